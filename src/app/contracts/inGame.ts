@@ -1,0 +1,172 @@
+import type { Amount, Flag, GameId, Id, SeatId } from '../../wire/basics';
+import type { BankerTopUp } from '../../wire/ggniu';
+import type { HousieAutoEntry } from '../../wire/housieSocket';
+import type { ReplyOf } from '../../wire/http';
+import type { BuyInLimits } from '../../wire/http/inGame';
+import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
+import type { GameTableEntry } from '../../wire/records';
+import type { BuyInRequest, VideoClip, WithdrawRequest } from '../../wire/tableSocket';
+import type {
+  EventDetail,
+  FullTourneyData,
+  PlayerMoved,
+  Tourney,
+  TourneyPrice,
+  TourneyStage,
+} from '../../wire/tourney';
+import type { OpenTable } from './table';
+
+/** The slots, and how their tables share the canvas. */
+export interface TableSlots {
+  /** Four at most, without gaps. */
+  gameTable: OpenTable[];
+  /** The one that the menus speak of. */
+  thisTable?: OpenTable | undefined;
+  /** The enlarged one; absent while all stand in their quadrants. */
+  activeTableIdx?: number | undefined;
+  isMinimised: boolean;
+  /** The table that is being opened; 0: none. One at a time, the others wait in `gameTableQue`. */
+  addingTid: Id;
+  gameTableQue: GameTableEntry[];
+  /** Opens the next of them. */
+  addGameQue(): void;
+
+  collapseTables(): void;
+  enlargeTable(slot: number): void;
+  canSwitchTable(): boolean;
+  /** The same for tables that are pages. */
+  switchTable(slot: number): void;
+  switchAllTable(): void;
+  positionGameTable(): void;
+  positionInsuranceModals(): void;
+  updateTableInteractive(): void;
+  setTableBaseBtn(): void;
+  setAddGameTableBlock(): void;
+  /** Another server line, where there is one; `force` does not wait for the watchdog. */
+  reconnectWSNetwork(force?: boolean): void;
+  resetWSNetwork(): void;
+}
+
+/** A tournament that is over for the player, who reads about it at the table. */
+export interface TourneySummary {
+  obj: OpenTable;
+  tyid: Id;
+  uid: Id;
+  winloss: Amount;
+  /** Above 0: a seat in the target tournament. */
+  ticket: number;
+}
+
+export interface GameTableFunc {
+  /** Opens a cash table, now or when its turn comes. */
+  addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
+  leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
+  isTableFull(): boolean;
+  checkMaxTable(clubId: Id, maxTables: number): boolean;
+  /** Remembers the open tables for the next visit. */
+  storeGameTable(): void;
+
+  /** Side panels, by selector. */
+  showMenu(panel: string): void;
+  hideMenu(panel: string): void;
+  showGameMenu(table: OpenTable): void;
+  showNewAddGame(): void;
+  showHandDetail(table: OpenTable): void;
+  showLiveScore(table: OpenTable): void;
+  showTourneyLiveScore(table: OpenTable): void;
+  showPlayerProfile(uid: Id, table: OpenTable): void;
+  showVideoPlayer(clip: VideoClip, title: string): void;
+  showGameSettings(table: OpenTable): void;
+  /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
+  showGameInfo(gameId: GameId, tab: number): Promise<void>;
+  showTableSettings(settings: TableSettings): void;
+  fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;
+
+  /** For the table in `thisTable`. */
+  doLeaveRoomBtn(): void;
+  doStandUpBtn(): void;
+  doSitOutBtn(): void;
+
+  /** The dialogs resolve with the order to send, or with undefined when the player thinks better of it. */
+  buyIn(table: OpenTable, seatId: SeatId): Promise<BuyInRequest | undefined>;
+  /** `insufficient`: who closes it stands up. */
+  reBuyin(table: OpenTable, seatId: SeatId, insufficient?: boolean): Promise<BuyInRequest | undefined>;
+  bankerBuyIn(table: OpenTable, limits: BuyInLimits): Promise<BankerTopUp>;
+  withdraw(table: OpenTable, seatId: SeatId): Promise<WithdrawRequest | undefined>;
+
+  tourneySummaryQueue: TourneySummary[];
+  showTourneySummaryQueue(): void;
+  /** `tab` 0 to 2. */
+  showTourneyRulesInfo(tab: number): void;
+  /** Tournament tables entered in this run. */
+  joinedTableList: Id[];
+
+  /** Gives a running ludo match its table; `force` also one that the player has left, or a new lobby. */
+  moveLudoTable(force?: boolean): void;
+  /** Resolves with the slot. */
+  addLudoTable(entry: GameTableEntry): Promise<number>;
+}
+
+export interface TableSettings {
+  gameId: GameId;
+  tableId: Id;
+  /** Per cent. */
+  buyInTax: number;
+  winnerTax: number;
+  canWithdraw: Flag;
+  buyOutCreditUnits: Amount;
+  minReserveCredit: Amount;
+}
+
+export interface TournamentFunc {
+  doPlayerMove(move: PlayerMoved): void;
+  /** The last move in each tournament, by `tyid`. */
+  playerMoveData: Record<string, PlayerMoved>;
+  /** Opens the table, or lets it wait for a free slot. */
+  enterTable(move: PlayerMoved): void;
+  checkTournamentTableQ(): void;
+  spectateTourneyTable(tid: Id): void;
+  removeJoinedTableListByTid(tid: Id): void;
+
+  subscribeTournament(tyid: Id): void;
+  unsubscribeTournament(): void;
+  updateRealTimeDetail(data: FullTourneyData): void;
+
+  /** Also of one that is over. `eliminated` when the player is out. */
+  getEventDetailAPI(of: { tyid: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
+  getTournamentSummaryPrize(tyid: Id): Promise<ReplyOf<'tourney/getPrizeList.php'>['pay'] | undefined>;
+  clearEventListInterval(): void;
+  clearDetailInterval(): void;
+
+  /** How lists and pages write a tournament. */
+  getPrize(tourney: Tourney): { type: 1 | 2 | 3 | 4; name: string; pool: string; prizePoolLocal: string };
+  getStatus(joinStatus: Tourney['joinStatus'], stage: TourneyStage): { class: string; name: string; text: string };
+  getGameName(gameId: GameId): { name: string; class: string; shortName: string; limitType: string };
+  getTime(seconds: number): { time: string; days: number };
+  getBuyIn(price: TourneyPrice, inline?: boolean): string;
+  getSpeed(speed: Tourney['speed']): string;
+  getCurrExchange(amount: Amount, tbExRate?: number, userExRate?: number): string;
+}
+
+export interface LudoKingEvents {
+  setLudoEvents(message: LudoMessage | LudoRefusal): void;
+  sendEvent(command: LudoCommand): void;
+  /** A slot is free: matches that found none may come. */
+  checkLudoKingQ(): void;
+}
+
+export interface TambolaFunc {
+  /** The player looks elsewhere, and comes back. */
+  pause(): void;
+  resume(): void;
+  /** Rooms that buy tickets by themselves. */
+  autoTableList: HousieAutoEntry[];
+}
+
+export interface TambolaService {
+  connect(): void;
+  disconnect(): void;
+  /** Resolves when the first tickets are placed. */
+  subHousieAuto(order: { tid: Id; tickets: number; rounds: number }): Promise<boolean>;
+  cancelHousieAuto(tid: Id): Promise<boolean>;
+}

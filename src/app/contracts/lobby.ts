@@ -1,0 +1,120 @@
+import type { Id } from '../../wire/basics';
+import type { ReplyOf, RequestOf } from '../../wire/http';
+import type { ClubRecord, ClubTableItem, LudoArena, MyClubsInfo, QuickJoinStake } from '../../wire/http/lobby';
+import type { Registration } from '../../wire/http/tourney';
+import type { Tourney } from '../../wire/tourney';
+
+/** The pages, by handler; each takes the parts of its address as texts. */
+export interface Routes {
+  home(): void;
+  regist(): void;
+  fbregist(): void;
+  init_profile(): void;
+  reset_pswd(): void;
+  lb_verifycode(): void;
+  lb_resetpw_setnew(): void;
+  lb_verifypin(): void;
+  pwa(): void;
+
+  gamelist(cid: string): void;
+  gamepage(gid: string, aof: string): void;
+  gametable(): void;
+  jackpot(): void;
+  leaderboard(): void;
+  tutorials(): void;
+  tournament_home(cid: string): void;
+  tournament_event(cid: string, tyid: string, isCompleted: string): void;
+  lobby_tourneyJoined(cid: string): void;
+
+  profile(): void;
+  update_profile(): void;
+  update_head(): void;
+  display_photo(): void;
+  updatepwd(): void;
+  preferences(): void;
+  feedback(): void;
+  inboxmsg(cid: string): void;
+  terms_service(): void;
+  privacy_policy(): void;
+  version_info(): void;
+  store(): void;
+  lb_cashier(): void;
+  club_statement(cid: string, week: string): void;
+  club_statement_detail(cid: string, date: string, week: string): void;
+  create_club(): void;
+  manage_club(cid: string): void;
+  manage_players(cid: string): void;
+  manage_nick(): void;
+
+  lb_tblLobby(cid: string): void;
+  lb_tblStatement(cid: string): void;
+  lb_tblCreateProfile(cid: string): void;
+  tambola_gametable(tid: string): void;
+}
+
+export interface ClubInfo {
+  /** Fresh from the service. */
+  getMyClubInfoApi(): Promise<MyClubsInfo | undefined>;
+  /** As last heard. */
+  getClubInfo(): MyClubsInfo | undefined;
+  getClubInfoById(cid: Id): ClubRecord | undefined;
+  startClubInfoInterval(): void;
+  clearClubInfoInterval(): void;
+  /** Once for each club. */
+  showClubNotice(info: MyClubsInfo): void;
+}
+
+export interface GameList {
+  /** `table` absent: it has ended. */
+  getTableInfo(of: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
+  getClubTablesApi(cid?: Id): Promise<ReplyOf<'getClubTables.php'> | undefined>;
+  getTableByGid(gid: 51): Promise<LudoArena[] | undefined>;
+  getQSTableApi(of: RequestOf<'getQJoinList.php'>): Promise<QuickJoinStake[] | undefined>;
+  /** The id of a table with this stake. */
+  quickJoinTableAPI(of: RequestOf<'getQJoinTableID.php'>): Promise<Id | undefined>;
+  enterQuickJoinTable(table: { tid: Id; cid: Id; gid: Id; aof: Id }): void;
+  /** Asks for the password where one is needed. */
+  enterTable(table: ClubTableItem): void;
+
+  getTournamentsByGID(of: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
+  getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
+  registerTourneyAPI(entry: Registration): Promise<ReplyOf<'tourney/registerTourney.php'> | undefined>;
+  unRegisterTourneyAPI(entry: Registration): Promise<boolean>;
+
+  /** Fills the pop-up with the exchange rates; the caller shows it. */
+  getCurrencyXeRate(): Promise<boolean>;
+  formatNumber(value: number | string): string;
+  startGameListInterval(): void;
+  clearGameListInterval(): void;
+}
+
+/** The frame of the lobby pages. Elements go by id. */
+export interface NavMenu {
+  makeHeaderAndFooter(): Promise<void>;
+  makePopupIframe(): void;
+  makePopupWarning(): void;
+  makePopupXERates(): void;
+  showAllNavMenu(): void;
+  hideAllNavMenu(): void;
+  hideAllMainAreaTag(): void;
+  showMainAreaPage(id: string): void;
+  showTagById(id: string): void;
+  hideTagById(id: string): void;
+  setMainContentPadding(pixels?: number): void;
+  setPageTitle(title: string): void;
+  /** Without a route: one page back. */
+  setBackRedirect(route?: string): void;
+  setHeader(info: MyClubsInfo): void;
+  /** The balances only. */
+  updateHeader(info: MyClubsInfo): void;
+  /** 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
+  setFooter(tab: number): void;
+  setMenu(tab: number): void;
+  getEventNoticeInterval(): void;
+}
+
+/** The side panel that opens a further table. */
+export interface AddGameFunc {
+  ini(): void;
+  iniTournamentDetailPage(tyid: Id): void;
+}

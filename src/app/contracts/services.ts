@@ -1,0 +1,58 @@
+import type { GameTableFunc, LudoKingEvents, TableSlots, TambolaFunc, TambolaService, TournamentFunc } from './inGame';
+import type { AddGameFunc, ClubInfo, GameList, NavMenu, Routes } from './lobby';
+import type {
+  Catalogue,
+  Extras,
+  InfoService,
+  Media,
+  News,
+  PageChannel,
+  Preferences,
+  Session,
+  Sounds,
+  StoreItemMap,
+} from './shell';
+import type { TableClass } from './table';
+
+/**
+ * What the services offer to one another. A question resolves with its answer, or with undefined when there is none and
+ * the player knows why; an order resolves with whether it was carried out.
+ */
+declare module '../app' {
+  interface App extends Session, Preferences, Catalogue, Sounds, Media, News, Extras, TableSlots {
+    storeItemMap: StoreItemMap;
+    infoService: InfoService;
+    libComm: PageChannel;
+
+    routes: Partial<Routes>;
+    clubInfo: ClubInfo;
+    gameList: GameList;
+    navMenu: NavMenu;
+    addGameFunc: AddGameFunc;
+
+    gameTableFunc: GameTableFunc;
+    tournamentFunc: TournamentFunc;
+    ludoKingEvents: LudoKingEvents;
+    tambolaFunc: TambolaFunc;
+    tambolaService: TambolaService;
+
+    /** Each module of tables adds its classes; the factory picks one by game id. */
+    gameClass: { [Name in 'holdem' | 'masuk' | 'ggniu']?: TableClass };
+    Class: { [Name in CardTableName]?: TableClass };
+    slotGameClass: { videoPoker?: TableClass };
+  }
+}
+
+type CardTableName =
+  | 'PotCeme'
+  | 'RotatingBankerCeme'
+  | 'FixedBankerCeme'
+  | 'DominoQQ'
+  | 'BankerPoker'
+  | 'PokerCeme'
+  | 'LudoKing'
+  | 'Sakong'
+  | 'Banker6plus'
+  | 'GKP'
+  | 'BankerGKP'
+  | 'BankerSKP';

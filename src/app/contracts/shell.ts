@@ -1,0 +1,187 @@
+import type { Flag, GameId, HandRank, Id } from '../../wire/basics';
+import type { MyClubsInfo } from '../../wire/http/lobby';
+import type { LoginReply, PreferenceChange } from '../../wire/http/session';
+import type { InfoActions } from '../../wire/infoSocket';
+import type { FromPages, ToPages } from '../../wire/pages';
+import type { AutoReBuyParam, Preference, RaiseBtn, StoreStyle, UserInfo, UserPreferences } from '../../wire/records';
+import type { Bytes, VideoClip } from '../../wire/tableSocket';
+import type { OpenTable, Stop } from './table';
+
+export interface Session {
+  getSid(): string;
+  getSessid(): string | null;
+  /** Every page calls it once it is drawn. */
+  loaded(): void;
+  /** The notice and the gems that come with a login. */
+  loginNotice(reply: LoginReply): void;
+  extendSession(): void;
+  clearExtendSession(): void;
+  /** `pageLocation` tells the service where it was asked for. */
+  logout(confirm: boolean, pageLocation: string, param?: object): void;
+  /** At once; `full` also forgets the player. */
+  forceLogout(full: boolean, pageLocation: string): void;
+  /** "Your account has been logged in on another device." */
+  forceLogoutNotice(): void;
+
+  setServerTime(ms: number): void;
+  /** By the server's clock, in ms. */
+  getCurrentTime(): number;
+  /** Resolves with the first server time. */
+  timeKnown(): Promise<void>;
+
+  getHeadUrl(head: string): string;
+  /** For the canvas: never from the cache. */
+  getIngameHeadUrl(head: string): string;
+  updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;
+  getUserNetworkLatency(uid: Id): void;
+}
+
+export interface PreferenceEvents {
+  setCardStyle: [];
+  setBackgroundStyle: [];
+  updateQuickBetButton: [];
+  updateNickName: [{ uid: Id; newNick: string }];
+}
+
+export interface Preferences {
+  preferences: Preference;
+  nickNameList: Record<string, string>;
+  /** 1 light, 0 dark. */
+  themeColor: number;
+  /** Tables follow the settings through it. */
+  preferencesEvent: {
+    on<E extends keyof PreferenceEvents>(event: E, handler: (...args: PreferenceEvents[E]) => void): Stop;
+    emit<E extends keyof PreferenceEvents>(event: E, ...args: PreferenceEvents[E]): void;
+  };
+
+  /** Fills in what this device has not been told yet. */
+  setUserPreferences(): void;
+  /** From the account; stored before it resolves. */
+  getUserPreferencesSettings(): Promise<UserPreferences | undefined>;
+  setUserPreferencesSettings(change: PreferenceChange): Promise<boolean>;
+  setRebuySetting(setting: AutoReBuyParam): Promise<boolean>;
+  setQuickBetSetting(presets: RaiseBtn): void;
+  setStoreCardStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
+  setStoreBackgroundStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
+  /** The same by number, in a build without a store. */
+  setCardStyle(style: { gameId: GameId; cardStyle: number }): Promise<boolean>;
+  setBackgroundStyle(style: { gameId: GameId; bgId: number }): Promise<boolean>;
+  setThemeAPI(mode: 'light' | 'dark'): Promise<boolean>;
+  /** An empty name deletes it. */
+  setNickNameList(name: { uid: Id; newNick: string }): Promise<boolean>;
+}
+
+export interface GameEntry {
+  /** A text key, and the translated name: capitalised, upper case, and short for the felt. */
+  name: string;
+  nameCap: string;
+  nameUpp: string;
+  gameLabel: string;
+  cardType?: 'card' | 'domino' | 'scratchcard' | 'ticket' | '';
+  /** By the table's `mode`. */
+  mode: Record<number, string>;
+  modeDetails?: Record<number, string>;
+}
+
+export interface Catalogue {
+  /** By game id, then 1 for all-in-or-fold. Read it anew each time: the language may change. */
+  GamesEnum: Record<number, { 0: GameEntry; 1?: GameEntry }>;
+  resetEnum(): void;
+  isDomino(gid: Id, aof: Id): boolean;
+  /** A text key. */
+  getHandRankText(rank: HandRank | string): string;
+  getJackpotWinMessage(win: {
+    winnerName: string;
+    winAmt: string;
+    winRank: HandRank;
+    gameId?: GameId;
+    isAOF?: Flag;
+  }): string;
+  /** `alias` "t0b0" to "t6b6" names its picture. */
+  getDominoesList(id: Id): { id: number; alias: string; top: number; bottom: number } | undefined;
+}
+
+export interface Style extends Partial<StoreStyle> {
+  id: number | string;
+}
+
+/** What the player may use at a table of this game. */
+export interface GameSetting {
+  EmojiList: { emojiID: number; isLock: boolean }[];
+  CardStyle: Style[];
+  TableStyle: Style[];
+}
+
+/** From the codes of the store to numbers and files. */
+export interface StoreItemMap {
+  avatarFrame(code?: string): string;
+  nicknameFrame(code?: string): string;
+  allinAnimate(code?: string): string;
+  tableStyle(code?: string): number;
+  cardStyle(code: string | undefined, isDomino: boolean): number;
+  generateGameSetting(gameId: GameId): Promise<GameSetting | undefined>;
+}
+
+export interface Sounds {
+  playSound(name: string, loop?: boolean): void;
+  /** Resolves when the clip has ended or was stopped. */
+  playVoice(clip: Bytes): Promise<void>;
+  stopSound(name: string): void;
+  stopAllSound(): void;
+}
+
+/** Camera and microphone, in the browser or the native shell. */
+export interface Media {
+  /** Without a question to the player. */
+  checkCameraPermission(): Promise<boolean>;
+  requestCameraPermission(): Promise<boolean>;
+  requestMicPermission(): Promise<boolean>;
+  startRecord(): void;
+  stopRecord(): Promise<Bytes | undefined>;
+  startRecordVideo(): void;
+  stopRecordVideo(): Promise<VideoClip | undefined>;
+  /** A new photo of the player each minute, as long as the table is open. */
+  updateLiveProPic(table: OpenTable): void;
+}
+
+export interface News {
+  /** The lobby's notice line. */
+  showMarquee(text: string): void;
+  /** `box`: nothing remains of it. */
+  hideMarquee(box?: boolean): void;
+  startMarqueeInterval(): void;
+  getBanners(): Promise<void>;
+  iniAppLiveStream(): void;
+}
+
+export interface Extras {
+  /** The floating mini-game comes and goes with the club. */
+  toggleMiniGame(info: MyClubsInfo): void;
+  updateMiniGameLanguage(lang: string): void;
+  setMyGems(balance: number): void;
+  updateApp(): void;
+  /** A scratch card with these three digits, as a data address. */
+  getCardImage(digits: string, colour: string, width: number, height: number): Promise<string>;
+}
+
+export interface InfoService {
+  connect(): void;
+  disconnect(): void;
+  /** Connects again when the connection is gone. */
+  checkConnection(): void;
+  /** Now, if there is a connection, and after each new one: the place for subscriptions. */
+  onConnect(run: () => void): Stop;
+  /** Lost without a connection. */
+  send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
+}
+
+/** Messages of the pages in our frames; none but theirs arrive. */
+export interface PageChannel {
+  on<M extends keyof FromPages>(message: M, handler: (data: FromPages[M]) => void): Stop;
+  add(
+    frame: HTMLIFrameElement,
+    name: 'store' | 'profile' | 'popup',
+  ): {
+    emit<M extends keyof ToPages>(message: M, data: ToPages[M]): void;
+  };
+}

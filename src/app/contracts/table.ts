@@ -1,0 +1,223 @@
+import type { Container } from 'pixi.js';
+import type {
+  Amount,
+  BarredDevices,
+  GameId,
+  Id,
+  Player,
+  SeatId,
+  SeatInfo,
+  SeatStatus,
+  StoreItems,
+  TourneyName,
+} from '../../wire/basics';
+import type { Seats } from '../../wire/cardTable';
+import type { HoldemGameInfo } from '../../wire/holdem';
+import type { ClubTableItem } from '../../wire/http/lobby';
+import type { PlayerInfo } from '../../wire/peerTable';
+import type { BuyInRequest, GameInfo, JoinToken, Spectators, VoiceClip, WithdrawRequest } from '../../wire/tableSocket';
+import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
+import type { DlgCallbacks, DlgOptions } from './libraries';
+import type { GameSetting } from './shell';
+
+/** What a table is given before `ini`, by the factory or by its tournament. */
+export interface TableSetup {
+  tableId: Id;
+  clubId: Id;
+  /** Where its socket leads. */
+  machine: string;
+  selfUid: Id;
+  /** The rules of a cash table stand here; a tournament has hardly any. */
+  token: Partial<JoinToken> & { ucid: Id };
+  /** As the lobby knows it; each kind of table fills what it has. */
+  tableInfo: Partial<ClubTableItem>;
+  isAOF: 0 | 1;
+  isTournament: 0 | 1;
+  /** Decimals of amounts. */
+  decimal: 0 | 2;
+  /** Seconds for an action. */
+  waitSec: number;
+  /** "classic mode", where the game has modes. */
+  modeName?: string;
+  gameSetting: GameSetting;
+}
+
+/** And what its tournament adds. */
+export interface TourneySetup {
+  tyid: Id;
+  tourneyName: TourneyName;
+  tourneyType: TourneyType;
+  tourneyTime: string;
+  tournamentBlindsMode: number;
+  isBullet: boolean;
+  /** Chips of one bullet. */
+  tourneyChips: Amount;
+  breakMode: BreakMode;
+  blockedDevice: BarredDevices;
+  /** How the player came here; kept to open the table again. */
+  playerMoved: PlayerMoved;
+}
+
+/** A table in its slot, whatever is played there: all that slots, layout, menus, settings and tournaments know of it. */
+export interface OpenTable extends TableSetup, Partial<TourneySetup> {
+  readonly gameId: GameId;
+  /** The slot, and the quadrant: top left, top right, bottom left, bottom right. */
+  idx: number;
+  /** Ludo: the number given with "join", and the match. */
+  id?: number;
+  rid?: Id;
+
+  /** Draws the table and joins it. */
+  ini(): Promise<void>;
+  /** Leaves nothing behind: see `Scope`. */
+  destroy(): void;
+  /** Asks first where a seat is at stake, unless forced. True: the table may be closed; false: the player stays. */
+  leaveTable(force?: boolean): Promise<boolean>;
+
+  connect(): void;
+  disconnect(): void;
+  joinTable(): void;
+  /** Joins again and brings the running round back. */
+  reconnect(): void;
+  /** The player looks elsewhere: animations and recordings stop. */
+  setTablePause(): void;
+  /** Another server line is in use. */
+  setNetworkSelected(): void;
+
+  /** All that is drawn; absent until then. */
+  frmTable?: Container | undefined;
+  /** The part that is a page: ggniu. */
+  panel?: HTMLElement | undefined;
+  /** In its quadrant, or over the whole canvas: icons and panels follow. */
+  setCollapsed(collapsed: boolean): void;
+
+  /** The state of the round, "JOIN" to "RESET", in the words of the game. */
+  status?: string | undefined;
+  gameInfo?: (GameInfo & Partial<Pick<HoldemGameInfo, 'minReserveCredit' | 'buyOutCreditUnits'>>) | undefined;
+  seats: SeatStore;
+  spectatorInfo?: Spectators | undefined;
+  /** Gems for one thrown emoji. */
+  emojiGem: number;
+
+  seated: boolean;
+  selfSeatId?: SeatId | undefined;
+  isFold: boolean;
+  isSitOut: boolean;
+  /** After this hand. */
+  willSitOut: boolean;
+  willStandUp: boolean;
+  willLeaveTable: boolean;
+  /** The banker by bid, who leaves only after the round. */
+  bankerSelected?: { uid: Id } | undefined;
+
+  /** The own chips, at tables where they may be withdrawn. */
+  mostUpdatedWallet?: Amount | undefined;
+  /** A withdrawal waits for the end of the hand. */
+  withdrawPending: boolean;
+
+  /** Asks for the buy-in, then sits down. */
+  takeSeat(seatId: SeatId): void;
+  playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): void;
+  /** Sends what the buy-in or withdraw dialog came to. */
+  takeSeatEx(request: BuyInRequest): void;
+  doWithdrawEx(request: WithdrawRequest): void;
+  cancelWithdrawEx(): void;
+  /** Tournaments: asks for the bullets left, then offers them. */
+  getBulletRange?(): void;
+
+  showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void;
+  hideDlgBuyin(): void;
+  showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void;
+  hideDlgWithdraw(): void;
+
+  sendThrowEmoji(idx: number, to: Id | 'all'): void;
+  requestPlayerVideo(uid: Id): void;
+  /** The last clip of this player, once more. */
+  replayVoice(uid: Id): void;
+
+  /** The tournament is over for the player: the table closes once the summary has been read. */
+  closeTableAfterSummary?: boolean;
+  afterSummaryHandler?: (() => void) | undefined;
+}
+
+/** Makes tables; filled in and started by the factory. */
+export type TableClass = new (idx: number, gameId: GameId) => OpenTable;
+
+/** Destroys the table, frees its slot and lays out the others; after the last one `route` opens. */
+export type CloseTable = (table: OpenTable, route: string) => void;
+
+/** A place at the table as the player sees it, whichever event told of it. */
+export interface Seat extends StoreItems {
+  readonly seatId: SeatId;
+  status: SeatStatus;
+  /** Absent on an empty seat. */
+  player?: Player | undefined;
+  /** Chips at the table. */
+  wallet: Amount;
+  /** Chips in front of the seat, and those that stand against the banker. */
+  amount: Amount;
+  bankerAmount: Amount;
+  isBanker: boolean;
+  isFold: boolean;
+  isAllIn: boolean;
+  isSitOut: boolean;
+  balanceTimeChips?: number;
+  balanceBullets?: number;
+  lastVoice?: VoiceClip | undefined;
+}
+
+/** The seats of a table. Both families feed it, the views draw from it. */
+export interface SeatStore {
+  /** By seat number. */
+  readonly list: readonly Seat[];
+  byUid(uid: Id): Seat | undefined;
+
+  /** Peer tables tell who sits where, and apart from it how the players stand in the hand. */
+  setSeatInfo(list: SeatInfo[]): void;
+  setPlayerInfo(list: PlayerInfo[]): void;
+  /** Card and domino tables tell all at once. */
+  setSeatSummary(list: Seats): void;
+  /** What a single event changes: a bet, a fold, a new wallet. */
+  update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
+
+  onChange(redraw: (seat: Seat) => void): Stop;
+}
+
+/** Takes back what was started. */
+export type Stop = () => void;
+
+/** All that runs on behalf of a table, page or panel. What is opened here ends with it. */
+export interface Scope {
+  after(ms: number, run: () => void): Stop;
+  every(ms: number, run: () => void): Stop;
+  /** Seconds since the last frame. */
+  onFrame(run: (dt: number) => void): Stop;
+  listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void): Stop;
+  /** Anything else, by the way to undo it. */
+  add(stop: Stop): Stop;
+  /** Ends with this one or before, as a round within its table. */
+  child(): Scope;
+  close(): void;
+}
+
+/** Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share. */
+export interface FamilyRules {
+  /** The first "gameInfo" clears the table like any new round. */
+  firstGameInfoResets: boolean;
+  /** A latency of 0 ms counts as measured. */
+  storesZeroLatency: boolean;
+  /** Turning past two seats, the curve leans on the first or the last of them. */
+  twoPlaceCurve: 'first' | 'last';
+  /** These games spread the seats along the sides. */
+  wideSeatGames: readonly GameId[];
+  /** From the seat, by the direction in which its chips lie. */
+  dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
+  /** Leaving waits for the server's word. */
+  leavesAfterAnswer(table: OpenTable): boolean;
+  /** After a refused join the remaining tables are enlarged or collapsed, not only put in their places. */
+  resizesAfterRefusal: boolean;
+  /** A buy-in refused for want of credit closes the dialog. */
+  refusalClosesBuyin: boolean;
+  /** The table closes when another device takes the session. */
+  closesWithSession: boolean;
+}

@@ -1,0 +1,74 @@
+import { UpdateListener } from '../ingame/UpdateListener';
+import type { Scope, Stop } from './contracts/table';
+
+export type { Scope, Stop };
+
+/** All that runs on behalf of a table, page or panel. What is opened here ends with it. */
+export function createScope(): Scope {
+  const open = new Set<Stop>();
+  let closed = false;
+
+  /** Registers the way to undo something; undoing it twice is harmless. */
+  function add(undo: Stop): Stop {
+    if (closed) {
+      undo();
+      return () => {};
+    }
+    const stop = () => {
+      if (open.delete(stop)) undo();
+    };
+    open.add(stop);
+    return stop;
+  }
+
+  return {
+    add,
+
+    after(ms, run) {
+      if (closed) return () => {};
+      const timer = setTimeout(() => {
+        stop();
+        run();
+      }, ms);
+      const stop = add(() => clearTimeout(timer));
+      return stop;
+    },
+
+    every(ms, run) {
+      if (closed) return () => {};
+      const timer = setInterval(run, ms);
+      return add(() => clearInterval(timer));
+    },
+
+    onFrame(run) {
+      if (closed) return () => {};
+      const bus = UpdateListener.instance;
+      const scope = {};
+      bus.subscribe(run, scope);
+      return add(() => bus.unsubscribe(run, scope));
+    },
+
+    listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void) {
+      if (closed) return () => {};
+      const listener = handler as EventListener;
+      target.addEventListener(type, listener);
+      return add(() => target.removeEventListener(type, listener));
+    },
+
+    child() {
+      const scope = createScope();
+      const stop = add(() => scope.close());
+      const close = scope.close;
+      scope.close = () => {
+        close();
+        stop();
+      };
+      return scope;
+    },
+
+    close() {
+      closed = true;
+      for (const stop of [...open].reverse()) stop();
+    },
+  };
+}

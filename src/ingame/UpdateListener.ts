@@ -1,0 +1,46 @@
+type Observer = (dt: number) => void;
+
+/**
+ * The frame bus: tells everything that moves how many seconds have passed since the last frame. It stands still while
+ * the lobby is shown or the page is hidden, so whatever runs on it freezes with the picture.
+ */
+export class UpdateListener {
+  static readonly instance = new UpdateListener();
+
+  private observers: { scope: unknown; fn: Observer }[] = [];
+  private readonly observersGlobal: Observer[] = [];
+
+  subscribe(fn: Observer, scope: unknown = globalThis): void {
+    this.observers.push({ scope, fn });
+  }
+
+  unsubscribe(fn: Observer, scope: unknown = globalThis): void {
+    // A new list, so that a broadcast in progress ends over the old one.
+    this.observers = this.observers.filter((observer) => observer.fn !== fn || observer.scope !== scope);
+  }
+
+  subscribeGlobal(fn: Observer): void {
+    if (!this.observersGlobal.includes(fn)) this.observersGlobal.push(fn);
+  }
+
+  broadcast(dt: number): void {
+    const scoped = this.observers;
+    // Who joins during a broadcast is first called with the next one.
+    const count = scoped.length;
+    for (let i = 0; i < count; i++) run(scoped[i]!.fn, scoped[i]!.scope, dt);
+    for (const fn of this.observersGlobal) run(fn, undefined, dt);
+  }
+
+  clear(): void {
+    this.observers = [];
+  }
+}
+
+/** One broken observer must not stop the picture for all others. */
+function run(fn: Observer, scope: unknown, dt: number): void {
+  try {
+    fn.call(scope, dt);
+  } catch (error) {
+    console.error(error);
+  }
+}
