@@ -1,0 +1,67 @@
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { createApi } from './api';
+import { createFaults } from './faults';
+import { createSockets, type Sockets } from './sockets';
+import { fillWorld } from './stories';
+import { attachTables } from './tables';
+import { createWeb } from './web';
+import { createWorld, type World } from './world';
+
+export interface ServiceOptions {
+  /** 0 takes any free port. */
+  port?: number;
+  /** The second server line; 0 takes any free port. */
+  secondPort?: number;
+  speed?: number;
+  seed?: number;
+  /** The client from "build/", through Vite with reload on change, or not at all. */
+  client?: 'built' | 'vite' | 'none';
+}
+
+export interface Service {
+  http: Server;
+  world: World;
+  sockets: Sockets;
+  port: number;
+  secondPort: number;
+  close(): Promise<void>;
+}
+
+/** The whole game service on two ports of the own machine, ready when the promise resolves. */
+export async function createService(options: ServiceOptions = {}): Promise<Service> {
+  const lines = [createServer(), createServer()] as const;
+  const ports = [await listen(lines[0], options.port ?? 0), await listen(lines[1], options.secondPort ?? 0)] as const;
+
+  const world = createWorld(options);
+  fillWorld(world);
+  const sockets = createSockets(lines, world);
+  const faults = createFaults(world, sockets);
+  const api = createApi({ world, sockets, ports });
+  const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
+  for (const line of lines) line.on('request', web.app);
+  world.rooms = attachTables(world, sockets);
+
+  return {
+    http: lines[0],
+    world,
+    sockets,
+    port: ports[0],
+    secondPort: ports[1],
+    async close() {
+      world.rooms.close();
+      sockets.close();
+      await web.close();
+      for (const line of lines) line.closeAllConnections();
+      await Promise.all(lines.map((line) => new Promise((done) => line.close(done))));
+    },
+  };
+}
+
+/** Only this machine gets in. */
+function listen(server: Server, port: number): Promise<number> {
+  return new Promise((done, fail) => {
+    server.once('error', fail);
+    server.listen(port, '127.0.0.1', () => done((server.address() as AddressInfo).port));
+  });
+}

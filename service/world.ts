@@ -1,0 +1,266 @@
+import { randomUUID } from 'node:crypto';
+import { sameId } from '../src/app/ids';
+import type { Amount, GameId, Id, SeatId } from '../src/wire/basics';
+import type { RoundFlow, RoundRecord } from '../src/wire/http/inGame';
+import type { ClubTableItem } from '../src/wire/http/lobby';
+import type { UserPreferences } from '../src/wire/records';
+import type { TableToken } from '../src/wire/tableSocket';
+
+/** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
+export interface World {
+  /** Plays so many times faster: divide every pause by it. */
+  speed: number;
+  /** 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
+  random: () => number;
+
+  accounts: Map<string, Account>;
+  account(uid: Id | undefined): Account | undefined;
+  accountNamed(acc: string): Account | undefined;
+  /** A player, or a bot, with an empty purse. */
+  addAccount(about: Partial<Account> & { acc: string }): Account;
+
+  clubs: Club[];
+  club(id: Id | undefined): Club | undefined;
+  tables: Map<string, Table>;
+  table(id: Id | undefined): Table | undefined;
+
+  /** What the account has in a club, in the player's currency. */
+  credit(account: Account, clubId: Id): Amount;
+  /** Puts in, or takes out when below 0. False: there is too little, and nothing has changed. */
+  change(account: Account, clubId: Id, amount: Amount): boolean;
+  /** The same with an amount in the currency of the table. */
+  changeFromTable(account: Account, table: Table, amount: Amount): boolean;
+  /** From one currency to another, exact to the cent. */
+  exchange(amount: Amount, from: string, to: string): Amount;
+
+  startSession(account: Account): Session;
+  /** A session that holds. */
+  session(id: string | undefined): Session | undefined;
+  /** Why a session holds no more; undefined: it was never known. */
+  endOf(id: string | undefined): SessionEnd | undefined;
+  endSession(session: Session, why: SessionEnd): void;
+  onSessionEnd(tell: (session: Session, why: SessionEnd) => void): void;
+
+  /** A pass proves later what was allowed now: to join a table, to buy in, to withdraw. */
+  grant(pass: Pass): string;
+  /** What the pass allows, if it is one of this kind. */
+  pass<K extends Pass['kind']>(kind: K, token: string | undefined): Extract<Pass, { kind: K }> | undefined;
+  /** A buy-in or withdrawal pass counts once. */
+  usePass(token: string): void;
+
+  /** The tables where somebody deals. */
+  rooms: Rooms;
+}
+
+export interface Account {
+  uid: number;
+  /** The name to log in with. */
+  acc: string;
+  name: string;
+  /** Path of the photo; empty for the default one. */
+  head: string;
+  email: string;
+  quote: string;
+  biography: string;
+  /** The player's currency. */
+  currency: string;
+  /** Cents by club. */
+  credits: Map<string, number>;
+  gems: number;
+  /** Tickets for jackpots and lotteries. */
+  jTix: number;
+  lTix: number;
+  settings: UserPreferences;
+  /** Names that the player gave others, by uid. */
+  nickNames: Record<string, string>;
+  /** Products of the store. */
+  owned: Set<string>;
+  isBot: boolean;
+}
+
+export interface Club {
+  id: number;
+  name: string;
+  logo: string;
+  /** A notice when the club is entered, or empty. */
+  pop: string;
+  games: GameId[];
+  /** It was closed, but the players' lists may still name it. */
+  isGone?: boolean;
+  /** What a new player finds there, in units of the player's currency. */
+  welcome: Amount;
+}
+
+export interface Table {
+  id: number;
+  clubId: number;
+  gameId: GameId;
+  /** As the lists show it. */
+  item: ClubTableItem;
+  /** The rules, as every player gets them with the token. */
+  rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'>;
+  /** In the currency of the table. */
+  buyIn: { min: Amount; max: Amount; units: Amount };
+  /** How many bots keep the table going. */
+  bots: number;
+  /** Opens a locked table. */
+  password?: string;
+}
+
+export interface Session {
+  /** "_sessid". */
+  id: string;
+  sid: string;
+  uid: number;
+  /** Another device had the account; this session waits until the player has chosen to go on. */
+  isWaiting: boolean;
+}
+
+/** "elsewhere": another device took over. "loggedOut": by the player, or by the service. */
+export type SessionEnd = 'elsewhere' | 'loggedOut';
+
+export type Pass =
+  | { kind: 'table'; uid: number; tableId: number; clubId: Id }
+  | {
+      kind: 'buyIn';
+      uid: number;
+      tableId: number;
+      clubId: Id;
+      seatId: SeatId;
+      isTopUp: boolean;
+      min: Amount;
+      max: Amount;
+    }
+  | { kind: 'withdraw'; uid: number; tableId: number; clubId: Id; units: Amount; max: Amount };
+
+/** What the endpoints ask about running tables. A table without a dealer answers undefined to all. */
+export interface Rooms {
+  /** Players on their seats. */
+  seated(tableId: Id): number | undefined;
+  /** The player's seat and chips at the table. */
+  seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
+  /** What the player left the table with lately, and must bring back. */
+  leftWith(tableId: Id, uid: Id): Amount | undefined;
+  /** Finished rounds, the latest last. */
+  rounds(tableId: Id): Id[] | undefined;
+  /** A finished round as this player may see it. */
+  round(roundId: Id, viewer: Id): RoundRecord | undefined;
+  flow(roundId: Id, viewer: Id): RoundFlow | undefined;
+  close(): void;
+}
+
+export const noRooms: Rooms = {
+  seated: () => undefined,
+  seatOf: () => undefined,
+  leftWith: () => undefined,
+  rounds: () => undefined,
+  round: () => undefined,
+  flow: () => undefined,
+  close: () => {},
+};
+
+/** Units of each currency's worth in dollars. */
+export const exchangeRates: Record<string, number> = { USD: 1, IDR: 0.0000625, THB: 0.028, BRL: 0.2, VND: 0.00004 };
+
+export function createWorld(options: { seed?: number; speed?: number } = {}): World {
+  const accounts = new Map<string, Account>();
+  const tables = new Map<string, Table>();
+  const clubs: Club[] = [];
+  const sessions = new Map<string, Session>();
+  const ended = new Map<string, SessionEnd>();
+  const listeners: ((session: Session, why: SessionEnd) => void)[] = [];
+  const passes = new Map<string, Pass>();
+  let lastUid = 1000;
+
+  const world: World = {
+    speed: options.speed ?? 1,
+    random: createRandom(options.seed ?? 1),
+
+    accounts,
+    account: (uid) => accounts.get(String(uid)),
+    accountNamed: (acc) => [...accounts.values()].find((account) => account.acc === acc),
+    addAccount(about) {
+      const account: Account = {
+        uid: ++lastUid,
+        name: about.acc,
+        head: '',
+        email: '',
+        quote: '',
+        biography: '',
+        currency: 'USD',
+        credits: new Map(),
+        gems: 0,
+        jTix: 0,
+        lTix: 0,
+        settings: {},
+        nickNames: {},
+        owned: new Set(),
+        isBot: false,
+        ...about,
+      };
+      accounts.set(String(account.uid), account);
+      return account;
+    },
+
+    clubs,
+    club: (id) => clubs.find((club) => sameId(club.id, id)),
+    tables,
+    table: (id) => tables.get(String(id)),
+
+    credit: (account, clubId) => (account.credits.get(String(clubId)) ?? 0) / 100,
+    change(account, clubId, amount) {
+      const left = (account.credits.get(String(clubId)) ?? 0) + Math.round(amount * 100);
+      if (left < 0) return false;
+      account.credits.set(String(clubId), left);
+      return true;
+    },
+    changeFromTable(account, table, amount) {
+      const own = world.exchange(amount, table.rules.tbExCode, account.currency);
+      return world.change(account, table.item.userClubID, own);
+    },
+    exchange(amount, from, to) {
+      if (from === to) return amount;
+      return Math.round(((amount * (exchangeRates[from] ?? 1)) / (exchangeRates[to] ?? 1)) * 100) / 100;
+    },
+
+    startSession(account) {
+      const session: Session = { id: randomUUID(), sid: randomUUID(), uid: account.uid, isWaiting: false };
+      sessions.set(session.id, session);
+      return session;
+    },
+    session: (id) => sessions.get(id ?? ''),
+    endOf: (id) => ended.get(id ?? ''),
+    endSession(session, why) {
+      if (!sessions.delete(session.id)) return;
+      ended.set(session.id, why);
+      for (const tell of listeners) tell(session, why);
+    },
+    onSessionEnd: (tell) => void listeners.push(tell),
+
+    grant(pass) {
+      const token = randomUUID();
+      passes.set(token, pass);
+      return token;
+    },
+    pass<K extends Pass['kind']>(kind: K, token: string | undefined) {
+      const pass = passes.get(token ?? '');
+      return pass?.kind === kind ? (pass as Extract<Pass, { kind: K }>) : undefined;
+    },
+    usePass: (token) => void passes.delete(token),
+
+    rooms: noRooms,
+  };
+  return world;
+}
+
+/** A small generator of even luck (mulberry32). */
+export function createRandom(seed: number): () => number {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let t = state;
+    t = Math.imul(t ^ (t >>> 15), t | 1);
+    t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
+    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+  };
+}
