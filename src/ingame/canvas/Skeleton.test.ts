@@ -1,0 +1,77 @@
+import { Texture } from 'pixi.js';
+import { expect, test } from 'vitest';
+import { UpdateListener } from '../UpdateListener';
+import { Skeleton } from './Skeleton';
+import type { SkeletonData } from './skeletonData';
+import { poseAt } from './skeletonPose';
+
+/** A coin that flies up by 100 within a second, turns over, and shows silver or gold. */
+const coin: SkeletonData = {
+  bones: [{ name: 'root' }, { name: 'coin', parent: 'root', y: 20 }],
+  slots: [{ name: 'face', bone: 'coin', attachment: 'face' }],
+  skins: [
+    { name: 'default', attachments: { face: { face: { path: 'silver' }, back: { path: 'back' } } } },
+    { name: 'gold', attachments: { face: { face: { path: 'gold' } } } },
+  ],
+  events: { land: { string: 'thud', int: 1 } },
+  animations: {
+    fly: {
+      bones: {
+        // Slow at both ends: time and height of the handles are absolute.
+        coin: { translate: [{ curve: [0.5, 0, 0.5, 0, 0.5, 0, 0.5, 100] }, { time: 1, y: 100 }] },
+      },
+      slots: { face: { attachment: [{ time: 0.5, name: 'back' }] } },
+      events: [{ name: 'start' }, { time: 0.8, name: 'land', int: 3 }, { time: 1, name: 'end' }],
+    },
+  },
+};
+
+test.each([
+  [0, -20],
+  [0.296875, -35.625],
+  [0.5, -70],
+  [0.703125, -104.375],
+  [1, -120],
+])('a curve is slow at both ends: after %d s the coin is drawn at %d', (time, y) => {
+  const [picture] = poseAt(coin, coin.animations?.fly, time);
+  expect(picture?.matrix[5]).toBeCloseTo(y, 1);
+});
+
+test('a skin brings its own pictures, and those it lacks come from the default one', () => {
+  const frames = ['default', 'gold'].map((skin) =>
+    [0, 0.6].map((time) => poseAt(coin, coin.animations?.fly, time, skin)[0]?.frame),
+  );
+  expect(frames).toEqual([
+    ['silver', 'back'],
+    ['gold', 'back'],
+  ]);
+});
+
+test('events and the end are told once, in their order, however few frames are drawn', () => {
+  const skeleton = new Skeleton({ data: coin, textures: { silver: Texture.WHITE } });
+  const told: string[] = [];
+  skeleton.onEvent = ({ name, int = 0, string = '' }) => told.push(`${name} ${int} ${string}`.trim());
+  skeleton.onComplete = (name) => {
+    told.push(name);
+    if (told.length > 8) skeleton.clear();
+  };
+  skeleton.play('fly', true);
+  for (const dt of [0, 0.4, 0.4, 0.4, 1, 1]) UpdateListener.instance.broadcast(dt);
+  const turn = ['start 0', 'land 3 thud', 'end 0', 'fly'];
+  expect(told).toEqual([...turn, ...turn, ...turn]);
+  skeleton.destroy();
+});
+
+test.each([
+  ['animation', { data: coin, textures: {} }],
+  ['file', undefined],
+])('a missing %s reports its end once, after play has returned', async (_, file) => {
+  const skeleton = new Skeleton(file);
+  const ends: string[] = [];
+  skeleton.play('gone', true);
+  skeleton.onComplete = (name) => ends.push(name);
+  expect(ends).toEqual([]);
+  await new Promise((resolve) => setTimeout(resolve));
+  UpdateListener.instance.broadcast(1);
+  expect(ends).toEqual(['gone']);
+});

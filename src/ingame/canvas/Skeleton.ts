@@ -1,0 +1,158 @@
+import { Container, Matrix, Sprite, type Texture } from 'pixi.js';
+import { UpdateListener } from '../UpdateListener';
+import type { Animation, EventKey, SkeletonData } from './skeletonData';
+import { duration, eventsBetween, poseAt } from './skeletonPose';
+
+/** What a skeleton is made from: its data, and the pictures by the names that the data call them. */
+export interface SkeletonFile {
+  data: SkeletonData;
+  textures: Record<string, Texture>;
+}
+
+interface Track {
+  name: string;
+  /** Missing when the file has none of this name. */
+  animation?: Animation;
+  loop: boolean;
+  time: number;
+  /** Events up to this time have been told. */
+  told: number;
+  length: number;
+}
+
+/**
+ * An animated figure on the canvas. It moves with the frame bus while it plays. A round may wait for its end, so
+ * `onComplete` is called for a missing file or animation as well, a moment after `play`.
+ */
+export class Skeleton extends Container {
+  /** 2 plays twice as fast, 0 stands still. */
+  timeScale = 1;
+  /** Called at the end of an animation, and after each turn of a looping one. */
+  onComplete?: (animation: string) => void;
+  onEvent?: (event: EventKey) => void;
+
+  private skin = 'default';
+  /** The animation that is shown; it stays when it has ended, and so does its last pose. */
+  private track?: Track;
+  private readonly sprites = new Map<string, Sprite>();
+
+  constructor(private readonly file?: SkeletonFile) {
+    super();
+    this.draw();
+  }
+
+  hasAnimation(name: string): boolean {
+    return this.file?.data.animations?.[name] !== undefined;
+  }
+
+  setSkin(name: string): void {
+    this.skin = name;
+    this.draw();
+  }
+
+  /** Plays an animation from its beginning, or from `startAt` seconds on. */
+  play(name: string, loop = false, startAt = 0): void {
+    const animation = this.file?.data.animations?.[name];
+    this.clear();
+    const track: Track = {
+      name,
+      animation,
+      loop,
+      time: startAt,
+      told: startAt || -1,
+      length: animation ? duration(animation) : 0,
+    };
+    this.track = track;
+    if (animation) {
+      UpdateListener.instance.subscribe(this.update, this);
+      this.draw();
+    } else {
+      queueMicrotask(() => {
+        if (this.track === track) this.onComplete?.(name);
+      });
+    }
+  }
+
+  /** Stops, and shows the pose at rest. */
+  clear(): void {
+    this.stop();
+    this.track = undefined;
+    this.draw();
+  }
+
+  /** Moves the animation on by the seconds that have passed. */
+  update(dt: number): void {
+    const { track } = this;
+    if (!track?.animation) return;
+    track.time += dt * this.timeScale;
+    // Whoever is told something may play, clear or destroy: then this animation has nothing more to tell.
+    const goesOn = () => this.track === track;
+    while (track.time >= track.length) {
+      this.tellEvents(track, track.length, goesOn);
+      if (!goesOn()) return;
+      if (!track.loop || track.length === 0) {
+        track.time = track.length;
+        this.stop();
+        this.draw();
+        this.onComplete?.(track.name);
+        return;
+      }
+      track.time -= track.length;
+      track.told = -1;
+      this.onComplete?.(track.name);
+      if (!goesOn()) return;
+    }
+    this.tellEvents(track, track.time, goesOn);
+    if (goesOn()) this.draw();
+  }
+
+  /** The pictures belong to everybody and stay. */
+  override destroy(): void {
+    this.stop();
+    this.track = undefined;
+    super.destroy({ children: true });
+  }
+
+  private stop(): void {
+    UpdateListener.instance.unsubscribe(this.update, this);
+  }
+
+  private tellEvents(track: Track, until: number, goesOn: () => boolean): void {
+    const events = eventsBetween(this.file!.data, track.animation!, track.told, until);
+    track.told = until;
+    for (const event of events) if (goesOn()) this.onEvent?.(event);
+  }
+
+  private draw(): void {
+    if (!this.file) return;
+    const { data, textures } = this.file;
+    for (const sprite of this.sprites.values()) sprite.visible = false;
+    for (const [place, picture] of poseAt(data, this.track?.animation, this.track?.time, this.skin).entries()) {
+      const texture = textures[picture.frame];
+      if (!texture || picture.color[3] === 0) continue;
+      const sprite = this.spriteOf(picture.slot);
+      sprite.visible = true;
+      sprite.texture = texture;
+      const [a, b, c, d, tx, ty] = picture.matrix;
+      const wide = (picture.width ?? texture.width) / texture.width;
+      const high = (picture.height ?? texture.height) / texture.height;
+      sprite.setFromMatrix(new Matrix(a * wide, b * wide, c * high, d * high, tx, ty));
+      const [red, green, blue, alpha] = picture.color;
+      sprite.tint = [red, green, blue];
+      sprite.alpha = alpha;
+      sprite.blendMode = picture.blend === 'additive' ? 'add' : picture.blend;
+      sprite.zIndex = place;
+    }
+  }
+
+  private spriteOf(slot: string): Sprite {
+    let sprite = this.sprites.get(slot);
+    if (!sprite) {
+      sprite = new Sprite({ anchor: 0.5 });
+      this.sprites.set(slot, sprite);
+      this.addChild(sprite);
+      this.sortableChildren = true;
+    }
+    return sprite;
+  }
+}

@@ -1,0 +1,129 @@
+/**
+ * The animation data of one skeleton file, in the public JSON format: y points up, angles are degrees against the
+ * clock, times are seconds, colours "RRGGBBAA". A missing number is 0, a missing scale 1, a missing colour white.
+ */
+export interface SkeletonData {
+  skeleton?: {
+    /** Atlas that holds the pictures, beside the skeleton file. */
+    images?: string;
+    x?: number;
+    y?: number;
+    width?: number;
+    height?: number;
+  };
+  /** Parents before their children. */
+  bones: Bone[];
+  /** In drawing order, the last on top. */
+  slots?: Slot[];
+  skins?: Skin[];
+  events?: Record<string, EventValues>;
+  animations?: Record<string, Animation>;
+}
+
+export interface Bone {
+  name: string;
+  parent?: string;
+  length?: number;
+  x?: number;
+  y?: number;
+  rotation?: number;
+  scaleX?: number;
+  scaleY?: number;
+  shearX?: number;
+  shearY?: number;
+}
+
+export interface Slot {
+  name: string;
+  bone: string;
+  /** What the slot shows at rest; empty when missing. */
+  attachment?: string;
+  color?: string;
+  blend?: 'normal' | 'additive' | 'multiply' | 'screen';
+}
+
+export interface Skin {
+  name: string;
+  attachments?: Record<string, Record<string, Region>>;
+}
+
+/** A picture that hangs on a bone. */
+export interface Region {
+  /** The picture's frame in the atlas; the attachment's own name when missing. */
+  path?: string;
+  name?: string;
+  x?: number;
+  y?: number;
+  rotation?: number;
+  scaleX?: number;
+  scaleY?: number;
+  width?: number;
+  height?: number;
+  color?: string;
+}
+
+export interface EventValues {
+  int?: number;
+  float?: number;
+  string?: string;
+}
+
+export interface Animation {
+  bones?: Record<string, BoneTimelines>;
+  slots?: Record<string, SlotTimelines>;
+  drawOrder?: OrderKey[];
+  events?: EventKey[];
+}
+
+export interface BoneTimelines {
+  /** Added to the angle at rest. */
+  rotate?: ValueKey[];
+  /** Added to the place at rest. */
+  translate?: PointKey[];
+  /** Multiplied with the size at rest. */
+  scale?: PointKey[];
+  shear?: PointKey[];
+}
+
+export interface SlotTimelines {
+  attachment?: { time?: number; name?: string | null }[];
+  rgba?: ColorKey[];
+  rgb?: ColorKey[];
+  alpha?: ValueKey[];
+  /** As rgba, in older files. */
+  color?: ColorKey[];
+}
+
+/**
+ * How a value gets from its key to the next one: straight when missing, not before the next key when "stepped", else
+ * along one bezier curve for each value, [cx1, cy1, cx2, cy2, …], in absolute time and value.
+ */
+export type Curve = 'stepped' | number[];
+
+export interface ValueKey {
+  time?: number;
+  value?: number;
+  /** As value, in older files. */
+  angle?: number;
+  curve?: Curve;
+}
+export interface PointKey {
+  time?: number;
+  x?: number;
+  y?: number;
+  curve?: Curve;
+}
+export interface ColorKey {
+  time?: number;
+  color?: string;
+  curve?: Curve;
+}
+export interface OrderKey {
+  time?: number;
+  /** How many places a slot is drawn later than at rest. */
+  offsets?: { slot: string; offset: number }[];
+}
+export interface EventKey extends EventValues {
+  time?: number;
+  name: string;
+}

@@ -1,0 +1,190 @@
+import type { Animation, Bone, Curve, EventKey, Region, SkeletonData } from './skeletonData';
+
+/** One picture in its place. Its own middle is the origin and y points down, as on the canvas. */
+export interface Picture {
+  slot: string;
+  /** Frame in the atlas. */
+  frame: string;
+  /** Size in which the picture is drawn; that of the frame when missing. */
+  width?: number;
+  height?: number;
+  matrix: Matrix;
+  /** Red, green, blue and opacity, 0 to 1. */
+  color: Color;
+  blend: 'normal' | 'additive' | 'multiply' | 'screen';
+}
+
+/** x' = a x + c y + tx and y' = b x + d y + ty */
+export type Matrix = [a: number, b: number, c: number, d: number, tx: number, ty: number];
+export type Color = [red: number, green: number, blue: number, alpha: number];
+
+/** What an animation shows at a time, from the back to the front; without an animation the pose at rest. */
+export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin = 'default'): Picture[] {
+  const bones = new Map<string, Matrix>();
+  for (const bone of data.bones) {
+    const own = boneMatrix(bone, animation, time);
+    const parent = bone.parent === undefined ? undefined : bones.get(bone.parent);
+    bones.set(bone.name, parent ? multiply(parent, own) : own);
+  }
+  const pictures: Picture[] = [];
+  for (const slot of drawOrder(data, animation, time)) {
+    const lines = animation?.slots?.[slot.name];
+    const shown = lastKey(lines?.attachment, time);
+    const attachment = shown ? shown.name : slot.attachment;
+    const bone = bones.get(slot.bone);
+    const region = attachment ? findRegion(data, skin, slot.name, attachment) : undefined;
+    if (!attachment || !region || !bone) continue;
+    const color = readColor(slot.color);
+    const all = sample(lines?.rgba ?? lines?.color, time, (key) => readColor(key.color));
+    const rgb = sample(lines?.rgb, time, (key) => readColor(key.color).slice(0, 3));
+    const alpha = sample(lines?.alpha, time, (key) => [key.value ?? 0]);
+    for (const [i, value] of [...(all ?? []).entries(), ...(rgb ?? []).entries()]) color[i] = value;
+    if (alpha) color[3] = alpha[0]!;
+    const tint = readColor(region.color);
+    pictures.push({
+      slot: slot.name,
+      frame: region.path ?? region.name ?? attachment,
+      width: region.width,
+      height: region.height,
+      matrix: upsideDown(multiply(bone, placeMatrix(region))),
+      color: color.map((part, i) => clamp(part * tint[i]!)) as Color,
+      blend: slot.blend ?? 'normal',
+    });
+  }
+  return pictures;
+}
+
+/** Seconds until the last key of an animation. */
+export function duration(animation: Animation): number {
+  const timelines = [
+    ...Object.values(animation.bones ?? {}).flatMap((lines) => Object.values(lines)),
+    ...Object.values(animation.slots ?? {}).flatMap((lines) => Object.values(lines)),
+    animation.drawOrder ?? [],
+    animation.events ?? [],
+  ] as { time?: number }[][];
+  return Math.max(0, ...timelines.flat().map((key) => key.time ?? 0));
+}
+
+/** The events after `from` up to and including `to`, in their order, with the values that they carry. */
+export function eventsBetween(data: SkeletonData, animation: Animation, from: number, to: number): EventKey[] {
+  return (animation.events ?? [])
+    .filter(({ time = 0 }) => time <= to && time > from)
+    .map((key) => ({ ...data.events?.[key.name], ...key }));
+}
+
+/** The values of a timeline at a time: those of the first key before it begins, of the last one after its end. */
+export function sample<K extends { time?: number; curve?: Curve }>(
+  keys: K[] | undefined,
+  time: number,
+  read: (key: K) => number[],
+): number[] | undefined {
+  if (!keys?.length) return undefined;
+  const next = keys.findIndex((key) => (key.time ?? 0) > time);
+  if (next === 0) return read(keys[0]!);
+  const from = keys.at(next === -1 ? -1 : next - 1)!;
+  const values = read(from);
+  if (next === -1 || from.curve === 'stepped') return values;
+  const to = keys[next]!;
+  const targets = read(to);
+  const start = from.time ?? 0;
+  const end = to.time ?? 0;
+  const { curve } = from;
+  return values.map((value, i) => {
+    const target = targets[i]!;
+    const bend = curve?.slice(i * 4, i * 4 + 4);
+    if (bend?.length !== 4) return value + ((target - value) * (time - start)) / (end - start);
+    const [cx1, cy1, cx2, cy2] = bend as [number, number, number, number];
+    const way = wayAt(time, start, cx1, cx2, end);
+    return cubic(way, value, cy1, cy2, target);
+  });
+}
+
+const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) =>
+  (1 - t) ** 3 * p0 + 3 * (1 - t) ** 2 * t * p1 + 3 * (1 - t) * t ** 2 * p2 + t ** 3 * p3;
+
+/** How far along its curve a bezier is when the clock shows `time`: halved down, since time only runs forward. */
+function wayAt(time: number, start: number, cx1: number, cx2: number, end: number): number {
+  let low = 0;
+  let high = 1;
+  for (let i = 0; i < 16; i++) {
+    const middle = (low + high) / 2;
+    if (cubic(middle, start, cx1, cx2, end) < time) low = middle;
+    else high = middle;
+  }
+  return (low + high) / 2;
+}
+
+function lastKey<K extends { time?: number }>(keys: K[] | undefined, time: number): K | undefined {
+  return keys?.findLast((key) => (key.time ?? 0) <= time);
+}
+
+function boneMatrix(bone: Bone, animation: Animation | undefined, time: number): Matrix {
+  const lines = animation?.bones?.[bone.name];
+  const turn = sample(lines?.rotate, time, (key) => [key.value ?? key.angle ?? 0]);
+  const move = sample(lines?.translate, time, (key) => [key.x ?? 0, key.y ?? 0]);
+  const grow = sample(lines?.scale, time, (key) => [key.x ?? 1, key.y ?? 1]);
+  const lean = sample(lines?.shear, time, (key) => [key.x ?? 0, key.y ?? 0]);
+  return placeMatrix({
+    x: (bone.x ?? 0) + (move?.[0] ?? 0),
+    y: (bone.y ?? 0) + (move?.[1] ?? 0),
+    rotation: (bone.rotation ?? 0) + (turn?.[0] ?? 0),
+    scaleX: (bone.scaleX ?? 1) * (grow?.[0] ?? 1),
+    scaleY: (bone.scaleY ?? 1) * (grow?.[1] ?? 1),
+    shearX: (bone.shearX ?? 0) + (lean?.[0] ?? 0),
+    shearY: (bone.shearY ?? 0) + (lean?.[1] ?? 0),
+  });
+}
+
+function placeMatrix(place: Omit<Bone, 'name' | 'parent' | 'length'>): Matrix {
+  const { x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, shearX = 0, shearY = 0 } = place;
+  const alongX = ((rotation + shearX) * Math.PI) / 180;
+  const alongY = ((rotation + 90 + shearY) * Math.PI) / 180;
+  return [
+    Math.cos(alongX) * scaleX,
+    Math.sin(alongX) * scaleX,
+    Math.cos(alongY) * scaleY,
+    Math.sin(alongY) * scaleY,
+    x,
+    y,
+  ];
+}
+
+const multiply = ([a, b, c, d, tx, ty]: Matrix, m: Matrix): Matrix => [
+  a * m[0] + c * m[1],
+  b * m[0] + d * m[1],
+  a * m[2] + c * m[3],
+  b * m[2] + d * m[3],
+  a * m[4] + c * m[5] + tx,
+  b * m[4] + d * m[5] + ty,
+];
+
+/** From the data's upward y to the canvas, whose y points down. */
+const upsideDown = ([a, b, c, d, tx, ty]: Matrix): Matrix => [a, -b, -c, d, tx, -ty];
+
+function findRegion(data: SkeletonData, skin: string, slot: string, attachment: string): Region | undefined {
+  const look = (name: string) => data.skins?.find((entry) => entry.name === name)?.attachments?.[slot]?.[attachment];
+  return look(skin) ?? look('default');
+}
+
+function drawOrder(data: SkeletonData, animation: Animation | undefined, time: number) {
+  const slots = data.slots ?? [];
+  const offsets = lastKey(animation?.drawOrder, time)?.offsets;
+  if (!offsets?.length) return slots;
+  // Slots with an offset take their places first; the others fill the gaps in the order at rest.
+  const moved = new Map(
+    offsets.map(({ slot, offset }) => {
+      const place = slots.findIndex(({ name }) => name === slot);
+      return [place + offset, slots[place]];
+    }),
+  );
+  const others = slots.filter(({ name }) => !offsets.some(({ slot }) => slot === name));
+  return slots.flatMap((_, place) => (moved.has(place) ? moved.get(place) : others.shift()) ?? []);
+}
+
+const clamp = (value: number) => Math.min(1, Math.max(0, value));
+
+/** "RRGGBB" or "RRGGBBAA" as four parts of 1. */
+function readColor(hex = 'ffffffff'): Color {
+  const part = (i: number) => Number.parseInt(hex.slice(i * 2, i * 2 + 2) || 'ff', 16) / 255;
+  return [part(0), part(1), part(2), part(3)];
+}
