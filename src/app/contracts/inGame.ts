@@ -30,6 +30,8 @@ export interface TableSlots {
   gameTableQue: GameTableEntry[];
   /** Opens the next of them. */
   addGameQue(): void;
+  /** When the player looked away from his tables, in ms; 0: he is here. */
+  pauseAppTimer: number;
 
   collapseTables(): void;
   enlargeTable(slot: number): void;
@@ -55,6 +57,12 @@ export interface TourneySummary {
   winloss: Amount;
   /** Above 0: a seat in the target tournament. */
   ticket: number;
+}
+
+/** The canvas, which runs while tables are shown and rests meanwhile. */
+export interface Stage {
+  enterGame(): void;
+  enterLobby(): void;
 }
 
 export interface GameTableFunc {

@@ -1,9 +1,18 @@
-import type { GameTableFunc, LudoKingEvents, TableSlots, TambolaFunc, TambolaService, TournamentFunc } from './inGame';
+import type {
+  GameTableFunc,
+  LudoKingEvents,
+  Stage,
+  TableSlots,
+  TambolaFunc,
+  TambolaService,
+  TournamentFunc,
+} from './inGame';
 import type { AddGameFunc, ClubInfo, GameList, NavMenu, Routes } from './lobby';
 import type {
   Catalogue,
   Extras,
   InfoService,
+  Login,
   Media,
   News,
   PageChannel,
@@ -19,7 +28,7 @@ import type { TableClass } from './table';
  * the player knows why; an order resolves with whether it was carried out.
  */
 declare module '../app' {
-  interface App extends Session, Preferences, Catalogue, Sounds, Media, News, Extras, TableSlots {
+  interface App extends Login, Session, Preferences, Catalogue, Sounds, Media, News, Extras, TableSlots {
     storeItemMap: StoreItemMap;
     infoService: InfoService;
     libComm: PageChannel;
@@ -30,6 +39,8 @@ declare module '../app' {
     navMenu: NavMenu;
     addGameFunc: AddGameFunc;
 
+    /** Absent until the first table has opened. */
+    stage?: Stage;
     gameTableFunc: GameTableFunc;
     tournamentFunc: TournamentFunc;
     ludoKingEvents: LudoKingEvents;

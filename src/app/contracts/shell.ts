@@ -1,19 +1,42 @@
-import type { Flag, GameId, HandRank, Id } from '../../wire/basics';
+import type { ApiReply, Flag, GameId, HandRank, Id } from '../../wire/basics';
 import type { MyClubsInfo } from '../../wire/http/lobby';
 import type { LoginReply, PreferenceChange } from '../../wire/http/session';
 import type { InfoActions } from '../../wire/infoSocket';
 import type { FromPages, ToPages } from '../../wire/pages';
-import type { AutoReBuyParam, Preference, RaiseBtn, StoreStyle, UserInfo, UserPreferences } from '../../wire/records';
+import type {
+  AutoReBuyParam,
+  GameTableEntry,
+  Preference,
+  RaiseBtn,
+  StoreStyle,
+  UserInfo,
+  UserPreferences,
+} from '../../wire/records';
 import type { Bytes, VideoClip } from '../../wire/tableSocket';
 import type { OpenTable, Stop } from './table';
 
+export interface Login {
+  /** By what the player typed. True: he is in, and his first page opens. */
+  login(account: string, password: string): Promise<boolean>;
+  /** By the reply of a partner's launch, which has asked for him already. */
+  partnerLogin(reply: LoginReply & ApiReply): Promise<boolean>;
+  /** Set by a partner's launch; such a session ends with its window. */
+  vendorLogin?: boolean;
+  /** Tables to open once the first profile is made. */
+  returnTables?: GameTableEntry[] | undefined;
+  /** The notice and the gems that come with a login. */
+  loginNotice(reply: LoginReply): void;
+  /** Deals with the codes of an outdated client, 168 and 169: a dialog leads to the new one. False: another code. */
+  offerUpdate(code: string, reply: ApiReply): boolean;
+}
+
 export interface Session {
+  /** The server's session id; until there is one, the stored one counts. */
+  _sessid?: string | undefined;
   getSid(): string;
   getSessid(): string | null;
   /** Every page calls it once it is drawn. */
   loaded(): void;
-  /** The notice and the gems that come with a login. */
-  loginNotice(reply: LoginReply): void;
   extendSession(): void;
   clearExtendSession(): void;
   /** `pageLocation` tells the service where it was asked for. */
