@@ -1,0 +1,88 @@
+import type { Container, Sprite, Texture } from 'pixi.js';
+import { g } from '../../canvas/g';
+
+export interface UIButtonOptions {
+  /** The finger goes down. */
+  click?: () => void;
+  /** It is lifted on the button: the place to act. */
+  confirm?: (button: UIButton) => void;
+  name?: string;
+  parent?: Container;
+}
+
+/** A picture that shrinks under the finger. Leaving it before letting go does nothing. */
+export class UIButton {
+  readonly sprite: Sprite;
+  clickCallback: (() => void) | undefined;
+  confirmCallback: ((button: UIButton) => void) | undefined;
+  /** Off, it turns grey. */
+  isDisableDark = true;
+  private isClicked = false;
+  private scaleX = 1;
+  private scaleY = 1;
+
+  constructor(picture: Texture | string, { click, confirm, name, parent }: UIButtonOptions = {}) {
+    this.clickCallback = click;
+    this.confirmCallback = confirm;
+    this.sprite = g.sprite(picture);
+    this.sprite.anchor.set(0.5);
+    if (name !== undefined) this.sprite.label = name;
+    this.sprite.cursor = 'pointer';
+    this.sprite.eventMode = 'static';
+    this.sprite.on('pointerdown', () => this.press());
+    this.sprite.on('pointerup', () => this.release(true));
+    this.sprite.on('pointerupoutside', () => this.release(false));
+    this.sprite.on('pointerout', () => this.release(false));
+    parent?.addChild(this.sprite);
+  }
+
+  get enable(): boolean {
+    return this.sprite.eventMode === 'static';
+  }
+  set enable(on: boolean) {
+    this.sprite.eventMode = on ? 'static' : 'none';
+    if (!on) this.release(false);
+    if (this.isDisableDark) this.sprite.tint = on ? 0xffffff : 0x777777;
+  }
+
+  get visible(): boolean {
+    return this.sprite.visible;
+  }
+  set visible(on: boolean) {
+    this.sprite.visible = on;
+  }
+
+  get texture(): Texture {
+    return this.sprite.texture;
+  }
+  set texture(texture: Texture) {
+    this.sprite.texture = texture;
+  }
+
+  setPosition(x: number, y: number): void {
+    this.sprite.position.set(x, y);
+  }
+
+  setAnchor(x: number, y: number): void {
+    this.sprite.anchor.set(x, y);
+  }
+
+  setScale(x: number, y = x): void {
+    this.scaleX = x;
+    this.scaleY = y;
+    this.sprite.scale.set(x, y);
+  }
+
+  private press(): void {
+    this.isClicked = true;
+    this.sprite.scale.set(0.9 * this.scaleX, 0.9 * this.scaleY);
+    this.clickCallback?.();
+  }
+
+  private release(inside: boolean): void {
+    if (!this.isClicked) return;
+    this.isClicked = false;
+    this.sprite.scale.set(this.scaleX, this.scaleY);
+    if (inside) this.confirmCallback?.(this);
+  }
+}

@@ -1,0 +1,28 @@
+import { phoneHoldem, tabletHoldem } from './holdemLayout';
+
+/** Positions, sizes, colours and pictures that all tables share, in canvas units. */
+export const gameConfig = {
+  /** The notice strip and the credit box beside it. */
+  mqHeight: { isPad: 50, notPad: 40 },
+
+  /** The ground that shows where no table stands, a block with an add button in each free quadrant. */
+  addGame: {
+    tablePadding: 20,
+    tableBorderWidth: 20,
+    tableBorderColor: 0x222222,
+    logoImg: 'dist/images/variation-img/app_images/tablelogo.png',
+    bg: { img: 'dist/images/game_images/textureBg.jpg', width: 1000, height: 1381 },
+    btnImg: 'dist/images/game_images/addTableBtn.png',
+  },
+
+  /** Hold'em by device: phone, tablet; to be read with `$app.isIpad`. */
+  p2pHoldemParam: [phoneHoldem, tabletHoldem],
+
+  /** Colour of the names at the seats. */
+  UserNameColor: '#FFFFFF',
+  /** The players' video, by the side of the seat on which its things stand. */
+  videoPosition: { l: { x: 95, y: 230 }, r: { x: 95, y: 230 }, u: { x: 220, y: 30 }, d: { x: 240, y: 158 } },
+  videoIconScale: 1,
+  /** Four pictures of 40 × 40 in a row. */
+  voiceIconPath: 'dist/images/game_sprites/sprite-audio.png',
+} as const;

@@ -1,0 +1,153 @@
+import type { Container, PointData } from 'pixi.js';
+import type { Id } from '../wire/basics';
+import { UpdateListener } from './UpdateListener';
+
+/** One frame of the canvas, for movements that are told in frames: `15 * FRAME`. */
+export const FRAME = 1 / 30;
+
+/** From progress in time to progress on the way, 0 to 1 each. */
+export type Ease = (p: number) => number;
+
+export const ease = {
+  linear: (p: number) => p,
+  /** Arrives gently. */
+  out: (p: number) => 1 - (1 - p) ** 3,
+  inOut: (p: number) => (p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2),
+  /** A little too far, then back. */
+  back: (p: number) => 1 + 2.7 * (p - 1) ** 3 + 1.7 * (p - 1) ** 2,
+  /** Leaves at once and settles softly, as the seats do when the table turns. */
+  inverseSineCubed: (p: number) => 1 - (1 - Math.sin((p * Math.PI) / 2)) ** 3,
+} satisfies Record<string, Ease>;
+
+export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
+
+export interface TweenOptions {
+  ease?: Ease;
+  /** The table it belongs to: `clear` drops all of a table. */
+  group?: Id | undefined;
+  onComplete?: () => void;
+}
+
+/** Where an object is going; what is left out stays. */
+export interface TweenEnd {
+  x?: number;
+  y?: number;
+  scale?: number | PointData;
+  alpha?: number;
+  rotation?: number;
+  width?: number;
+  height?: number;
+}
+
+/** A movement. It reaches its end exactly, whatever the frames were like, and only then calls `onComplete`. */
+export class Tween {
+  onComplete: (() => void) | null;
+  readonly group: string;
+  /** Completed, stopped or cleared. */
+  done = false;
+  private readonly ease: Ease;
+  private ticker = 0;
+
+  constructor(
+    readonly durationTime: number,
+    private readonly draw: (p: number) => void,
+    options: TweenOptions,
+    private readonly object?: Container,
+  ) {
+    this.ease = options.ease ?? ease.linear;
+    this.group = String(options.group);
+    this.onComplete = options.onComplete ?? null;
+  }
+
+  update(dt: number): void {
+    if (this.object?.destroyed) this.done = true;
+    if (this.done) return;
+    this.ticker += dt;
+    if (this.ticker < this.durationTime) {
+      this.draw(this.ease(this.ticker / this.durationTime));
+      return;
+    }
+    this.done = true;
+    this.draw(1);
+    this.onComplete?.();
+  }
+
+  /** Leaves the object where it is; `onComplete` never runs. */
+  stop(): void {
+    this.done = true;
+  }
+}
+
+/** All movements on the canvas. They stand still with the frame bus and go on with it. */
+export class TimeTween {
+  static readonly instance = new TimeTween();
+
+  private readonly tweens: Tween[] = [];
+
+  private constructor() {
+    UpdateListener.instance.subscribe(this.update, this);
+  }
+
+  /** Calls `draw` with the progress, 0 to 1, on every frame: for ways that are no straight line. */
+  run(seconds: number, draw: (p: number) => void, options: TweenOptions = {}): Tween {
+    return this.add(new Tween(seconds, draw, options));
+  }
+
+  /** Takes the object from where it is now to `end`. It ends by itself when the object is destroyed. */
+  to(object: Container, end: TweenEnd, seconds: number, options: TweenOptions = {}): Tween {
+    const { x, y, alpha, rotation, width, height } = object;
+    const scaleX = object.scale.x;
+    const scaleY = object.scale.y;
+    const endScale = typeof end.scale === 'number' ? { x: end.scale, y: end.scale } : end.scale;
+    const draw = (p: number) => {
+      if (end.x !== undefined) object.x = lerp(x, end.x, p);
+      if (end.y !== undefined) object.y = lerp(y, end.y, p);
+      if (endScale) object.scale.set(lerp(scaleX, endScale.x, p), lerp(scaleY, endScale.y, p));
+      if (end.alpha !== undefined) object.alpha = lerp(alpha, end.alpha, p);
+      if (end.rotation !== undefined) object.rotation = lerp(rotation, end.rotation, p);
+      if (end.width !== undefined) object.width = lerp(width, end.width, p);
+      if (end.height !== undefined) object.height = lerp(height, end.height, p);
+    };
+    return this.add(new Tween(seconds, draw, options, object));
+  }
+
+  slide(object: Container, x: number, y: number, seconds: number, group?: Id): Tween {
+    return this.to(object, { x, y }, seconds, { group });
+  }
+
+  update(dt: number): void {
+    const { tweens } = this;
+    // Who starts on this frame first moves on the next one.
+    const count = tweens.length;
+    for (let i = 0; i < count; i++) {
+      try {
+        tweens[i]?.update(dt);
+      } catch (error) {
+        // What breaks is over: it must not hold up the others, nor break again on every frame.
+        tweens[i]?.stop();
+        console.error(error);
+      }
+    }
+    let kept = 0;
+    for (const tween of tweens) if (!tween.done) tweens[kept++] = tween;
+    tweens.length = kept;
+  }
+
+  disposeTween(tween: Tween): void {
+    tween.stop();
+  }
+
+  /** Drops the movements of a table. */
+  clear(group: Id | undefined): void {
+    for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
+  }
+
+  cleanUpAll(): void {
+    for (const tween of this.tweens) tween.stop();
+  }
+
+  private add(tween: Tween): Tween {
+    this.tweens.push(tween);
+    return tween;
+  }
+}

@@ -1,0 +1,102 @@
+import {
+  BitmapText,
+  type ColorSource,
+  Container,
+  Graphics,
+  Rectangle,
+  Sprite,
+  Text,
+  type TextStyleOptions,
+  Texture,
+} from 'pixi.js';
+import { $app } from '../../app/app';
+import { load, resources, texture } from './resources';
+
+/** The font of the canvas. */
+export const FONT = 'Ubuntu';
+
+const stage = new Container({ label: 'stage' });
+const tablePanel = new Container({ label: 'tablePanel' });
+const infoPanel = new Container({ label: 'infoPanel' });
+stage.addChild(tablePanel, infoPanel);
+
+/** The canvas: what is drawn on it, and the helpers with which tables are put together. */
+export const g = {
+  stage,
+  /** Every open table. */
+  tablePanel,
+  /** Above the tables: credit and notices. */
+  infoPanel,
+
+  /** Loaded files by path; `load` gets more of them. */
+  resources,
+  load,
+  /** A frame by its bare name, or a picture by its path. Cards and tiles have the same frames in every style: name the atlas. */
+  texture,
+
+  group(label?: string): Container {
+    return new Container(label === undefined ? {} : { label });
+  },
+
+  /** A picture that isn't there yet shows as soon as it is. */
+  sprite(source: Texture | string, atlas?: string): Sprite {
+    if (source instanceof Texture) return new Sprite(source);
+    const sprite = new Sprite(texture(source, atlas));
+    const file = atlas ?? (source.includes('/') ? source : undefined);
+    if (file && !resources[file]) {
+      void load(file).then(() => {
+        if (!sprite.destroyed) sprite.texture = texture(source, atlas);
+      });
+    }
+    return sprite;
+  },
+
+  /** Names, labels, sentences: any writing, any style. Each change costs a new picture. */
+  text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
+    return new Text({ text: content, style: { fontFamily: FONT, fontSize, fill, ...style } });
+  },
+
+  /** Amounts, counters and clocks: cheap to change, in one plain colour. */
+  amount(content: string, fontSize: number, fill: ColorSource = 'white', fontWeight: 'normal' | 'bold' = 'normal') {
+    return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight } });
+  },
+
+  rectangle(width: number, height: number, color: ColorSource, alpha = 1, radius = 0): Graphics {
+    return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
+  },
+
+  /** Cuts a strip of pictures at each [x, y]. */
+  frames(source: Texture | string, positions: [number, number][], width: number, height: number): Texture[] {
+    const strip = source instanceof Texture ? source : texture(source);
+    if (strip === Texture.EMPTY) throw new Error(`Please load the ${source} texture into the cache.`);
+    return positions.map(([x, y]) => new Texture({ source: strip.source, frame: new Rectangle(x, y, width, height) }));
+  },
+
+  putCenter(container: Container, child: Container): void {
+    g.putCenterH(container, child);
+    g.putCenterV(container, child);
+  },
+  putCenterH(container: Container, child: Container): void {
+    child.x = (container.width - child.width) / 2;
+  },
+  putCenterV(container: Container, child: Container, offset = 0): void {
+    child.y = (container.height - child.height) / 2 + offset;
+  },
+  /** For a child that stands beside `ref`, not in it. */
+  putRelaCenter(ref: Container, child: Container): void {
+    g.putRelaCenterH(ref, child);
+    g.putRelaCenterV(ref, child);
+  },
+  putRelaCenterH(ref: Container, child: Container): void {
+    child.x = ref.x + (ref.width - child.width) / 2;
+  },
+  putRelaCenterV(ref: Container, child: Container): void {
+    child.y = ref.y + (ref.height - child.height) / 2;
+  },
+  putScrCenterH(object: Container, offset = 0): void {
+    object.x = ($app.canvasWidth - object.width) / 2 + offset;
+  },
+  putCenterAnchorMid(ref: Container, object: Container): void {
+    object.x = ref.x - object.width / 2;
+  },
+};
