@@ -15,13 +15,21 @@ import type {
 import type { Bytes, VideoClip } from '../../wire/tableSocket';
 import type { OpenTable, Stop } from './table';
 
+/** A launch by a partner, who has logged the player in. Its session ends with the window. */
+export interface PartnerLaunch {
+  /** The answer of the partner's login, as it came: the home page looks through it and goes on. */
+  reply: LoginReply & ApiReply;
+  /** The game to begin with. */
+  gid?: string | undefined;
+  aof?: string | undefined;
+}
+
 export interface Login {
   /** By what the player typed. True: he is in, and his first page opens. */
   login(account: string, password: string): Promise<boolean>;
-  /** By the reply of a partner's launch, which has asked for him already. */
-  partnerLogin(reply: LoginReply & ApiReply): Promise<boolean>;
-  /** Set by a partner's launch; such a session ends with its window. */
-  vendorLogin?: boolean;
+  /** Goes on from the partner's answer. */
+  partnerLogin(launch: PartnerLaunch): Promise<boolean>;
+  partnerLaunch?: PartnerLaunch;
   /** Tables to open once the first profile is made. */
   returnTables?: GameTableEntry[] | undefined;
   /** The notice and the gems that come with a login. */
