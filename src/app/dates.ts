@@ -1,0 +1,96 @@
+import { getDefaultLanguage, translate } from './texts';
+
+/** A moment in whatever form the server gives it. All texts are in local time. */
+export type Time = Date | number | string;
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
+
+/** [2024, "03", "01"] */
+export function formatDate(time: Time): [year: number, month: string, day: string] {
+  const date = new Date(time);
+  return [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())];
+}
+
+export const getMonth = (month: number | string): string | undefined => MONTHS[Number(month) - 1];
+
+export function getDateText(time: Time): { day: number; month: string; year: number; hour: string; min: string } {
+  const date = new Date(time);
+  return {
+    day: date.getDate(),
+    month: translate(getMonth(date.getMonth() + 1), 'upper'),
+    year: date.getFullYear(),
+    hour: two(date.getHours()),
+    min: two(date.getMinutes()),
+  };
+}
+
+export const getDateDay = (time: Time) => DAYS[new Date(time).getDay()];
+
+export const setDateByLang = (day: number | string) =>
+  isChinese() ? `${Number.parseInt(String(day), 10)}日` : String(day);
+export const setYearByLang = (year: number | string) => (isChinese() ? `${year}年` : String(year));
+
+/** By pattern: "DD/MM/YYYY", "DD/MM/YY", "hh:mm A" and the like. */
+export function format_date(time: Time, pattern: string): string {
+  const date = new Date(time);
+  const hour = date.getHours();
+  const parts: Record<string, string> = {
+    YYYY: String(date.getFullYear()),
+    YY: two(date.getFullYear() % 100),
+    MMM: MONTHS[date.getMonth()] ?? '',
+    MM: two(date.getMonth() + 1),
+    DD: two(date.getDate()),
+    HH: two(hour),
+    hh: two(hour % 12 || 12),
+    mm: two(date.getMinutes()),
+    ss: two(date.getSeconds()),
+    A: hour < 12 ? 'AM' : 'PM',
+  };
+  return pattern.replace(/YYYY|YY|MMM|MM|DD|HH|hh|mm|ss|A/g, (token) => parts[token] ?? token);
+}
+
+/** 65 seconds as 1:05, an hour and more as 1:00:05. */
+export function fancyTimeFormat(seconds: number): string {
+  const { hours, minutes, rest } = split(seconds);
+  return hours > 0 ? `${hours}:${two(minutes)}:${two(rest)}` : `${minutes}:${two(rest)}`;
+}
+
+/** Days, hours, minutes, seconds: two characters at least, larger ones as numbers. */
+export function msToTime(ms: number): [days: Part, hours: Part, minutes: Part, seconds: Part] {
+  const { hours, minutes, rest } = split(ms / 1000);
+  return [part(Math.floor(hours / 24)), part(hours % 24), part(minutes), part(rest)];
+}
+
+type Part = string | number;
+const part = (value: number): Part => (value < 10 ? two(value) : value);
+
+export function secToTime(seconds: number, format?: '0:00' | '00:00' | 'hh:mm' | 'hh:mm:ss'): string {
+  const { hours, minutes, rest } = split(seconds);
+  switch (format) {
+    case '0:00':
+      return `${minutes}:${two(rest)}`;
+    case '00:00':
+      return `${two(minutes)}:${two(rest)}`;
+    case 'hh:mm':
+      return `${two(hours % 24)}:${two(minutes)}`;
+    default:
+      return `${two(hours % 24)}:${two(minutes)}:${two(rest)}`;
+  }
+}
+
+/** "st", "nd", "rd" or "th". */
+export function ordinalSuffix(n: number): string {
+  const teen = Math.floor((n % 100) / 10) === 1;
+  return (!teen && ['th', 'st', 'nd', 'rd'][n % 10]) || 'th';
+}
+
+export const getOrdinal = (n: number) => `${n}${ordinalSuffix(n)}`;
+
+function split(seconds: number): { hours: number; minutes: number; rest: number } {
+  const whole = Math.trunc(seconds);
+  return { hours: Math.trunc(whole / 3600), minutes: Math.trunc((whole % 3600) / 60), rest: whole % 60 };
+}
+
+const two = (value: number) => String(value).padStart(2, '0');
+const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());

@@ -1,0 +1,62 @@
+export type OS = 'iOS' | 'Mac OS' | 'Windows' | 'Android' | 'Linux';
+
+const inShell = () => Boolean(globalThis.BUILD_SETTINGS?.isAppLogin);
+
+export function getOS(): OS | null {
+  const { platform, userAgent } = navigator;
+  // Tablets call themselves a Mac.
+  if (/^(Macintosh|MacIntel|MacPPC|Mac68K)$/.test(platform)) return inShell() ? 'iOS' : 'Mac OS';
+  if (/^(iPhone|iPad|iPod)$/.test(platform)) return 'iOS';
+  if (/^(Win32|Win64|Windows|WinCE)$/.test(platform)) return 'Windows';
+  if (userAgent.includes('Android')) return 'Android';
+  return platform.includes('Linux') ? 'Linux' : null;
+}
+
+/** As clubs bar them: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
+export function getDeviceType(): 0 | 1 | 2 {
+  const os = inShell() && getOS();
+  return os === 'iOS' ? 1 : os === 'Android' ? 2 : 0;
+}
+
+export const isChrome = () => /chrome/i.test(navigator.userAgent);
+export const checkBrowser = () => /Firefox|Opera|Trident|Edge|Chrome|Safari/.test(navigator.userAgent);
+
+/** Where the player is, read once. Undefined: the device can't tell, or the player won't. */
+export function getPosition(): Promise<GeolocationPosition | undefined> {
+  return new Promise((resolve) => {
+    if (!navigator.geolocation) return resolve(undefined);
+    navigator.geolocation.getCurrentPosition(resolve, () => resolve(undefined), {
+      enableHighAccuracy: true,
+      timeout: 15_000,
+    });
+  });
+}
+
+/** The device's own network addresses, each told once. */
+export function getUserIP(found: (address: string) => void): void {
+  const known = new Set<string>();
+  const connection = new RTCPeerConnection({ iceServers: [] });
+  connection.onicecandidate = ({ candidate }) => {
+    if (!candidate) return connection.close();
+    const address = candidate.address ?? '';
+    if (!/^(\d{1,3}(\.\d{1,3}){3}|[\da-f]{1,4}(:[\da-f]{1,4}){7})$/i.test(address) || known.has(address)) return;
+    known.add(address);
+    found(address);
+  };
+  connection.createDataChannel('');
+  connection.createOffer().then((offer) => connection.setLocalDescription(offer));
+}
+
+export async function fullScreen(): Promise<void> {
+  await document.documentElement.requestFullscreen?.();
+}
+
+export async function smolScreen(): Promise<void> {
+  if (document.fullscreenElement) await document.exitFullscreen();
+}
+
+export async function lockScreen(): Promise<void> {
+  await fullScreen();
+  const orientation = screen.orientation as ScreenOrientation & { lock?(kind: string): Promise<void> };
+  await orientation.lock?.('portrait-primary');
+}

@@ -1,0 +1,32 @@
+import { md5 as digest } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+
+/** Tells one login attempt from another. */
+export function getGuid(): string {
+  const digits = Array.from(crypto.getRandomValues(new Uint8Array(32)), (byte) => (byte % 16).toString(16)).join('');
+  return digits.toUpperCase().replace(/^(.{8})(.{4}).(.{3})(.{4})/, '$1-$2-0$3-$4-');
+}
+
+export const getUid = () => `_${Array.from({ length: 9 }, () => getRandNumber(0, 36).toString(36)).join('')}`;
+export const rand = () => Math.random();
+export const getRandNumber = (low = 1, range = 99) => low + Math.floor(Math.random() * range);
+
+export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {
+  let text = '';
+  for (const byte of new Uint8Array(buffer)) text += String.fromCharCode(byte);
+  return btoa(text);
+}
+
+/** From the data address of a picture, or Base64 alone. */
+export function base64ToBlob(data: string, type = ''): Blob {
+  const text = atob(data.replace(/^data:image\/(png|jpg);base64,/, ''));
+  return new Blob([Uint8Array.from(text, (sign) => sign.charCodeAt(0))], { type });
+}
+
+/** Between a text and its UTF-8 bytes, written as a character each. */
+export const Utf8 = {
+  encode: (text: string) => String.fromCharCode(...utf8ToBytes(text.replaceAll('\r\n', '\n'))),
+  decode: (bytes: string) => new TextDecoder().decode(Uint8Array.from(bytes, (byte) => byte.charCodeAt(0))),
+};
+
+export const md5 = (text: string) => bytesToHex(digest(utf8ToBytes(text)));

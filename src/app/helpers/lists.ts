@@ -1,0 +1,75 @@
+/** Absent, false, 0, "", "0", or without entries. */
+export function isEmpty(value: unknown): boolean {
+  if (typeof value === 'object' && value) return Object.keys(value).length === 0;
+  return value == null || value === false || value === 0 || value === '' || value === '0';
+}
+
+/** Absent, or without characters or entries. A number never is, 0 included. */
+export function isEmpty2(value: unknown): boolean {
+  if (typeof value === 'number') return false;
+  return value == null || Object.keys(value).length === 0;
+}
+
+export const isAbsent = (value: unknown): value is undefined => value === undefined;
+export const isPresent = <T>(value: T | undefined): value is T => value !== undefined;
+export const isTrue = (value: unknown): value is true => value === true;
+export const isString = (value: unknown): value is string => typeof value === 'string';
+export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
+export const isArray = (value: unknown): value is unknown[] => Array.isArray(value);
+
+/** Digits and nothing else. */
+export const isInt = (value: unknown) => /^\d+$/.test(String(value));
+export const isGt0 = (value: unknown) => isInt(String(value).trim()) && Number(value) > 0;
+
+export const isEmail = (value: unknown) =>
+  typeof value === 'string' && /[a-z0-9._%+-]+@[a-z0-9.-]+\.[a-z]{2,4}/i.test(value);
+
+export function isUrl(value: unknown): boolean {
+  const url = typeof value === 'string' && /^https?:\/\//i.test(value) && URL.canParse(value) && new URL(value);
+  return url && /^(localhost|[\w-]+(\.[\w-]+)+)$/.test(url.hostname);
+}
+
+/** The record that a text stands for; anything else as it is. */
+export function toJson(value: unknown): unknown {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return value;
+  }
+}
+
+export function isJson(value: unknown): boolean {
+  try {
+    JSON.parse(typeof value === 'string' ? value : JSON.stringify(isObject(value) ? value : undefined));
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Numbers and their texts count as equal. */
+export function inArray(value: unknown, list: readonly unknown[]): boolean {
+  return list.some((entry) => entry === value || (entry != null && value != null && String(entry) === String(value)));
+}
+
+export function inRange(value: number, [low, high, ...more]: number[]): boolean {
+  return low !== undefined && high !== undefined && more.length === 0 && low <= value && value <= high;
+}
+
+/** A shallow copy of the same kind. */
+export function clone<T>(value: T): T {
+  if (!isObject(value)) return value;
+  return Object.assign(Array.isArray(value) ? [] : Object.create(Object.getPrototypeOf(value)), value);
+}
+
+export function array_sum(values: unknown): number | null {
+  if (!isObject(values)) return null;
+  return Object.values(values).reduce<number>((sum, value) => sum + (Number.parseFloat(String(value)) || 0), 0);
+}
+
+/** Whether all entries are the same. */
+export const checkArrRepeatVal = (list: readonly unknown[]) => list.every((entry) => entry === list[0]);
+
+/** At least six characters: letters, then digits, or the other way round. */
+export const validatePassword = (text: string) => /^(?=\S{6,}$)([a-z]+\d|\d+[a-z])/i.test(text);

@@ -1,0 +1,89 @@
+import type { Id } from '../../wire/basics';
+import { $app } from '../app';
+import { sameId } from '../ids';
+import { store } from '../store';
+
+/** What the player calls another one: the remark name with its "♦", if there is one. */
+export function getNickName(name: string, uid: Id, selfUid: Id): string {
+  if (sameId(uid, selfUid)) return name;
+  const names = $app.nickNameList ?? store.get<Record<string, string>>('nickNameList') ?? {};
+  const remark = Object.hasOwn(names, uid) && names[uid];
+  return remark ? `♦${remark}` : name;
+}
+
+export function trimText(text: string, length: number): string {
+  return text.length > length ? `${text.slice(0, length)}..` : text;
+}
+
+/** Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". */
+export function toTitleCase(text: string): string {
+  return text.replace(/[\p{L}\p{N}_]\S*/gu, (word) => {
+    const [first = ''] = word;
+    return first.toUpperCase() + word.slice(first.length).toLowerCase();
+  });
+}
+
+export function ucFirst(text?: string | null): string {
+  return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
+}
+
+/** Like `toTitleCase`, but leaves the rest of each word alone. */
+export function ucwords(value: unknown): string {
+  return String(value).replace(/(^|\s)([a-zà-ü])/g, (letter) => letter.toUpperCase());
+}
+
+export function UCase<T>(value: T): T | string {
+  return typeof value === 'string' ? value.toUpperCase() : value;
+}
+
+/** An absent value stays absent. */
+export function trim(value: unknown): string | null | undefined {
+  return value == null ? (value as null | undefined) : String(value).trim();
+}
+
+export const ltrim = (value: unknown) => String(value).trimStart();
+export const rtrim = (value: unknown) => String(value).trimEnd();
+export const truncate = (text: string, length: number) => text.slice(0, length);
+export const onlyLetters = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
+export const onlyLettersNums = (text: string) => text.toLowerCase().replace(/[^a-z0-9,-]/g, '');
+
+export function str_replace(text: string, search: string, replacement: string): string {
+  return text.replaceAll(search, () => replacement);
+}
+
+export function str_replace_reg(text: string, pattern: string | RegExp, replacement: string): string {
+  return text.replace(new RegExp(pattern, 'g'), replacement);
+}
+
+/** Replaces whatever the case; lists of words are taken in pairs. */
+export function str_ireplace<T extends string | string[]>(
+  search: string | string[],
+  replacement: string | string[],
+  subject: T,
+): T {
+  const words = [search].flat();
+  const replaceIn = (text: string) =>
+    words.reduce((result, word, i) => {
+      if (!word) return result;
+      const instead = typeof replacement === 'string' ? replacement : (replacement[i] ?? '');
+      return result.replace(new RegExp(word.replace(/[\\^$.*+?()[\]{}|/-]/g, '\\$&'), 'gi'), () => instead);
+    }, text);
+  return (typeof subject === 'string' ? replaceIn(subject) : subject.map(replaceIn)) as T;
+}
+
+/** Fills a text up on the left (1), the right (2) or both sides (3), the larger half on the right. */
+export function pad(value: unknown, length: number, fill = ' ', side: 1 | 2 | 3 = 3): string {
+  const text = String(value);
+  const left = side === 1 ? length : side === 2 ? 0 : text.length + Math.floor((length - text.length) / 2);
+  return text.padStart(left, fill).padEnd(length, fill);
+}
+
+export const lpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 1);
+export const rpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 2);
+
+export const nl2br = (text: string) => text.replace(/(^|[^>\r\n])(\r\n|\n\r|\r|\n)/g, '$1<br/>$2');
+
+export function implode(separator: string | object, list?: unknown): unknown {
+  if (list === undefined) return implode('', separator);
+  return typeof list === 'object' && list ? Object.values(list).join(String(separator)) : list;
+}
