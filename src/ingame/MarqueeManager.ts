@@ -1,0 +1,100 @@
+import { $app } from '../app/app';
+
+/** What a notice is about, from standing notices up to announcements of the operator. */
+export type MarqueeStyle = 'loop' | 'small' | 'big' | 'top';
+
+/** A line in which one notice at a time scrolls by; it reports each end with `onMarqueeComplete`. */
+export interface MarqueeStrip {
+  showMarquee(text: string, style: MarqueeStyle): void;
+  /** It is shown from now on. */
+  enterGame(): void;
+  /** It is empty from now on. */
+  close(): void;
+}
+
+const LOOP = 0;
+const MIDDLE = 1;
+const TOP = 2;
+
+/**
+ * Decides which notice runs next, in the lobby and above the tables. A higher level cuts in at once, the same level
+ * waits its turn, and when nothing waits the standing notices go round.
+ */
+export class MarqueeManager {
+  static readonly instance = new MarqueeManager();
+
+  /** The strip on the canvas; it registers itself once there is one. */
+  gameStrip: MarqueeStrip | undefined;
+
+  private readonly topMarqueeQueue: { text: string; endTime: number }[] = [];
+  private middleMarqueeQueue: { text: string; isBig: boolean }[] = [];
+  private loopMarqueeQueue: string[] = [];
+  private loopMarqueeIdx = -1;
+  /** Undefined until a strip is in use. */
+  private isIngame: boolean | undefined;
+  private currentMarqueeLevel = LOOP;
+
+  /** The standing notices. The round goes on where it was. */
+  setLoopMarquee(texts: string[]): void {
+    this.loopMarqueeQueue = texts;
+  }
+
+  /** An announcement, worth showing until `endTime` (ms). */
+  addTopMarquee(text: string, endTime: number): void {
+    if (Date.now() > endTime) return;
+    if (!this.topMarqueeQueue.length && this.currentMarqueeLevel < TOP) this.show(TOP, text, 'top');
+    else this.topMarqueeQueue.push({ text, endTime });
+  }
+
+  /** A jackpot: big ones are told to everybody, small ones at the own tables. */
+  addMiddleMarquee(text: string, isBig: boolean): void {
+    if (!this.middleMarqueeQueue.length && this.currentMarqueeLevel === LOOP) this.showMiddle({ text, isBig });
+    else this.middleMarqueeQueue.push({ text, isBig });
+  }
+
+  /** A notice has run through: the next one starts. */
+  onMarqueeComplete(): void {
+    if (this.currentMarqueeLevel === TOP) {
+      for (let next = this.topMarqueeQueue.shift(); next; next = this.topMarqueeQueue.shift()) {
+        if (Date.now() <= next.endTime) return this.show(TOP, next.text, 'top');
+      }
+    }
+    const middle = this.currentMarqueeLevel >= MIDDLE && this.middleMarqueeQueue.shift();
+    if (middle) return this.showMiddle(middle);
+
+    this.loopMarqueeIdx++;
+    if (this.loopMarqueeIdx >= this.loopMarqueeQueue.length) this.loopMarqueeIdx = 0;
+    this.show(LOOP, this.loopMarqueeQueue[this.loopMarqueeIdx] ?? '', 'loop');
+  }
+
+  switchInGame(): void {
+    this.isIngame = true;
+    this.onMarqueeComplete();
+    this.gameStrip?.enterGame();
+    $app.hideMarquee(true);
+  }
+
+  switchLobby(): void {
+    if (this.isIngame === false) return;
+    this.isIngame = false;
+    this.gameStrip?.close();
+    this.onMarqueeComplete();
+    // What happened at the own tables is of no interest away from them.
+    this.middleMarqueeQueue = this.middleMarqueeQueue.filter(({ isBig }) => isBig);
+  }
+
+  /** The tables are on their way. */
+  enterLoading(): void {
+    $app.hideMarquee(true);
+  }
+
+  private showMiddle({ text, isBig }: { text: string; isBig: boolean }): void {
+    this.show(MIDDLE, text, isBig ? 'big' : 'small');
+  }
+
+  private show(level: number, text: string, style: MarqueeStyle): void {
+    this.currentMarqueeLevel = level;
+    if (this.isIngame) this.gameStrip?.showMarquee(text, style);
+    else $app.showMarquee(text);
+  }
+}
