@@ -1,3 +1,4 @@
+import { knownLanguage, type Language } from '../lang/languages';
 import type { ErrorLang, LangJson } from '../wire/settings';
 import { $app } from './app';
 import { toTitleCase, ucFirst } from './helpers';
@@ -7,8 +8,6 @@ import { store } from './store';
  * Everything that the player reads is looked up by its English wording. The texts of one language are there at a time;
  * what they lack shows as its key.
  */
-export const LANGUAGES = ['en', 'cn', 'tw', 'id', 'vi', 'th', 'ko', 'pt'] as const;
-export type Language = (typeof LANGUAGES)[number];
 export type CaseMode = 'upper' | 'lower' | 'capitalize' | 'ucfirst';
 
 let texts: Record<string, unknown> = {};
@@ -82,12 +81,6 @@ export function changeLanguage(code: string): void {
   $app.resetEnum?.();
   $app.updateMiniGameLanguage?.(code);
   localize();
-}
-
-/** The file that a language code stands for; a code from outside may be any text. */
-export function knownLanguage(code: string): Language {
-  const lower = code.toLowerCase();
-  return LANGUAGES.find((known) => known === lower) ?? (lower === 'vn' ? 'vi' : 'en');
 }
 
 function browserLanguage(): Language {
