@@ -54,14 +54,17 @@ export class MarqueeManager {
 
   /** A notice has run through: the next one starts. */
   onMarqueeComplete(): void {
-    if (this.currentMarqueeLevel === TOP) {
-      for (let next = this.topMarqueeQueue.shift(); next; next = this.topMarqueeQueue.shift()) {
-        if (Date.now() <= next.endTime) return this.show(TOP, next.text, 'top');
-      }
+    let top = this.topMarqueeQueue.shift();
+    while (top && Date.now() > top.endTime) top = this.topMarqueeQueue.shift();
+    if (top) {
+      this.show(TOP, top.text, 'top');
+      return;
     }
-    const middle = this.currentMarqueeLevel >= MIDDLE && this.middleMarqueeQueue.shift();
-    if (middle) return this.showMiddle(middle);
-
+    const middle = this.middleMarqueeQueue.shift();
+    if (middle) {
+      this.showMiddle(middle);
+      return;
+    }
     this.loopMarqueeIdx++;
     if (this.loopMarqueeIdx >= this.loopMarqueeQueue.length) this.loopMarqueeIdx = 0;
     this.show(LOOP, this.loopMarqueeQueue[this.loopMarqueeIdx] ?? '', 'loop');
