@@ -1,9 +1,10 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createApi } from './api';
+import { addClubs } from './clubs';
 import { createFaults } from './faults';
 import { createSockets, type Sockets } from './sockets';
-import { fillWorld } from './stories';
+import { welcome } from './stories';
 import { attachTables } from './tables';
 import { createWeb } from './web';
 import { createWorld, type World } from './world';
@@ -33,9 +34,9 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const lines = [createServer(), createServer()] as const;
   const ports = [await listen(lines[0], options.port ?? 0), await listen(lines[1], options.secondPort ?? 0)] as const;
 
-  const world = createWorld(options);
-  fillWorld(world);
-  const sockets = createSockets(lines, world);
+  const world = createWorld({ ...options, welcome });
+  addClubs(world);
+  const sockets = createSockets(lines);
   const faults = createFaults(world, sockets);
   const api = createApi({ world, sockets, ports });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });

@@ -1,62 +1,74 @@
-import type { Server as HttpServer, IncomingMessage } from 'node:http';
+import { createServer, type Server as HttpServer, type IncomingMessage } from 'node:http';
 import type { Socket as TcpSocket } from 'node:net';
 import { type Namespace, Server, type Socket } from 'socket.io';
 import type { InfoActions, InfoEvents } from '../src/wire/infoSocket';
 
-type Listeners<Events> = { [Name in keyof Events]: (...args: Events[Name] extends unknown[] ? Events[Name] : []) => void };
+type Listeners<Events> = {
+  [Name in keyof Events]: (...args: Events[Name] extends unknown[] ? Events[Name] : never) => void;
+};
 
 /** All connections below one path; `Actions` come from the client, `Events` go to it. */
 export type SocketHouse<Actions, Events> = Namespace<Listeners<Actions>, Listeners<Events>>;
 export type ClientSocket<Actions, Events> = Socket<Listeners<Actions>, Listeners<Events>>;
 
-/** The event sockets of the service. Each path is served on every line. */
+/** The event sockets of the service. Each path is served on both lines. */
 export interface Sockets {
-  /** Everybody's "/info" socket. */
+  /** Every player's "/info" socket. */
   info: SocketHouse<InfoActions, InfoEvents>;
-  /** The sockets below a path: a table's machine "holdem" has the path "/holdem". */
+  /** The sockets below a path: the machine "holdem" has the path "/holdem". */
   open<Actions, Events>(path: `/${string}`): SocketHouse<Actions, Events>;
-  /** The open connections, for faults and tests. */
+  /** The open connections. */
   connections(): Connection[];
   close(): void;
 }
 
 export interface Connection {
   path: string;
+  /** From the address: the info socket says who it is, a table's socket does so with "joinTable". */
   uid: string | null;
+  sessionId: string | null;
   tcp: TcpSocket;
 }
 
-export function createSockets(lines: HttpServer[]): Sockets {
-  const houses = new Map<string, Server>();
+export function createSockets(lines: readonly HttpServer[]): Sockets {
+  const houses = new Map<string, { server: Server; entrance: HttpServer }>();
   const connections = new Map<TcpSocket, Connection>();
 
   for (const line of lines) {
-    line.on('upgrade', (request: IncomingMessage, tcp: TcpSocket) => {
+    line.on('upgrade', (request: IncomingMessage, tcp: TcpSocket, head: Buffer) => {
+      if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
       const url = new URL(request.url ?? '/', 'http://localhost');
-      connections.set(tcp, { path: url.pathname.replace(/\/$/, ''), uid: url.searchParams.get('uid'), tcp });
+      const path = url.pathname.replace(/\/$/, '');
+      const house = houses.get(path);
+      if (!house) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      const { searchParams } = url;
+      connections.set(tcp, { path, uid: searchParams.get('uid'), sessionId: searchParams.get('_sessid'), tcp });
       tcp.once('close', () => connections.delete(tcp));
+      house.entrance.emit('upgrade', request, tcp, head);
     });
   }
 
-  function open<Actions, Events>(path: string): SocketHouse<Actions, Events> {
-    let server = houses.get(path);
-    if (!server) {
-      server = new Server({
+  function open<Actions, Events>(path: `/${string}`): SocketHouse<Actions, Events> {
+    let house = houses.get(path);
+    if (!house) {
+      const server = new Server({
         path,
         // The client speaks the protocol before this one.
         allowEIO3: true,
         transports: ['websocket'],
-        // Its lights and its watchdog react after 13 to 20 seconds of silence, before the connection is given up.
+        // The client's lights and its watchdog react after 13 to 20 seconds of silence: they get their chance.
         pingInterval: 5000,
         pingTimeout: 30000,
         maxHttpBufferSize: 8e6,
         serveClient: false,
-        destroyUpgrade: false,
       });
-      for (const line of lines) server.attach(line);
-      houses.set(path, server);
+      // Never listens itself: both lines hand their connections in here.
+      const entrance = createServer();
+      server.attach(entrance);
+      house = { server, entrance };
+      houses.set(path, house);
     }
-    return server.of('/') as unknown as SocketHouse<Actions, Events>;
+    return house.server.of('/') as unknown as SocketHouse<Actions, Events>;
   }
 
   return {
@@ -65,6 +77,7 @@ export function createSockets(lines: HttpServer[]): Sockets {
     connections: () => [...connections.values()],
     close() {
       for (const { tcp } of connections.values()) tcp.destroy();
+      for (const { server } of houses.values()) server.engine.close();
     },
   };
 }

@@ -1,9 +1,9 @@
-import { randomUUID } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import { sameId } from '../src/app/ids';
 import type { Amount, GameId, Id, SeatId } from '../src/wire/basics';
 import type { RoundFlow, RoundRecord } from '../src/wire/http/inGame';
 import type { ClubTableItem } from '../src/wire/http/lobby';
-import type { UserPreferences } from '../src/wire/records';
+import type { GameTableEntry, UserPreferences } from '../src/wire/records';
 import type { TableToken } from '../src/wire/tableSocket';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
@@ -16,7 +16,7 @@ export interface World {
   accounts: Map<string, Account>;
   account(uid: Id | undefined): Account | undefined;
   accountNamed(acc: string): Account | undefined;
-  /** A player, or a bot, with an empty purse. */
+  /** A player, or a bot, with an empty purse. The uid follows from the name. */
   addAccount(about: Partial<Account> & { acc: string }): Account;
 
   clubs: Club[];
@@ -34,8 +34,9 @@ export interface World {
   exchange(amount: Amount, from: string, to: string): Amount;
 
   startSession(account: Account): Session;
-  /** A session that holds. */
+  /** A session that holds. One from before a restart of the service holds on. */
   session(id: string | undefined): Session | undefined;
+  sessionsOf(account: Account): Session[];
   /** Why a session holds no more; undefined: it was never known. */
   endOf(id: string | undefined): SessionEnd | undefined;
   endSession(session: Session, why: SessionEnd): void;
@@ -64,6 +65,8 @@ export interface Account {
   biography: string;
   /** The player's currency. */
   currency: string;
+  /** The clubs that the player sees; the first one is where he begins. */
+  clubs: number[];
   /** Cents by club. */
   credits: Map<string, number>;
   gems: number;
@@ -112,8 +115,8 @@ export interface Session {
   id: string;
   sid: string;
   uid: number;
-  /** Another device had the account; this session waits until the player has chosen to go on. */
-  isWaiting: boolean;
+  /** Gems of the day, not collected yet. */
+  gift: number;
 }
 
 /** "elsewhere": another device took over. "loggedOut": by the player, or by the service. */
@@ -141,6 +144,8 @@ export interface Rooms {
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
   /** What the player left the table with lately, and must bring back. */
   leftWith(tableId: Id, uid: Id): Amount | undefined;
+  /** Where the player still sits, for the next login. */
+  openTables(uid: Id): GameTableEntry[];
   /** Finished rounds, the latest last. */
   rounds(tableId: Id): Id[] | undefined;
   /** A finished round as this player may see it. */
@@ -153,6 +158,7 @@ export const noRooms: Rooms = {
   seated: () => undefined,
   seatOf: () => undefined,
   leftWith: () => undefined,
+  openTables: () => [],
   rounds: () => undefined,
   round: () => undefined,
   flow: () => undefined,
@@ -162,7 +168,14 @@ export const noRooms: Rooms = {
 /** Units of each currency's worth in dollars. */
 export const exchangeRates: Record<string, number> = { USD: 1, IDR: 0.0000625, THB: 0.028, BRL: 0.2, VND: 0.00004 };
 
-export function createWorld(options: { seed?: number; speed?: number } = {}): World {
+export interface WorldOptions {
+  seed?: number;
+  speed?: number;
+  /** Makes the account of a player who has never been here. */
+  welcome?: (world: World, acc: string) => Account;
+}
+
+export function createWorld(options: WorldOptions = {}): World {
   const accounts = new Map<string, Account>();
   const tables = new Map<string, Table>();
   const clubs: Club[] = [];
@@ -170,7 +183,11 @@ export function createWorld(options: { seed?: number; speed?: number } = {}): Wo
   const ended = new Map<string, SessionEnd>();
   const listeners: ((session: Session, why: SessionEnd) => void)[] = [];
   const passes = new Map<string, Pass>();
-  let lastUid = 1000;
+
+  function keep(session: Session): Session {
+    sessions.set(session.id, session);
+    return session;
+  }
 
   const world: World = {
     speed: options.speed ?? 1,
@@ -180,14 +197,17 @@ export function createWorld(options: { seed?: number; speed?: number } = {}): Wo
     account: (uid) => accounts.get(String(uid)),
     accountNamed: (acc) => [...accounts.values()].find((account) => account.acc === acc),
     addAccount(about) {
+      let uid = 100000 + (createHash('sha1').update(about.acc).digest().readUInt32BE() % 900000);
+      while (accounts.has(String(uid))) uid++;
       const account: Account = {
-        uid: ++lastUid,
+        uid,
         name: about.acc,
         head: '',
         email: '',
         quote: '',
         biography: '',
         currency: 'USD',
+        clubs: [],
         credits: new Map(),
         gems: 0,
         jTix: 0,
@@ -224,11 +244,18 @@ export function createWorld(options: { seed?: number; speed?: number } = {}): Wo
     },
 
     startSession(account) {
-      const session: Session = { id: randomUUID(), sid: randomUUID(), uid: account.uid, isWaiting: false };
-      sessions.set(session.id, session);
-      return session;
+      // The name in it lets a restarted service know the player again.
+      const id = `${randomUUID()}.${Buffer.from(account.acc).toString('base64url')}`;
+      return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
-    session: (id) => sessions.get(id ?? ''),
+    session(id = '') {
+      const held = sessions.get(id);
+      const acc = Buffer.from(id.split('.')[1] ?? '', 'base64url').toString();
+      if (held || !acc || ended.has(id) || !options.welcome) return held;
+      const account = world.accountNamed(acc) ?? options.welcome(world, acc);
+      return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
+    },
+    sessionsOf: (account) => [...sessions.values()].filter(({ uid }) => uid === account.uid),
     endOf: (id) => ended.get(id ?? ''),
     endSession(session, why) {
       if (!sessions.delete(session.id)) return;

@@ -1,0 +1,39 @@
+import type { Done } from '../../src/wire/basics';
+import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
+import type { Sockets } from '../sockets';
+import type { Account, Session, World } from '../world';
+
+/** What every module of endpoints works with. */
+export interface Service {
+  world: World;
+  sockets: Sockets;
+  /** Of both lines. */
+  ports: readonly [number, number];
+}
+
+/** Fields of a form: texts, or records and lists of them. */
+type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
+
+export interface Call<E extends Endpoint> {
+  fields: Posted<RequestOf<E>>;
+  /** A record or list that came as name[key]=value. */
+  record(name: string): Record<string, string>;
+  account: Account;
+  session: Session;
+}
+
+/** One module's endpoints. They answer with the reply, or throw a `Refusal`. */
+export type Endpoints = { [E in Endpoint]?: (call: Call<E>) => ReplyOf<E> | Promise<ReplyOf<E>> };
+
+/** The request is refused with a code and a reason for the player. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number | string,
+    message: string,
+    readonly more: object = {},
+  ) {
+    super(message);
+  }
+}
+
+export const done: Done = {};

@@ -1,0 +1,96 @@
+import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
+import { type Account, type Club, exchangeRates, type Table } from '../world';
+import { type Endpoints, Refusal, type Service } from './call';
+
+/** The lobby: the player's clubs, their tables and stakes. */
+export function clubs({ world }: Service): Endpoints {
+  const seated = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
+  const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: seated(table) });
+
+  function enter(cid: string | undefined): Club {
+    const club = world.club(cid);
+    if (!club || club.isGone) throw new Refusal(1003, 'This club does not exist any more.');
+    return club;
+  }
+
+  const tablesOf = (club: Club, gid?: string, aof?: string) =>
+    [...world.tables.values()].filter(
+      ({ clubId, gameId, item }) =>
+        clubId === club.id && (!gid || String(gameId) === gid) && (!aof || String(item.isAoF) === aof),
+    );
+
+  function clubRecord(account: Account, club: Club): ClubRecord {
+    const tables = tablesOf(club);
+    const playing = tables.reduce((sum, table) => sum + seated(table), 0);
+    return {
+      id: club.id,
+      name: club.name,
+      logo: club.logo,
+      nnn: playing,
+      ttt: tables.length,
+      credit: world.credit(account, club.id),
+      pop: club.pop,
+      permission: club.games,
+    };
+  }
+
+  const stakeKey = ({ item, rules }: Table) => `${item.forcedBet}-${rules.tbExCode}`;
+
+  return {
+    'getMyClubs.php': ({ account }) => {
+      const mine = account.clubs.flatMap((id) => world.club(id) ?? []).map((club) => clubRecord(account, club));
+      return {
+        gem: account.gems,
+        jTix: account.jTix,
+        lTix: account.lTix,
+        onlinePlayers: world.clubs.reduce((sum, club) => sum + clubRecord(account, club).nnn, 0),
+        liveStream: 0,
+        miniGame: 0,
+        clubs: mine,
+      };
+    },
+    'getClubTables.php': ({ fields }) => {
+      const club = enter(fields.cid);
+      const tables = tablesOf(club);
+      const games: Record<string, number> = {};
+      for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + seated(table);
+      return { tables: tables.map(asListed), tourneys: [], games, gamePermission: club.games };
+    },
+    'getTablesByGID.php': ({ fields }) => ({ tables: tablesOf(enter(fields.cid), fields.gid).map(asListed) }),
+    'getTableInfo.php': ({ fields }) => {
+      const table = world.table(fields.tid);
+      return table ? { table: asListed(table) } : {};
+    },
+    'getQJoinList.php': ({ account, fields }) => {
+      const stakes = new Map<string, QuickJoinStake>();
+      for (const table of tablesOf(enter(fields.cid), fields.gid, fields.aof)) {
+        const key = stakeKey(table);
+        const stake = stakes.get(key) ?? {
+          key,
+          blind: table.item.forcedBet,
+          buyIn: table.buyIn.min,
+          tolTable: 0,
+          tolPlayer: 0,
+          tbExCode: table.rules.tbExCode,
+          tbExRate: table.rules.tbExRate,
+          userExCode: account.currency,
+          userExRate: exchangeRates[account.currency] ?? 1,
+        };
+        stake.tolTable++;
+        stake.tolPlayer += seated(table);
+        stakes.set(key, stake);
+      }
+      return { tables: [...stakes.values()] };
+    },
+    'getQJoinTableID.php': ({ fields }) => {
+      const free = tablesOf(enter(fields.cid), fields.gid, fields.aof)
+        .filter((table) => stakeKey(table) === fields.key && seated(table) < table.item.maxPersons)
+        .sort((a, b) => seated(b) - seated(a));
+      // Where most players sit the game is on; a locked table comes last.
+      const table = free.find(({ password }) => !password) ?? free[0];
+      if (!table) throw new Refusal(1004, 'There is no free seat at this stake.');
+      return { tid: table.id };
+    },
+    'getCurrencyRate.php': () => ({ exRate: exchangeRates, updateTime: new Date().toISOString() }),
+  };
+}

@@ -1,0 +1,45 @@
+import express, { type Request, type Response, Router } from 'express';
+import type { Endpoint } from '../../src/wire/http';
+import { type Call, type Endpoints, Refusal, type Service } from './call';
+import { clubs } from './clubs';
+import { session } from './session';
+
+/** These also answer a player who isn't logged in. */
+const open = new Set<string>(['login.php', 'apis/ZQK/', 'setLang.php', 'logout.php', 'trace.php', 'getMarquee.php']);
+
+type AnyEndpoint = (call: Call<Endpoint>) => unknown;
+
+export function createApi(service: Service): Router {
+  const endpoints: Endpoints = { ...session(service), ...clubs(service) };
+  const { world, ports } = service;
+  const api = Router();
+
+  api.get('/mem/getIniData.php', (request, response) => {
+    const urls = ports.map((port) => `${request.hostname}:${port}`).map((host) => ({ api: host, game: host }));
+    response.json({ urls });
+  });
+
+  const form = express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 });
+  api.post(['/mem/*path', '/apis/*path'], form, async (request: Request, response: Response) => {
+    const name = request.path.replace(/^\/(mem\/)?/, '');
+    const fields = (request.body ?? {}) as Record<string, unknown>;
+    try {
+      const answer = Object.hasOwn(endpoints, name) && (endpoints[name as Endpoint] as AnyEndpoint | undefined);
+      if (!answer) throw new Refusal(404, `The service has no "${name}".`);
+      const sessionId = String(fields._sessid ?? '');
+      const current = world.session(sessionId);
+      const account = world.account(current?.uid);
+      if (!open.has(name) && !(current && account)) {
+        response.json(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
+        return;
+      }
+      const record = (field: string) => (fields[field] ?? {}) as Record<string, string>;
+      response.json(await answer({ fields, record, account, session: current } as Call<Endpoint>));
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(error);
+      const { code, message, more } = error instanceof Refusal ? error : new Refusal(500, 'The service failed.');
+      response.json({ errCode: code, errMsg: message, ...more });
+    }
+  });
+  return api;
+}

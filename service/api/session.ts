@@ -1,0 +1,78 @@
+import type { LoginReply } from '../../src/wire/http/session';
+import { storyOf, welcome } from '../stories';
+import type { Account, Session } from '../world';
+import { type Call, done, type Endpoints, Refusal, type Service } from './call';
+
+/** Login, the session and who the player is. */
+export function session({ world, sockets }: Service): Endpoints {
+  function login({ fields }: Call<'login.php' | 'apis/ZQK/'>): LoginReply {
+    const acc = fields.acc?.trim() ?? '';
+    if (!acc || !fields.pwd) throw new Refusal(3, 'Wrong username or password.');
+    const story = storyOf(acc);
+    if (story?.refusal) throw new Refusal(story.refusal.errCode ?? 0, story.refusal.errMsg ?? '', story.refusal);
+
+    const account = world.accountNamed(acc) ?? welcome(world, acc);
+    // The device that asks may come back after a reload: its own session is no other device.
+    const own = world.session(fields._sessid);
+    if (own?.uid === account.uid) world.endSession(own, 'loggedOut');
+    const others = world.sessionsOf(account);
+    const isTaken = story?.isTwin || others.some(isInUse);
+    if (!isTaken) for (const other of others) world.endSession(other, 'elsewhere');
+
+    const current = world.startSession(account);
+    current.gift = story?.reply?.addGem ?? 0;
+    if (story?.endsAfter) {
+      const timer = setTimeout(() => world.endSession(current, 'loggedOut'), (story.endsAfter * 1000) / world.speed);
+      timer.unref();
+    }
+    return {
+      _sessid: current.id,
+      sid: current.sid,
+      duplicateUser: isTaken ? 1 : 0,
+      canSetName: account.name ? 0 : 1,
+      returnTables: story?.returnsTo?.(world) ?? world.rooms.openTables(account.uid),
+      nickNames: account.nickNames,
+      user: userOf(account),
+      ...story?.reply,
+    };
+  }
+
+  /** A device that still listens. */
+  const isInUse = (session: Session) =>
+    sockets.connections().some(({ path, sessionId }) => path === '/info' && sessionId === session.id);
+
+  const userOf = (account: Account): LoginReply['user'] => ({
+    userID: account.uid,
+    userName: account.acc,
+    credit: world.credit(account, account.clubs[0] ?? 0),
+    selfClubID: 0,
+    iniClubID: account.clubs[0] ?? 0,
+    clubExCode: account.currency,
+    hasHead: account.head ? 1 : 0,
+  });
+
+  return {
+    'login.php': login,
+    'apis/ZQK/': login,
+    'kickAndLogin.php': ({ account, session }) => {
+      for (const other of world.sessionsOf(account)) if (other !== session) world.endSession(other, 'elsewhere');
+      return done;
+    },
+    'logout.php': ({ session }) => {
+      if (session) world.endSession(session, 'loggedOut');
+      return done;
+    },
+    'extendSession.php': () => done,
+    'setLang.php': () => done,
+    'trace.php': () => done,
+    'getInfo.php': ({ account }) => {
+      const { uid, name, head, acc, email, quote, biography } = account;
+      return { user: { id: uid, name, head, acc, email, quote, biography } };
+    },
+    'setDailyGem.php': ({ account, session }) => {
+      account.gems += session.gift;
+      session.gift = 0;
+      return done;
+    },
+  };
+}

@@ -1,0 +1,20 @@
+import { createService } from './app';
+import { stories } from './stories';
+
+const port = Number(process.env.PORT ?? 8080);
+const service = await createService({
+  port,
+  secondPort: port + 10,
+  speed: Number(process.env.SPEED ?? 1),
+  seed: Number(process.env.SEED ?? 1),
+  client: process.env.BUILT ? 'built' : 'vite',
+});
+
+console.log(`\n  Open http://localhost:${service.port}  (second line: ${service.secondPort})\n`);
+console.log('  Any name and password log in. These names have a story:');
+for (const [name, { about }] of Object.entries(stories)) console.log(`    ${name.padEnd(12)}${about}`);
+console.log('');
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, () => void service.close().then(() => process.exit()));
+}

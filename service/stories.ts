@@ -1,0 +1,90 @@
+import type { ApiReply } from '../src/wire/basics';
+import type { LoginReply } from '../src/wire/http/session';
+import type { Account, World } from './world';
+
+/** What a login name stands for; "twin2" has the same story as "twin". */
+export interface Story {
+  /** Shown at the start of the service. */
+  about: string;
+  /** How the account differs when it is made. */
+  account?: Partial<Account>;
+  /** Share of the usual money; 1 when left out. */
+  wealth?: number;
+  /** The login fails with this. */
+  refusal?: ApiReply;
+  /** The login's reply has this besides. */
+  reply?: Partial<LoginReply>;
+  /** Another device has the account, whatever the sockets say. */
+  isTwin?: boolean;
+  /** A table where the player still sits when he logs in. */
+  returnsTo?: (world: World) => LoginReply['returnTables'];
+  /** The service ends the session after so many seconds. */
+  endsAfter?: number;
+}
+
+const newVersion = '1.3.0';
+
+export const stories: Record<string, Story> = {
+  rich: { about: 'has plenty of everything', wealth: 1000 },
+  broke: { about: 'has an empty purse and no gems', wealth: 0 },
+  rupiah: { about: 'counts in rupiah at tables that play for dollars', account: { currency: 'IDR' } },
+  newcomer: { about: 'has to choose a picture and a name first', account: { name: '', head: '' } },
+  seated: {
+    about: 'still sits at a table and is led back to it',
+    returnsTo: (world) => {
+      const table = [...world.tables.values()].find(({ gameId, bots }) => gameId === 1 && bots > 0);
+      return table && [{ tableId: table.id, clubId: table.clubId, gid: table.gameId }];
+    },
+  },
+  twin: { about: 'is logged in on another device already', isTwin: true },
+  wrong: { about: 'is refused: wrong password', refusal: { errCode: 3, errMsg: 'Wrong username or password.' } },
+  closed: { about: 'finds the service closed for maintenance', refusal: { isUm: true } },
+  outdated: {
+    about: 'has to install a new version',
+    refusal: { errCode: 168, errMsg: 'Please update to the latest version.', version: newVersion },
+  },
+  reload: {
+    about: 'has to load a new version',
+    refusal: { errCode: 169, errMsg: 'Please reload to update.', version: newVersion },
+  },
+  expired: { about: 'is logged out by the service after half a minute', endsAfter: 30 },
+  letter: {
+    about: 'gets a notice of the operator and gems of the day',
+    reply: { popupMsg: '<b>Welcome back!</b><br>The tables are open day and night.', addGem: 25 },
+  },
+  crowded: { about: 'begins in a club with 300 stakes', account: { clubs: [6, 1, 2, 3] } },
+  moved: { about: 'has a club in his list that is gone', account: { clubs: [1, 2, 3, 5] } },
+};
+
+export function storyOf(acc: string): Story | undefined {
+  const name = acc.toLowerCase().replace(/\d+$/, '');
+  return Object.hasOwn(stories, name) ? stories[name] : undefined;
+}
+
+/** The account of a player who logs in for the first time. */
+export function welcome(world: World, acc: string): Account {
+  const story = storyOf(acc);
+  const wealth = story?.wealth ?? 1;
+  const account = world.addAccount({
+    acc,
+    name: acc,
+    head: avatar(acc),
+    clubs: [1, 2, 3, 4],
+    gems: 1000 * wealth,
+    jTix: 3 * wealth,
+    lTix: 2 * wealth,
+    ...story?.account,
+  });
+  for (const club of world.clubs) {
+    world.change(account, club.id, world.exchange(club.welcome * wealth, 'USD', account.currency));
+  }
+  return account;
+}
+
+/** One of the twenty ready pictures, always the same for a name. */
+export function avatar(name: string): string {
+  const sum = [...name].reduce((total, letter) => total + (letter.codePointAt(0) ?? 0), 0);
+  return avatarPath(19 + (sum % 20));
+}
+
+export const avatarPath = (id: number) => `/dist/images/variation-img/app_images/default_profiles/${id}.png`;
