@@ -1,0 +1,41 @@
+/** What the game asks for: the lines of assets.tsv. */
+import { readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export interface Asset {
+  kind: 'frame' | 'image' | 'data' | 'skeleton' | 'sound' | 'font';
+  /** The path that the game asks for. */
+  file: string;
+  /** Of a frame: its name in the atlas. */
+  name: string;
+  w: number;
+  h: number;
+  /** Where the picture is held and at which scale it is shown; "page" for those that pages show. */
+  anchor: string;
+  shows: string;
+  /** A to C: from what every player sees to what few do. X: asked for, but never shown. */
+  priority: 'A' | 'B' | 'C' | 'X';
+}
+
+export const artFolder = dirname(fileURLToPath(import.meta.url));
+export const publicFolder = join(artFolder, '../public');
+
+export const assets: Asset[] = readFileSync(join(artFolder, 'assets.tsv'), 'utf8')
+  .trimEnd()
+  .split('\n')
+  .slice(1)
+  .map((line) => {
+    const [kind, file = '', name = '', w, h, anchor = '', shows = '', priority] = line.split('\t');
+    return { kind, file, name, w: Number(w), h: Number(h), anchor, shows, priority } as Asset;
+  });
+
+export function groupBy<T>(items: T[], key: (item: T) => string): Map<string, T[]> {
+  const groups = new Map<string, T[]>();
+  for (const item of items) {
+    const group = groups.get(key(item));
+    if (group) group.push(item);
+    else groups.set(key(item), [item]);
+  }
+  return groups;
+}

@@ -1,0 +1,236 @@
+/**
+ * Draws every picture of the game and puts it below public/.
+ *
+ *     tsx art/bake.ts            makes what changed
+ *     tsx art/bake.ts --sheet    … and lays it all out on contact sheets in art/sheets/
+ *
+ * `assets.tsv` lists what the game asks for, with its size. How a thing looks stands in modules: any file in a folder
+ * of art/ that exports one or more of these, each by the path that the game asks for:
+ *
+ *     export const atlases: Atlases = { 'dist/images/a/sheet.json': { 'frame.png': (w, h) => '<circle …/>' } };
+ *     export const images: Images = { 'dist/images/a/picture.png': (w, h) => '<rect …/>' };
+ *     export const files: Files = { 'dist/sfx/bell.mp3': () => bytes };
+ *
+ * A drawing gets its size from the list and returns what stands inside an SVG of that size. Paint comes from `kit.ts`
+ * (`vertical`, `radial`, `define`), which keeps gradients apart from one another. An atlas that the list doesn't know
+ * gives each frame as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. A file is made
+ * anew when a source in its folder changes, a picture only when its drawing does.
+ *
+ * Atlases are written as Pixi spritesheets. Pictures for the canvas become WebP under the asked name with the new
+ * ending, and `dist/images/manifest.json` maps the one to the other; pictures for pages keep name and format.
+ * What nobody has drawn yet appears as a labelled box; rows of priority X, which nothing shows, as a clear picture.
+ */
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { artFolder, assets, groupBy, publicFolder } from './assets';
+import type { Atlases, Files, Images, Output, Scales } from './kit';
+
+/** One atlas, picture or file to make; the same hash gives the same result. */
+interface Job {
+  path: string;
+  hash: string;
+  make: () => Promise<Output>;
+}
+
+interface Stamps {
+  sources: string;
+  jobs: Record<string, { hash: string; outputs: string[] }>;
+}
+
+const root = join(artFolder, '..');
+const stampFile = join(root, '.cache/art/stamps.json');
+
+async function bake(): Promise<void> {
+  const started = Date.now();
+  const stamps = readStamps();
+  const sources = hashOf(
+    readFileSync(join(root, 'package-lock.json')),
+    ...sourceFiles().map((file) => readFileSync(file)),
+  );
+  const upToDate = sources === stamps.sources && Object.values(stamps.jobs).every((job) => allThere(job.outputs));
+
+  if (!upToDate) {
+    const { jobs, missing, faults } = await plan();
+    const made = await run(jobs, stamps, faults);
+    if (!faults.length) {
+      const { check } = await import('./check');
+      faults.push(...(await check(assets)));
+    }
+    if (missing.length) console.log(`Not drawn yet: ${missing.length} (${missing.slice(0, 5).join(', ')} …)`);
+    console.log(`Art: ${made} made, ${jobs.length - made} kept, ${((Date.now() - started) / 1000).toFixed(1)} s`);
+    for (const fault of faults) console.error(fault);
+    stamps.sources = faults.length ? '' : sources;
+    writeWhole(stampFile, JSON.stringify(stamps));
+    if (faults.length) process.exitCode = 1;
+  }
+  if (process.argv.includes('--sheet')) {
+    const { drawSheets } = await import('./sheet');
+    await drawSheets(assets, join(artFolder, 'sheets'));
+  }
+}
+
+/** All jobs, the names that still lack a drawing, and what is wrong with the modules. */
+async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[] }> {
+  const { placeholder } = await import('./kit');
+  const { renderAtlas, renderImage, emptyAtlas } = await import('./render');
+  const { atlases, images, files, scales, faults } = await loadModules();
+  const jobs: Job[] = [];
+  const missing: string[] = [];
+  const manifest: Record<string, string> = {};
+
+  const frameRows = groupBy(
+    assets.filter((row) => row.kind === 'frame'),
+    (row) => row.file,
+  );
+  for (const path of new Set([...frameRows.keys(), ...Object.keys(atlases)])) {
+    const drawings = atlases[path] ?? {};
+    const listed = frameRows.get(path) ?? [];
+    const frames = listed.map(({ name, w, h, priority }) => {
+      const drawing = drawings[name];
+      if (priority === 'X') return { name, w, h, svg: '' };
+      if (!drawing) missing.push(name);
+      const draw = Array.isArray(drawing) ? drawing[2] : drawing;
+      return { name, w, h, svg: draw?.(w, h) ?? placeholder(w, h, name) };
+    });
+    const known = new Set(listed.map((row) => row.name));
+    for (const [name, frame] of Object.entries(drawings)) {
+      if (known.has(name)) continue;
+      if (!Array.isArray(frame)) faults.push(`${path}: ${name} is drawn, but not listed in assets.tsv`);
+      else frames.push({ name, w: frame[0], h: frame[1], svg: frame[2](frame[0], frame[1]) });
+    }
+    const scale = scales[path] ?? 1;
+    jobs.push({
+      path,
+      hash: hashOf(String(scale), JSON.stringify(frames)),
+      make: () => renderAtlas(path, frames, scale),
+    });
+  }
+
+  const known = new Set<string>();
+  for (const { kind, file, w, h, anchor, priority } of assets) {
+    if (kind === 'data') jobs.push({ path: file, hash: 'empty', make: async () => emptyAtlas(file) });
+    if (kind !== 'image') continue;
+    known.add(file);
+    const forPages = anchor.startsWith('page');
+    const target = forPages || priority === 'X' ? file : file.replace(/\.\w+$/, '.webp');
+    if (target !== file) manifest[file] = target;
+    const draw = images[file];
+    if (!draw && priority !== 'X') missing.push(file);
+    const svg = draw?.(w, h) ?? (priority === 'X' ? '' : placeholder(w, h, file.replace(/.*\//, '')));
+    jobs.push({ path: file, hash: hashOf(target, `${w} ${h}`, svg), make: () => renderImage(target, w, h, svg) });
+  }
+  for (const path of Object.keys(images))
+    if (!known.has(path)) faults.push(`${path} is drawn, but not listed in assets.tsv`);
+
+  for (const [path, { make, source }] of Object.entries(files))
+    jobs.push({ path, hash: source, make: async () => ({ [path]: await make() }) });
+
+  const index = JSON.stringify(manifest, null, 1);
+  const path = 'dist/images/manifest.json';
+  jobs.push({ path, hash: hashOf(index), make: async () => ({ [path]: index }) });
+  return { jobs, missing, faults };
+}
+
+/** Runs the jobs whose result isn't there yet, some at a time, and forgets what is no longer asked for. */
+async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<number> {
+  const renderer = hashOf(readFileSync(join(artFolder, 'render.ts')));
+  const isFresh = (job: Job) => {
+    const stamp = stamps.jobs[job.path];
+    return stamp?.hash === renderer + job.hash && allThere(stamp.outputs);
+  };
+  const waiting = jobs.filter((job) => !isFresh(job));
+  const made = waiting.length;
+  const work = async () => {
+    for (let job = waiting.shift(); job; job = waiting.shift()) {
+      try {
+        const output = await job.make();
+        for (const [path, bytes] of Object.entries(output)) writeWhole(join(publicFolder, path), bytes);
+        stamps.jobs[job.path] = { hash: renderer + job.hash, outputs: Object.keys(output) };
+      } catch (error) {
+        faults.push(`${job.path}: ${error}`);
+      }
+    }
+  };
+  await Promise.all(Array.from({ length: 8 }, work));
+
+  const asked = new Set(jobs.map((job) => job.path));
+  const kept = new Set(jobs.flatMap((job) => stamps.jobs[job.path]?.outputs ?? []));
+  for (const [path, stamp] of Object.entries(stamps.jobs)) {
+    if (asked.has(path)) continue;
+    for (const output of stamp.outputs) if (!kept.has(output)) rmSync(join(publicFolder, output), { force: true });
+    delete stamps.jobs[path];
+  }
+  return made;
+}
+
+/** Gathers what the modules offer. A module that can't be loaded is a fault, but keeps nobody else's art away. */
+async function loadModules() {
+  const faults: string[] = [];
+  const atlases: Atlases = {};
+  const images: Images = {};
+  const scales: Scales = {};
+  const files: Record<string, { make: Files[string]; source: string }> = {};
+  const folders = groupBy(
+    sourceFiles().filter((file) => file.endsWith('.ts') && dirname(file) !== artFolder),
+    (file) => dirname(file),
+  );
+  for (const modules of folders.values()) {
+    const source = hashOf(readFileSync(join(artFolder, 'kit.ts')), ...modules.map((file) => readFileSync(file)));
+    for (const file of modules) {
+      try {
+        const module = (await import(pathToFileURL(file).href)) as {
+          atlases?: Atlases;
+          images?: Images;
+          files?: Files;
+          scales?: Scales;
+        };
+        for (const [path, frames] of Object.entries(module.atlases ?? {}))
+          atlases[path] = { ...atlases[path], ...frames };
+        Object.assign(images, module.images);
+        Object.assign(scales, module.scales);
+        for (const [path, make] of Object.entries(module.files ?? {})) files[path] = { make, source };
+      } catch (error) {
+        faults.push(`${file}: ${error}`);
+      }
+    }
+  }
+  return { atlases, images, files, scales, faults };
+}
+
+/** Everything below art/ that a picture may depend on. */
+function sourceFiles(): string[] {
+  return readdirSync(artFolder, { recursive: true, encoding: 'utf8' })
+    .filter((file) => !file.startsWith('sheets') && !file.endsWith('.test.ts') && /\.\w+$/.test(file))
+    .sort()
+    .map((file) => join(artFolder, file));
+}
+
+function readStamps(): Stamps {
+  try {
+    return JSON.parse(readFileSync(stampFile, 'utf8')) as Stamps;
+  } catch {
+    return { sources: '', jobs: {} };
+  }
+}
+
+function allThere(outputs: string[]): boolean {
+  return outputs.every((path) => existsSync(join(publicFolder, path)));
+}
+
+/** A file appears whole or not at all, also for a page that loads it meanwhile. */
+function writeWhole(path: string, bytes: string | Uint8Array): void {
+  mkdirSync(dirname(path), { recursive: true });
+  const half = `${path}.${process.pid}.tmp`;
+  writeFileSync(half, bytes);
+  renameSync(half, path);
+}
+
+function hashOf(...parts: (string | Uint8Array)[]): string {
+  const hash = createHash('sha1');
+  for (const part of parts) hash.update(part).update('\0');
+  return hash.digest('hex');
+}
+
+await bake();

@@ -1,0 +1,47 @@
+/** Looks at what was made with the eyes of the game: is everything there that it will ask for, at its size? */
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import sharp from 'sharp';
+import { type Asset, publicFolder } from './assets';
+
+interface Sheet {
+  frames: Record<string, { sourceSize: { w: number; h: number } }>;
+  meta: { scale: string; related_multi_packs?: string[] };
+}
+
+/** One line for each thing that is missing or has another size than the list says. */
+export async function check(assets: Asset[]): Promise<string[]> {
+  const faults: string[] = [];
+  const manifest = JSON.parse(readFileSync(join(publicFolder, 'dist/images/manifest.json'), 'utf8')) as Record<
+    string,
+    string
+  >;
+  const sheets = new Map<string, Map<string, string>>();
+
+  for (const { kind, file, name, w, h } of assets) {
+    const path = join(publicFolder, manifest[file] ?? file);
+    if (kind === 'frame') {
+      if (!sheets.has(file)) sheets.set(file, sizes(path));
+      const size = sheets.get(file)?.get(name);
+      if (size !== `${w} x ${h}`) faults.push(`${file}: ${name} should be ${w} x ${h}, is ${size ?? 'missing'}`);
+    } else if (!existsSync(path) || !statSync(path).size) {
+      if (kind === 'image' || kind === 'data') faults.push(`${file} is missing`);
+    } else if (kind === 'image') {
+      const { width, height } = await sharp(path).metadata();
+      if (width !== w || height !== h) faults.push(`${file} should be ${w} x ${h}, is ${width} x ${height}`);
+    }
+  }
+  return faults;
+}
+
+/** The size of each frame of an atlas, in the units of the canvas, over all its pages. */
+function sizes(path: string): Map<string, string> {
+  const { frames, meta } = JSON.parse(readFileSync(path, 'utf8')) as Sheet;
+  const scale = Number(meta.scale);
+  const found = new Map(
+    Object.entries(frames).map(([name, { sourceSize }]) => [name, `${sourceSize.w / scale} x ${sourceSize.h / scale}`]),
+  );
+  for (const page of meta.related_multi_packs ?? [])
+    for (const [name, size] of sizes(join(dirname(path), page))) found.set(name, size);
+  return found;
+}

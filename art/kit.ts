@@ -1,0 +1,205 @@
+/**
+ * The shapes from which all pictures are made. Each returns SVG text.
+ *
+ * Light falls from the top middle: fills run from light above to dark below, round things carry one soft arc.
+ */
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+
+/** A drawing of the given size: what stands inside the SVG. */
+export type Draw = (w: number, h: number) => string;
+/** Frames by name, by the path of their atlas. A frame that assets.tsv doesn't list brings its own size. */
+export type Atlases = Record<string, Record<string, Draw | [w: number, h: number, draw: Draw]>>;
+export type Images = Record<string, Draw>;
+export type Files = Record<string, () => Bytes | Promise<Bytes>>;
+export type Scales = Record<string, number>;
+export type Bytes = string | Uint8Array;
+/** What a job writes: bytes by path below public/. */
+export type Output = Record<string, Bytes>;
+
+export const palette = {
+  main: '#06abeb',
+  title: '#15ace1',
+  panel: '#131b26',
+  panelLine: '#51647a',
+  room: ['#233a52', '#0a111b'],
+  rail: ['#4d3a30', '#2b1f1a'],
+  goldEdge: '#c59b3a',
+  gold: ['#fac73d', '#dc9600'],
+  jackpot: ['#ddc065', '#a57740'],
+  ink: '#1b2430',
+  card: '#fdfdfb',
+  ivory: '#f7f1e1',
+  green: '#41ad49',
+  red: '#d3333f',
+  yellow: '#f4ce14',
+} as const;
+
+/** Top and foot of the buttons that a player acts with. */
+export const actions = {
+  fold: ['#ff6b6b', '#b81f2e'],
+  check: ['#4fd07a', '#12823f'],
+  call: ['#4db8ff', '#0d5fa8'],
+  raise: ['#ffb347', '#d0650c'],
+  allin: ['#ffd95a', '#c77c00'],
+  either: ['#8fa0b3', '#465366'],
+  plain: ['#5b6b80', '#27313f'],
+} as const;
+
+/** A fill from top to foot; more than two colours are spread evenly. */
+export function vertical(...colours: readonly string[]): string {
+  return define(`<linearGradient id="$" x2="0" y2="1">${stops(colours)}</linearGradient>`);
+}
+
+/** A fill from the middle outwards, lit a little from above. */
+export function radial(...colours: readonly string[]): string {
+  return define(`<radialGradient id="$" cx=".5" cy=".42" r=".68">${stops(colours)}</radialGradient>`);
+}
+
+/** A colour with an opacity may stand as `#rrggbb/0.5`. */
+function stops(colours: readonly string[]): string {
+  return colours
+    .map((colour, i) => {
+      const [hex, opacity] = colour.split('/');
+      const offset = colours.length > 1 ? i / (colours.length - 1) : 0;
+      return `<stop offset="${num(offset)}" stop-color="${hex}"${opacity ? ` stop-opacity="${opacity}"` : ''}/>`;
+    })
+    .join('');
+}
+
+const definitions = new Map<string, string>();
+
+/** Keeps a gradient, pattern, clip or filter (its id written as `$`) and returns the `url(#…)` that paints with it. */
+export function define(markup: string): string {
+  const id = `d${createHash('sha1').update(markup).digest('hex').slice(0, 10)}`;
+  definitions.set(id, markup.replace('id="$"', `id="${id}"`));
+  return `url(#${id})`;
+}
+
+/** The definitions that a drawing refers to, and those that they refer to. */
+export function definitionsOf(svg: string, seen = new Set<string>()): string {
+  let found = '';
+  for (const [, id] of svg.matchAll(/url\(#(d[0-9a-f]{10})\)/g)) {
+    const definition = definitions.get(id ?? '');
+    if (!id || !definition || seen.has(id)) continue;
+    seen.add(id);
+    found += definitionsOf(definition, seen) + definition;
+  }
+  return found;
+}
+
+export interface TextStyle {
+  weight?: 400 | 700;
+  italic?: boolean;
+  anchor?: 'start' | 'middle' | 'end';
+  spacing?: number;
+  /** Further attributes, such as an outline. */
+  more?: string;
+}
+
+/** Letters whose capitals stand in the middle of `y`. */
+export function text(words: string, x: number, y: number, size: number, fill = '#fff', style: TextStyle = {}): string {
+  const { weight = 400, italic, anchor = 'middle', spacing, more = '' } = style;
+  return (
+    `<text x="${num(x)}" y="${num(y + size * 0.347)}" font-family="Ubuntu" font-size="${size}" font-weight="${weight}"` +
+    `${italic ? ' font-style="italic"' : ''}${spacing ? ` letter-spacing="${spacing}"` : ''}` +
+    ` text-anchor="${anchor}" fill="${fill}" ${more}>${words.replaceAll('&', '&amp;').replaceAll('<', '&lt;')}</text>`
+  );
+}
+
+const require = createRequire(import.meta.url);
+
+interface IconSet {
+  icons: Record<string, { body: string }>;
+  aliases?: Record<string, { parent: string }>;
+}
+let iconSet: IconSet | undefined;
+
+/** An icon of one colour around (x, y). Names: game-icons.net. */
+export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
+  iconSet ??= JSON.parse(readFileSync(require.resolve('@iconify-json/game-icons/icons.json'), 'utf8')) as IconSet;
+  const found = iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''];
+  if (!found) throw new Error(`No icon is called ${name}`);
+  const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 512)})`;
+  return `<g transform="${place}">${found.body.replaceAll('currentColor', colour)}</g>`;
+}
+
+/** A lit disc that fills the frame: the body of a button. */
+export function round(w: number, colours: readonly string[], inner = ''): string {
+  const r = w / 2;
+  const arc = r * 0.76;
+  return (
+    `<circle cx="${r}" cy="${r}" r="${r - 1}" fill="#0b0f16" opacity=".55"/>` +
+    `<circle cx="${r}" cy="${r}" r="${r - 4}" fill="${vertical(...colours)}" stroke="#fff" stroke-opacity=".55" stroke-width="3"/>` +
+    `<path d="M${num(r - arc * 0.92)} ${num(r - arc * 0.39)}A${num(arc)} ${num(arc)} 0 0 1 ${num(r + arc * 0.92)} ${num(r - arc * 0.39)}" ` +
+    `fill="none" stroke="#fff" stroke-opacity=".25" stroke-width="${num(r * 0.1)}" stroke-linecap="round"/>${inner}`
+  );
+}
+
+export interface PanelStyle {
+  radius?: number;
+  fill?: string;
+  opacity?: number;
+  line?: string;
+  lineWidth?: number;
+}
+
+/** A rounded box that fills the frame. */
+export function panel(w: number, h: number, style: PanelStyle = {}): string {
+  const { radius = 24, fill = palette.panel, opacity = 1, line, lineWidth = 3 } = style;
+  const inset = line ? lineWidth / 2 : 0;
+  return (
+    `<rect x="${inset}" y="${inset}" width="${num(w - 2 * inset)}" height="${num(h - 2 * inset)}" rx="${radius}" ` +
+    `fill="${fill}" fill-opacity="${opacity}"${line ? ` stroke="${line}" stroke-width="${lineWidth}"` : ''}/>`
+  );
+}
+
+/** A chip seen from above. */
+export function chip(x: number, y: number, r: number, colour: string): string {
+  const mark = num(r * 0.44);
+  return (
+    `<circle cx="${x}" cy="${y}" r="${r}" fill="${colour}"/>` +
+    `<circle cx="${x}" cy="${y}" r="${num(r * 0.84)}" fill="none" stroke="#fff" stroke-width="${num(r * 0.3)}" stroke-dasharray="${mark} ${mark}"/>` +
+    `<circle cx="${x}" cy="${y}" r="${num(r * 0.62)}" fill="${colour}" stroke="#fff" stroke-opacity=".8" stroke-width="${num(r * 0.06)}"/>` +
+    `<circle cx="${x}" cy="${y}" r="${num(r - 0.7)}" fill="none" stroke="#000" stroke-opacity=".45" stroke-width="1.4"/>`
+  );
+}
+
+/** What stands where nobody has drawn yet: a labelled box. */
+export function placeholder(w: number, h: number, label: string): string {
+  const size = Math.max(6, Math.min(h * 0.3, (w / Math.max(label.length, 4)) * 1.7, 60));
+  return panel(w, h, { radius: Math.min(8, w / 8), fill: '#b08a2e', opacity: 0.6 }) + text(label, w / 2, h / 2, size);
+}
+
+/** Cells of a moving strip, left to right and top to bottom. `t` runs from 0 to just below 1. */
+export function cells(
+  perRow: number,
+  w: number,
+  h: number,
+  count: number,
+  draw: (t: number, i: number) => string,
+): string {
+  let strip = '';
+  for (let i = 0; i < count; i++)
+    strip += nested((i % perRow) * w, Math.floor(i / perRow) * h, w, h, draw(i / count, i));
+  return strip;
+}
+
+/** A picture inside a picture; what reaches over its edge is cut off. */
+export function nested(x: number, y: number, w: number, h: number, inner: string): string {
+  return `<svg x="${x}" y="${y}" width="${w}" height="${h}">${inner}</svg>`;
+}
+
+/** A whole SVG document, with all definitions in place. */
+export function picture(w: number, h: number, inner: string, scale = 1): string {
+  return (
+    `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${w * scale}" height="${h * scale}" ` +
+    `viewBox="0 0 ${w} ${h}"><defs>${definitionsOf(inner)}</defs>${inner}</svg>`
+  );
+}
+
+/** A number as short as the eye allows. */
+export function num(value: number): string {
+  return String(Math.round(value * 100) / 100);
+}

@@ -1,0 +1,119 @@
+/** Turns drawings into files: packs atlases, renders SVG, compresses. */
+import { createRequire } from 'node:module';
+import { basename, dirname, relative } from 'node:path';
+import { renderAsync } from '@resvg/resvg-js';
+import { MaxRectsPacker } from 'maxrects-packer';
+import sharp, { type Sharp } from 'sharp';
+import { nested, type Output, picture } from './kit';
+
+export interface DrawnFrame {
+  name: string;
+  w: number;
+  h: number;
+  /** Empty for a frame that is asked for but never shown. */
+  svg: string;
+}
+
+const widest = 2048;
+const tallest = 4096;
+/** Clear pixels between frames, so that neighbours don't shine through where the canvas shrinks them. */
+const gap = 4;
+
+/** A Pixi spritesheet and its picture; what doesn't fit on one page goes on linked further pages. */
+export async function renderAtlas(path: string, frames: DrawnFrame[], scale: number): Promise<Output> {
+  const packer = new MaxRectsPacker<{ x: number; y: number; width: number; height: number; frame: DrawnFrame }>(
+    widest,
+    tallest,
+    gap,
+    { smart: true, pot: false, square: false, border: gap / 2 },
+  );
+  const drawn = frames.filter((frame) => frame.svg);
+  packer.addArray(drawn.map((frame) => ({ x: 0, y: 0, width: frame.w * scale, height: frame.h * scale, frame })));
+  const pageName = (i: number) => (i ? path.replace('.json', `-page${i + 1}.json`) : path);
+
+  const output: Output = {};
+  for (const [i, bin] of packer.bins.entries()) {
+    const inner = bin.rects
+      .map(({ x, y, frame }) => nested(x / scale, y / scale, frame.w, frame.h, frame.svg))
+      .join('');
+    const image = pageName(i).replace('.json', '.webp');
+    output[image] = await compress(await render(picture(bin.width / scale, bin.height / scale, inner, scale)), 'webp');
+    const entries: [string, object][] = bin.rects.map(({ x, y, width: w, height: h, frame }) => [
+      frame.name,
+      { frame: { x, y, w, h }, sourceSize: { w, h }, spriteSourceSize: { x: 0, y: 0, w, h } },
+    ]);
+    // The corner of a page is clear: frames that are never shown are cut from there.
+    if (i === 0) entries.push(...clearFrames(frames, scale));
+    const further = i === 0 ? packer.bins.slice(1).map((_, n) => basename(pageName(n + 1))) : [];
+    output[pageName(i)] = JSON.stringify({
+      frames: Object.fromEntries(entries),
+      meta: {
+        image: basename(image),
+        format: 'RGBA8888',
+        size: { w: bin.width, h: bin.height },
+        scale: String(scale),
+        ...(further.length ? { related_multi_packs: further } : {}),
+      },
+    });
+  }
+  return packer.bins.length ? output : emptyAtlas(path, frames);
+}
+
+/** A sheet that is asked for, but from which nothing is shown. */
+export function emptyAtlas(path: string, frames: DrawnFrame[] = []): Output {
+  const image = relative(dirname(path), 'dist/images/blank.png');
+  const meta = { image, format: 'RGBA8888', size: { w: 8, h: 8 }, scale: '1' };
+  return { [path]: JSON.stringify({ frames: Object.fromEntries(clearFrames(frames, 1)), meta }) };
+}
+
+function clearFrames(frames: DrawnFrame[], scale: number): [string, object][] {
+  const frame = { x: 0, y: 0, w: 1, h: 1 };
+  return frames
+    .filter(({ svg }) => !svg)
+    .map(({ name, w, h }) => [
+      name,
+      { frame, trimmed: true, sourceSize: { w: w * scale, h: h * scale }, spriteSourceSize: frame },
+    ]);
+}
+
+export async function renderImage(path: string, w: number, h: number, svg: string): Promise<Output> {
+  const format = path.slice(path.lastIndexOf('.') + 1);
+  return { [path]: await compress(await render(picture(w, h, svg)), format) };
+}
+
+const require = createRequire(import.meta.url);
+const fontFiles = [
+  '400Regular/Ubuntu_400Regular',
+  '700Bold/Ubuntu_700Bold',
+  '400Regular_Italic/Ubuntu_400Regular_Italic',
+];
+const fonts = {
+  loadSystemFonts: false,
+  defaultFontFamily: 'Ubuntu',
+  fontFiles: fontFiles.map((file) => require.resolve(`@expo-google-fonts/ubuntu/${file}.ttf`)),
+};
+
+/** A rendered picture, ready for compressing. */
+export async function render(svg: string): Promise<Sharp> {
+  const { pixels, width, height } = await renderAsync(svg, {
+    font: svg.includes('<text') ? fonts : { loadSystemFonts: false },
+  });
+  return sharp(unpremultiply(pixels), { raw: { width, height, channels: 4 } });
+}
+
+/** The renderer multiplies colours by their opacity; image files want them plain. */
+function unpremultiply(pixels: Buffer): Buffer {
+  for (let i = 0; i < pixels.length; i += 4) {
+    const alpha = pixels[i + 3] as number;
+    if (alpha === 0 || alpha === 255) continue;
+    const factor = 255 / alpha;
+    for (let c = i; c < i + 3; c++) pixels[c] = Math.min(255, Math.round((pixels[c] as number) * factor));
+  }
+  return pixels;
+}
+
+function compress(image: Sharp, format: string): Promise<Buffer> {
+  if (format === 'webp') return image.webp({ quality: 90, smartSubsample: true, effort: 4 }).toBuffer();
+  if (format === 'jpg') return image.flatten().jpeg({ quality: 82, mozjpeg: true }).toBuffer();
+  return image.png({ palette: true, quality: 92, effort: 7 }).toBuffer();
+}

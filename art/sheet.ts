@@ -1,0 +1,106 @@
+/** Contact sheets: every frame and picture with its name, so that a person sees all of them at a glance. */
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import sharp from 'sharp';
+import { type Asset, groupBy, publicFolder } from './assets';
+import { num, picture, text } from './kit';
+import { render } from './render';
+
+interface Cell {
+  name: string;
+  w: number;
+  h: number;
+  /** The picture as PNG. */
+  png: Buffer;
+}
+
+const pageWidth = 1800;
+
+export async function drawSheets(assets: Asset[], folder: string): Promise<void> {
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  const shown = assets.filter((asset) => asset.priority !== 'X');
+  const atlases = groupBy(
+    shown.filter((asset) => asset.kind === 'frame'),
+    (asset) => asset.file,
+  );
+  for (const file of atlases.keys()) await write(file, await cellsOfAtlas(file));
+
+  const manifest = JSON.parse(readFileSync(join(publicFolder, 'dist/images/manifest.json'), 'utf8')) as Record<
+    string,
+    string
+  >;
+  const folders = groupBy(
+    shown.filter((asset) => asset.kind === 'image'),
+    (asset) => dirname(asset.file),
+  );
+  for (const [name, images] of folders) await write(`${name}/images`, await Promise.all(images.map(cellOfImage)));
+
+  async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {
+    const png = await sharp(join(publicFolder, manifest[file] ?? file))
+      .resize(420, 420, { fit: 'inside', withoutEnlargement: true })
+      .png()
+      .toBuffer();
+    const factor = Math.min(1, 420 / w, 420 / h);
+    return { name: file.replace(/.*\//, ''), w: w * factor, h: h * factor, png };
+  }
+
+  async function write(name: string, cells: Cell[]): Promise<void> {
+    const file = join(
+      folder,
+      `${name
+        .replace(/^dist\/images\//, '')
+        .replaceAll('/', '_')
+        .replace('.json', '')}.png`,
+    );
+    writeFileSync(file, await (await render(layOut(cells))).png().toBuffer());
+    console.log(file);
+  }
+}
+
+async function cellsOfAtlas(file: string): Promise<Cell[]> {
+  const path = join(publicFolder, file);
+  const { frames, meta } = JSON.parse(readFileSync(path, 'utf8')) as {
+    frames: Record<string, { frame: { x: number; y: number; w: number; h: number }; trimmed?: boolean }>;
+    meta: { image: string; scale: string; related_multi_packs?: string[] };
+  };
+  const sheet = await sharp(join(dirname(path), meta.image))
+    .ensureAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  const cells = Object.entries(frames)
+    .filter(([, { trimmed }]) => !trimmed)
+    .map(async ([name, { frame }]) => ({
+      name,
+      w: frame.w / Number(meta.scale),
+      h: frame.h / Number(meta.scale),
+      png: await sharp(sheet.data, { raw: { width: sheet.info.width, height: sheet.info.height, channels: 4 } })
+        .extract({ left: frame.x, top: frame.y, width: frame.w, height: frame.h })
+        .png()
+        .toBuffer(),
+    }));
+  const further = (meta.related_multi_packs ?? []).map((page) => cellsOfAtlas(join(dirname(file), page)));
+  return [...(await Promise.all(cells)), ...(await Promise.all(further)).flat()];
+}
+
+/** Rows of cells on a mid tone, on which white, black and clear parts can all be seen. */
+function layOut(cells: Cell[]): string {
+  let x = 10;
+  let y = 10;
+  let rowHeight = 0;
+  let inner = '';
+  for (const { name, w, h, png } of cells) {
+    const width = Math.max(w, name.length * 6.6);
+    if (x + width > pageWidth - 10) {
+      x = 10;
+      y += rowHeight + 34;
+      rowHeight = 0;
+    }
+    inner += `<image x="${x}" y="${y}" width="${num(w)}" height="${num(h)}" href="data:image/png;base64,${png.toString('base64')}"/>`;
+    inner += text(name, x, y + h + 11, 12, '#dfe9f2', { anchor: 'start' });
+    x += width + 14;
+    rowHeight = Math.max(rowHeight, h);
+  }
+  const height = y + rowHeight + 34;
+  return picture(pageWidth, height, `<rect width="${pageWidth}" height="${height}" fill="#3c6470"/>${inner}`);
+}
