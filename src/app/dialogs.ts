@@ -1,33 +1,19 @@
 import type { DlgCallbacks, DlgOptions, DlgParts } from './contracts/libraries';
-import { initialPage } from './fragments';
-import { i18nTag, localize } from './texts';
+import { hideDlgModal, newDialog, showDlgModal } from './modal';
+import { i18nTag } from './texts';
 
+export { addClickResize, hideMe2, showMe2 } from './motion';
 export type { DlgCallbacks, DlgOptions, DlgParts };
+export { hideDlgModal, newDialog, showDlgModal };
 
-const FRAGMENT = 'dist/html/app_modal.html';
+/** The three dialogs that everybody shares: one showing ends the one before in the same dialog. */
+let dlgCommon: HTMLElement | undefined;
+let dlgOther: HTMLElement | undefined;
+let dlgConfirm: HTMLElement | undefined;
 
-/** Lies over the others, and over the menus of a table. */
-let dlgOther: HTMLElement;
-let dlgCommon: HTMLElement;
-let dlgConfirm: HTMLElement;
-
-/** Puts the three shared dialogs into the page; before that none can show. */
+/** Puts the shared dialogs into the page. */
 export async function iniDialogs(): Promise<void> {
-  dlgCommon = await newDialog('dlg-common');
-  dlgOther = await newDialog('dlg-other');
-  dlgConfirm = await newDialog('dlg-confirm');
-  dlgOther.style.zIndex = '1000';
-  dlgConfirm.style.zIndex = '132';
-}
-
-/** One more dialog, for `showDlgModal`: a table has its own. */
-export async function newDialog(id: string): Promise<HTMLElement> {
-  const model = await initialPage('app_modal', FRAGMENT);
-  if (!model) throw new Error(`${FRAGMENT} is missing`);
-  const dialog = model.cloneNode(true) as HTMLElement;
-  dialog.id = id;
-  document.body.append(dialog);
-  return dialog;
+  [dlgCommon, dlgOther, dlgConfirm] = await Promise.all(['dlg-common', 'dlg-other', 'dlg-confirm'].map(newDialog));
 }
 
 export const showDlgCommon = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
@@ -37,9 +23,9 @@ export const showDlgOther = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
 export const showDlgConfirm = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
   showDlgModal(dlgConfirm, options, callbacks);
 
-export const hideDlgCommon = () => hideDlgModal(dlgCommon);
-export const hideDlgOther = () => hideDlgModal(dlgOther);
-export const hideDlgConfirm = () => hideDlgModal(dlgConfirm);
+export const hideDlgCommon = (aniClass?: string) => hideDlgModal(dlgCommon, aniClass);
+export const hideDlgOther = (aniClass?: string) => hideDlgModal(dlgOther, aniClass);
+export const hideDlgConfirm = (aniClass?: string) => hideDlgModal(dlgConfirm, aniClass);
 
 /** Asks with "yes" and "no". Undefined: closed without an answer. */
 export function yesnoBox(text: string, title = 'confirm'): Promise<boolean | undefined> {
@@ -51,13 +37,10 @@ export function confirmBox(text: string, title = 'confirm'): Promise<boolean | u
   return ask(dlgOther, { title, content: message(text) });
 }
 
-/** The same with markup of our own, whose fields can still be read when the answer is there. */
+/** The same with markup of our own. Its fields can still be read when the answer is there. */
 export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
-  return ask(dlgOther, {
-    title: 'prompt',
-    ...options,
-    content: `<div class="jsContent">${options.content ?? ''}</div>`,
-  });
+  const content = `<div class="jsContent">${options.content ?? ''}</div>`;
+  return ask(dlgOther, { title: 'prompt', ...options, content });
 }
 
 /** Tells something. A tap outside closes it. */
@@ -65,7 +48,7 @@ export function infoBox(text: string, title = 'note', callbacks?: DlgCallbacks):
   showDlgOther({ title, content: message(text) }, callbacks);
 }
 
-/** Tells how something went, and leads on to a route, "#/home". */
+/** Tells how something went and leads on to a route, "#/home". */
 export function successFailModal(
   kind: 'success' | 'fail',
   title: string,
@@ -75,76 +58,26 @@ export function successFailModal(
 ): void {
   const icon = kind === 'success' ? 'icon-tick2' : 'icon-info2';
   const content = `<div class="popup-modal-div"><i class="${icon}"></i><p class="modal-text">${i18nTag(text)}</p></div>`;
-  showDlgCommon(
-    { title, content, btnClass: 'oneButtons', btnOneText: buttonText },
-    {
-      onClose() {
-        location.hash = route;
-      },
-    },
-  );
+  const onClose = () => {
+    location.hash = route;
+  };
+  showDlgCommon({ title, content, btnClass: 'oneButtons', btnOneText: buttonText }, { onClose });
 }
 
+/** The text may be a key or an outside text; it is never markup. */
 const message = (text: string) => `<div class="jsContent">${i18nTag(text)}</div>`;
 
-function ask(dialog: HTMLElement, options: DlgOptions): Promise<boolean | undefined> {
+function ask(dialog: HTMLElement | undefined, options: DlgOptions): Promise<boolean | undefined> {
   return new Promise((resolve) => {
     showDlgModal(
       dialog,
       { ...options, btnClass: 'twoButtons', overlayClose: false },
-      { btnLeftClick: () => resolve(false), btnRightClick: () => resolve(true), onClose: () => resolve(undefined) },
+      {
+        btnLeftClick: () => resolve(false),
+        btnRightClick: () => resolve(true),
+        onClose: () => resolve(undefined),
+        dropped: () => resolve(undefined),
+      },
     );
   });
-}
-
-/** Fills a dialog and shows it. */
-export function showDlgModal(dialog: HTMLElement, options: DlgOptions = {}, callbacks: DlgCallbacks = {}): void {
-  const part = (selector: string) => dialog.querySelector<HTMLElement>(selector) as HTMLElement;
-  const title = part('.modal-header');
-  const body = part('.modal-body');
-  part('.modal-container').className = `modal-container ${options.btnClass ?? 'noButtons'}`;
-  part('modal-title').innerHTML = i18nTag(options.title ?? 'pop title');
-  if (options.content !== undefined) body.innerHTML = options.content;
-  part('.btn-left').innerHTML = i18nTag(options.btnLeftText ?? 'cancel');
-  part('.btn-right').innerHTML = i18nTag(options.btnRightText ?? 'ok');
-  part('.btn-one').innerHTML = i18nTag(options.btnOneText ?? 'ok');
-  const close =
-    (...then: ((() => void) | undefined)[]) =>
-    () => {
-      dialog.hidden = true;
-      for (const run of then) run?.();
-    };
-  part('.btn-left').onclick = close(callbacks.btnLeftClick);
-  part('.btn-right').onclick = close(callbacks.btnRightClick, callbacks.onClose);
-  part('.btn-one').onclick = close(callbacks.btnOneClick, callbacks.onClose);
-  part('.icon-cross').onclick = close(callbacks.onClose);
-  const parts = { me: dialog, title, body };
-  callbacks.before?.(parts);
-  localize(dialog);
-  dialog.hidden = false;
-  part('.modal-content').hidden = false;
-  callbacks.after?.(parts);
-}
-
-/** Closes a dialog; nobody is told. */
-export function hideDlgModal(dialog: HTMLElement): void {
-  dialog.hidden = true;
-}
-
-/** Shows an element with one of the named animations, "fadeIn", "slideInDown". Resolves when it has arrived. */
-export async function showMe2(element: HTMLElement, _animation: string): Promise<void> {
-  element.hidden = false;
-}
-
-/** Lets an element go with one of the named animations, "zoomOut", "slideOutUp". Resolves when it is gone. */
-export async function hideMe2(element: HTMLElement, _animation: string): Promise<void> {
-  element.hidden = true;
-}
-
-/** Buttons that give way under the finger. */
-export function addClickResize(elements: Iterable<HTMLElement>, className = 'click-resize'): void {
-  for (const element of elements) {
-    element.onpointerdown = () => element.classList.add(className);
-    element.onpointerup = element.onpointerleave = () => element.classList.remove(className);
-  }
 }

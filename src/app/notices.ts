@@ -10,13 +10,39 @@ export interface NoticeOptions {
 }
 
 const SHOWN_MS = { slow: 4000, normal: 3000, fast: 2000, faster: 1300 };
+const ICONS = { info: 'icon-info2', success: 'icon-tick2', warn: 'icon-warn', error: 'icon-cross' };
+/** As the style sheet has it. */
+const LEAVE_MS = 100;
 
-/** A short message at the top of the screen. It goes by itself, or with a tap. */
+/** Notices in view, with what takes each away. */
+const shown = new Map<string, { notice: HTMLElement; timer: ReturnType<typeof setTimeout> }>();
+
+/** A short message at the top of the screen. It goes by itself, or with a tap. The same one again stays longer. */
 export function showNotice({ msg, duration = 'normal', class: kind = 'info' }: NoticeOptions): void {
+  const text = translate(msg);
+  if (!text) return;
+  const id = `${kind} ${text}`;
+  const before = shown.get(id);
+  clearTimeout(before?.timer);
+
+  const notice = before?.notice ?? makeNotice(kind, text);
+  const leave = () => {
+    clearTimeout(timer);
+    shown.delete(id);
+    notice.classList.add('leaving');
+    setTimeout(() => notice.remove(), LEAVE_MS);
+  };
+  const timer = setTimeout(leave, SHOWN_MS[duration] ?? SHOWN_MS.normal);
+  notice.onclick = leave;
+  shown.set(id, { notice, timer });
+}
+
+function makeNotice(kind: keyof typeof ICONS, text: string): HTMLElement {
   const notice = document.createElement('div');
   notice.className = `notice ${kind}`;
-  notice.textContent = translate(msg);
-  notice.onclick = () => notice.remove();
+  const icon = document.createElement('i');
+  icon.className = ICONS[kind];
+  notice.append(icon, text);
   document.querySelector('.notice-container')?.append(notice);
-  setTimeout(() => notice.remove(), SHOWN_MS[duration]);
+  return notice;
 }

@@ -5,49 +5,120 @@ import type { RequestOptions } from './contracts/libraries';
 import { showNotice } from './notices';
 import { withProgress } from './progress';
 import { store } from './store';
-import { translate } from './texts';
+import { getErrorText, translate } from './texts';
 
-/** Asks the API host. Undefined: it failed, and the player has read why. */
+/** Nobody waits longer for a place at a table. */
+const TABLE_TOKEN_MS = 15_000;
+
+/** Asks the API host on behalf of the session. Undefined: it failed, and the player has read why. */
 export function ajaxJsonp<E extends Endpoint>(
   endpoint: E,
   fields: RequestOf<E>,
   options?: RequestOptions,
 ): Promise<ReplyOf<E> | undefined> {
-  const session = { _sessid: $app.getSessid() ?? store.get('_sessid') ?? '', sid: store.get('sid') ?? '' };
+  const session = { _sessid: $app._sessid ?? store.get('_sessid'), sid: store.get('sid') };
   return ajaxJsonpNoSession(endpoint, { ...fields, ...session }, options);
 }
 
-/** The same without the session's ids. */
+/** The same for somebody who is not logged in. */
 export async function ajaxJsonpNoSession<E extends Endpoint>(
   endpoint: E,
   fields: RequestOf<E>,
   options: RequestOptions = {},
 ): Promise<ReplyOf<E> | undefined> {
-  const work = post(endpoint, fields);
+  const work = post(endpoint, fields, options);
   const reply = await (options.quiet ? work : withProgress(work));
   if (!reply) return undefined;
-  const code = String(reply.errCode ?? '0');
-  if (code !== '0' && code !== '') {
-    if (!options.refused?.(code, reply)) showNotice({ msg: reply.errMsg ?? '', class: 'error' });
+
+  const code = String(reply.errCode || 0);
+  if (code === '9000') {
+    $app.forceLogoutNotice();
+    return undefined;
+  }
+  if (Number(reply.isLogout) === 1) {
+    $app.logout(false, 'ajaxJsonpNoSession', reply);
+    return undefined;
+  }
+  if (code !== '0') {
+    if (!options.refused?.(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return undefined;
   }
   return reply as ReplyOf<E>;
 }
 
-async function post(endpoint: Endpoint, fields: object): Promise<ApiReply | undefined> {
-  const base = endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl;
-  try {
-    const body = new URLSearchParams(Object.entries(fields).map(([key, value]) => [key, String(value ?? '')]));
-    const reply = await fetch(base + endpoint, { method: 'POST', body, credentials: 'omit' });
-    return (await reply.json()) as ApiReply;
-  } catch {
-    showNotice({ msg: `${translate('Network unstable')} [403]`, class: 'warn' });
-    return undefined;
-  }
+/** Tells what an error number of the game server means, "m3002", and returns the text. */
+export function showErrorMessage(code: string): string {
+  const { text, known } = getErrorText(code);
+  showNotice({ msg: text, duration: known ? 'normal' : 'slow', class: 'error' });
+  return text;
 }
 
-/** Tells the player what an error number of the game server means, "m3002". Returns the text. */
-export function showErrorMessage(code: string): string {
-  showNotice({ msg: code, class: 'error' });
-  return code;
+/** The text key for a result code of a table, "00-02-008". */
+export function serverErrMsgHandle(code: string): string {
+  return translate(code) === code ? 'errDefault' : code;
+}
+
+async function post(
+  endpoint: Endpoint,
+  fields: object,
+  { keepalive = false }: RequestOptions,
+): Promise<ApiReply | undefined> {
+  const forTable = endpoint === 'getToken.php';
+  const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint;
+  let reply: Response;
+  let text: string;
+  try {
+    reply = await fetch(url, {
+      method: 'POST',
+      body: formOf(fields),
+      // The session travels in the fields alone.
+      credentials: 'omit',
+      keepalive,
+      signal: forTable ? AbortSignal.timeout(TABLE_TOKEN_MS) : null,
+    });
+    text = await reply.text();
+  } catch (error) {
+    if (forTable && error instanceof DOMException && error.name === 'TimeoutError') giveUpTable();
+    else warnUnstable(403);
+    return undefined;
+  }
+  if (!reply.ok) {
+    warnUnstable(reply.status);
+    return undefined;
+  }
+  try {
+    const json: unknown = JSON.parse(text);
+    if (typeof json === 'object') return json ?? {};
+  } catch {
+    // No JSON either.
+  }
+  warnUnstable(601);
+  return undefined;
+}
+
+function warnUnstable(code: number): void {
+  showNotice({ msg: `${translate('Network unstable')} [${code}]`, class: 'warn' });
+}
+
+function giveUpTable(): void {
+  showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
+  location.hash = `#/gamelist/${store.get('cid') ?? ''}`;
+}
+
+/** Records go out as "name[key]", lists as "name[]", lists of records as "name[0][key]". */
+export function formOf(fields: object): URLSearchParams {
+  const form = new URLSearchParams();
+  const add = (name: string, value: unknown) => {
+    if (typeof value !== 'object' || value === null) {
+      form.append(name, String(value ?? ''));
+      return;
+    }
+    const isList = Array.isArray(value);
+    for (const [key, item] of Object.entries(value)) {
+      const inner = isList && (typeof item !== 'object' || item === null) ? '' : key;
+      add(`${name}[${inner}]`, item);
+    }
+  };
+  for (const [name, value] of Object.entries(fields)) add(name, value);
+  return form;
 }

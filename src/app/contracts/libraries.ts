@@ -11,6 +11,8 @@ export type AjaxJsonp = <E extends Endpoint>(
 export interface RequestOptions {
   /** No progress overlay. */
   quiet?: boolean;
+  /** Goes out even when the page is left at once. */
+  keepalive?: boolean;
   /** Sees a refusal first. True: it is dealt with, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
 }
@@ -25,11 +27,17 @@ export interface DlgOptions {
   btnOneText?: string;
   btnLeftText?: string;
   btnRightText?: string;
-  /** False: a tap outside does not close it. */
+  /** False: a tap outside does not close it; nor does it ever with two buttons. */
   overlayClose?: boolean;
+  /** How the buttons and a tap outside let it go: "zoomOut", "slideOutUp". */
+  aniClass?: string;
   /** The header without its bar, or with a back arrow. */
   noHeaderBar?: boolean;
   addGameMenu?: boolean;
+  /** Only its cross and buttons close it. */
+  addGamePopup?: boolean;
+  /** A tap outside closes it in spite of its two buttons. */
+  reportPlayerSection?: boolean;
   isTambola?: boolean;
   tambolaHeaderIcon?: string;
 }
@@ -40,7 +48,10 @@ export interface DlgCallbacks {
   btnOneClick?(): void;
   btnLeftClick?(): void;
   btnRightClick?(): void;
+  /** By the cross, by a tap outside, and after the right or the only button. */
   onClose?(): void;
+  /** It went without the player: another showing took its place, or the page closed it. */
+  dropped?(): void;
   /** The back arrow. */
   addGameMenu?(): void;
 }

@@ -1,0 +1,58 @@
+/** An animation that ends without a word is over after this time. */
+const LONGEST_MS = 600;
+
+/** What is moving, and how to bring it to its end at once. */
+const moving = new WeakMap<HTMLElement, () => void>();
+
+/** Plays one of the style sheet's animations, "fadeIn", "zoomOut", "slideInDown" … Resolves when it is over. */
+export function animate(element: HTMLElement, animation: string): Promise<void> {
+  moving.get(element)?.();
+  const classes = [animation.startsWith('slide') ? 'animatedFaster' : 'animatedFast', animation];
+  element.classList.add(...classes);
+  return new Promise((resolve) => {
+    const end = () => {
+      clearTimeout(timer);
+      element.removeEventListener('animationend', onEnd);
+      element.classList.remove(...classes);
+      moving.delete(element);
+      resolve();
+    };
+    const onEnd = (event: Event) => {
+      if (event.target === element) end();
+    };
+    const timer = setTimeout(end, LONGEST_MS);
+    element.addEventListener('animationend', onEnd);
+    moving.set(element, end);
+  });
+}
+
+/** On their way out: they may still be called back. */
+const leaving = new WeakSet<HTMLElement>();
+
+/** Shows a hidden element. Resolves when it has arrived. With the class "tapOutClose" a tap beside it takes it away. */
+export async function showMe2(element: HTMLElement, animation = 'fadeIn'): Promise<void> {
+  if (!element.hidden && !leaving.delete(element)) return;
+  element.hidden = false;
+  const around = element.parentElement;
+  if (element.classList.contains('tapOutClose') && around) {
+    around.onclick = async (event) => {
+      if (event.target instanceof Node && element.contains(event.target)) return;
+      await hideMe2(element);
+      if (around.parentElement) around.parentElement.hidden = true;
+    };
+  }
+  await animate(element, animation);
+}
+
+/** Hides an element. Resolves when it is gone. */
+export async function hideMe2(element: HTMLElement, animation = 'zoomOut'): Promise<void> {
+  if (element.hidden || leaving.has(element)) return;
+  leaving.add(element);
+  await animate(element, animation);
+  if (leaving.delete(element)) element.hidden = true;
+}
+
+/** Buttons that give way under the finger; with "click-resize2" they give way more. */
+export function addClickResize(elements: Iterable<Element>, className = 'click-resize'): void {
+  for (const element of elements) element.classList.add(className);
+}
