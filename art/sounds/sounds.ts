@@ -2,9 +2,9 @@
  * Every sound of the client by name. They are short and warm: a player hears the same table for hours, on a phone's
  * small speaker. Nothing important lies below 150 Hz or above 5 kHz.
  */
-import { createMp3Encoder } from 'wasm-media-encoders';
 import { assets } from '../assets';
 import type { Files } from '../kit';
+import { encodeMp3 } from './mp3';
 import {
   BELL,
   GLASS,
@@ -541,11 +541,8 @@ const recipes: Record<string, Recipe> = {
 };
 
 async function encode([seconds, sound]: Recipe): Promise<Buffer> {
-  const encoder = await createMp3Encoder();
   // Music that only fills the background may be coarser.
-  encoder.configure({ sampleRate: RATE, channels: 1, bitrate: seconds > 10 ? 48 : 80 });
-  const samples = level(sound(), seconds);
-  return Buffer.concat([Buffer.from(encoder.encode([samples])), Buffer.from(encoder.finalize())]);
+  return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 
 const silence: Recipe = [0.05, () => new Float32Array(1)];

@@ -1,0 +1,41 @@
+import { createMp3Encoder } from 'wasm-media-encoders';
+
+const samplesPerFrame = 1152;
+/** Silence that the encoder puts in front of the sound. */
+const delay = 576;
+
+/**
+ * One channel of samples as an MP3 file. The format works in whole frames and adds silence at both ends; the first
+ * frame tells the player how much of it to leave out, so that a sound starts at once and a loop has no gap.
+ */
+export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64 | 80): Promise<Buffer> {
+  const encoder = await createMp3Encoder();
+  encoder.configure({ sampleRate: rate as 44100, channels: 1, bitrate });
+  const sound = Buffer.concat([Buffer.from(encoder.encode([samples])), Buffer.from(encoder.finalize())]);
+
+  let frames = 0;
+  for (let at = 0; at < sound.length; at += frameLength(sound, at)) frames++;
+  const padding = frames * samplesPerFrame - delay - samples.length;
+
+  // The first header again, at 64 kbit/s: a frame of 208 bytes.
+  const info = Buffer.alloc(208);
+  sound.copy(info, 0, 0, 4);
+  info[2] = 0x50;
+  const tag = 21;
+  info.write('Info', tag);
+  info.writeUInt32BE(3, tag + 4);
+  info.writeUInt32BE(frames, tag + 8);
+  info.writeUInt32BE(info.length + sound.length, tag + 12);
+  info.write('LAME3.100', tag + 16);
+  info.writeUIntBE((delay << 12) | padding, tag + 37, 3);
+  return Buffer.concat([info, sound]);
+}
+
+/** Bytes of the frame that begins at a place. */
+function frameLength(file: Buffer, at: number): number {
+  const bitrates = [0, 32, 40, 48, 56, 64, 80, 96, 112, 128];
+  const head = file[at + 2]!;
+  const bitrate = bitrates[head >> 4];
+  if (file[at] !== 0xff || !bitrate) throw new Error(`No MP3 frame at ${at}`);
+  return Math.floor((144000 * bitrate) / 44100) + ((head >> 1) & 1);
+}
