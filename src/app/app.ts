@@ -69,4 +69,7 @@ declare global {
   var BUILD_SETTINGS: BuildSettings;
 }
 
-export const $app = {} as App;
+/** These are filled by several modules each, in any order: `Object.assign($app.gameTableFunc, { … })`. */
+const shared = { routes: {}, gameTableFunc: {}, gameClass: {}, Class: {}, slotGameClass: {} };
+
+export const $app = shared as App;
