@@ -94,3 +94,7 @@ function split(seconds: number): { hours: number; minutes: number; rest: number 
 
 const two = (value: number) => String(value).padStart(2, '0');
 const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
+
+/** Hours as they are, and cut to two digits. */
+export const toHHMMSS = (seconds: number) => secToTime(seconds).replace(/^\d+/, String(split(seconds).hours));
+export const secondsToHms = (seconds: number) => secToTime(seconds).replace(/^\d+/, two(split(seconds).hours % 100));

@@ -82,11 +82,11 @@ const UNITS = [
   ['k', 1e3],
 ] as const;
 
-/** 1500 as 1.5k, in Chinese as 1.5千. */
+/** 1500 as 1.5k, in Chinese as 1.5千. A whole amount needs no decimals, but its thousands do: they get two. */
 export function abbrNum(x: Numeric, decimals: number): string {
   const lang = store.get<Preference>('preference')?.lang;
   if (lang === 'cn' || lang === 'tw') return abbrChinese(x, lang);
-  return abbreviate(roundTo(Number(x), decimals), decimals);
+  return abbreviate(roundTo(Number(x), decimals), decimals || 2);
 }
 
 /** The same in every language; below 1000 nothing is rounded. */

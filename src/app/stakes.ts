@@ -1,51 +1,125 @@
-import type { Numeric } from '../wire/basics';
+import type { GameId, Numeric } from '../wire/basics';
+import { $app } from './app';
+import { abbrNum, getCurrencyExRate, getPreciseDecimalNum, isMultiCurrency, noOfDecimals, roundTo } from './numbers';
+import { store } from './store';
+import { translate } from './texts';
+
+export * from './scales';
 
 /** A table's forced bets, or those of a tournament level. */
 export interface Stakes {
   smallAmount?: Numeric;
   bigAmount?: Numeric;
   ante?: Numeric;
+  /** Of the button, or of the big blind. */
   postAnte?: Numeric;
 }
 
-/** A slider over the premiums that an insurance may cost; position 0 is none. */
-export interface PremiumScale {
-  /** The largest premium, in the scale's smallest units. */
-  max: number;
-  totalSteps: number;
-  valueToPremium(position: number): number;
-  premiumToValue(premium: number): number;
-}
-
+/** "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈ 0.5/1 USD ≈ 0.25". */
 export function getPokerModeStakes(
-  _mode: Numeric,
-  _record: Stakes,
-  _noLocal = false,
+  mode: Numeric,
+  record: Stakes,
+  noLocal = false,
 ): { stakes: string; localStakes: string } {
-  return { stakes: '', localStakes: '' };
+  const bets = forcedBets(Number(mode), record);
+  const currency = !noLocal && isMultiCurrency() && store.get<string>('userExCode');
+  const inOwnCurrency = (amount: number) => short(getPreciseDecimalNum(getCurrencyExRate(), amount));
+  const write = (amounts: number[], one: (amount: number) => string) => amounts.map(one).join('/');
+
+  return {
+    stakes: bets.map(({ name, amounts }) => `${name} ${write(amounts, short)}`.trim()).join(' '),
+    localStakes: currency ? bets.map(({ amounts }) => ` ${currency} ≈ ${write(amounts, inOwnCurrency)}`).join('') : '',
+  };
 }
 
+/** The stakes of the current level (0) or the next one of a tournament. */
 export function getTournamentMode(levels: { current?: Stakes; next?: Stakes }, which: Numeric, mode: Numeric): string {
   const level = Number(which) === 0 ? levels.current : levels.next;
   return level ? getPokerModeStakes(mode, level, true).stakes : '';
 }
 
-export function getPokerCardRanks(key: string): string {
-  return key;
+/** Short enough for the felt; a text key. */
+export function getPokerCardRanks(rank: string): string {
+  return Object.hasOwn(RANK_LABELS, rank) ? (RANK_LABELS[rank] ?? '') : '';
 }
 
-export function getSliderSteps(_min: number, _max: number, _unit: number): number {
-  return 100;
+const RANK_LABELS: Record<string, string> = {
+  highCard: 'high card',
+  onePair: 'one pair',
+  twoPair: 'two pair',
+  threeOfAKind: '3 of a kind',
+  straight: 'straight',
+  fullHouse: 'full house',
+  flush: 'flush',
+  fourOfAKind: '4 of a kind',
+  straightFlush: 'str. flush',
+  royalFlush: 'royal flush',
+};
+
+/** A stake text of the game list, cut short for its kind of game. */
+export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
+  const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
+  if ($app.tableGameIds.includes(gameId)) {
+    if ([15, 20].includes(gameId)) return short(text.split('/')[0] ?? '');
+    return [2, 5, 7, 8, 9, 11, 22].includes(gameId) ? `${brief}/${translate('point', 'capitalize')}` : brief;
+  }
+  if (!$app.pokerGameIds.includes(gameId)) return text;
+  if (!record) return '';
+  const { mainStake, mainMode, subStake, subMode, position } = record;
+  const ante = translate('ante', 'capitalize');
+  const main = `${mainMode === 1 ? `${ante} ` : ''}${mainStake.slice(0, 2).map(short).join('/')}`;
+  if (!subStake || !subMode) return main;
+  if (subMode === 1) return `${main} ${ante} ${short(subStake)}`;
+  const payer = position === 1 ? translate('bb', 'upper') : translate('btn', 'capitalize');
+  return `${main} ${payer} ${short(subStake + (mainStake[0] ?? 0))} ${ante}`;
 }
 
-export function getMappingValue(_step: number, _unit: number, min: number, _max: number): string {
-  return min.toFixed(2);
+export interface MainStakes {
+  mainStake: number[];
+  /** 1: an ante. */
+  mainMode?: number;
+  subStake?: number;
+  /** 0 none, 1 an ante of all, else one player's. */
+  subMode?: number;
+  /** 1: the big blind's, else the button's. */
+  position?: number;
 }
 
-export function getInsMinValueByStake(_smallBlind: number): number {
-  return 1;
+interface ForcedBet {
+  name: string;
+  amounts: number[];
 }
 
-export function insCalculateSteps(_min: number, max: number, _decimals = 0): PremiumScale {
-  return { max, totalSteps: max, valueToPremium: (position) => position, premiumToValue: (premium) => premium };
+/** What is paid before the cards, by the table's mode. Nothing, when one of the amounts is missing. */
+function forcedBets(mode: number, record: Stakes): ForcedBet[] {
+  const [small, big, ante, postAnte] = [record.smallAmount, record.bigAmount, record.ante, record.postAnte].map(
+    (amount) => Number(amount ?? 0),
+  ) as [number, number, number, number];
+  const anteName = translate('ante', 'capitalize');
+  const blinds = { name: '', amounts: [small, big] };
+
+  switch (mode) {
+    case 0:
+      return [{ name: anteName, amounts: [small] }];
+    case 1:
+      return ante < 0 ? [] : [{ name: anteName, amounts: [ante || small] }];
+    case 2:
+      return allPaid(small, big) ? [blinds] : [];
+    case 3:
+      return allPaid(small, big, ante) ? [blinds, { name: anteName, amounts: [ante] }] : [];
+    case 4: {
+      const button = { name: translate('btn', 'capitalize'), amounts: [roundTo(small + postAnte, 6)] };
+      return allPaid(small, postAnte) ? [{ name: anteName, amounts: [small] }, button] : [];
+    }
+    case 5: {
+      const bigBlind = { name: `${translate('BB', 'upper')} ${anteName}`, amounts: [postAnte] };
+      return allPaid(small, big, postAnte) ? [blinds, bigBlind] : [];
+    }
+    default:
+      return [];
+  }
 }
+
+const allPaid = (...amounts: number[]) => amounts.every((amount) => amount > 0);
+
+const short = (amount: Numeric) => abbrNum(amount, noOfDecimals(amount));

@@ -8,6 +8,7 @@ import { store } from './store';
  * Everything that the player reads is looked up by its English wording. The texts of one language are there at a time;
  * what they lack shows as its key.
  */
+export type Values = Record<string, string | number>;
 export type CaseMode = 'upper' | 'lower' | 'capitalize' | 'ucfirst';
 
 let texts: Record<string, unknown> = {};
@@ -35,16 +36,17 @@ export function translate(key: string | null | undefined, mode?: CaseMode): stri
 export function getErrorText(code: string): { text: string; known: boolean } {
   const text = errorTexts[code];
   if (text) return { text, known: true };
-  return { text: (errorTexts.m1000 ?? translate('errDefault')).replace('1000', () => code.slice(1)), known: false };
+  const general = errorTexts.m1000 ?? `${translate('errDefault')} [1000]`;
+  return { text: general.replace('1000', () => code.slice(1)), known: false };
 }
 
 /** Puts values in the places "(+name+)" of a text that is shown as markup. */
-export function fill(text: string, values: Record<string, string | number>): string {
+export function fill(text: string, values: Values): string {
   return put(text, values, escapeHtml);
 }
 
 /** The same for texts that are shown as text: notices, the canvas, text nodes. */
-export function fillPlain(text: string, values: Record<string, string | number>): string {
+export function fillPlain(text: string, values: Values): string {
   return put(text, values, String);
 }
 
@@ -55,6 +57,11 @@ export function escapeHtml(text: string | number): string {
 /** Markup of an element that the next `localize` fills. The key may be an outside text. */
 export function i18nTag(key: string, className = ''): string {
   return `<text data-i18n="${escapeHtml(key)}" class="${escapeHtml(className)}"></text>`;
+}
+
+/** The same, filled at once. */
+export function textTag(key: string, className = ''): string {
+  return `<text class="${escapeHtml(className)}">${escapeHtml(translate(key))}</text>`;
 }
 
 /** Fills the elements that name a text key in `data-i18n`, the root itself included. */
@@ -113,8 +120,13 @@ function inCase(text: string, mode?: CaseMode): string {
   }
 }
 
-function put(text: string, values: Record<string, string | number>, write: (value: string | number) => string): string {
-  return text.replace(/\(\+(\w+)\+\)/g, (place, name) => (name in values ? write(values[name] ?? '') : place));
+/** The case of a name does not count: a text in capitals has capitals there too. */
+function put(text: string, values: Values, write: (value: string | number) => string): string {
+  const byName = new Map(Object.entries(values).map(([name, value]) => [name.toLowerCase(), value]));
+  return text.replace(/\(\+(\w+)\+\)/g, (place, name: string) => {
+    const value = byName.get(name.toLowerCase());
+    return value === undefined ? place : write(value);
+  });
 }
 
 function localizeElement(element: Element): void {
@@ -123,4 +135,20 @@ function localizeElement(element: Element): void {
   if (target === 'html' && lookup(key)) element.innerHTML = translate(key);
   else if (target && target !== 'html') element.setAttribute(target, translate(key));
   else element.textContent = translate(key);
+}
+
+export const translate_ex = localize;
+
+export function routeLoadCallback(): void {
+  const content = document.querySelector('#content');
+  if (content) localize(content);
+}
+
+/** Adds rows of the server to the texts: a key under the field's name, its text under the name and "_en", "_cn" or "_tw". */
+export function addResource(rows: Record<string, string>[], field: string): void {
+  const language = getDefaultLanguage();
+  for (const row of rows) {
+    const [key, text] = [row[field], row[`${field}_${language}`]];
+    if (key && text) texts[key] = text;
+  }
 }
