@@ -1,12 +1,14 @@
 import { Texture } from 'pixi.js';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { UpdateListener } from '../UpdateListener';
+import { resources } from './resources';
 import { Skeleton } from './Skeleton';
 import type { SkeletonData } from './skeletonData';
 import { poseAt } from './skeletonPose';
 
 /** A coin that flies up by 100 within a second, turns over, and shows silver or gold. */
 const coin: SkeletonData = {
+  skeleton: { images: 'parts.json' },
   bones: [{ name: 'root' }, { name: 'coin', parent: 'root', y: 20 }],
   slots: [{ name: 'face', bone: 'coin', attachment: 'face' }],
   skins: [
@@ -25,6 +27,10 @@ const coin: SkeletonData = {
     },
   },
 };
+
+vi.mock('./resources', () => ({ resources: {}, load: async () => {} }));
+resources['coin.json'] = { data: coin };
+resources['parts.json'] = { textures: { silver: Texture.WHITE } };
 
 test.each([
   [0, -20],
@@ -48,7 +54,7 @@ test('a skin brings its own pictures, and those it lacks come from the default o
 });
 
 test('events and the end are told once, in their order, however few frames are drawn', () => {
-  const skeleton = new Skeleton({ data: coin, textures: { silver: Texture.WHITE } });
+  const skeleton = new Skeleton('coin.json');
   const told: string[] = [];
   skeleton.onEvent = ({ name, int = 0, string = '' }) => told.push(`${name} ${int} ${string}`.trim());
   skeleton.onComplete = (name) => {
@@ -62,16 +68,16 @@ test('events and the end are told once, in their order, however few frames are d
   skeleton.destroy();
 });
 
-test.each([
-  ['animation', { data: coin, textures: {} }],
-  ['file', undefined],
-])('a missing %s reports its end once, after play has returned', async (_, file) => {
-  const skeleton = new Skeleton(file);
-  const ends: string[] = [];
-  skeleton.play('gone', true);
-  skeleton.onComplete = (name) => ends.push(name);
-  expect(ends).toEqual([]);
-  await new Promise((resolve) => setTimeout(resolve));
-  UpdateListener.instance.broadcast(1);
-  expect(ends).toEqual(['gone']);
-});
+test.each(['coin.json', 'missing.json'])(
+  'an animation that %s lacks ends once, after play has returned',
+  async (file) => {
+    const skeleton = new Skeleton(file);
+    const ends: string[] = [];
+    skeleton.onComplete = (name) => ends.push(name);
+    skeleton.play('gone', true);
+    expect(ends).toEqual([]);
+    await new Promise((resolve) => setTimeout(resolve));
+    UpdateListener.instance.broadcast(1);
+    expect(ends).toEqual(['gone']);
+  },
+);

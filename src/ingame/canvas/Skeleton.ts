@@ -1,17 +1,12 @@
 import { Container, Matrix, Sprite, type Texture } from 'pixi.js';
 import { UpdateListener } from '../UpdateListener';
+import { load, resources } from './resources';
 import type { Animation, EventKey, SkeletonData } from './skeletonData';
 import { duration, eventsBetween, poseAt } from './skeletonPose';
 
-/** What a skeleton is made from: its data, and the pictures by the names that the data call them. */
-export interface SkeletonFile {
-  data: SkeletonData;
-  textures: Record<string, Texture>;
-}
-
 interface Track {
   name: string;
-  /** Missing when the file has none of this name. */
+  /** Missing while the file loads, and when it has none of this name. */
   animation?: Animation;
   loop: boolean;
   time: number;
@@ -21,8 +16,9 @@ interface Track {
 }
 
 /**
- * An animated figure on the canvas. It moves with the frame bus while it plays. A round may wait for its end, so
- * `onComplete` is called for a missing file or animation as well, a moment after `play`.
+ * An animated figure on the canvas, by the path of its file; one that isn't loaded yet appears when it is. It moves
+ * with the frame bus while it plays. A round may wait for its end, so `onComplete` is called for a missing file or
+ * animation as well, a moment after `play`.
  */
 export class Skeleton extends Container {
   /** 2 plays twice as fast, 0 stands still. */
@@ -31,18 +27,17 @@ export class Skeleton extends Container {
   onComplete?: (animation: string) => void;
   onEvent?: (event: EventKey) => void;
 
+  private data?: SkeletonData;
+  private textures: Record<string, Texture> = {};
+  private opened = false;
   private skin = 'default';
   /** The animation that is shown; it stays when it has ended, and so does its last pose. */
   private track?: Track;
   private readonly sprites = new Map<string, Sprite>();
 
-  constructor(private readonly file?: SkeletonFile) {
+  constructor(path: string) {
     super();
-    this.draw();
-  }
-
-  hasAnimation(name: string): boolean {
-    return this.file?.data.animations?.[name] !== undefined;
+    void this.open(path);
   }
 
   setSkin(name: string): void {
@@ -52,25 +47,9 @@ export class Skeleton extends Container {
 
   /** Plays an animation from its beginning, or from `startAt` seconds on. */
   play(name: string, loop = false, startAt = 0): void {
-    const animation = this.file?.data.animations?.[name];
-    this.clear();
-    const track: Track = {
-      name,
-      animation,
-      loop,
-      time: startAt,
-      told: startAt || -1,
-      length: animation ? duration(animation) : 0,
-    };
-    this.track = track;
-    if (animation) {
-      UpdateListener.instance.subscribe(this.update, this);
-      this.draw();
-    } else {
-      queueMicrotask(() => {
-        if (this.track === track) this.onComplete?.(name);
-      });
-    }
+    this.stop();
+    this.track = { name, loop, time: startAt, told: startAt || -1, length: 0 };
+    if (this.opened) this.begin(this.track);
   }
 
   /** Stops, and shows the pose at rest. */
@@ -113,19 +92,46 @@ export class Skeleton extends Container {
     super.destroy({ children: true });
   }
 
+  private async open(path: string): Promise<void> {
+    if (!resources[path]) await load(path);
+    this.data = resources[path]?.data as SkeletonData | undefined;
+    const atlas = this.data?.skeleton?.images;
+    if (atlas) {
+      if (!resources[atlas]) await load(atlas);
+      this.textures = resources[atlas]?.textures ?? {};
+    }
+    this.opened = true;
+    if (this.destroyed) return;
+    if (this.track) this.begin(this.track);
+    else this.draw();
+  }
+
+  private begin(track: Track): void {
+    track.animation = this.data?.animations?.[track.name];
+    if (track.animation) {
+      track.length = duration(track.animation);
+      UpdateListener.instance.subscribe(this.update, this);
+      this.draw();
+    } else {
+      queueMicrotask(() => {
+        if (this.track === track) this.onComplete?.(track.name);
+      });
+    }
+  }
+
   private stop(): void {
     UpdateListener.instance.unsubscribe(this.update, this);
   }
 
   private tellEvents(track: Track, until: number, goesOn: () => boolean): void {
-    const events = eventsBetween(this.file!.data, track.animation!, track.told, until);
+    const events = eventsBetween(this.data!, track.animation!, track.told, until);
     track.told = until;
     for (const event of events) if (goesOn()) this.onEvent?.(event);
   }
 
   private draw(): void {
-    if (!this.file) return;
-    const { data, textures } = this.file;
+    const { data, textures } = this;
+    if (!data) return;
     for (const sprite of this.sprites.values()) sprite.visible = false;
     for (const [place, picture] of poseAt(data, this.track?.animation, this.track?.time, this.skin).entries()) {
       const texture = textures[picture.frame];

@@ -4,7 +4,7 @@
  */
 export interface SkeletonData {
   skeleton?: {
-    /** Atlas that holds the pictures, beside the skeleton file. */
+    /** The atlas that holds the pictures. */
     images?: string;
     x?: number;
     y?: number;
