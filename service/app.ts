@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { createApi } from './api';
 import { addClubs } from './clubs';
 import { createFaults } from './faults';
+import { openInfo } from './info';
 import { createSockets, type Sockets } from './sockets';
 import { welcome } from './stories';
 import { attachTables } from './tables';
@@ -37,6 +38,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const world = createWorld({ ...options, welcome });
   addClubs(world);
   const sockets = createSockets(lines);
+  openInfo(world, sockets);
   const faults = createFaults(world, sockets);
   const api = createApi({ world, sockets, ports });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });

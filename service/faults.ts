@@ -1,7 +1,107 @@
-import { Router } from 'express';
-import type { Sockets } from './sockets';
-import type { World } from './world';
+import express, { Router } from 'express';
+import type { Connection, Sockets } from './sockets';
+import type { SessionEnd, World } from './world';
 
-export function createFaults(_world: World, _sockets: Sockets): Router {
-  return Router();
+/** A request that shall go wrong. */
+interface Fault {
+  /** End of the address, "getToken.php" or "lobby_gamelist.html"; left out: every endpoint. */
+  path?: string;
+  /** Only for this login name. */
+  acc?: string;
+  /** So often; left out: until it is taken back. */
+  times?: number;
+
+  /** What happens; all that is given, in this order. */
+  lateMs?: number;
+  never?: boolean;
+  status?: number;
+  text?: string;
+  /** The JSON that comes in place of the answer: {"errCode": 168}, {"isUm": true}. */
+  reply?: object;
+}
+
+interface SocketFault {
+  /** "/info", or "/" and the machine of a table; left out: all. */
+  path?: string;
+  acc?: string;
+  /** Ended, or silent in both directions until "thaw"; or an event that the service itself would send. */
+  do: 'cut' | 'freeze' | 'thaw' | 'send';
+  event?: string;
+  args?: unknown[];
+}
+
+/** Trouble on demand, for tests and for trying out by hand. Only this service has it. */
+export function createFaults(world: World, sockets: Sockets): Router {
+  let faults: Fault[] = [];
+  const router = Router();
+  const json = express.json({ type: () => true });
+
+  router.get('/faults', (_request, response) => void response.json(faults));
+  router.delete('/faults', (_request, response) => {
+    faults = [];
+    response.json({ cleared: true });
+  });
+  router.post('/faults', json, (request, response) => {
+    faults.push(request.body as Fault);
+    response.json(faults);
+  });
+
+  router.post('/faults/sockets', json, (request, response) => {
+    const fault = request.body as SocketFault;
+    const uid = fault.acc && world.accountNamed(fault.acc)?.uid;
+    const met = sockets
+      .connections()
+      .filter((one) => (!fault.path || one.path === fault.path) && (!fault.acc || one.uid === String(uid)));
+    for (const connection of met) trouble(connection, fault);
+    response.json({ sockets: met.length });
+  });
+
+  router.post('/faults/session', json, (request, response) => {
+    const { acc, end = 'loggedOut' } = request.body as { acc: string; end?: SessionEnd };
+    const account = world.accountNamed(acc);
+    const sessions = account ? world.sessionsOf(account) : [];
+    for (const session of sessions) world.endSession(session, end);
+    response.json({ sessions: sessions.length });
+  });
+
+  /** The service is away for a while. */
+  router.post('/faults/outage', json, (request, response) => {
+    const { ms = 3000 } = request.body as { ms?: number };
+    response.json({ ms });
+    response.once('finish', () => sockets.away(ms));
+  });
+
+  router.use((request, response, next) => {
+    if (sockets.isAway()) return void request.socket.destroy();
+    const { _sessid } = (request.body ?? {}) as { _sessid?: string };
+    const acc = world.account(world.session(_sessid)?.uid)?.acc ?? (request.body as { acc?: string })?.acc;
+    const fault = faults.find(
+      ({ path, acc: only }) => (path ? request.path.endsWith(path) : request.method === 'POST') && (!only || only === acc),
+    );
+    if (!fault) return next();
+    if (fault.times !== undefined && --fault.times <= 0) faults = faults.filter((other) => other !== fault);
+    if (fault.never) return;
+    setTimeout(() => {
+      response.set('Access-Control-Allow-Origin', '*');
+      if (fault.status) response.status(fault.status);
+      if (fault.reply) response.json(fault.reply);
+      else if (fault.text !== undefined || fault.status) response.send(fault.text ?? '');
+      else next();
+    }, fault.lateMs ?? 0);
+  });
+
+  return router;
+}
+
+function trouble({ tcp, emit }: Connection, fault: SocketFault): void {
+  if (fault.do === 'cut') tcp.destroy();
+  if (fault.do === 'freeze') {
+    tcp.pause();
+    tcp.cork();
+  }
+  if (fault.do === 'thaw') {
+    tcp.uncork();
+    tcp.resume();
+  }
+  if (fault.do === 'send' && fault.event) emit(fault.event, ...(fault.args ?? []));
 }

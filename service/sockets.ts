@@ -19,20 +19,25 @@ export interface Sockets {
   open<Actions, Events>(path: `/${string}`): SocketHouse<Actions, Events>;
   /** The open connections. */
   connections(): Connection[];
+  /** Cuts all connections and takes no new ones for a while. */
+  away(ms: number): void;
+  isAway(): boolean;
   close(): void;
 }
 
 export interface Connection {
   path: string;
-  /** From the address: the info socket says who it is, a table's socket does so with "joinTable". */
+  /** The info socket says who it is in its address, a table's socket with "joinTable". */
   uid: string | null;
   sessionId: string | null;
   tcp: TcpSocket;
+  emit(event: string, ...args: unknown[]): void;
 }
 
 export function createSockets(lines: readonly HttpServer[]): Sockets {
   const houses = new Map<string, { server: Server; entrance: HttpServer }>();
   const connections = new Map<TcpSocket, Connection>();
+  let backAt = 0;
 
   for (const line of lines) {
     line.on('upgrade', (request: IncomingMessage, tcp: TcpSocket, head: Buffer) => {
@@ -40,9 +45,10 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
       const url = new URL(request.url ?? '/', 'http://localhost');
       const path = url.pathname.replace(/\/$/, '');
       const house = houses.get(path);
-      if (!house) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      if (!house || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
       const { searchParams } = url;
-      connections.set(tcp, { path, uid: searchParams.get('uid'), sessionId: searchParams.get('_sessid'), tcp });
+      const uid = searchParams.get('uid');
+      connections.set(tcp, { path, uid, sessionId: searchParams.get('_sessid'), tcp, emit: () => {} });
       tcp.once('close', () => connections.delete(tcp));
       house.entrance.emit('upgrade', request, tcp, head);
     });
@@ -65,18 +71,35 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
       // Never listens itself: both lines hand their connections in here.
       const entrance = createServer();
       server.attach(entrance);
+      server.on('connection', (socket) => {
+        const connection = connections.get(socket.request.socket as TcpSocket);
+        if (!connection) return;
+        connection.emit = (event, ...args) => void socket.emit(event, ...args);
+        socket.on('joinTable', (_tableId, token?: { uid?: unknown }) => {
+          connection.uid = String(token?.uid);
+        });
+      });
       house = { server, entrance };
       houses.set(path, house);
     }
     return house.server.of('/') as unknown as SocketHouse<Actions, Events>;
   }
 
+  const cutAll = () => {
+    for (const { tcp } of connections.values()) tcp.destroy();
+  };
+
   return {
     info: open('/info'),
     open,
     connections: () => [...connections.values()],
+    away(ms) {
+      backAt = Date.now() + ms;
+      cutAll();
+    },
+    isAway: () => Date.now() < backAt,
     close() {
-      for (const { tcp } of connections.values()) tcp.destroy();
+      cutAll();
       for (const { server } of houses.values()) server.engine.close();
     },
   };

@@ -1,18 +1,19 @@
-import { existsSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import { resolve } from 'node:path';
 import express, { type Express, type Router } from 'express';
 import type { ViteDevServer } from 'vite';
-import { localSettings } from './settings';
+import { errorLangFile, languageFile } from '../src/lang/files';
 
 export interface Web {
   app: Express;
   close(): Promise<void>;
 }
 
-const root = resolve(import.meta.dirname, '..');
+const here = import.meta.dirname;
+const root = resolve(here, '..');
 
-/** Everything that is asked over HTTP: the endpoints first, then the files of the client. */
+/** Everything that is asked over HTTP: trouble first, then the endpoints, then files. */
 export async function createWeb(options: {
   client: 'built' | 'vite' | 'none';
   http: Server;
@@ -21,24 +22,14 @@ export async function createWeb(options: {
 }): Promise<Web> {
   const app = express();
   app.disable('x-powered-by');
+  app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
   app.use(options.faults);
   app.use((_request, response, next) => {
     response.set('Access-Control-Allow-Origin', '*');
     next();
   });
   app.use(options.api);
-
-  app.get(['/build_settings', '/build_settings.js'], (request, response) => {
-    const settings = localSettings(`${request.protocol}://${request.get('host')}`);
-    response
-      .type('js')
-      .set('Cache-Control', 'no-store')
-      .send(`window.BUILD_SETTINGS = ${JSON.stringify(settings)};\n`);
-  });
-  app.get('/outside', (_request, response) => response.sendFile(resolve(import.meta.dirname, 'outside.html')));
-  // The same files as another line's host offers them.
-  app.use('/app', express.static(resolve(root, 'public')));
-  app.use(express.static(resolve(import.meta.dirname, 'public')));
+  app.use(serviceFiles());
 
   let vite: ViteDevServer | undefined;
   if (options.client === 'built') {
@@ -60,4 +51,38 @@ export async function createWeb(options: {
       await vite?.close();
     },
   };
+}
+
+/** What an API host offers besides its endpoints. */
+function serviceFiles(): Router {
+  const files = express.Router();
+  files.get('/language/*path', (request, response, next) => {
+    const code = /lang_(\w+)\.json\.js$/.exec(request.path)?.[1];
+    const file = code && languageFile(code);
+    if (file) response.type('text/plain').send(file);
+    else next();
+  });
+  files.get('/app.errorLang.json', (_request, response) => void response.type('json').send(errorLangFile()));
+  files.get('/downloadlink.php', (_request, response) => {
+    response.json({ android: '/frame.html?page=android', ios: '/frame.html?page=ios' });
+  });
+  files.get('/banners/:name.png', async (request, response, next) => {
+    const source = resolve(here, 'banners', `${request.params.name}.svg`);
+    if (!/^[a-z]+$/.test(request.params.name) || !existsSync(source)) return next();
+    response.type('png').set('Cache-Control', 'max-age=3600').send(await paint(readFileSync(source, 'utf8')));
+  });
+  // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
+  files.get(['/frame.html', '/minigame/'], (_request, response) => response.sendFile(resolve(here, 'frame.html')));
+  files.get('/lib/minigame_lib.js', (_request, response) => {
+    response.type('js').send('window.minigame_lib = { init() {}, destroy() {} };\n');
+  });
+  // The client's pictures, as every line has them.
+  files.use('/app', express.static(resolve(root, 'public')));
+  return files;
+}
+
+async function paint(svg: string): Promise<Buffer> {
+  const { Resvg } = await import('@resvg/resvg-js');
+  const font = resolve(root, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
+  return new Resvg(svg, { font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng();
 }

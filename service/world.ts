@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { sameId } from '../src/app/ids';
-import type { Amount, GameId, Id, SeatId } from '../src/wire/basics';
+import type { Amount, GameId, Id, SeatId, StoreItems } from '../src/wire/basics';
 import type { RoundFlow, RoundRecord } from '../src/wire/http/inGame';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { GameTableEntry, UserPreferences } from '../src/wire/records';
@@ -76,8 +76,12 @@ export interface Account {
   settings: UserPreferences;
   /** Names that the player gave others, by uid. */
   nickNames: Record<string, string>;
-  /** Products of the store. */
+  /** The player's own marks on others, by uid: a colour and a remark. */
+  labels: Record<string, { style: number; memo: string }>;
+  /** Products bought in the store. */
   owned: Set<string>;
+  /** What the others see of it at the table. */
+  wears?: StoreItems;
   isBot: boolean;
 }
 
@@ -214,6 +218,7 @@ export function createWorld(options: WorldOptions = {}): World {
         lTix: 0,
         settings: {},
         nickNames: {},
+        labels: {},
         owned: new Set(),
         isBot: false,
         ...about,

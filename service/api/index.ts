@@ -1,8 +1,12 @@
-import express, { type Request, type Response, Router } from 'express';
+import { type Request, type Response, Router } from 'express';
 import type { Endpoint } from '../../src/wire/http';
 import { type Call, type Endpoints, Refusal, type Service } from './call';
 import { clubs } from './clubs';
+import { news } from './news';
+import { preferences } from './preferences';
+import { profile } from './profile';
 import { session } from './session';
+import { tables } from './tables';
 
 /** These also answer a player who isn't logged in. */
 const open = new Set<string>(['login.php', 'apis/ZQK/', 'setLang.php', 'logout.php', 'trace.php', 'getMarquee.php']);
@@ -10,7 +14,14 @@ const open = new Set<string>(['login.php', 'apis/ZQK/', 'setLang.php', 'logout.p
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;
 
 export function createApi(service: Service): Router {
-  const endpoints: Endpoints = { ...session(service), ...clubs(service) };
+  const endpoints: Endpoints = {
+    ...session(service),
+    ...preferences(service),
+    ...profile(service),
+    ...clubs(service),
+    ...news(service),
+    ...tables(service),
+  };
   const { world, ports } = service;
   const api = Router();
 
@@ -19,8 +30,7 @@ export function createApi(service: Service): Router {
     response.json({ urls });
   });
 
-  const form = express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 });
-  api.post(['/mem/*path', '/apis/*path'], form, async (request: Request, response: Response) => {
+  api.post(['/mem/*path', '/apis/*path'], async (request: Request, response: Response) => {
     const name = request.path.replace(/^\/(mem\/)?/, '');
     const fields = (request.body ?? {}) as Record<string, unknown>;
     try {

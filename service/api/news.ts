@@ -1,0 +1,96 @@
+import type { HandRank } from '../../src/wire/basics';
+import type { JackpotBoard, LeaderBoard } from '../../src/wire/http/lobby';
+import { createRandom } from '../world';
+import { done, type Endpoints, type Service } from './call';
+
+/** What the lobby tells: notices, banners, winners and the boards of the month. */
+export function news({ world }: Service): Endpoints {
+  const now = () => new Date();
+
+  return {
+    'getMarquee.php': () => ({
+      items: [
+        { content: 'Welcome! Good luck at the tables.' },
+        { content: 'The <b>Saturday Cup</b> begins at 20:00.' },
+      ],
+    }),
+    'getBanners.php': () => ({
+      items: ['cup', 'jackpot', 'leaderboard'].map((name) => ({
+        tag: name,
+        url: `/banners/${name}.png`,
+        target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
+      })),
+    }),
+    'store/getTabsRedDot.php': () => ({ data: { event: 2, news: 1 } }),
+
+    'getJackpotBoard.php': ({ fields }) => {
+      const gid = Number(fields.gid);
+      const patterns = jackpots[gid] ?? [];
+      // The same winners at every look, the latest first.
+      const random = createRandom(gid);
+      const wins = Array.from({ length: patterns.length ? 50 : 0 }, (_, i) => ({
+        time: stamp(new Date(now().setHours(12, 0, 0, 0) - (i + 1) * 7.3e6 * (1 + random()))),
+        name: pick(winners, random),
+        pattern: pick(patterns, random),
+        win: Math.round(random() ** 3 * 9e6 + 5000) / 100,
+      })).sort((a, b) => b.time.localeCompare(a.time));
+      const board = (pattern: HandRank): JackpotBoard => ({
+        pattern,
+        data: wins.filter((win) => win.pattern === pattern).slice(0, 10),
+      });
+      return { boards: [{ pattern: 'all', data: wins }, ...patterns.map(board)] };
+    },
+
+    'getLeaderBoard.php': ({ fields }) => {
+      const type = Number(fields.type);
+      if (!(type >= 1 && type <= 4)) return { boards: [] };
+      const prizes = [5000, 2500, 1000, 500, 250, 100, 100, 50, 50, 50];
+      const month = (back: number): LeaderBoard => {
+        const day = new Date(now().getFullYear(), now().getMonth() - back, 1);
+        const random = createRandom(type * 100 + day.getMonth());
+        const players = [...winners].sort(() => random() - 0.5).slice(0, 20);
+        let turnOver = 900000 + random() * 90000;
+        const data = players.map((name, i) => {
+          turnOver *= 0.75 + random() * 0.2;
+          return { name, turnOver: Math.round(turnOver), prize: prizes[i] ?? '' };
+        });
+        return { year: day.getFullYear(), month: day.getMonth() + 1, data };
+      };
+      return { boards: [month(0), month(1), month(2)] };
+    },
+
+    'exception.php': ({ fields, account }) => {
+      console.warn(`The client of ${account.acc} reports: ${fields.msg}`);
+      return done;
+    },
+    'getQSTables.php': ({ fields }) => {
+      const stakes = [...world.tables.values()]
+        .filter(({ clubId, gameId }) => String(clubId) === fields.cid && String(gameId) === fields.gid)
+        .map(({ item }) => item.forcedBet);
+      const players = [2, 6, 9].map((count) => ({ name: String(count), speed: [{ name: 'regular' }] }));
+      return { tables: [...new Set(stakes)].map((name) => ({ name, players })) };
+    },
+  };
+}
+
+const jackpots: Record<number, HandRank[]> = {
+  1: ['royalFlush', 'straightFlush', 'fourOfAKind'],
+  3: ['royalFlush', 'straightFlush'],
+  6: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
+  11: ['oneDragon', 'royalFlush', 'straightFlush', 'fourOfAKind'],
+  13: ['sixDewa', 'double', 'pureLarge', 'pureSmall'],
+  15: ['sixDewa', 'double', 'pureLarge', 'pureSmall'],
+  16: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
+};
+
+const winners = [
+  ...'Ana Budi Chai Dewi Elok Farid Gita Hana Indra Joko Kirana Lek Mali Nok Oka Putri Raka Sari Tono Wulan'.split(' '),
+  // Whatever a player may call himself has to stay text.
+  '<b>Bold</b> & Co',
+  '🎲 Lucky 🎲',
+];
+
+const pick = <T>(list: T[], random: () => number) => list[Math.floor(random() * list.length)] as T;
+
+/** "YYYY-MM-DD HH:mm:ss". */
+const stamp = (date: Date) => date.toISOString().slice(0, 19).replace('T', ' ');

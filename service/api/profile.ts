@@ -1,0 +1,35 @@
+import { avatarPath } from '../stories';
+import type { Account } from '../world';
+import { done, type Endpoints, Refusal, type Service } from './call';
+
+/** Name, picture and words of the player, and what others make of them. */
+export function profile({ world }: Service): Endpoints {
+  function checkName(account: Account, name: string): void {
+    const others = [...world.accounts.values()].filter((other) => other !== account);
+    if (others.some((other) => other.name.toLowerCase() === name.toLowerCase())) {
+      throw new Refusal(1020, 'This name is taken.');
+    }
+  }
+
+  return {
+    'existedName.php': ({ account, fields }) => {
+      checkName(account, fields.name ?? '');
+      return done;
+    },
+    'setName.php': ({ account, fields }) => {
+      const name = fields.name?.trim();
+      if (!name) throw new Refusal(1021, 'Please choose a name.');
+      checkName(account, name);
+      account.name = name;
+      account.quote = fields.quote ?? account.quote;
+      account.biography = fields.bio ?? account.biography;
+      return { name, quote: account.quote, bio: account.biography };
+    },
+    'setHead.php': ({ account, fields }) => {
+      const icon = Number(fields.icon);
+      if (!(icon >= 19 && icon <= 38)) throw new Refusal(1022, 'There is no such picture.');
+      account.head = avatarPath(icon);
+      return { files: { url: account.head } };
+    },
+  };
+}

@@ -1,0 +1,157 @@
+import type { HandRank } from '../../src/wire/basics';
+import type { BuyInLimits } from '../../src/wire/http/inGame';
+import { insuranceOdds } from '../clubs';
+import { type Account, createRandom, exchangeRates, type Pass, type Table } from '../world';
+import { done, type Endpoints, Refusal, type Service } from './call';
+
+/** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
+export function tables({ world }: Service): Endpoints {
+  /** A table's token comes percent-encoded inside the form. */
+  function tablePass(token: string | undefined): { pass: Extract<Pass, { kind: 'table' }>; table: Table } {
+    const pass = world.pass('table', decodeURIComponent(token ?? ''));
+    const table = world.table(pass?.tableId);
+    if (!pass || !table) throw new Refusal('00-09-000', 'Your session at this table has expired.');
+    return { pass, table };
+  }
+
+  const currencies = (account: Account, table: Table) => ({
+    tbExCode: table.rules.tbExCode,
+    tbExRate: table.rules.tbExRate,
+    userExCode: account.currency,
+    userExRate: exchangeRates[account.currency] ?? 1,
+  });
+
+  return {
+    'getToken.php': ({ account, fields }) => {
+      const table = world.table(fields.tid);
+      if (!table) throw new Refusal(1030, 'This table has ended.');
+      if (table.password && fields.pwd !== table.password) throw new Refusal(1031, 'Wrong password.');
+      const clubId = fields.ucid ?? table.clubId;
+      return {
+        ...table.rules,
+        ...currencies(account, table),
+        uid: account.uid,
+        token: world.grant({ kind: 'table', uid: account.uid, tableId: table.id, clubId }),
+        isResit: world.rooms.seatOf(table.id, account.uid) ? 1 : 0,
+      };
+    },
+
+    'getRangeChips.php': ({ account, fields }): BuyInLimits => {
+      const { pass, table } = tablePass(fields.token);
+      const { iOS, android, other } = table.rules.noBuyInDevice;
+      if ([other, iOS, android][Number(fields.dv)]) throw new Refusal(1032, 'This table is closed for your device.');
+
+      const isTopUp = fields.isTopUp === '1';
+      const { units } = table.buyIn;
+      const balance = world.credit(account, pass.clubId);
+      const wallet = (isTopUp && world.rooms.seatOf(table.id, account.uid)?.wallet) || 0;
+      const leaveAmount = (!isTopUp && world.rooms.leftWith(table.id, account.uid)) || 0;
+      const min = Math.max(isTopUp ? units : table.buyIn.min, leaveAmount);
+      const affordable = floorTo(world.exchange(balance, account.currency, table.rules.tbExCode), units);
+      const room = Math.max(floorTo(table.buyIn.max - wallet, units), leaveAmount);
+      if (room < min) throw new Refusal(1033, 'You have as many chips as this table allows.');
+      if (affordable < min) throw new Refusal(1034, 'Insufficient Balance.');
+      const max = Math.min(affordable, room);
+
+      const seatId = Number(fields.seat);
+      const { uid, tableId, clubId } = pass;
+      return {
+        ...currencies(account, table),
+        token: world.grant({ kind: 'buyIn', uid, tableId, clubId, seatId, isTopUp, min, max }),
+        minChips: min,
+        maxChips: max,
+        balance,
+        exRate: 1,
+        units,
+        buyInTaxRate: 0,
+        leaveAmount,
+        isAutoWithdraw: 0,
+        autoWithdrawAmount: 0,
+        isRandomSeat: 0,
+      };
+    },
+
+    'getWithDrawRangeChips.php': ({ account, fields }) => {
+      const { pass, table } = tablePass(fields.token);
+      const seat = world.rooms.seatOf(table.id, account.uid);
+      if (!seat) throw new Refusal(1035, 'You have no seat at this table.');
+      const { min: minReserveCredit, units } = table.buyIn;
+      const max = Math.max(0, floorTo(seat.wallet - minReserveCredit, units));
+      const { uid, tableId, clubId } = pass;
+      return {
+        urltoken: world.grant({ kind: 'withdraw', uid, tableId, clubId, units, max }),
+        units,
+        maxChips: max,
+        minReserveCredit,
+        balance: world.credit(account, clubId),
+        currency: table.rules.tbExCode,
+        exRate: 1,
+        isAutoWithdraw: 0,
+      };
+    },
+
+    'store/getTickets.php': ({ account }) => ({ data: { jTix: account.jTix } }),
+    'getJackpotPayout.php': ({ fields }) => ({ item: payouts(Number(fields.gid)) }),
+    'getInsurance.php': () => ({ insurance: insuranceOdds }),
+
+    'getAllRoundIDs.php': ({ fields }) => ({ roundIDs: world.rooms.rounds(fields.tid ?? '') ?? [] }),
+    'getOneRound.php': ({ account, fields }) =>
+      world.rooms.round(fields.rid ?? '', account.uid) ?? { round: { id: '' }, players: [] },
+    'roundsFlow.php': ({ account, fields }) => {
+      const flow = world.rooms.flow(fields.rid ?? '', account.uid);
+      if (!flow) throw new Refusal(1002, 'No Data [1002]');
+      return flow;
+    },
+
+    'reportPlayer.php': () => done,
+    'getUserStatics.php': ({ account, fields }) => {
+      const player = world.account(fields.uid);
+      if (!player) throw new Refusal(1011, 'There is no such player.');
+      const random = createRandom(player.uid + Number(fields.gid));
+      const share = (least: number, most: number) => Math.round((least + random() * (most - least)) * 100) / 100;
+      const vpip = share(0.15, 0.6);
+      return {
+        user: {
+          id: player.uid,
+          name: player.name,
+          head: player.head,
+          quote: player.quote,
+          biography: player.biography,
+          ...(account.labels[player.uid] ?? { style: 0, memo: '' }),
+        },
+        vpip,
+        pfr: Math.round(vpip * share(0.3, 0.9) * 100) / 100,
+        wtsd: share(0.2, 0.4),
+        wssd: share(0.4, 0.6),
+        rounds: Math.round(random() * 5000),
+        claim: 0,
+        masuk: 0,
+      };
+    },
+    'labelPlayer.php': ({ account, fields }) => {
+      account.labels[String(fields.pid)] = { style: Number(fields.style), memo: fields.memo ?? '' };
+      return done;
+    },
+  };
+}
+
+/** The largest multiple of a unit that isn't above the amount, exact to the cent. */
+function floorTo(amount: number, unit: number): number {
+  return (Math.floor(Math.round(amount * 100) / Math.round(unit * 100)) * Math.round(unit * 100)) / 100;
+}
+
+function payouts(gid: number): { name: HandRank; odds: number }[] {
+  const domino: [HandRank, number][] = [
+    ['sixDewa', 5000],
+    ['double', 1000],
+    ['pureLarge', 500],
+    ['pureSmall', 500],
+  ];
+  const cards: [HandRank, number][] = [
+    ['royalFlush', 5000],
+    ['straightFlush', 1000],
+    ['fourOfAKind', 200],
+    ['fullHouse', 10],
+  ];
+  return ([12, 13, 14, 15].includes(gid) ? domino : cards).map(([name, odds]) => ({ name, odds }));
+}

@@ -1,0 +1,14 @@
+import type { Sockets } from './sockets';
+import type { World } from './world';
+
+/** The socket of a session that is not tied to a table: it lets players in and keeps their clocks right. */
+export function openInfo(world: World, { info }: Sockets): void {
+  info.use((socket, next) => {
+    const { uid, _sessid } = socket.handshake.query;
+    const session = world.session(String(_sessid));
+    next(session && String(session.uid) === uid ? undefined : new Error('Authentication error'));
+  });
+  info.on('connection', (socket) => {
+    socket.emit('serverTime', Date.now());
+  });
+}
