@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { ErrorLang, LangJson } from '../wire/settings';
 import { LANGUAGES } from './languages';
 
@@ -17,5 +18,5 @@ export function errorLangFile(): string {
 }
 
 function read(name: string) {
-  return JSON.parse(readFileSync(new URL(`./${name}.json`, import.meta.url), 'utf8'));
+  return JSON.parse(readFileSync(join(import.meta.dirname, `${name}.json`), 'utf8'));
 }

@@ -1,0 +1,80 @@
+import { expect, it, vi } from 'vitest';
+import {
+  ArrayBufferToBase64,
+  base64ToBlob,
+  clone,
+  getGuid,
+  getNickName,
+  getOS,
+  inArray,
+  isEmail,
+  isEmpty,
+  isEmpty2,
+  isGt0,
+  md5,
+  mySetInterval,
+  pad,
+  str_ireplace,
+  trimText,
+} from './helpers';
+import { store } from './store';
+
+it('others show under the name that the player gave them', () => {
+  store.set('nickNameList', { 7: 'Shark' });
+  expect([getNickName('Mo', 7, 1), getNickName('Mo', 8, 1), getNickName('Mo', '7', 7)]).toEqual(['♦Shark', 'Mo', 'Mo']);
+});
+
+it.each([
+  ['long names are cut', trimText('abcdef', 4), 'abcd..'],
+  ['short ones are not', trimText('abcdef', 6), 'abcdef'],
+  ['empty', ['0', 0, {}, null, ' ', 5].map(isEmpty), [true, true, true, true, false, false]],
+  ['empty, numbers aside', [0, '', [], undefined, 'a'].map(isEmpty2), [false, true, true, true, false]],
+  ['ids in lists', [inArray('3', [1, 2, 3]), inArray(null, ['null'])], [true, false]],
+  ['amounts typed in', [' 5 ', '0', '-1', '1.5'].map(isGt0), [true, false, false, false]],
+  ['mail addresses', ['a.b+c@mail.co', 'a@b'].map(isEmail), [true, false]],
+  ['filled on both sides', pad('ab', 5, '-'), '-ab--'],
+  ['words in pairs', str_ireplace(['A', '$'], ['x'], 'aAb$'), 'xxb'],
+  ['digest', md5('abc'), '900150983cd24fb0d6963f7d28e17f72'],
+  ['recordings', ArrayBufferToBase64(new Uint8Array([0, 255, 16])), 'AP8Q'],
+])('%s', (_, result, expected) => expect(result).toEqual(expected));
+
+it('copies keep their kind', () => {
+  class Chip {
+    value = 5;
+  }
+  expect(clone(new Chip())).toBeInstanceOf(Chip);
+  expect(clone([1, 2])).toEqual([1, 2]);
+});
+
+it('a login attempt has a mark of its own', () => {
+  expect(getGuid()).toMatch(/^[\dA-F]{8}-[\dA-F]{4}-0[\dA-F]{3}-[\dA-F]{4}-[\dA-F]{12}$/);
+  expect(getGuid()).not.toBe(getGuid());
+});
+
+it('a photo goes up as bytes', async () => {
+  const blob = base64ToBlob('data:image/png;base64,AP8Q', 'image/png');
+  expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0, 255, 16]);
+});
+
+it('a Mac is a tablet in the app', () => {
+  vi.spyOn(navigator, 'platform', 'get').mockReturnValue('MacIntel');
+  expect(getOS()).toBe('Mac OS');
+  vi.stubGlobal('BUILD_SETTINGS', { isAppLogin: true });
+  expect(getOS()).toBe('iOS');
+});
+
+it('a late beat does not delay the next ones', () => {
+  vi.useFakeTimers();
+  const beats: number[] = [];
+  const start = Date.now();
+  const beat = mySetInterval(100, () => {
+    beats.push(Date.now() - start);
+    if (beats.length === 2) vi.setSystemTime(Date.now() + 30);
+  });
+  beat.run();
+  vi.advanceTimersByTime(350);
+  beat.stop();
+  vi.advanceTimersByTime(500);
+  expect(beats).toEqual([0, 100, 200, 300]);
+  vi.useRealTimers();
+});
