@@ -98,6 +98,6 @@ export class MarqueeManager {
   private show(level: number, text: string, style: MarqueeStyle): void {
     this.currentMarqueeLevel = level;
     if (this.isIngame) this.gameStrip?.showMarquee(text, style);
-    else $app.showMarquee(text);
+    else $app.showMarquee(text, style === 'loop');
   }
 }

@@ -17,7 +17,7 @@ import type { OpenTable, Stop } from './table';
 
 /** A launch by a partner, who has logged the player in. Its session ends with the window. */
 export interface PartnerLaunch {
-  /** The answer of the partner's login, as it came: the home page looks through it and goes on. */
+  /** The answer of the partner's login: the home page goes on from it. */
   reply: LoginReply & ApiReply;
   /** The game to begin with. */
   gid?: string | undefined;
@@ -167,6 +167,8 @@ export interface Media {
   checkCameraPermission(): Promise<boolean>;
   requestCameraPermission(): Promise<boolean>;
   requestMicPermission(): Promise<boolean>;
+  /** While it is set, no sound plays into the clip. */
+  voiceRecording?: boolean;
   startRecord(): void;
   stopRecord(): Promise<Bytes | undefined>;
   startRecordVideo(): void;
@@ -176,8 +178,8 @@ export interface Media {
 }
 
 export interface News {
-  /** The lobby's notice line. */
-  showMarquee(text: string): void;
+  /** The lobby's notice line. Only the operator's own notices are shown with their markup. */
+  showMarquee(text: string, markup?: boolean): void;
   /** `box`: nothing remains of it. */
   hideMarquee(box?: boolean): void;
   startMarqueeInterval(): void;
@@ -206,7 +208,10 @@ export interface InfoService {
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
 }
 
-/** Messages of the pages in our frames; none but theirs arrive. */
+/**
+ * Messages of the pages in our frames; none but theirs arrive. What means the same wherever it comes from (errors,
+ * logout, a new name or photo, changed balances) is done here; `on` is for what only the page around the frame knows.
+ */
 export interface PageChannel {
   on<M extends keyof FromPages>(message: M, handler: (data: FromPages[M]) => void): Stop;
   add(

@@ -1,0 +1,76 @@
+import { $app } from '../app/app';
+import { initialPage } from '../app/fragments';
+import { showNotice } from '../app/notices';
+import { store } from '../app/store';
+import '../styles/account.css';
+
+/** The login page. A player whom a partner has logged in already does not see it. */
+$app.routes.home = async () => {
+  if ($app.partnerLaunch) void $app.partnerLogin($app.partnerLaunch);
+  else await showPage();
+};
+
+async function showPage(): Promise<void> {
+  const page = await initialPage('home', 'dist/html/lobby_home.html');
+  if (!page) return;
+  if (!page.isConnected) build(page);
+  $app.gameList?.clearGameListInterval();
+  $app.clubInfo?.clearClubInfoInterval();
+  $app.navMenu?.hideAllNavMenu();
+  $app.navMenu?.hideAllMainAreaTag();
+  page.hidden = false;
+  $app.loaded();
+  greet(page);
+}
+
+interface LoginForm {
+  username: HTMLInputElement;
+  password: HTMLInputElement;
+  savePwdBox: HTMLInputElement;
+  homeLoginBtn: HTMLButtonElement;
+}
+
+function build(page: HTMLElement): void {
+  document.querySelector('#mainArea')?.append(page);
+  const form = page.querySelector('form') as HTMLFormElement;
+  const { username, savePwdBox } = form.elements as unknown as LoginForm;
+  username.value = store.get<{ acc?: string }>('loginUser')?.acc ?? '';
+  savePwdBox.checked = Boolean(store.get('savePwd'));
+  form.onsubmit = (event) => {
+    event.preventDefault();
+    void submit(form.elements as unknown as LoginForm);
+  };
+  const texts = {
+    '#homeTitle': $app.appModelName,
+    '#creditsLine': `© 2024 ${$app.appModelName}. All rights reserved.`,
+    '#version-number': `v${$app.version}`,
+  };
+  for (const [selector, text] of Object.entries(texts)) {
+    const element = page.querySelector(selector);
+    if (element) element.textContent = text;
+  }
+  for (const link of page.querySelectorAll<HTMLAnchorElement>('nav a')) {
+    link.hidden = !(link.hash.slice(2) in $app.routes);
+  }
+}
+
+/** The first thing to do stands ready for the keyboard; on phones it would cover half the page. */
+function greet(page: HTMLElement): void {
+  const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);
+  if (matchMedia('(hover: hover)').matches) empty?.focus();
+  const farewell = sessionStorage.getItem('farewell');
+  sessionStorage.removeItem('farewell');
+  if (farewell) showNotice({ msg: farewell, duration: 'slow', class: 'warn' });
+}
+
+async function submit({ username, password, savePwdBox, homeLoginBtn }: LoginForm): Promise<void> {
+  if (homeLoginBtn.disabled) return;
+  homeLoginBtn.disabled = true;
+  store.set('loginUser', { acc: username.value });
+  store.set('savePwd', savePwdBox.checked ? 1 : 0);
+  try {
+    if (await $app.login(username.value, password.value)) password.value = '';
+  } finally {
+    homeLoginBtn.disabled = false;
+  }
+}

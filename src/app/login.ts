@@ -1,0 +1,234 @@
+import { sha512 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { ApiReply, Id } from '../wire/basics';
+import type { LoginReply, LoginRequest } from '../wire/http/session';
+import type { GameUser } from '../wire/records';
+import { $app } from './app';
+import type { Login, PartnerLaunch } from './contracts/shell';
+import { showDlgCommon, yesnoBox } from './dialogs';
+import { initialPage } from './fragments';
+import { getGuid } from './helpers';
+import { lineReport } from './lineReport';
+import type {} from './nativeShell';
+import { showNotice } from './notices';
+import { checkNumCommas, commasToNumber } from './numbers';
+import { operatorMarkup } from './operatorMarkup';
+import { ajaxJsonp } from './requests';
+import { screenName } from './screens';
+import { device } from './settings';
+import { store } from './store';
+import { getDefaultLanguage, translate } from './texts';
+
+/** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
+const loginService: Login = { login, partnerLogin, loginNotice, offerUpdate };
+Object.assign($app, loginService);
+
+async function login(account: string, password: string): Promise<boolean> {
+  $app.clearExtendSession();
+  store.set('loginType', 'normal');
+  const reply = await ask(account, password);
+  if (!reply || closedForMaintenance(reply)) return false;
+  remember(reply);
+  if (reply.duplicateUser && !(await takeOver())) return false;
+  return enter(reply, firstPage(reply.user.iniClubID));
+}
+
+async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean> {
+  if (!reply.user) {
+    showNotice({ msg: reply.errMsg ?? '', class: 'error' });
+    return false;
+  }
+  remember(reply);
+  return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
+}
+
+/* ---------- Asking the service ---------- */
+
+function ask(account: string, password: string): Promise<(LoginReply & ApiReply) | undefined> {
+  const fields: LoginRequest = {
+    acc: account,
+    pwd: password && bytesToHex(sha512(utf8ToBytes(password))),
+    t1: getGuid(),
+    vs: $app.version,
+    fuv: $app.forceUpdateVersion,
+    isApp: globalThis.nativeShell ? 1 : 0,
+    uuid: device.uuid,
+    model: device.model || 'Browser',
+    ...lineReport(),
+  };
+  // The endpoint for apps checks the password itself.
+  if ($app.appLogin && $app.env === 'prod') {
+    return ajaxJsonp('apis/ZQK/', { ...fields, pwd: password, id: 99 }, { refused });
+  }
+  return ajaxJsonp('login.php', fields, { refused });
+}
+
+function refused(code: string, reply: ApiReply): boolean {
+  if (closedForMaintenance(reply)) return true;
+  if (code === '3') {
+    showNotice({ msg: 'Invalid account name or password', class: 'error' });
+    return true;
+  }
+  store.remove('headersParam');
+  if (code === '8100') {
+    location.hash = '#/home';
+    return true;
+  }
+  const field = document.querySelector<HTMLInputElement>('#loginPassword');
+  if (field) field.value = '';
+  return offerUpdate(code, reply);
+}
+
+function closedForMaintenance(reply: ApiReply): boolean {
+  if (!reply.isUm) return false;
+  location.href = `${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`;
+  return true;
+}
+
+function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
+  if (code !== '168' && code !== '169') return false;
+  const newApp = code === '168' && $app.appMode !== 'pwa';
+  const text =
+    code === '168'
+      ? 'Please update to the latest version available <br>'
+      : 'Please reload to update to the latest version <br>';
+  showDlgCommon(
+    {
+      title: 'update available',
+      content: `<div class="jsContent">${translate(text)} (v${version}).</div>`,
+      btnClass: 'oneButtons',
+      btnOneText: code === '168' ? 'update' : 'reload',
+      overlayClose: false,
+    },
+    { btnOneClick: () => (newApp ? $app.updateApp() : location.reload()) },
+  );
+  return true;
+}
+
+/* ---------- The session ---------- */
+
+function remember(reply: LoginReply): void {
+  $app._sessid = reply._sessid;
+  store.set('_sessid', reply._sessid);
+  store.set('sid', reply.sid);
+  store.set('canSetName', reply.canSetName);
+  store.set('userExCode', reply.user.clubExCode);
+  store.set('halloweenShow', 1);
+  store.set('warningShow', 1);
+}
+
+/** Another device has the account: the player decides which one goes on. */
+async function takeOver(): Promise<boolean> {
+  const question = 'Your account is currently logged in on another device. Do you wish to continue?';
+  if (await yesnoBox(question)) {
+    return Boolean(await ajaxJsonp('kickAndLogin.php', { sid: $app.getSid() }));
+  }
+  $app.forceLogout(true, 'kickAndLogin close');
+  return false;
+}
+
+/** Brings the player to his tables, to his first profile, or to `page`. */
+async function enter(reply: LoginReply, page: string): Promise<boolean> {
+  const { user, returnTables = [], nickNames } = reply;
+  $app.pauseAppTimer = 0;
+  store.set('cid', user.iniClubID ?? 1);
+  if (nickNames) {
+    $app.nickNameList = nickNames;
+    store.set('nickNameList', nickNames);
+  }
+  store.remove('autoReBuyParam');
+
+  const [info] = await Promise.all([ajaxJsonp('getInfo.php', {}), $app.getUserPreferencesSettings()]);
+  if (!info) return false;
+  const gameUser: GameUser = {
+    sid: reply.sid,
+    ...(reply.token1 && { t1: reply.token1 }),
+    userID: user.userID,
+    userName: user.userName,
+    credit: user.credit,
+    selfClubID: user.selfClubID,
+    iniClubID: user.iniClubID,
+    isLogin: true,
+    userInfo: info.user,
+  };
+  store.set('gameUser', gameUser);
+  loginNotice(reply);
+
+  if (!Number(user.hasHead)) {
+    $app.returnTables = returnTables;
+    location.hash = '#/init_profile';
+    return true;
+  }
+  if (returnTables.length) store.set('gameTable', returnTables);
+  location.hash = returnTables.length ? '#/gametable' : page;
+  $app.extendSession();
+  return true;
+}
+
+/** Games that a partner calls by a number of his own. */
+const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
+
+export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
+  if (!Number(gid) || gid === '51') return `#/gamelist/${club ?? 1}`;
+  return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
+}
+
+/* ---------- What the operator has to say, and to give ---------- */
+
+function loginNotice({ popupMsg, addGem }: LoginReply): void {
+  const gems = () => {
+    if (addGem) void receiveGem(addGem);
+  };
+  if (!popupMsg) {
+    gems();
+    return;
+  }
+  showDlgCommon(
+    {
+      title: 'game notice',
+      content: `<div class="jsContent">${operatorMarkup(popupMsg)}</div>`,
+      btnClass: 'oneButtons',
+      btnOneText: 'dismiss',
+    },
+    { onClose: gems },
+  );
+}
+
+const REWARD_DELAY = 1000;
+
+/** The daily reward, once the player has arrived at his games. */
+async function receiveGem(amount: number): Promise<void> {
+  const [page] = await Promise.all([
+    initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
+    new Promise((resolve) => setTimeout(resolve, REWARD_DELAY)),
+  ]);
+  if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
+  showDlgCommon(
+    { title: 'daily reward', content: page.outerHTML, btnClass: 'oneButtons', btnOneText: 'collect gems' },
+    {
+      before({ body }) {
+        const shown = body.querySelector('#rewardsAddGems');
+        if (shown) shown.textContent = checkNumCommas(amount);
+      },
+      async btnOneClick() {
+        if (await ajaxJsonp('setDailyGem.php', {})) countUp(amount);
+      },
+    },
+  );
+}
+
+const STEP_MS = 15;
+const MOST_STEPS = 100;
+
+function countUp(amount: number): void {
+  const balance = document.querySelector('#royalGemBal');
+  if (!balance) return;
+  let shown = Number(commasToNumber(balance.textContent));
+  const target = shown + amount;
+  const step = Math.ceil(amount / MOST_STEPS);
+  const timer = setInterval(() => {
+    shown = Math.min(shown + step, target);
+    balance.textContent = checkNumCommas(shown);
+    if (shown === target) clearInterval(timer);
+  }, STEP_MS);
+}

@@ -1,0 +1,36 @@
+const ALLOWED = new Set(['B', 'STRONG', 'I', 'EM', 'U', 'BR', 'P', 'DIV', 'SPAN', 'FONT', 'A']);
+/** Their content is nothing to read. */
+const DROPPED = new Set(['SCRIPT', 'STYLE', 'TEMPLATE', 'IFRAME', 'OBJECT', 'NOSCRIPT', 'TITLE', 'TEXTAREA']);
+
+/**
+ * A notice as the operator wrote it: bold, italic, colours, line breaks and links stay, all other markup goes. The
+ * result can be put into a page.
+ */
+export function operatorMarkup(text: string): string {
+  const { body } = new DOMParser().parseFromString(text, 'text/html');
+  const clean = document.createElement('div');
+  copy(body, clean);
+  return clean.innerHTML;
+}
+
+/** Where a link from outside may lead. */
+export const isSafeLink = (address: string) => /^https:\/\//i.test(address.trim());
+
+function copy(from: Node, to: HTMLElement): void {
+  for (const node of from.childNodes) {
+    if (node instanceof Text) to.append(node.data);
+    if (!(node instanceof Element) || DROPPED.has(node.tagName.toUpperCase())) continue;
+    const keep = ALLOWED.has(node.tagName.toUpperCase());
+    const target = keep ? document.createElement(node.tagName) : to;
+    if (keep) {
+      const colour = (node as HTMLElement).style?.color || node.getAttribute('color');
+      if (colour) target.style.color = colour;
+      const href = node.getAttribute('href') ?? '';
+      if (target instanceof HTMLAnchorElement && isSafeLink(href)) {
+        Object.assign(target, { href, target: '_blank', rel: 'noopener noreferrer' });
+      }
+      to.append(target);
+    }
+    copy(node, target);
+  }
+}
