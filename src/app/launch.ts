@@ -1,10 +1,113 @@
+import type { LaunchParams } from '../wire/settings';
+import { $app } from './app';
 import { iniDialogs } from './dialogs';
+import { loadLanguage } from './languageFile';
 import { setDomain } from './lines';
+import { useNativeShell } from './nativeShell';
+import { miniGameSwitch, partnerLogin } from './partner';
 import { showProgress } from './progress';
+import { setServerLanguage } from './serverLanguage';
+import { applyBuildSettings } from './settings';
+import { changeLanguage, getDefaultLanguage, setErrorTexts, translate } from './texts';
 
-/** From the first request to the first page. */
+/** From the address to the moment at which the first page can open. */
 export async function launch(): Promise<void> {
-  await setDomain();
-  await iniDialogs();
+  const params: LaunchParams = Object.fromEntries(new URLSearchParams(location.search));
+  showDevice(params);
+  useNativeShell();
+
+  if (params.key) await insist(() => enterForPartner(params));
+  await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
+  await takeSettingsOfLine();
+  await insist(checkUpdate);
+
+  const language = getDefaultLanguage();
+  void setServerLanguage(language, true);
+  void loadErrorTexts();
+  await Promise.all([loadLanguage(language), insist(loadDialogs)]);
+  changeLanguage(language);
   showProgress(false);
+}
+
+async function enterForPartner(params: LaunchParams): Promise<string> {
+  // The page to begin with is the partner's choice.
+  history.replaceState(null, '', location.pathname + location.search);
+  $app.mg = miniGameSwitch(params);
+  return partnerLogin(params);
+}
+
+/** A client on a host of its own follows the settings of the line that serves it. */
+async function takeSettingsOfLine(): Promise<void> {
+  if (!$app.gameHtmlPath) return;
+  await new Promise((done) => {
+    const script = document.createElement('script');
+    script.src = `${$app.gameHtmlPath}build_settings.js?${Math.random()}`;
+    script.onload = script.onerror = done;
+    document.head.append(script);
+  });
+  applyBuildSettings();
+}
+
+/** The marker beside the entry page is gone once this client is too old. */
+async function checkUpdate(): Promise<string> {
+  const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`);
+  if (marker.ok) return '';
+  const page = new URL(BUILD_SETTINGS.downloadLink, location.href);
+  page.searchParams.set('lang', getDefaultLanguage());
+  location.href = page.href;
+  return new Promise(() => {});
+}
+
+async function loadErrorTexts(): Promise<void> {
+  const { default: mberror } = await import('../lang/errors.json');
+  setErrorTexts({ mberror });
+}
+
+async function loadDialogs(): Promise<string> {
+  await iniDialogs();
+  return '';
+}
+
+/** Repeats a step of the start until it works. Its text says why it did not; the player decides when to try again. */
+async function insist(step: () => Promise<string>): Promise<void> {
+  for (;;) {
+    const complaint = await step().catch(() => 'Failed to load data. Please try again later.');
+    if (!complaint) return;
+    await tell(complaint);
+  }
+}
+
+/** Resolves when the player wants to try again, or the device is back on the net. */
+function tell(complaint: string): Promise<void> {
+  const box = document.querySelector<HTMLElement>('#startMessage');
+  const text = box?.querySelector('p');
+  const button = box?.querySelector('button');
+  if (!box || !text || !button) throw new Error(complaint);
+  text.textContent = translate(complaint);
+  box.hidden = false;
+  button.focus();
+  return new Promise((resolve) => {
+    const again = () => {
+      window.removeEventListener('online', again);
+      box.hidden = true;
+      resolve();
+    };
+    button.onclick = again;
+    window.addEventListener('online', again);
+  });
+}
+
+/** Tells the style sheets where the client runs. */
+function showDevice({ type }: LaunchParams): void {
+  const { userAgent } = navigator;
+  const installed = matchMedia('(display-mode: standalone)').matches;
+  $app.appMode = installed ? 'pwa' : (globalThis.nativeShell?.mode ?? 'browser');
+  document.documentElement.classList.add(`${$app.appMode}App`);
+  if (type === 'pwa') document.documentElement.classList.add('pwaApp');
+
+  const tablet = /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
+  if (tablet) $app.deviceType = 'realIpad';
+  else $app.deviceType = /iPhone|iPod|Android/i.test(userAgent) ? 'mobile' : 'browserIpad';
+  if (tablet) document.body.classList.add('real-ipad');
+  else if ($app.deviceType === 'browserIpad') document.body.classList.add('browser-ipad');
 }

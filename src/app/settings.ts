@@ -22,6 +22,13 @@ declare module './app' {
     domainURL: string;
     policyDate: string;
 
+    /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
+    appMode: string;
+    /** A phone, a tablet, or a desktop browser. */
+    deviceType: 'mobile' | 'realIpad' | 'browserIpad';
+    /** "0": the launch does without the mini-game. */
+    mg: string;
+
     /** Currency on the canvas, until the player's own is known. */
     currencyCode: string;
     /** Languages to choose from: code and name. */
@@ -297,6 +304,7 @@ Object.assign($app, {
   }),
   currencyFlag,
 
+  mg: '1',
   lines: [],
   gameHtmlPath: '',
 });

@@ -1,0 +1,44 @@
+import { device } from './settings';
+
+/** What the app around the client offers on a phone or tablet. In a browser there is none. */
+export interface NativeShell {
+  /** The page carries it as a class, "iosApp" for "ios". */
+  mode: string;
+  deviceInfo?(): Promise<{ model: string; platform: string }>;
+  deviceId?(): Promise<string>;
+  keepAwake?(): void;
+  /** Texts keep their size, whatever the device is set to. */
+  ignoreTextZoom?(): void;
+  /** Asks the player for what he has not allowed yet. */
+  requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
+}
+
+declare global {
+  /** Set by the app before it opens the page. */
+  var nativeShell: NativeShell | undefined;
+}
+
+/** The app needs a moment before it can tell about the device. */
+const INFO_MS = 3000;
+
+export function useNativeShell(): void {
+  const shell = globalThis.nativeShell;
+  if (!shell) return;
+  document.addEventListener('deviceready', () => {
+    shell.keepAwake?.();
+    shell.ignoreTextZoom?.();
+    // The way back is in the pages.
+    document.addEventListener('backbutton', (event) => event.preventDefault());
+    void shell.requestPermissions?.(['microphone', 'camera', 'storage']);
+  });
+  setTimeout(async () => {
+    const [info, uuid] = await Promise.allSettled([shell.deviceInfo?.(), shell.deviceId?.()]);
+    if (info.status === 'fulfilled' && info.value) {
+      const { model, platform } = info.value;
+      device.model = model;
+      if (/^ios$/i.test(platform)) device.platform = 'iOS';
+      if (/^android$/i.test(platform)) device.platform = 'Android';
+    }
+    if (uuid.status === 'fulfilled' && uuid.value) device.uuid = uuid.value;
+  }, INFO_MS);
+}
