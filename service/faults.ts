@@ -76,7 +76,8 @@ export function createFaults(world: World, sockets: Sockets): Router {
     const { _sessid } = (request.body ?? {}) as { _sessid?: string };
     const acc = world.account(world.session(_sessid)?.uid)?.acc ?? (request.body as { acc?: string })?.acc;
     const fault = faults.find(
-      ({ path, acc: only }) => (path ? request.path.endsWith(path) : request.method === 'POST') && (!only || only === acc),
+      ({ path, acc: only }) =>
+        (path ? request.path.endsWith(path) : request.method === 'POST') && (!only || only === acc),
     );
     if (!fault) return next();
     if (fault.times !== undefined && --fault.times <= 0) faults = faults.filter((other) => other !== fault);

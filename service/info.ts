@@ -11,4 +11,13 @@ export function openInfo(world: World, { info }: Sockets): void {
   info.on('connection', (socket) => {
     socket.emit('serverTime', Date.now());
   });
+  // Whom another device pushed out hears it with the next request, which gives him time to read why.
+  world.onSessionEnd(async (session, why) => {
+    if (why === 'elsewhere') return;
+    for (const socket of await info.fetchSockets()) {
+      if (socket.handshake.query._sessid !== session.id) continue;
+      socket.emit('error', 'Authentication error');
+      socket.disconnect(true);
+    }
+  });
 }

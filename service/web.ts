@@ -69,7 +69,10 @@ function serviceFiles(): Router {
   files.get('/banners/:name.png', async (request, response, next) => {
     const source = resolve(here, 'banners', `${request.params.name}.svg`);
     if (!/^[a-z]+$/.test(request.params.name) || !existsSync(source)) return next();
-    response.type('png').set('Cache-Control', 'max-age=3600').send(await paint(readFileSync(source, 'utf8')));
+    response
+      .type('png')
+      .set('Cache-Control', 'max-age=3600')
+      .send(await paint(readFileSync(source, 'utf8')));
   });
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
   files.get(['/frame.html', '/minigame/'], (_request, response) => response.sendFile(resolve(here, 'frame.html')));

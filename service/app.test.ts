@@ -1,0 +1,142 @@
+// @vitest-environment node
+import io from 'socket.io-client';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { createService, type Service } from './app';
+
+let service: Service;
+let host: string;
+beforeAll(async () => {
+  service = await createService({ speed: 20 });
+  host = `http://localhost:${service.port}`;
+});
+afterAll(() => service.close());
+
+// biome-ignore lint/suspicious/noExplicitAny: a test looks at replies as they come
+type Reply = any;
+
+async function ask(endpoint: string, fields: Record<string, string | number> = {}): Promise<Reply> {
+  const body = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]));
+  const reply = await fetch(`${host}/mem/${endpoint}`, { method: 'POST', body });
+  return reply.json();
+}
+const login = async (acc: string): Promise<Reply> => ask('login.php', { acc, pwd: 'x' });
+const order = (path: string, body: object) => fetch(host + path, { method: 'POST', body: JSON.stringify(body) });
+
+function info(uid: number, _sessid: string, options = {}) {
+  return io(host, { path: '/info', transports: ['websocket'], forceNew: true, query: { uid, _sessid }, ...options });
+}
+const next = (socket: SocketIOClient.Socket, event: string) =>
+  new Promise<Reply>((resolve) => socket.once(event, resolve));
+
+test('a new player finds a game, picks a stake and is shown to a table with what he can afford', async () => {
+  const { _sessid, user } = await login('ann');
+  const cid = user.iniClubID;
+  const { clubs } = await ask('getMyClubs.php', { _sessid });
+  expect(clubs.find((club: Reply) => club.id === cid)).toMatchObject({ credit: 5000, name: 'Global Lobby' });
+
+  const { tables: stakes } = await ask('getQJoinList.php', { _sessid, cid, gid: 1, aof: 0 });
+  const stake = stakes.find((row: Reply) => row.tbExCode === 'IDR');
+  const { tid } = await ask('getQJoinTableID.php', { _sessid, cid, gid: 1, aof: 0, key: stake.key });
+  const { token } = await ask('getToken.php', { _sessid, tid, ucid: cid });
+  const limits = await ask('getRangeChips.php', {
+    _sessid,
+    tid,
+    seat: 0,
+    isTopUp: 0,
+    token: encodeURIComponent(token),
+  });
+  expect(limits).toMatchObject({ minChips: stake.buyIn, tbExCode: 'IDR', userExCode: 'USD', balance: 5000 });
+  expect(limits.maxChips).toBeGreaterThan(limits.minChips);
+});
+
+test('a purse is exact to the cent and never below zero', async () => {
+  const { user } = await login('penny');
+  const { world } = service;
+  const account = world.account(user.userID);
+  if (!account) throw new Error('no account');
+  for (let i = 0; i < 10; i++) world.change(account, 1, -0.1);
+  expect(world.credit(account, 1)).toBe(4999);
+  expect(world.change(account, 1, -4999.01)).toBe(false);
+  expect(world.credit(account, 1)).toBe(4999);
+});
+
+test('the second device asks first, then the first one is told at its next request', async () => {
+  const first = await login('bob');
+  const socket = info(first.user.userID, first._sessid);
+  expect(Math.abs((await next(socket, 'serverTime')) - Date.now())).toBeLessThan(2000);
+
+  const second = await login('bob');
+  expect(second.duplicateUser).toBe(1);
+  expect(await ask('getInfo.php', first)).toHaveProperty('user');
+  await ask('kickAndLogin.php', second);
+  expect(await ask('getInfo.php', first)).toMatchObject({ errCode: 9000 });
+  expect(await ask('getInfo.php', second)).toHaveProperty('user');
+  socket.close();
+});
+
+test('an ended session is refused by the requests and by the socket', async () => {
+  const { _sessid, user } = await login('carl');
+  const socket = info(user.userID, _sessid);
+  await next(socket, 'serverTime');
+  const told = next(socket, 'error');
+  await order('/faults/session', { acc: 'carl' });
+  expect(await told).toBe('Authentication error');
+  expect(await ask('getInfo.php', { _sessid })).toEqual({ isLogout: 1 });
+  const again = info(user.userID, _sessid);
+  expect(await next(again, 'error')).toBe('Authentication error');
+  for (const one of [socket, again]) one.close();
+});
+
+test('a restart of the service keeps everybody logged in', async () => {
+  const { _sessid, user } = await login('dora');
+  const socket = info(user.userID, _sessid, { reconnectionDelay: 50, reconnectionDelayMax: 50 });
+  await next(socket, 'serverTime');
+  await order('/faults/outage', { ms: 200 });
+  await next(socket, 'disconnect');
+  await next(socket, 'serverTime');
+  socket.close();
+
+  const restarted = await createService();
+  expect(restarted.world.session(_sessid)?.uid).toBe(user.userID);
+  await restarted.close();
+});
+
+describe('names with a story', () => {
+  test.each([
+    ['wrong', { errCode: 3 }],
+    ['closed', { isUm: true }],
+    ['outdated', { errCode: 168, version: '1.3.0' }],
+    ['reload', { errCode: 169 }],
+    ['twin', { duplicateUser: 1 }],
+    ['newcomer', { user: { hasHead: 0 } }],
+    ['seated', { returnTables: [{ gid: 1, clubId: 1 }] }],
+    ['broke', { user: { credit: 0 } }],
+    ['crowded2', { user: { iniClubID: 6 } }],
+  ])('%s', async (name, reply) => expect(await login(name)).toMatchObject(reply));
+});
+
+test('settings come back as they were sent, and only what is owned can be worn', async () => {
+  const { _sessid } = await login('eve');
+  await ask('setPreferences.php', { _sessid, rBtn1_B2: 4, autoConfirm: 1 });
+  await ask('store/setPreferences.php', { _sessid, 'background[g1]': 902 });
+  expect(await ask('store/setPreferences.php', { _sessid, 'background[g1]': 920 })).toHaveProperty('errCode');
+  const { settings } = await ask('store/getPreferences.php', { _sessid });
+  expect(settings).toEqual({
+    autoConfirm: 1,
+    raiseBtn: { 1: { 2: 4 } },
+    background: { g1: { pid: '902', identify: 'ts2' } },
+  });
+});
+
+describe('trouble on demand', () => {
+  test.each([
+    ['a refusal', { reply: { errCode: 168 } }, 200, '{"errCode":168}'],
+    ['no such page', { status: 404 }, 404, ''],
+    ['text in place of JSON', { text: '<html>' }, 200, '<html>'],
+  ])('%s, once', async (_name, fault, status, text) => {
+    await order('/faults', { path: 'getMarquee.php', times: 1, ...fault });
+    const reply = await fetch(`${host}/mem/getMarquee.php`, { method: 'POST' });
+    expect([reply.status, await reply.text()]).toEqual([status, text]);
+    expect(await ask('getMarquee.php')).toHaveProperty('items');
+  });
+});
