@@ -81,7 +81,7 @@ export function pad(value: unknown, length: number, fill = ' ', side: 1 | 2 | 3 
 export const lpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 1);
 export const rpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 2);
 
-export const nl2br = (text: string) => text.replace(/(^|[^>\r\n])(\r\n|\n\r|\r|\n)/g, '$1<br/>$2');
+export const nl2br = (text: string) => text.replace(/(?<!>)(\r\n|\n\r|\r|\n)/g, '<br/>$1');
 
 export function implode(separator: string | object, list?: unknown): unknown {
   if (list === undefined) return implode('', separator);
