@@ -1,0 +1,148 @@
+/**
+ * What lies on the tables of the lobby's pictures, and the tables themselves: one lit cloth in a dark room. Every thing
+ * is drawn around its own middle; `at` puts it into the picture.
+ */
+import { cardFace, type Rank, type Suit, suit } from '../cards';
+import { actions, define, icon, num, palette, radial, text, vertical } from '../kit';
+
+export const cloths = {
+  green: '#1f8a63',
+  blue: '#2b6f9e',
+  wine: '#8a3346',
+  violet: '#5a4590',
+  teal: '#1c7f86',
+  ochre: '#8c6a2f',
+  night: '#27406b',
+};
+export const chipColours = { red: '#d3333f', blue: '#2b6fd6', green: '#219653', gold: '#e0a81e', violet: '#7b4fc4' };
+
+export interface Place {
+  turn?: number;
+  size?: number;
+}
+
+export function at(x: number, y: number, shape: string, { turn = 0, size = 1 }: Place = {}): string {
+  return `<g transform="translate(${num(x)} ${num(y)}) rotate(${num(turn)}) scale(${num(size)})">${shape}</g>`;
+}
+
+/** The shadow that a flat thing throws downwards. */
+const shadow = (w: number, h: number, r: number) =>
+  `<rect x="${-w / 2 - 2}" y="${-h / 2 + 4}" width="${w + 4}" height="${h + 3}" rx="${r}" opacity=".32"/>`;
+
+/** A playing card, 100 x 140. */
+export function card(rank: Rank, kind: Suit): string {
+  return `${shadow(100, 140, 9)}<g transform="translate(-50 -70) scale(.7353 .7368)">${cardFace(kind, rank)}</g>`;
+}
+
+/** Which of the nine places of a half are marked. */
+const pips = [[], [4], [0, 8], [0, 4, 8], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]];
+
+function dots(value: number, y: number, step: number, r: number, ink: (value: number) => string): string {
+  return (pips[value] ?? [])
+    .map((cell) => [((cell % 3) - 1) * step, y + (Math.floor(cell / 3) - 1) * step])
+    .map(([cx, cy]) => `<circle cx="${cx}" cy="${cy}" r="${r}" fill="${ink(value)}"/>`)
+    .join('');
+}
+
+/** A domino tile, 70 x 140. */
+export function domino(top: number, bottom: number): string {
+  const ink = (value: number) => (value === 1 || value === 4 ? '#c8202c' : '#1c2430');
+  return (
+    `${shadow(70, 140, 10)}<rect x="-35" y="-70" width="70" height="140" rx="9" fill="${vertical('#fffaf0', '#ebe2cb')}" stroke="#8b7f63" stroke-width="1.6"/>` +
+    `<path d="M-25 0H25" stroke="#b09f78" stroke-width="3.5" stroke-linecap="round"/>${dots(top, -35, 18, 7, ink)}${dots(bottom, 35, 18, 7, ink)}`
+  );
+}
+
+/** A die, 52 wide. */
+export function die(value: number): string {
+  return `${shadow(52, 52, 11)}<rect x="-26" y="-26" width="52" height="52" rx="11" fill="${vertical('#ffffff', '#dfe6ec')}"/>${dots(value, 0, 14, 5.5, () => palette.ink)}`;
+}
+
+/** A stack of chips seen from the front, 60 wide; its foot is the middle. */
+export function chips(colour: string, count: number): string {
+  const side = (y: number) =>
+    `<path d="M-30 ${y - 9}V${y}A30 11 0 0 0 30 ${y}V${y - 9}" fill="${colour}" stroke="#000" stroke-opacity=".4"/>` +
+    `<path d="M-16 ${y + 1}v8M16 ${y + 1}v8" stroke="#fff" stroke-width="9"/>` +
+    `<ellipse cy="${y - 9}" rx="30" ry="11" fill="${colour}" stroke="#000" stroke-opacity=".4"/>`;
+  const top = -10 * (count - 1) - 9;
+  return (
+    `<ellipse cy="6" rx="36" ry="12" opacity=".35"/>${Array.from({ length: count }, (_, i) => side(-10 * i)).join('')}` +
+    `<ellipse cy="${top}" rx="24" ry="8" fill="none" stroke="#fff" stroke-width="5" stroke-dasharray="11 9"/>` +
+    `<ellipse cy="${top}" rx="15" ry="5" fill="#fff" opacity=".85"/>`
+  );
+}
+
+/** A round sign, as the buttons at the tables, 78 wide. */
+export function sign(paint: readonly string[], content: string): string {
+  return `<circle cy="4" r="41" opacity=".4"/><circle r="39" fill="${vertical(...paint)}" stroke="#fff" stroke-opacity=".75" stroke-width="3"/>${content}`;
+}
+
+const dark = '#3a2500';
+export const crownShape = (colour = dark) =>
+  `<path d="M-20 16L-25 -11L-11 0L0 -19L11 0L25 -11L20 16Z" fill="${colour}" stroke="${colour}" stroke-width="4" stroke-linejoin="round"/>`;
+const word = (words: string, y: number, size: number) => text(words, 0, y, size, '#fff', { weight: 700 });
+
+export const crown = sign(actions.allin, crownShape());
+/** The bank goes round. */
+export const crownTurn = sign(
+  actions.allin,
+  `${at(0, 0, crownShape(), { size: 0.6 })}<path d="M-25 -11A27 27 0 0 1 20 -19M25 11A27 27 0 0 1 -20 19" fill="none" stroke="${dark}" stroke-width="5"/>` +
+    `<path d="M12 -24L27 -23L21 -9ZM-12 24L-27 23L-21 9Z" fill="${dark}"/>`,
+);
+export const allIn = sign(actions.fold, word('ALL', -12, 25) + word('IN', 12, 25));
+export const sixPlus = sign(actions.call, word('6+', 0, 42));
+
+export function trophy(paint: readonly string[] = actions.allin): string {
+  return `<ellipse cy="47" rx="34" ry="8" opacity=".35"/>${icon('trophy', 0, 0, 104, vertical(...paint))}`;
+}
+
+/** The prize wheel of the quick tournaments. */
+export const wheel = (() => {
+  const point = (turns: number) =>
+    `${num(36 * Math.sin(turns * 2 * Math.PI))} ${num(-36 * Math.cos(turns * 2 * Math.PI))}`;
+  const fields = ['#d3333f', '#ffd95a', '#2b6fd6', '#fff', '#219653', '#ffd95a', '#7b4fc4', '#fff'];
+  const slices = fields.map(
+    (fill, i) => `<path d="M0 0L${point(i / 8)}A36 36 0 0 1 ${point((i + 1) / 8)}Z" fill="${fill}"/>`,
+  );
+  return sign(
+    actions.allin,
+    `${slices.join('')}<circle r="9" fill="${palette.ink}"/><path d="M-9 -47H9L0 -29Z" fill="#fff" stroke="${palette.ink}" stroke-width="2"/>`,
+  );
+})();
+
+/** The club's emblem, 128 wide. */
+export const emblem =
+  `<circle r="62" fill="${vertical(...actions.allin)}"/><circle r="55" fill="#10202f"/>` +
+  `<circle r="47" fill="none" stroke="${palette.goldEdge}" stroke-width="2"/>${suit('spade', -31, -33, 62, '#fff')}`;
+
+interface Fan extends Place {
+  x: number;
+  y?: number;
+  step: number;
+}
+
+/** Things side by side, the outer ones turned and a little lower. */
+export function fan(things: string[], { x, y = 142, step, turn = 0, size = 1 }: Fan): string {
+  return things
+    .map((thing, i) => {
+      const place = i - (things.length - 1) / 2;
+      return at(x + place * step, y + place * place * turn * 0.5, thing, { turn: place * turn, size });
+    })
+    .join('');
+}
+
+/** The room with the far edge of a table, whose top stands at `edge`, and things upon it. */
+export function table(w: number, h: number, cloth: string, edge: number, things: string): string {
+  const soft = define('<filter id="$" x="-30%" width="160%"><feGaussianBlur stdDeviation="14"/></filter>');
+  const room = radial('#2b4763', '#0a111b');
+  const oval = (grow: number, fill: string) =>
+    `<ellipse cx="${w / 2}" cy="${edge + h}" rx="${num(w * 0.8 + grow)}" ry="${h + grow}" fill="${fill}"/>`;
+  const light = define(
+    `<radialGradient id="$" cx=".5" cy=".1" r=".75"><stop offset="0" stop-color="${cloth}"/><stop offset="1" stop-color="${cloth}" stop-opacity=".45"/></radialGradient>`,
+  );
+  return (
+    `<rect width="${w}" height="${h}" fill="${room}"/>` +
+    `${oval(19, '#15100d')}${oval(16, palette.rail[0])}${oval(3.5, palette.goldEdge)}${oval(0, '#0b1a22')}${oval(0, light)}` +
+    `<path d="M${w * 0.42} -30H${w * 0.58}L${w * 0.9} ${h}H${w * 0.1}Z" fill="${vertical('#ffffff/0.24', '#ffffff/0')}" filter="${soft}"/>${things}`
+  );
+}
