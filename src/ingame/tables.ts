@@ -1,23 +1,177 @@
 import { $app } from '../app/app';
-import type { CloseTable, OpenTable, TableClass } from '../app/contracts/table';
-import type { GameId } from '../wire/basics';
+import type { CloseTable, OpenTable, TableClass, TableSetup, TourneySetup } from '../app/contracts/table';
+import { infoBox } from '../app/dialogs';
+import { sameId } from '../app/ids';
+import { showNotice } from '../app/notices';
+import { ajaxJsonp } from '../app/requests';
+import { screenName } from '../app/screens';
+import { store } from '../app/store';
+import { translate } from '../app/texts';
+import type { GameId, Id } from '../wire/basics';
+import type { GameTableEntry } from '../wire/records';
+import { TimeTween } from './TimeTween';
 
-/** The one way in which a table ends: nothing of it remains, the others move up, and after the last one `route` opens. */
-export const closeTable: CloseTable = (table, route) => {
-  const slot = $app.gameTable.indexOf(table);
-  if (slot < 0) return;
-  table.destroy();
-  $app.gameTable.splice(slot, 1);
-  $app.gameTable.forEach((open, idx) => {
-    open.idx = idx;
+/** The open tables, those that wait to be opened, and the way from the one to the other. */
+Object.assign($app, { gameTable: [], gameTableQue: [], addingTid: 0, addGameQue });
+Object.assign($app.gameTableFunc, {
+  addGameTable,
+  openTable,
+  leaveGameTable,
+  isTableFull,
+  checkMaxTable,
+  storeGameTable,
+});
+
+const MAX_TABLES = 4;
+
+type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
+
+/** Of locked tables, by table id; never stored. */
+const passwords = new Map<string, string>();
+
+function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): void {
+  if (password) passwords.set(String(tableId), password);
+  const slot = slotOf(tableId);
+  if (slot >= 0) {
+    $app.enlargeTable(slot);
+    return;
+  }
+  const entry: GameTableEntry = { tableId, clubId, gid };
+  if (screenName() !== 'gametable') {
+    store.set('gameTable', [entry]);
+    location.hash = '#/gametable';
+    return;
+  }
+  if ($app.addingTid) showNotice({ msg: 'Table loading...' });
+  const isKnown = [$app.addingTid, ...$app.gameTableQue.map(idOf)].some((id) => sameId(id, tableId));
+  if (!isKnown) $app.gameTableQue.push(entry);
+  addGameQue();
+}
+
+const slotOf = (tableId: Id) => $app.gameTable.findIndex((table) => sameId(table.tableId, tableId));
+
+/** Grows with each stay on the table page: what was begun during an earlier one ends there. */
+let stay = 0;
+
+/** The player is on the table page: the tables he left open last time, or chose in the lobby, open. */
+export function openStoredTables(): void {
+  // Those that are open or on their way stay as they are.
+  if (!$app.addingTid)
+    $app.gameTableQue = (store.get<GameTableEntry[]>('gameTable') ?? []).filter((entry) => slotOf(idOf(entry)) < 0);
+  void addGameQue();
+}
+
+/** Opens what waits, one after the other. Whatever becomes of a table, the next one has its turn. */
+async function addGameQue(): Promise<void> {
+  if ($app.addingTid) return;
+  const mine = ++stay;
+  const isHere = () => mine === stay && screenName() === 'gametable';
+
+  if (!$app.gameTableQue.length) $app.infoService.checkConnection();
+  let clubId = store.get<Id>('cid');
+  for (let entry = $app.gameTableQue[0]; entry; entry = $app.gameTableQue[0]) {
+    $app.addingTid = idOf(entry);
+    if ('clubId' in entry) clubId = entry.clubId;
+    try {
+      await openEntry(entry, isHere);
+    } catch (error) {
+      reportFailure(error, entry);
+    }
+    if (!isHere()) return;
+    const id = $app.addingTid;
+    $app.gameTableQue = $app.gameTableQue.filter((waiting) => !sameId(idOf(waiting), id));
+    storeGameTable();
+  }
+  $app.addingTid = 0;
+  if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId ?? ''}`;
+}
+
+function idOf(entry: GameTableEntry): Id {
+  if (entry.isTournament) return entry.data.tid;
+  return entry.tableId ?? 'ludokinglobby';
+}
+
+async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {
+  if (entry.isTournament) await $app.tournamentFunc.enterTable(entry.data);
+  else if ('isLudoKing' in entry) await $app.gameTableFunc.addLudoTable(entry);
+  else await openCashTable(entry, isHere);
+}
+
+async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => boolean): Promise<void> {
+  const gameId = Number(gid) as GameId;
+  const [info, preferences, gameSetting] = await Promise.all([
+    $app.gameList.getTableInfo({ gid, tid: tableId, cid: clubId }),
+    $app.getUserPreferencesSettings(),
+    $app.storeItemMap.generateGameSetting(gameId),
+  ]);
+  if (!info || !preferences || !gameSetting || !isHere()) return;
+  const tableInfo = info.table;
+  if (!tableInfo) {
+    showNotice({ msg: `${translate('Game table #')}${tableId} ${translate('has ended.')}` });
+    return;
+  }
+  const pwd = passwords.get(String(tableId));
+  const token = await ajaxJsonp(
+    'getToken.php',
+    { tid: tableInfo.id, ucid: clubId, vs: $app.version, fuv: $app.forceUpdateVersion, ...(pwd && { pwd }) },
+    { refused: $app.offerUpdate },
+  );
+  if (!token || !isHere()) return;
+  if (checkMaxTable(clubId, token.maxTables)) {
+    infoBox('Exceed the maximum number', 'notice');
+    return;
+  }
+
+  const { userExRate, userExCode, tbExRate, tbExCode } = token;
+  for (const [key, value] of Object.entries({ userExRate, userExCode, tbExRate, tbExCode })) store.set(key, value);
+  $app.getUserNetworkLatency(token.uid);
+  $app.setUserPreferences();
+
+  const { mode } = tableInfo;
+  const isNamed = mode !== undefined && !$app.pokerGameIds.includes(gameId);
+  const modeName = isNamed ? $app.GamesEnum[gameId]?.[token.isAoF]?.mode[mode] : undefined;
+  await openTable(tableInfo.gameID, {
+    tableId,
+    clubId,
+    machine: token.machine,
+    selfUid: token.uid,
+    token: { ...token, rebuild: 0, tableId, ucid: clubId, ...(token.isResit && { isRebuild: 1 }) },
+    tableInfo,
+    isAOF: token.isAoF,
+    isTournament: 0,
+    decimal: token.decimal > 0 ? 2 : 0,
+    waitSec: token.waitSec,
+    isJackpotEnabled: Boolean(token.jackpotEnable && $app.lgParamSetting.showJackpot),
+    ...(modeName && { modeName }),
+    gameSetting,
   });
-  if (!$app.gameTable.length) location.hash = route;
-};
+}
 
-/** The class for a game, as its module has registered it on `$app`. */
-export function tableClass(gameId: GameId): TableClass | undefined {
+async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined> {
+  const Table = tableClass(gameId);
+  if (!Table) {
+    showNotice({ msg: 'Game id invalid.', class: 'error' });
+    return undefined;
+  }
+  const table = Object.assign(new Table($app.gameTable.length, gameId), setup);
+  $app.gameTable.push(table);
+  try {
+    await table.ini();
+  } catch (error) {
+    closeTable(table, `#/gamelist/${setup.clubId}`);
+    throw error;
+  }
+  // It may have been closed, or the player may have left, while it was drawn.
+  if (!$app.gameTable.includes(table)) return undefined;
+  if ($app.gameTable.length > 1) $app.collapseTables();
+  else $app.enlargeTable(0);
+  return table;
+}
+
+/** The class for a game, as its module has registered it. */
+function tableClass(gameId: GameId): TableClass | undefined {
   const { gameClass, Class, slotGameClass } = $app;
-  const classes: { [Id in GameId]?: TableClass | undefined } = {
+  const classes: { [Game in GameId]?: TableClass | undefined } = {
     1: gameClass.holdem,
     3: gameClass.holdem,
     6: gameClass.holdem,
@@ -28,20 +182,85 @@ export function tableClass(gameId: GameId): TableClass | undefined {
     8: gameClass.masuk,
     9: gameClass.masuk,
     11: gameClass.masuk,
+    4: gameClass.ggniu,
     12: Class.PotCeme,
     13: Class.RotatingBankerCeme,
     14: Class.FixedBankerCeme,
     15: Class.DominoQQ,
     16: Class.BankerPoker,
     20: Class.PokerCeme,
-    4: gameClass.ggniu,
     31: slotGameClass.videoPoker,
+    51: Class.LudoKing,
   };
   return classes[gameId];
 }
 
-/** The slot of the open table with this id. */
-export function getTableIdx(id: OpenTable['tableId']): number | undefined {
-  const slot = $app.gameTable.findLastIndex((table) => String(table.tableInfo.id) === String(id));
-  return slot < 0 ? undefined : slot;
+/** A fault of ours: the player reads that it did not work, the service what happened. */
+function reportFailure(error: unknown, entry: GameTableEntry): void {
+  console.error(error);
+  showNotice({ msg: 'An error occured while entering table. Please re-login and try again.', class: 'error' });
+  const { message, stack } = error instanceof Error ? error : new Error(String(error));
+  const report = { msg: message, data: 'addGameTable', tid: idOf(entry), ...(stack && { stack }) };
+  void ajaxJsonp('exception.php', report, { quiet: true, refused: () => true });
+}
+
+async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
+  if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
+}
+
+/**
+ * The one way in which a table ends: nothing of it remains, the later ones move up, and after the last one `route`
+ * opens, unless a further table is on its way.
+ */
+export const closeTable: CloseTable = (table, route) => {
+  const slot = $app.gameTable.indexOf(table);
+  if (slot < 0) return;
+  $app.gameTable.splice(slot, 1);
+  $app.gameTable.forEach((open, idx) => {
+    open.idx = idx;
+  });
+  try {
+    table.destroy();
+  } catch (error) {
+    // Its slot is free all the same.
+    console.error(error);
+  }
+  TimeTween.instance.clear(table.tableId);
+  storeGameTable();
+
+  const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
+  if (!gameTable.length) {
+    if (!addingTid && !gameTableQue.length) location.hash = route;
+  } else if (gameTable.length === 1) $app.enlargeTable(0);
+  // Who plays at another table is not disturbed.
+  else if (activeTableIdx !== undefined && activeTableIdx !== slot)
+    $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
+  else $app.collapseTables();
+
+  $app.tournamentFunc?.checkTournamentTableQ();
+  $app.ludoKingEvents?.checkLudoKingQ();
+};
+
+function isTableFull(): boolean {
+  return $app.gameTable.length >= MAX_TABLES;
+}
+
+function checkMaxTable(clubId: Id, maxTables: number): boolean {
+  return isTableFull() || $app.gameTable.filter((table) => sameId(table.clubId, clubId)).length >= maxTables;
+}
+
+/** Remembers the tables, also those still waiting, so that a reload brings them back: tournaments last. */
+function storeGameTable(): void {
+  const waiting = $app.gameTableQue.filter((entry) => slotOf(idOf(entry)) < 0);
+  const entries = [...$app.gameTable.map(entryOf), ...waiting];
+  entries.sort((a, b) => (a.isTournament ?? 0) - (b.isTournament ?? 0));
+  store.set('gameTable', entries);
+}
+
+function entryOf(table: OpenTable): GameTableEntry {
+  const { tableId, clubId, gameId, id, playerMoved } = table;
+  if (playerMoved) return { isTournament: 1, data: playerMoved };
+  if (gameId === 51)
+    return { isLudoKing: true, tableId, clubId, gid: 51, isTournament: 0, ...(id !== undefined && { id }) };
+  return { tableId, clubId, gid: gameId, isTournament: 0 };
 }

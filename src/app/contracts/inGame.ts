@@ -14,7 +14,7 @@ import type {
   TourneyPrice,
   TourneyStage,
 } from '../../wire/tourney';
-import type { OpenTable } from './table';
+import type { OpenTable, TableSetup, TourneySetup } from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
@@ -28,25 +28,23 @@ export interface TableSlots {
   /** The table that is being opened; 0: none. One at a time, the others wait in `gameTableQue`. */
   addingTid: Id;
   gameTableQue: GameTableEntry[];
-  /** Opens the next of them. */
+  /** Opens them one after the other. */
   addGameQue(): void;
-  /** When the player looked away from his tables, in ms; 0: he is here. */
-  pauseAppTimer: number;
 
+  /** All tables in their quadrants, or one over the whole canvas. */
   collapseTables(): void;
   enlargeTable(slot: number): void;
-  canSwitchTable(): boolean;
-  /** The same for tables that are pages. */
-  switchTable(slot: number): void;
-  switchAllTable(): void;
-  positionGameTable(): void;
-  positionInsuranceModals(): void;
-  updateTableInteractive(): void;
-  setTableBaseBtn(): void;
-  setAddGameTableBlock(): void;
+  /** Puts everything in its place again when a table has been drawn or one of its dialogs has come or gone. */
+  layoutTables(): void;
+
   /** Another server line, where there is one; `force` does not wait for the watchdog. */
   reconnectWSNetwork(force?: boolean): void;
+  /** Every table connects anew. */
   resetWSNetwork(): void;
+  /** When the player looked away from his tables, in ms; 0: he is here. */
+  pauseAppTimer: number;
+  /** He is back this very moment: the server may still take his old connection for another device. */
+  hasResumed: boolean;
 }
 
 /** A tournament that is over for the player, who reads about it at the table. */
@@ -68,6 +66,8 @@ export interface Stage {
 export interface GameTableFunc {
   /** Opens a cash table, now or when its turn comes. */
   addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
+  /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
+  openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
@@ -130,8 +130,8 @@ export interface TournamentFunc {
   doPlayerMove(move: PlayerMoved): void;
   /** The last move in each tournament, by `tyid`. */
   playerMoveData: Record<string, PlayerMoved>;
-  /** Opens the table, or lets it wait for a free slot. */
-  enterTable(move: PlayerMoved): void;
+  /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
+  enterTable(move: PlayerMoved): Promise<void>;
   checkTournamentTableQ(): void;
   spectateTourneyTable(tid: Id): void;
   removeJoinedTableListByTid(tid: Id): void;

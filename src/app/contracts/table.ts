@@ -37,6 +37,8 @@ export interface TableSetup {
   decimal: 0 | 2;
   /** Seconds for an action. */
   waitSec: number;
+  /** The table has a jackpot, and this launch shows it. */
+  isJackpotEnabled: boolean;
   /** "classic mode", where the game has modes. */
   modeName?: string;
   gameSetting: GameSetting;
@@ -67,7 +69,7 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
   id?: number;
   rid?: Id;
 
-  /** Draws the table and joins it. */
+  /** Draws the table and asks to join. It does not wait for the answer, so that the next table may open. */
   ini(): Promise<void>;
   /** Leaves nothing behind: see `Scope`. */
   destroy(): void;

@@ -10,7 +10,8 @@ import {
   Texture,
 } from 'pixi.js';
 import { $app } from '../../app/app';
-import { load, resources, texture } from './resources';
+import type { ClubCredit } from '../Class/UIPanel/ClubCredit';
+import { load, loadOne, resources, texture } from './resources';
 
 /** The font of the canvas. */
 export const FONT = 'Ubuntu';
@@ -27,6 +28,8 @@ export const g = {
   tablePanel,
   /** Above the tables: credit and notices. */
   infoPanel,
+  /** Absent until the canvas is open. */
+  clubCredit: undefined as ClubCredit | undefined,
 
   /** Loaded files by path; `load` gets more of them. */
   resources,
@@ -44,7 +47,7 @@ export const g = {
     const sprite = new Sprite(texture(source, atlas));
     const file = atlas ?? (source.includes('/') ? source : undefined);
     if (file && !resources[file]) {
-      void load(file).then(() => {
+      void loadOne(file).then(() => {
         if (!sprite.destroyed) sprite.texture = texture(source, atlas);
       });
     }

@@ -1,4 +1,5 @@
 import { Assets, Spritesheet, Texture } from 'pixi.js';
+import { $app } from '../../app/app';
 
 /** A loaded file. */
 export interface Resource {
@@ -15,35 +16,68 @@ export const resources: Record<string, Resource> = {};
 
 const loading = new Map<string, Promise<void>>();
 
-/** Loads files, each once, whoever asks. A file that is missing is reported and left out: no table waits for it. */
+/** No table waits longer for its files (ms). */
+const PATIENCE = 15_000;
+
+/** Loads files, each once, whoever asks. It always resolves: a file that can't be had is reported and left out. */
 export async function load(...paths: string[]): Promise<void> {
-  await Promise.all(
-    paths.map((path) => {
-      let file = loading.get(path);
-      if (!file) {
-        file = fetchFile(path);
-        loading.set(path, file);
-      }
-      return file;
-    }),
-  );
+  const late = new Promise<void>((resolve) => setTimeout(resolve, PATIENCE));
+  await Promise.race([Promise.all(paths.map(loadOne)), late]);
+}
+
+/** Resolves when the file is there, however late, or missing; the next one to ask for a missing file tries again. */
+export function loadOne(path: string): Promise<void> {
+  let file = loading.get(path);
+  if (!file) {
+    file = fetchFile(path).catch((error: unknown) => {
+      console.warn(`"${path}" could not be loaded`, error);
+      loading.delete(path);
+    });
+    loading.set(path, file);
+  }
+  return file;
 }
 
 async function fetchFile(path: string): Promise<void> {
-  try {
-    const file: unknown = await Assets.load({ src: path, data: { cachePrefix: `${path}/` } });
-    resources[path] =
-      file instanceof Texture
-        ? { texture: file }
-        : file instanceof Spritesheet
-          ? { textures: file.textures }
-          : { data: file };
-  } catch (error) {
-    console.warn(`"${path}" is missing`, error);
+  const src = await addressOf(path);
+  // Everything is drawn smaller than it was painted, on most screens.
+  const picture = { autoGenerateMipmaps: true };
+  const data = { ...picture, textureOptions: picture, cachePrefix: `${path}/` };
+  const file: unknown = await Assets.load({ src, data }, { strategy: 'retry', retryCount: 2 });
+  if (file instanceof Texture) resources[path] = { texture: file };
+  else if (file instanceof Spritesheet) resources[path] = { textures: file.textures };
+  else if (file) resources[path] = { data: file };
+  else throw new Error('Unknown kind of file');
+}
+
+/** Pictures may lie there in another format than the one they are named after. */
+let manifest: Promise<Record<string, string>> | undefined;
+
+async function addressOf(path: string): Promise<string> {
+  if (!path.startsWith('dist/')) return path;
+  manifest ??= fetch(`${$app.gameHtmlPath}dist/images/manifest.json${BUILD_SETTINGS.cacheVersion}`)
+    .then((reply) => reply.json())
+    .catch(() => {
+      manifest = undefined;
+      return {};
+    });
+  return $app.gameHtmlPath + ((await manifest)[path] ?? path) + BUILD_SETTINGS.cacheVersion;
+}
+
+/** Frees the memory of files that nothing shows any more, such as the felt of another style. */
+export async function unload(...paths: string[]): Promise<void> {
+  for (const path of paths) {
+    if (!resources[path]) continue;
+    delete resources[path];
+    loading.delete(path);
+    await Assets.unload(await addressOf(path));
   }
 }
 
-/** A frame by its bare name, or a picture by its path. Cards and tiles have the same frames in every style: name the atlas. */
+/**
+ * A frame by its bare name, or a picture by its path; empty until it is loaded. Cards and tiles have the same frames in
+ * every style: name the atlas.
+ */
 export function texture(name: string, atlas?: string): Texture {
   if (atlas) return resources[atlas]?.textures?.[name] ?? Texture.EMPTY;
   const picture = resources[name]?.texture;

@@ -1,0 +1,22 @@
+import type { Stage } from '../app/contracts/inGame';
+import { frameLoop } from './canvas/frameLoop';
+import { MarqueeManager } from './MarqueeManager';
+import { TimeTween } from './TimeTween';
+
+/** Switches between the tables and the lobby: what moves, and where notices run. */
+export const ApplicationManager = {
+  /** There is a canvas to show. */
+  isInitGame: false as boolean,
+
+  enterGame(): void {
+    if (!ApplicationManager.isInitGame || frameLoop.isRunning) return;
+    frameLoop.start();
+    MarqueeManager.instance.switchInGame();
+  },
+
+  enterLobby(): void {
+    frameLoop.stop();
+    TimeTween.instance.cleanUpAll();
+    MarqueeManager.instance.switchLobby();
+  },
+} satisfies Stage & { isInitGame: boolean };

@@ -1,0 +1,44 @@
+import { type BitmapText, Container, type Text } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { store } from '../../../app/store';
+import { translate } from '../../../app/texts';
+import { gameConfig } from '../../Config/gameConfig';
+import { g } from '../../canvas/g';
+
+/** What the player has at the club, in the top left corner. */
+export class ClubCredit extends Container {
+  private readonly labelText: Text;
+  private readonly creditAmt: BitmapText;
+  private readonly labelWidth: number;
+  private readonly ccWidth: number;
+
+  constructor() {
+    super({ label: 'clubCredit' });
+    const isIpad = $app.isIpad === 1;
+    const height = isIpad ? gameConfig.mqHeight.isPad : gameConfig.mqHeight.notPad;
+    const fontSize = isIpad ? 36 : 28;
+    this.ccWidth = $app.canvasWidth * (isIpad ? 0.2 : 0.25);
+    this.labelWidth = isIpad ? 90 : 70;
+    this.labelText = g.text('', fontSize, $app.mainColor);
+    this.creditAmt = g.amount('', fontSize, 0xcbcbcb);
+    for (const text of [this.labelText, this.creditAmt]) {
+      text.anchor.set(0.5);
+      text.y = height / 2;
+    }
+    this.labelText.x = this.labelWidth / 2;
+    this.creditAmt.x = (this.labelWidth + this.ccWidth) / 2;
+    this.addChild(
+      g.rectangle(this.ccWidth, height, 0x252525),
+      g.rectangle(this.labelWidth, height, 0x383838),
+      this.labelText,
+      this.creditAmt,
+    );
+    this.updateAmt('0');
+  }
+
+  updateAmt(text: string): void {
+    this.creditAmt.text = text;
+    // The currency is known once the first table has been asked for.
+    this.labelText.text = translate(store.get<string>('userExCode') ?? $app.currencyCode ?? 'chips', 'upper');
+  }
+}

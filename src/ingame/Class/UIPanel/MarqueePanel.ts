@@ -1,0 +1,68 @@
+import { Container, type Text } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { gameConfig } from '../../Config/gameConfig';
+import { g } from '../../canvas/g';
+import { MarqueeManager, type MarqueeStrip, type MarqueeStyle } from '../../MarqueeManager';
+import { UpdateListener } from '../../UpdateListener';
+
+/** Colour, and pixels a second. */
+const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
+  loop: { tint: 0xffffff, speed: 220 },
+  small: { tint: 0x65dd68, speed: 300 },
+  big: { tint: 0xddc065, speed: 300 },
+  top: { tint: 0xffffff, speed: 220 },
+};
+
+/** Devices draw no wider picture than this; longer notices are drawn less finely. */
+const WIDEST = 4096;
+
+/** The notice line above the tables, beside the credit box, below which the notices leave. */
+export class MarqueePanel implements MarqueeStrip {
+  readonly ctn = new Container({ label: 'marqueeCtn' });
+  private readonly label: Text;
+  private readonly mqWidth: number;
+  private showSpeed = 0;
+  private enable = false;
+
+  constructor() {
+    const isIpad = $app.isIpad === 1;
+    const height = isIpad ? gameConfig.mqHeight.isPad : gameConfig.mqHeight.notPad;
+    const left = $app.canvasWidth * (isIpad ? 0.2 : 0.25);
+    this.mqWidth = $app.canvasWidth - left;
+    this.label = g.text('', isIpad ? 36 : 28);
+    this.label.anchor.set(0, 0.5);
+    this.label.y = height / 2;
+    this.ctn.x = left;
+    this.ctn.addChild(g.rectangle(this.mqWidth, height, 0x000000, 0.9), this.label);
+    UpdateListener.instance.subscribeGlobal((dt) => this.update(dt));
+  }
+
+  showMarquee(text: string, style: MarqueeStyle): void {
+    const { tint, speed } = STYLES[style];
+    this.label.tint = tint;
+    this.showSpeed = speed;
+    // Jackpots tell a player's name, which is text; the operator's notices may come with markup.
+    this.label.text = style === 'loop' || style === 'top' ? plainText(text) : text;
+    this.label.resolution = Math.min(1, WIDEST / this.label.width);
+    this.label.x = this.mqWidth;
+  }
+
+  enterGame(): void {
+    this.enable = true;
+  }
+
+  close(): void {
+    this.enable = false;
+    this.label.text = '';
+  }
+
+  private update(dt: number): void {
+    if (!this.enable) return;
+    this.label.x -= this.showSpeed * dt;
+    if (this.label.x < -this.label.width) MarqueeManager.instance.onMarqueeComplete();
+  }
+}
+
+function plainText(markup: string): string {
+  return new DOMParser().parseFromString(markup, 'text/html').body.textContent ?? '';
+}

@@ -1,0 +1,75 @@
+import { Ticker, WebGLRenderer } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts';
+import { frameLoop } from './frameLoop';
+import { FONT, g } from './g';
+
+/** More than this is finer than any eye, and costs the battery. */
+const SHARPEST = 1.5;
+
+/** As large as the canvas is seen: the place for what is a page at a table. */
+export const canvasBox = document.createElement('div');
+canvasBox.className = 'canvasBox';
+
+let canvas: Promise<void> | undefined;
+
+/** Makes the one canvas on which tables are drawn and puts it into the page; later calls find it there. */
+export function openCanvas(): Promise<void> {
+  canvas ??= makeCanvas().catch((error: unknown) => {
+    canvas = undefined;
+    throw error;
+  });
+  return canvas;
+}
+
+async function makeCanvas(): Promise<void> {
+  const page = document.querySelector<HTMLElement>('#gameStage');
+  if (!page) throw new Error('The page has no place for the canvas');
+
+  // Nothing moves by itself: the frame loop advances these with the picture.
+  for (const ticker of [Ticker.shared, Ticker.system]) {
+    ticker.autoStart = false;
+    ticker.stop();
+  }
+  const renderer = new WebGLRenderer();
+  const { canvasWidth: width, canvasHeight: height } = $app;
+  await renderer.init({
+    width,
+    height,
+    // The ground is the page's: some games have a part of their own below the canvas.
+    backgroundAlpha: 0,
+    antialias: devicePixelRatio < 2,
+    accessibilityOptions: { activateOnTab: false },
+  });
+  renderer.canvas.id = 'gameStageCanvas';
+  renderer.canvas.setAttribute('role', 'img');
+  renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));
+  canvasBox.append(renderer.canvas);
+  page.append(canvasBox);
+
+  const fitToPage = () => {
+    const { scale, resolution } = scaleToWindow(page, width, height);
+    // Nothing to fit to while the lobby is shown.
+    if (!scale) return;
+    canvasBox.style.width = `${width * scale}px`;
+    canvasBox.style.height = `${height * scale}px`;
+    if (resolution !== renderer.resolution) renderer.resize(width, height, resolution);
+  };
+  new ResizeObserver(fitToPage).observe(page);
+  fitToPage();
+
+  frameLoop.draw = () => {
+    const now = performance.now();
+    Ticker.system.update(now);
+    Ticker.shared.update(now);
+    renderer.render(g.stage);
+  };
+  // Letters drawn before their font is there would stay as they are.
+  await Promise.all([400, 700].map((weight) => document.fonts.load(`${weight} 28px ${FONT}`)));
+}
+
+/** How much the canvas shrinks to be seen whole, and how finely it is drawn so that its pixels are the screen's. */
+export function scaleToWindow(page: { clientWidth: number; clientHeight: number }, width: number, height: number) {
+  const scale = Math.min(page.clientWidth / width, page.clientHeight / height);
+  return { scale, resolution: Math.min(scale * devicePixelRatio, SHARPEST) };
+}

@@ -1,0 +1,61 @@
+import { $app } from '../../app/app';
+import { UpdateListener } from '../UpdateListener';
+
+/** No frame stands for more than this, so nothing jumps after a stay in the lobby. */
+const LONGEST = 0.1;
+
+/** Tells which of the display's frames are drawn: as many a second as asked for, evenly, however fast the display is. */
+export class FrameClock {
+  private last: number;
+  private due: number;
+
+  /** `now` in ms, as everywhere here. */
+  constructor(
+    private readonly interval: number,
+    now: number,
+  ) {
+    this.last = now;
+    this.due = now + interval;
+  }
+
+  /** Seconds since the last frame if one is due, else 0. */
+  tick(now: number): number {
+    // Displays are never quite on time; without the margin every other frame would slip to the next one.
+    if (now < this.due - this.interval / 8) return 0;
+    const passed = now - this.last;
+    this.last = now;
+    this.due += this.interval;
+    if (this.due <= now) this.due = now + this.interval;
+    return Math.min(passed / 1000, LONGEST);
+  }
+}
+
+let request = 0;
+
+/** Moves and draws the canvas. It runs while tables are shown, and only then. */
+export const frameLoop = {
+  /** Draws one frame; the canvas sets it. */
+  draw: () => {},
+
+  start(): void {
+    frameLoop.stop();
+    const clock = new FrameClock(1000 / $app.fps, performance.now());
+    const step = (now: number) => {
+      request = requestAnimationFrame(step);
+      const dt = clock.tick(now);
+      if (!dt) return;
+      UpdateListener.instance.broadcast(dt);
+      frameLoop.draw();
+    };
+    request = requestAnimationFrame(step);
+  },
+
+  stop(): void {
+    cancelAnimationFrame(request);
+    request = 0;
+  },
+
+  get isRunning(): boolean {
+    return request !== 0;
+  },
+};

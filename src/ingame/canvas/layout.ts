@@ -1,0 +1,86 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { OpenTable } from '../../app/contracts/table';
+import { FRAME, TimeTween, type Tween } from '../TimeTween';
+import { canvasBox } from './application';
+import { g } from './g';
+import { TableBase } from './tableBase';
+
+/** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
+Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables });
+
+function collapseTables(): void {
+  $app.activeTableIdx = undefined;
+  layoutTables();
+}
+
+function enlargeTable(slot: number): void {
+  $app.activeTableIdx = slot;
+  layoutTables();
+}
+
+let base: TableBase | undefined;
+
+function layoutTables(): void {
+  const { gameTable, activeTableIdx } = $app;
+  const collapsed = activeTableIdx === undefined;
+  $app.isMinimised = collapsed;
+
+  base ??= g.tablePanel.addChildAt(new TableBase(), 0);
+  base.visible = collapsed && gameTable.length > 0;
+  base.show(gameTable.length);
+
+  gameTable.forEach((table, slot) => {
+    const isShown = collapsed || slot === activeTableIdx;
+    if (table.frmTable) placeFrame(table.frmTable, slot, isShown);
+    if (table.panel) placePanel(table.panel, slot, isShown);
+    placeInsurance(table, slot, isShown);
+    table.setCollapsed(collapsed);
+  });
+}
+
+/** Growing and shrinking frames. */
+const moving = new WeakMap<Container, Tween>();
+
+/** The frame shrinks towards the corner of its quadrant, and from there grows over the whole canvas. */
+function placeFrame(frame: Container, slot: number, isShown: boolean): void {
+  const corner = { x: slot % 2 ? $app.canvasWidth : 0, y: slot > 1 ? $app.canvasHeight : 0 };
+  frame.position.copyFrom(corner);
+  frame.pivot.copyFrom(corner);
+  frame.interactiveChildren = isShown;
+
+  const isEnlarged = isShown && !$app.isMinimised;
+  if (isShown) frame.visible = true;
+  if (isEnlarged) g.tablePanel.addChild(frame);
+  moving.get(frame)?.stop();
+  // A new table is there at once.
+  const seconds = moving.has(frame) ? 3 * FRAME : 0;
+  const settle = () => {
+    // What the enlarged table covers is drawn until then.
+    frame.visible = isShown;
+  };
+  const scale = isEnlarged ? 1 : 0.5;
+  moving.set(frame, TimeTween.instance.to(frame, { scale }, seconds, { onComplete: settle }));
+}
+
+const ORIGINS = ['left top', 'right top', 'left bottom', 'right bottom'];
+
+/** Tables that are pages lie over the canvas in the same way. */
+function placePanel(panel: HTMLElement, slot: number, isShown: boolean): void {
+  if (!panel.isConnected) canvasBox.append(panel);
+  panel.hidden = !isShown;
+  panel.style.transformOrigin = ORIGINS[slot] ?? '';
+  panel.style.transform = $app.isMinimised ? 'scale(0.5)' : '';
+}
+
+const CORNERS = ['minimizeTopLeft', 'minimizeTopRight', 'minimizeBottomLeft', 'minimizeBottomRight'];
+
+/** The insurance dialog of a table lies over its own table, in front of the canvas or, with it, behind. */
+function placeInsurance(table: OpenTable, slot: number, isShown: boolean): void {
+  const dialog = document.getElementById(`game-table-modal-${table.tableId}`);
+  if (!dialog) return;
+  dialog.classList.remove(...CORNERS);
+  const corner = CORNERS[slot];
+  if ($app.isMinimised && corner) dialog.classList.add(corner);
+  dialog.style.zIndex = isShown ? '118' : '100';
+}

@@ -1,0 +1,35 @@
+import { ClubCredit } from '../Class/UIPanel/ClubCredit';
+import { MarqueePanel } from '../Class/UIPanel/MarqueePanel';
+import { gameConfig } from '../Config/gameConfig';
+import { MarqueeManager } from '../MarqueeManager';
+import { openCanvas } from './application';
+import { g } from './g';
+
+const { addGame, voiceIconPath } = gameConfig;
+
+/** What every table shows. Felts, cards and the rest come with the table that needs them. */
+const SHARED = [
+  'dist/images/variation-img/sprite.json',
+  'dist/images/variation-img/store-sprite.json',
+  'dist/images/game_sprites/sprite-coin.json',
+  'dist/images/game_sprites/sprite-waitanimation.png',
+  'dist/images/noPhoto.png',
+  voiceIconPath,
+  addGame.logoImg,
+  addGame.bg.img,
+  addGame.btnImg,
+];
+
+/** Makes the canvas ready for its first table; `progress` hears how far it is, in per cent. */
+export async function openStage(progress: (done: number) => void): Promise<void> {
+  let loaded = 0;
+  const files = SHARED.map((path) => g.load(path).then(() => progress((++loaded / SHARED.length) * 100)));
+  await Promise.all([openCanvas(), ...files]);
+  if (g.clubCredit) return;
+
+  const marquee = new MarqueePanel();
+  g.clubCredit = new ClubCredit();
+  // The notices leave below the credit.
+  g.infoPanel.addChild(marquee.ctn, g.clubCredit);
+  MarqueeManager.instance.gameStrip = marquee;
+}

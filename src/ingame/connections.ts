@@ -1,0 +1,106 @@
+import { $app, type ServerLine } from '../app/app';
+import { useLine } from '../app/lines';
+import { store } from '../app/store';
+import { frameLoop } from './canvas/frameLoop';
+
+/** What happens to the connections of all tables at once: silence, another server line, a look elsewhere. */
+Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork });
+
+/** Seconds without a heartbeat of any table, after which the next line is tried. */
+const SILENCE = 13;
+
+/** Away for longer than this (ms), the player has left his tables. */
+const LONG_ABSENCE = 420_000;
+
+/** All tables complain about a dead line at the same time (ms); one switch answers them all. */
+const SETTLING = 3000;
+
+let switchedAt = 0;
+let silence = 0;
+let timer: ReturnType<typeof setInterval> | undefined;
+
+/** One for all tables, since all use the same line. */
+export const watchdog = {
+  /** A table has connected or its server has answered. */
+  heard(): void {
+    silence = 0;
+    timer ??= setInterval(watch, 1000);
+  },
+  /** Nobody is left to listen to. */
+  rest(): void {
+    clearInterval(timer);
+    timer = undefined;
+  },
+};
+
+function watch(): void {
+  silence++;
+  if (!$app.gameTable.length) watchdog.rest();
+  else if (silence >= SILENCE) $app.reconnectWSNetwork();
+}
+
+function reconnectWSNetwork(force = false): void {
+  if ($app.lines.length < 2 || !(force || silence >= SILENCE)) return;
+  if (Date.now() - switchedAt < SETTLING) return;
+  switchedAt = Date.now();
+  silence = 0;
+  useLine(nextLine($app.lines, $app.currentNetwork));
+  for (const table of $app.gameTable) table.setNetworkSelected();
+  $app.resetWSNetwork();
+}
+
+/** The first one after `current` that has answered; else the same again. */
+export function nextLine(lines: ServerLine[], current: ServerLine): ServerLine {
+  const later = [...lines.slice(current.idx + 1), ...lines.slice(0, current.idx)];
+  return later.find((line) => line.ms !== null) ?? current;
+}
+
+function resetWSNetwork(): void {
+  disconnectTables();
+  for (const table of $app.gameTable) table.reconnect();
+}
+
+function disconnectTables(): void {
+  for (const table of $app.gameTable) {
+    table.setTablePause();
+    table.disconnect();
+  }
+}
+
+const isAtTable = () => location.hash.includes('gametable');
+
+let leftAt = Date.now();
+let wasDrawing = false;
+
+function pause(): void {
+  leftAt = Date.now();
+  $app.hasResumed = false;
+  if (location.hash.includes('tambola')) $app.tambolaFunc?.pause();
+  if (!isAtTable()) return;
+  $app.pauseAppTimer = leftAt;
+  wasDrawing = frameLoop.isRunning;
+  frameLoop.stop();
+  $app.stopAllSound();
+  disconnectTables();
+}
+
+function resume(): void {
+  $app.pauseAppTimer = 0;
+  if (location.hash.includes('tambola')) $app.tambolaFunc?.resume();
+  if (!isAtTable() || $app.hasResumed) return;
+  $app.hasResumed = true;
+  if (Date.now() - leftAt >= LONG_ABSENCE) {
+    for (const table of $app.gameTable.splice(0)) table.destroy();
+    store.set('gameTable', []);
+    location.hash = '#/';
+    location.reload();
+    return;
+  }
+  if (wasDrawing) frameLoop.start();
+  for (const table of $app.gameTable) table.reconnect();
+  setTimeout(() => {
+    $app.hasResumed = false;
+  }, 100);
+}
+
+document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()));
