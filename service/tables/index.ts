@@ -1,11 +1,126 @@
-import type { Sockets } from '../sockets';
-import { noRooms, type Rooms, type World } from '../world';
+import { sameId } from '../../src/app/ids';
+import type { GameId, Id } from '../../src/wire/basics';
+import { createBots } from '../bots';
+import type { ClientSocket, Sockets } from '../sockets';
+import type { Rooms, Table, World } from '../world';
+import { fieldsOf, idOf, textOf } from './fields';
+import type { Rounds } from './history';
+import { dealHoldem } from './holdem';
+import { createRoom, type Dealer, type Person, type Room } from './room';
+
+/** Who deals which game. A game without a dealer has no rooms yet. */
+const dealers: Partial<Record<GameId, (room: Room) => Dealer & { history: Rounds }>> = {
+  1: dealHoldem,
+  3: dealHoldem,
+  6: dealHoldem,
+  10: dealHoldem,
+};
+
+/** How long a player who left must bring the chips back, in milliseconds. */
+const chipsRemembered = 30 * 60_000;
+
+export interface TableRooms extends Rooms {
+  /** The open table itself, for stories and tests. */
+  room(tableId: Id): Room | undefined;
+}
 
 /**
  * Opens a room for every table of the world whose game has a dealer. A room listens below "/" + `table.rules.machine`,
- * lets a player in whose "joinTable" brings a table pass (`world.pass('table', token.token)`), sells seats for buy-in
- * passes, and moves chips with `world.changeFromTable`.
+ * and lets a player in whose "joinTable" brings a table pass.
  */
-export function attachTables(_world: World, _sockets: Sockets): Rooms {
-  return noRooms;
+export function attachTables(world: World, sockets: Sockets): TableRooms {
+  const rooms = new Map<string, Room>();
+  const histories = new Map<string, Rounds>();
+  const bots = createBots(world);
+
+  for (const table of world.tables.values()) {
+    const deal = dealers[table.gameId];
+    if (!deal) continue;
+    const open = (room: Room) => {
+      const dealer = deal(room);
+      histories.set(String(table.id), dealer.history);
+      return dealer;
+    };
+    const room = createRoom({ world, table, deal: open });
+    rooms.set(String(table.id), room);
+    bots.keep(room);
+  }
+
+  for (const machine of new Set([...rooms.values()].map(({ table }) => table.rules.machine))) {
+    sockets.open<Record<string, unknown[]>, Record<string, unknown[]>>(`/${machine}`).on('connection', welcome);
+  }
+
+  /** A connection speaks for one player at one table from its "joinTable" on. */
+  function welcome(socket: ClientSocket<Record<string, unknown[]>, Record<string, unknown[]>>): void {
+    let place: { room: Room; person: Person } | undefined;
+    const line = {
+      send: (event: string, args: unknown[]) => void socket.emit(event, ...args),
+      close: () => void socket.disconnect(true),
+    };
+
+    socket.onAny((event: string, ...args: unknown[]) => {
+      if (event !== 'joinTable') place?.room.hear(place.person, event, args);
+      else if (!place) {
+        const entry = admit(args[0], args[1]);
+        if (!entry) return line.send('joinResult', [{ code: '00-04-002' }]);
+        const { room, account, clubId, isBack } = entry;
+        place = { room, person: room.join(account, clubId, line, isBack) };
+      }
+    });
+    socket.on('disconnect', () => place?.room.lose(place.person, line));
+  }
+
+  /** The table pass names the player; the session has to be his, and to hold. */
+  function admit(tableId: unknown, sent: unknown) {
+    const token = fieldsOf(sent);
+    const pass = world.pass('table', textOf(token.token));
+    const session = world.session(textOf(token._sessid));
+    const account = world.account(pass?.uid);
+    const room = rooms.get(String(idOf(tableId)));
+    if (!pass || !account || !room || session?.uid !== pass.uid || !sameId(pass.tableId, room.table.id)) return;
+    return { room, account, clubId: pass.clubId, isBack: Number(token.rebuild) === 1 };
+  }
+
+  // Another device took the account over: the old one has no say any more.
+  world.onSessionEnd(({ uid }, why) => {
+    for (const { people } of rooms.values()) {
+      const line = people.get(String(uid))?.line;
+      if (line && why === 'elsewhere') line.send('removePreviousSession', []);
+      line?.close();
+    }
+  });
+
+  const seatOf = (tableId: Id, uid: Id) => rooms.get(String(tableId))?.people.get(String(uid))?.seat;
+  const isOpen = (table: Table) => rooms.has(String(table.id));
+
+  return {
+    room: (tableId) => rooms.get(String(tableId)),
+    seated: (tableId) => rooms.get(String(tableId))?.seats.filter(Boolean).length,
+    seatOf(tableId, uid) {
+      const seat = seatOf(tableId, uid);
+      const room = rooms.get(String(tableId));
+      return seat && room && { seatId: seat.seatId, wallet: room.toAmount(seat.wallet + seat.topUp) };
+    },
+    leftWith(tableId, uid) {
+      const room = rooms.get(String(tableId));
+      const left = room?.leftWith.get(String(uid));
+      return room && left && room.clock.now() - left.at < chipsRemembered ? room.toAmount(left.chips) : undefined;
+    },
+    openTables: (uid) =>
+      [...world.tables.values()]
+        .filter((table) => isOpen(table) && seatOf(table.id, uid))
+        .map((table) => ({ tableId: table.id, clubId: table.clubId, gid: table.gameId })),
+    rounds: (tableId) => histories.get(String(tableId))?.ids(),
+    round: (roundId, viewer) => find(roundId, (rounds) => rounds.record(roundId, viewer)),
+    flow: (roundId, viewer) => find(roundId, (rounds) => rounds.flow(roundId, viewer)),
+    close() {
+      for (const room of rooms.values()) room.close();
+    },
+  };
+
+  function find<T>(roundId: Id, look: (rounds: Rounds) => T | undefined): T | undefined {
+    const tableId = Math.floor(Number(roundId) / 100_000);
+    const rounds = histories.get(String(tableId));
+    return rounds && look(rounds);
+  }
 }

@@ -1,0 +1,188 @@
+import type { Card, GameId, SeatId } from '../src/wire/basics';
+import type { Move, PollPlayer } from '../src/wire/betting';
+import { avatarPath } from './stories';
+import { bestHand, type PokerGameId } from './tables/ranking';
+import type { Line, Person, Room } from './tables/room';
+import type { Account, World } from './world';
+
+/** What a bot has in each club at first. */
+export const fullPurse = 1e8;
+
+/** How a bot plays: each value from 0 to 1. */
+interface Temper {
+  /** Plays only good hands. */
+  care: number;
+  /** Bets rather than calls. */
+  drive: number;
+  /** Bets with nothing. */
+  nerve: number;
+}
+
+const tempers: Temper[] = [
+  { care: 0.75, drive: 0.65, nerve: 0.15 },
+  { care: 0.55, drive: 0.4, nerve: 0.2 },
+  { care: 0.25, drive: 0.15, nerve: 0.1 },
+  { care: 0.2, drive: 0.75, nerve: 0.4 },
+  { care: 0.9, drive: 0.3, nerve: 0.02 },
+];
+
+/** Plays one seat: hears what the table says to a client, and answers like one. */
+type Brain = (room: Room, person: Person, temper: Temper) => (event: string, args: unknown[]) => void;
+
+const brains: Partial<Record<GameId, Brain>> = { 1: pokerBrain, 3: pokerBrain, 6: pokerBrain, 10: pokerBrain };
+
+const names =
+  'Aiko Amara Anouk Arjun Astrid Bayu Bea Bruno Camila Chen Dewi Diego Ebba Elif Emeka Farah Finn Freya Gita Goran Hana Hugo Ines Ivan Jaya Jonas Juno Kai Kamala Kofi Lara Leif Linh Luca Mai Malik Mara Mateo Mei Milo Nadia Nils Noor Omar Otto Pia Putri Quinn Rafa Rani Rosa Ravi Sana Sari Siti Sven Tala Theo Tomas Uma Vera Wayan Wren Yara Yusuf Zoe'.split(
+    ' ',
+  );
+
+/** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
+export function createBots(world: World) {
+  const free: Account[] = [];
+  let made = 0;
+
+  function next(): Account {
+    const waiting = free.length > 8 ? free.splice(Math.floor(world.random() * free.length), 1)[0] : undefined;
+    if (waiting) return waiting;
+    const name = names[made % names.length] as string;
+    const round = Math.floor(made / names.length);
+    made++;
+    const account = world.addAccount({
+      // Nobody can log in with this name.
+      acc: `${name}\n${made}`,
+      name: round ? `${name}${round + 1}` : name,
+      head: avatarPath(19 + Math.floor(world.random() * 20)),
+      gems: 1e6,
+      isBot: true,
+      wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
+    });
+    for (const club of world.clubs) world.change(account, club.id, fullPurse);
+    return account;
+  }
+
+  function sitDown(room: Room): void {
+    const { table } = room;
+    const brain = brains[table.gameId];
+    const open = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId]));
+    const seatId: SeatId | undefined = open[Math.floor(room.random() * open.length)];
+    if (!brain || seatId === undefined) return;
+    const account = next();
+    const steps = Math.floor((table.buyIn.max - table.buyIn.min) / table.buyIn.units);
+    const amount = table.buyIn.min + Math.floor(room.random() ** 2 * (steps + 1)) * table.buyIn.units;
+    if (!world.changeFromTable(account, table, -amount)) return;
+    let hear: (event: string, args: unknown[]) => void = () => {};
+    const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
+    const person = room.join(account, table.clubId, line, false);
+    hear = brain(room, person, tempers[Math.floor(room.random() * tempers.length)] as Temper);
+    room.sit(person, seatId, room.toChips(amount));
+  }
+
+  function leave(room: Room, person: Person): void {
+    free.push(person.account);
+    room.leave(person);
+  }
+
+  const botsAt = (room: Room) => [...room.people.values()].filter(({ account }) => account.isBot);
+
+  return {
+    /** Fills the table, and lets bots come and go from then on. */
+    keep(room: Room): void {
+      const { bots } = room.table;
+      if (!bots || !brains[room.table.gameId]) return;
+      while (botsAt(room).length < bots) sitDown(room);
+
+      const tend = () => {
+        const here = botsAt(room);
+        const isFull = room.seats.every(Boolean);
+        const broke = here.find(({ seat }) => seat && seat.wallet === 0 && !room.dealer.isPlaying(seat));
+        const leaver = here[Math.floor(room.random() * here.length)];
+        // A place stays free for people.
+        if (broke) leave(room, broke);
+        else if (leaver && (isFull || here.length > bots || room.random() < 0.15)) leave(room, leaver);
+        else if (here.length < bots && room.seats.filter((seat) => !seat).length > 1) sitDown(room);
+        room.clock.after(6000 + room.random() * 18000, tend);
+      };
+      room.clock.after(room.random() * 20000, tend);
+    },
+  };
+}
+
+function pokerBrain(room: Room, person: Person, temper: Temper) {
+  const gameId = room.table.gameId as PokerGameId;
+  let own: Card[] = [];
+  let board: Card[] = [];
+
+  return (event: string, args: unknown[]) => {
+    if (event === 'deal') {
+      own = (args[0] as { cards: Card[] }).cards;
+      board = [];
+    } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];
+    else if (event === 'pollPlayer') {
+      const poll = args[0] as PollPlayer;
+      if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
+      const worth = board.length ? madeWorth(gameId, own, board) : startWorth(gameId, own);
+      const { command, amount } = choose(poll, worth, temper, room);
+      // Hard decisions take longer.
+      const haste = command === 'fold' || command === 'check' ? 0.5 : 1;
+      room.clock.after(800 + room.random() ** 2 * 3200 * haste, () => {
+        room.hear(person, 'gameControl', [{ command, amount }]);
+      });
+    }
+  };
+}
+
+function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
+  const { canCheck, canCall, canRaise, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
+    poll.betLimit as NonNullable<PollPlayer['betLimit']>;
+  const luck = room.random();
+  const price = callIncrement / (poolAmount + callIncrement || 1);
+  const isBluff = luck < temper.nerve * 0.4;
+  const pays = worth > price * 0.9 + temper.care * 0.3;
+  if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };
+  const wants = worth > 0.5 + temper.care * 0.2 || isBluff;
+  if (canRaise && wants && room.random() < temper.drive) {
+    const size = lastBet + poolAmount * (0.4 + room.random() * 0.6);
+    const amount = room.toAmount(room.toChips(Math.min(Math.max(size, minRaise), max)));
+    // Few bet nearly everything: they bet it all.
+    if (amount > max * 0.7 && worth < 0.8) return canCheck ? { command: 'check' } : { command: pays ? 'call' : 'fold' };
+    return { command: 'raise', amount: amount > max * 0.8 ? max : amount };
+  }
+  if (canCheck) return { command: 'check' };
+  return { command: canCall && pays ? 'call' : 'fold' };
+}
+
+/** 0 to 1: what the own cards promise before the flop. */
+function startWorth(gameId: PokerGameId, own: Card[]): number {
+  const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b)));
+  const best = Math.max(...pairs, 0);
+  return gameId === 3 ? best * 0.8 : best;
+}
+
+function pairWorth(a: Card, b: Card): number {
+  const [high, low] = [a.rank, b.rank].map((rank) => (rank === 1 ? 14 : rank)).sort((x, y) => y - x) as [
+    number,
+    number,
+  ];
+  if (high === low) return 0.5 + high / 28;
+  const suited = a.suit === b.suit ? 0.08 : 0;
+  const near = high - low < 3 ? 0.08 : 0;
+  return (high + low) / 40 + suited + near;
+}
+
+const worthOf: Record<string, number> = {
+  highCard: 0.12,
+  onePair: 0.4,
+  twoPair: 0.65,
+  threeOfAKind: 0.78,
+  straight: 0.85,
+  flush: 0.9,
+  fullHouse: 0.95,
+};
+
+/** 0 to 1: what the hand is worth now; what already lies on the board helps everybody. */
+function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
+  const best = bestHand(gameId, own, board);
+  const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
+  const high = Math.max(...own.map(({ rank }) => (rank === 1 ? 14 : rank))) / 100;
+  return (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
+}

@@ -1,0 +1,78 @@
+/**
+ * The time of one table. It runs `speed` times as fast as the clock on the wall, and can leap ahead: `skip` plays at
+ * once what would have happened in the meantime.
+ */
+export interface Clock {
+  /** Milliseconds of the table's time. */
+  now(): number;
+  /** Returns what takes the appointment back. */
+  after(ms: number, act: () => void): () => void;
+  /** Seconds on the wall: how long people get, however fast the game runs. */
+  afterReal(seconds: number, act: () => void): () => void;
+  /** Lets one appointment after the other happen, until it is so or nothing is left. */
+  skip(until: () => boolean): void;
+  close(): void;
+}
+
+interface Appointment {
+  at: number;
+  act: () => void;
+}
+
+export function createClock(speed: number): Clock {
+  const started = performance.now();
+  const appointments: Appointment[] = [];
+  let skipped = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let isSkipping = false;
+  let isClosed = false;
+
+  const now = () => (performance.now() - started) * speed + skipped;
+
+  function after(ms: number, act: () => void): () => void {
+    const appointment = { at: now() + ms, act };
+    if (!isClosed) {
+      const later = appointments.findIndex(({ at }) => at > appointment.at);
+      appointments.splice(later < 0 ? appointments.length : later, 0, appointment);
+      wind();
+    }
+    return () => {
+      const index = appointments.indexOf(appointment);
+      if (index >= 0) appointments.splice(index, 1);
+    };
+  }
+
+  function wind(): void {
+    clearTimeout(timer);
+    const next = appointments[0];
+    if (!next || isSkipping || isClosed) return;
+    timer = setTimeout(ring, Math.max(0, next.at - now()) / speed);
+  }
+
+  function ring(): void {
+    while (appointments[0] && appointments[0].at <= now()) appointments.shift()?.act();
+    wind();
+  }
+
+  return {
+    now,
+    after,
+    afterReal: (seconds, act) => after(seconds * 1000 * speed, act),
+    skip(until) {
+      isSkipping = true;
+      while (!until()) {
+        const next = appointments.shift();
+        if (!next) break;
+        skipped += Math.max(0, next.at - now());
+        next.act();
+      }
+      isSkipping = false;
+      wind();
+    },
+    close() {
+      isClosed = true;
+      clearTimeout(timer);
+      appointments.length = 0;
+    },
+  };
+}

@@ -1,0 +1,33 @@
+import type { Id } from '../../src/wire/basics';
+
+/** What a client sent, before anybody has looked at it. */
+export type Fields = Record<string, unknown>;
+
+export function fieldsOf(value: unknown): Fields {
+  return typeof value === 'object' && value !== null ? (value as Fields) : {};
+}
+
+/** An amount as a number or as text; anything else is none. */
+export function amountOf(value: unknown): number | undefined {
+  const amount = typeof value === 'string' && /^\d{1,15}(\.\d+)?$/.test(value) ? Number(value) : value;
+  return typeof amount === 'number' && Number.isFinite(amount) && amount >= 0 ? amount : undefined;
+}
+
+/** A small whole number: a seat, an emoji, a tier. */
+export function indexOf(value: unknown): number | undefined {
+  const index = amountOf(value);
+  return index !== undefined && Number.isInteger(index) && index < 1000 ? index : undefined;
+}
+
+export function idOf(value: unknown): Id | undefined {
+  return typeof value === 'string' || typeof value === 'number' ? value : undefined;
+}
+
+export function textOf(value: unknown, longest = 200): string {
+  return typeof value === 'string' ? value.slice(0, longest) : '';
+}
+
+/** A recording, if it is one and not too long. */
+export function bytesOf(value: unknown): Uint8Array | undefined {
+  return value instanceof Uint8Array && value.length > 0 && value.length < 5_000_000 ? value : undefined;
+}
