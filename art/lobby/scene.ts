@@ -4,6 +4,7 @@
  */
 import { cardFace, type Rank, type Suit, suit } from '../cards';
 import { actions, define, icon, num, palette, radial, text, vertical } from '../kit';
+import { tileFace } from '../tiles';
 
 export const cloths = {
   green: '#1f8a63',
@@ -34,28 +35,21 @@ export function card(rank: Rank, kind: Suit): string {
   return `${shadow(100, 140, 9)}<g transform="translate(-50 -70) scale(.7353 .7368)">${cardFace(kind, rank)}</g>`;
 }
 
-/** Which of the nine places of a half are marked. */
-const pips = [[], [4], [0, 8], [0, 4, 8], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]];
-
-function dots(value: number, y: number, step: number, r: number, ink: (value: number) => string): string {
-  return (pips[value] ?? [])
-    .map((cell) => [((cell % 3) - 1) * step, y + (Math.floor(cell / 3) - 1) * step])
-    .map(([cx, cy]) => `<circle cx="${cx}" cy="${cy}" r="${r}" fill="${ink(value)}"/>`)
-    .join('');
-}
-
 /** A domino tile, 70 x 140. */
-export function domino(top: number, bottom: number): string {
-  const ink = (value: number) => (value === 1 || value === 4 ? '#c8202c' : '#1c2430');
-  return (
-    `${shadow(70, 140, 10)}<rect x="-35" y="-70" width="70" height="140" rx="9" fill="${vertical('#fffaf0', '#ebe2cb')}" stroke="#8b7f63" stroke-width="1.6"/>` +
-    `<path d="M-25 0H25" stroke="#b09f78" stroke-width="3.5" stroke-linecap="round"/>${dots(top, -35, 18, 7, ink)}${dots(bottom, 35, 18, 7, ink)}`
-  );
+export function domino(top: number, foot: number): string {
+  return `${shadow(70, 140, 10)}<g transform="translate(-35 -70)">${tileFace(top, foot, 70)}</g>`;
 }
+
+/** Which of the nine places are marked. */
+const pips = [[], [4], [0, 8], [0, 4, 8], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]];
 
 /** A die, 52 wide. */
 export function die(value: number): string {
-  return `${shadow(52, 52, 11)}<rect x="-26" y="-26" width="52" height="52" rx="11" fill="${vertical('#ffffff', '#dfe6ec')}"/>${dots(value, 0, 14, 5.5, () => palette.ink)}`;
+  const dots = (pips[value] ?? []).map(
+    (cell) =>
+      `<circle cx="${((cell % 3) - 1) * 14}" cy="${(Math.floor(cell / 3) - 1) * 14}" r="5.5" fill="${palette.ink}"/>`,
+  );
+  return `${shadow(52, 52, 11)}<rect x="-26" y="-26" width="52" height="52" rx="11" fill="${vertical('#ffffff', '#dfe6ec')}"/>${dots.join('')}`;
 }
 
 /** A stack of chips seen from the front, 60 wide; its foot is the middle. */

@@ -38,11 +38,8 @@ const tableEdge = (() => {
 })();
 
 const logo: Draw = (w, h) => {
-  const size = h / 160;
-  return (
-    at(h / 2, h / 2, emblem, { size: size * 1.15 }) +
-    name(h * 1.03, h / 2, 80 * size * (w / h > 2.8 ? 1.08 : 0.9), 'start')
-  );
+  const start = h * 1.06;
+  return at(h / 2, h / 2, emblem, { size: h / 126 }) + name(start, h / 2, (w - start) / 4.2, 'start');
 };
 
 const middle =
