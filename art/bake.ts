@@ -25,7 +25,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, w
 import { dirname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { artFolder, assets, groupBy, publicFolder } from './assets';
-import type { Atlases, Files, Images, Output, Scales } from './kit';
+import type { Atlases, Draw, Files, Images, Output, Scales } from './kit';
 
 /** One atlas, picture or file to make; the same hash gives the same result. */
 interface Job {
@@ -79,6 +79,14 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   const jobs: Job[] = [];
   const missing: string[] = [];
   const manifest: Record<string, string> = {};
+  /** A drawing that fails leaves its labelled box, and all others as they are. */
+  const attempt = (name: string, w: number, h: number, draw?: Draw) => {
+    try {
+      return draw?.(w, h);
+    } catch (error) {
+      faults.push(`${name}: ${error}`);
+    }
+  };
 
   const frameRows = groupBy(
     assets.filter((row) => row.kind === 'frame'),
@@ -92,13 +100,13 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
       if (priority === 'X') return { name, w, h, svg: '' };
       if (!drawing) missing.push(name);
       const draw = Array.isArray(drawing) ? drawing[2] : drawing;
-      return { name, w, h, svg: draw?.(w, h) ?? placeholder(w, h, name) };
+      return { name, w, h, svg: attempt(`${path}: ${name}`, w, h, draw) ?? placeholder(w, h, name) };
     });
     const known = new Set(listed.map((row) => row.name));
     for (const [name, frame] of Object.entries(drawings)) {
       if (known.has(name)) continue;
       if (!Array.isArray(frame)) faults.push(`${path}: ${name} is drawn, but not listed in assets.tsv`);
-      else frames.push({ name, w: frame[0], h: frame[1], svg: frame[2](frame[0], frame[1]) });
+      else frames.push({ name, w: frame[0], h: frame[1], svg: attempt(name, frame[0], frame[1], frame[2]) ?? '' });
     }
     const scale = scales[path] ?? 1;
     jobs.push({
@@ -118,7 +126,7 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
     if (target !== file) manifest[file] = target;
     const draw = images[file];
     if (!draw && priority !== 'X') missing.push(file);
-    const svg = draw?.(w, h) ?? (priority === 'X' ? '' : placeholder(w, h, file.replace(/.*\//, '')));
+    const svg = attempt(file, w, h, draw) ?? (priority === 'X' ? '' : placeholder(w, h, file.replace(/.*\//, '')));
     jobs.push({ path: file, hash: hashOf(target, `${w} ${h}`, svg), make: () => renderImage(target, w, h, svg) });
   }
   for (const path of Object.keys(images))

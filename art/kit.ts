@@ -57,6 +57,19 @@ export function radial(...colours: readonly string[]): string {
   return define(`<radialGradient id="$" cx=".5" cy=".42" r=".68">${stops(colours)}</radialGradient>`);
 }
 
+/** A colour made darker (factor below 1) or lighter. */
+export function shade(colour: string, factor: number): string {
+  const parts = [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
+  const mixed = parts.map((part) => (factor < 1 ? part * factor : part + (255 - part) * (factor - 1)));
+  return `#${mixed.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
+}
+
+/** A light that is gone at the rim of its shape. */
+export function glow(colour: string, strength = 1): string {
+  const parts = [1, 0.62, 0.26, 0.07, 0].map((part) => `${colour}/${num(part * strength)}`);
+  return define(`<radialGradient id="$">${stops(parts)}</radialGradient>`);
+}
+
 /** A colour with an opacity may stand as `#rrggbb/0.5`. */
 function stops(colours: readonly string[]): string {
   return colours
@@ -80,7 +93,7 @@ export function define(markup: string): string {
 /** The definitions that a drawing refers to, and those that they refer to. */
 export function definitionsOf(svg: string, seen = new Set<string>()): string {
   let found = '';
-  for (const [, id] of svg.matchAll(/url\(#(d[0-9a-f]{10})\)/g)) {
+  for (const [, id] of svg.matchAll(/#(d[0-9a-f]{10})\b/g)) {
     const definition = definitions.get(id ?? '');
     if (!id || !definition || seen.has(id)) continue;
     seen.add(id);
@@ -114,15 +127,29 @@ interface IconSet {
   icons: Record<string, { body: string }>;
   aliases?: Record<string, { parent: string }>;
 }
-let iconSet: IconSet | undefined;
+const iconSets = new Map<string, IconSet>();
+
+function iconBody(set: string, name: string): string {
+  let icons = iconSets.get(set);
+  if (!icons) {
+    icons = JSON.parse(readFileSync(require.resolve(`@iconify-json/${set}/icons.json`), 'utf8')) as IconSet;
+    iconSets.set(set, icons);
+  }
+  const found = icons.icons[name] ?? icons.icons[icons.aliases?.[name]?.parent ?? ''];
+  if (!found) throw new Error(`No icon is called ${name}`);
+  return found.body;
+}
 
 /** An icon of one colour around (x, y). Names: game-icons.net. */
 export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
-  iconSet ??= JSON.parse(readFileSync(require.resolve('@iconify-json/game-icons/icons.json'), 'utf8')) as IconSet;
-  const found = iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''];
-  if (!found) throw new Error(`No icon is called ${name}`);
-  const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 512)})`;
-  return `<g transform="${place}">${found.body.replaceAll('currentColor', colour)}</g>`;
+  const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
+  return `<g transform="${place}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
+}
+
+/** A coloured emoji around (x, y). */
+export function emoji(name: string, x: number, y: number, size: number): string {
+  const body = iconBody('noto', name).replace(/(id="|url\(#|href="#)/g, `$1${name}-`);
+  return `<g transform="translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 128).toFixed(4)})">${body}</g>`;
 }
 
 /** A lit disc that fills the frame: the body of a button. */

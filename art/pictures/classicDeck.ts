@@ -1,0 +1,37 @@
+/** The large classic deck, which fills its frames, and the same cards for squeezing. */
+import { cardBack, cardFace, cardHeight, cardPicture, cardStyles, cardWidth, ranks, type Suit } from '../cards';
+import { type Atlases, type Draw, panel, type Scales, vertical } from '../kit';
+
+const style = cardStyles[5];
+/** The deck is numbered through in this order. */
+const order: Suit[] = ['diamond', 'club', 'heart', 'spade'];
+
+const deck: Record<string, Draw> = {
+  '53highlight': (w, h) =>
+    panel(w, h, { radius: 26, fill: '#06abeb', opacity: 0.35 }) +
+    `<rect x="9" y="9" width="${w - 18}" height="${h - 18}" rx="20" fill="none" stroke="#8fe3ff" stroke-width="12"/>`,
+  '54card': filling(cardBack(style)),
+};
+const squeeze: Record<string, Draw> = {};
+
+for (const [i, kind] of order.entries())
+  for (const [j, rank] of ranks.entries()) {
+    const name = `${i * ranks.length + j + 1}${kind}${rank}`;
+    deck[name] = filling(cardFace(kind, rank, style));
+    // No rank and suit in the corners: whoever peels a card up sees pips first, and has to guess.
+    squeeze[`${name}_BiPai`] = (w, h) =>
+      panel(w, h, { radius: 14, fill: vertical('#ffffff', '#f3f4f0'), line: '#26303c', lineWidth: 2 }) +
+      cardPicture(kind, rank, 28, 22, w - 56, h - 44, style?.ink[kind] ?? '#000');
+  }
+
+export const atlases: Atlases = {
+  'dist/images/game_sprites/classicCards.json': deck,
+  'dist/images/game_sprites/classicCardsBiPai.json': squeeze,
+};
+
+/** A squeezed card is shown up to three times its size. */
+export const scales: Scales = { 'dist/images/game_sprites/classicCardsBiPai.json': 2 };
+
+function filling(card: string): Draw {
+  return (w, h) => `<g transform="scale(${w / cardWidth} ${h / cardHeight})">${card}</g>`;
+}
