@@ -1,20 +1,26 @@
-import 'bootstrap/dist/css/bootstrap.min.css';
-import './styles/icons.css';
-import './styles/theme.css';
-import './styles/pages.css';
+import './styles/index.css';
 import './app/settings';
+import './app/catalogue';
+import './app/session';
+import './app/login';
+import './app/preferences';
+import './app/storeItems';
+import './app/infoService';
+import './app/news';
+import './app/sound';
+import './app/pageChannel';
+import './account/home';
+import './ingame/gametable';
 import { launch } from './app/launch';
 import { startRouter } from './app/router';
+import { atHome } from './app/screens';
 
-// The services, as far as they are there.
-import.meta.glob(
-  [
-    './app/{catalogue,session,login,preferences,storeItems,infoService,news,sound,media,extras,pageChannel}.ts',
-    './{ctrl,lobby,account,tourney,tambola}/*.ts',
-    '!./**/*.test.ts',
-  ],
-  { eager: true },
-);
+const loadPages = () => import('./pages');
+if (!atHome()) void loadPages();
 
 await launch();
-startRouter();
+startRouter(loadPages);
+
+// The rest comes while the player types, the tables last.
+await loadPages();
+void import('./ingame');

@@ -1,6 +1,8 @@
 import { $app } from './app';
 import type { Routes } from './contracts/lobby';
 import { hideDlgOther } from './dialogs';
+import { showNotice } from './notices';
+import { withProgress } from './progress';
 import { screenName, screenOf } from './screens';
 import { store } from './store';
 
@@ -72,8 +74,11 @@ export function findRoute(hash: string): { page: keyof Routes; values: string[] 
   return undefined;
 }
 
-/** Opens the page of the address, now and whenever it changes. */
-export function startRouter(): void {
+let fetchPages: () => Promise<unknown> = async () => {};
+
+/** Opens the page of the address, now and whenever it changes. `loadPages` brings those that are not there yet. */
+export function startRouter(loadPages = fetchPages): void {
+  fetchPages = loadPages;
   window.addEventListener('hashchange', dispatch);
   if (location.hash.length < 2) location.hash = '#/';
   else dispatch();
@@ -81,8 +86,14 @@ export function startRouter(): void {
 
 let shown = false;
 
-function dispatch(): void {
-  const route = findRoute(location.hash);
+async function dispatch(): Promise<void> {
+  const address = location.hash;
+  const route = findRoute(address);
+  if (route && !$app.routes[route.page]) {
+    await withProgress(fetchPages()).catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }));
+    // The player may have gone on.
+    if (location.hash !== address) return;
+  }
   const page = route && ($app.routes[route.page] as ((...values: string[]) => void) | undefined);
   const allowed = screenOf().guests || (store.get('gameUser') && store.get('sid'));
   if (!page || !allowed) {

@@ -1,0 +1,28 @@
+import './styles/noticePage.css';
+import { findDownload } from './app/download';
+import { showInLanguage } from './noticePage';
+
+/** This client is too old: the button leads to the new one. */
+showInLanguage({
+  id: {
+    updateTitle: 'PEMBAHARUAN DIBUTUHKAN',
+    updateText: 'Versi aplikasi anda saat ini sudah tidak mendukung. Mohon Unduh Versi baru dari Aplikasi ini.',
+    updateBtn: 'PEMBAHARUAN',
+  },
+  cn: {
+    updateTitle: '程式更新',
+    updateText: '此版本已停止支援，请下载新的应用版本。',
+    updateBtn: '前往更新',
+  },
+  tw: {
+    updateTitle: '程式更新',
+    updateText: '此版本已停止支援，請下載新的應用版本。',
+    updateBtn: '前往更新',
+  },
+});
+
+document.querySelector('#updateBtn')?.addEventListener('click', async () => {
+  const address = await findDownload(new URLSearchParams(location.search).get('downloadlink') ?? '');
+  // A browser that opens no window so late after the tap goes there itself.
+  if (!window.open(address, '_system')) location.href = address;
+});
