@@ -1,5 +1,6 @@
 import type { Card, GameId, SeatId } from '../src/wire/basics';
 import type { Move, PollPlayer } from '../src/wire/betting';
+import type { InsuranceOffer } from '../src/wire/insurance';
 import { avatarPath } from './stories';
 import { bestHand, type PokerGameId } from './tables/ranking';
 import type { Line, Person, Room } from './tables/room';
@@ -39,6 +40,7 @@ const names =
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const free: Account[] = [];
+  const leaving = new Set<Person>();
   let made = 0;
 
   function next(): Account {
@@ -73,13 +75,23 @@ export function createBots(world: World) {
     let hear: (event: string, args: unknown[]) => void = () => {};
     const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
     const person = room.join(account, table.clubId, line, false);
-    hear = brain(room, person, tempers[Math.floor(room.random() * tempers.length)] as Temper);
+    const think = brain(room, person, tempers[Math.floor(room.random() * tempers.length)] as Temper);
+    hear = (event, args) => {
+      const isOver = event === 'stateChange' && (args[0] as { newState: string }).newState === 'RESET';
+      if (isOver && leaving.has(person)) leave(room, person);
+      else think(event, args);
+    };
     room.sit(person, seatId, room.toChips(amount));
   }
 
+  /** Bots play their hand to the end. */
   function leave(room: Room, person: Person): void {
-    free.push(person.account);
-    room.leave(person);
+    if (person.seat && room.dealer.isPlaying(person.seat)) leaving.add(person);
+    else {
+      leaving.delete(person);
+      free.push(person.account);
+      room.leave(person);
+    }
   }
 
   const botsAt = (room: Room) => [...room.people.values()].filter(({ account }) => account.isBot);
@@ -116,6 +128,16 @@ function pokerBrain(room: Room, person: Person, temper: Temper) {
     if (event === 'deal') {
       own = (args[0] as { cards: Card[] }).cards;
       board = [];
+    } else if (event === 'promptTurnInsurance' || event === 'promptRiverInsurance') {
+      const buys = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
+      for (const { potId, targetSeatId, maxPremiumMap } of (args[0] as InsuranceOffer).pots) {
+        if (targetSeatId === undefined || targetSeatId !== person.seat?.seatId) continue;
+        const isCareful = room.random() < temper.care;
+        const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
+        room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
+          room.hear(person, buys, [{ potId, amount, leadAmount: 0, chopAmount: 0, leadOuts: 1, chopOuts: 1 }]);
+        });
+      }
     } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];
     else if (event === 'pollPlayer') {
       const poll = args[0] as PollPlayer;
@@ -134,18 +156,19 @@ function pokerBrain(room: Room, person: Person, temper: Temper) {
 function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
   const { canCheck, canCall, canRaise, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;
-  const luck = room.random();
   const price = callIncrement / (poolAmount + callIncrement || 1);
-  const isBluff = luck < temper.nerve * 0.4;
   const pays = worth > price * 0.9 + temper.care * 0.3;
   if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };
-  const wants = worth > 0.5 + temper.care * 0.2 || isBluff;
-  if (canRaise && wants && room.random() < temper.drive) {
-    const size = lastBet + poolAmount * (0.4 + room.random() * 0.6);
-    const amount = room.toAmount(room.toChips(Math.min(Math.max(size, minRaise), max)));
-    // Few bet nearly everything: they bet it all.
-    if (amount > max * 0.7 && worth < 0.8) return canCheck ? { command: 'check' } : { command: pays ? 'call' : 'fold' };
-    return { command: 'raise', amount: amount > max * 0.8 ? max : amount };
+
+  const isBluff = room.random() < temper.nerve * 0.4;
+  const isStrong = worth > 0.45 + temper.care * 0.2;
+  if (canRaise && (isBluff || (isStrong && room.random() < temper.drive + worth - 0.5))) {
+    const size = lastBet ? lastBet * (2 + room.random() * 1.5) : poolAmount * (0.4 + room.random() * 0.6);
+    // People bet round amounts, and whoever bets nearly everything bets it all.
+    const step = Number.parseFloat(room.table.item.forcedBet) || 1;
+    const amount = Math.min(Math.max(Math.round(size / step) * step, minRaise), max);
+    if (amount <= max * 0.6) return { command: 'raise', amount };
+    if (worth > 0.7 || isBluff) return { command: 'raise', amount: max };
   }
   if (canCheck) return { command: 'check' };
   return { command: canCall && pays ? 'call' : 'fold' };
@@ -159,20 +182,20 @@ function startWorth(gameId: PokerGameId, own: Card[]): number {
 }
 
 function pairWorth(a: Card, b: Card): number {
-  const [high, low] = [a.rank, b.rank].map((rank) => (rank === 1 ? 14 : rank)).sort((x, y) => y - x) as [
-    number,
-    number,
-  ];
+  const high = Math.max(height(a), height(b));
+  const low = Math.min(height(a), height(b));
   if (high === low) return 0.5 + high / 28;
   const suited = a.suit === b.suit ? 0.08 : 0;
   const near = high - low < 3 ? 0.08 : 0;
   return (high + low) / 40 + suited + near;
 }
 
+const height = (card?: Card) => (card?.rank === 1 ? 14 : (card?.rank ?? 0));
+
 const worthOf: Record<string, number> = {
   highCard: 0.12,
-  onePair: 0.4,
-  twoPair: 0.65,
+  onePair: 0.42,
+  twoPair: 0.68,
   threeOfAKind: 0.78,
   straight: 0.85,
   flush: 0.9,
@@ -183,6 +206,7 @@ const worthOf: Record<string, number> = {
 function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
   const best = bestHand(gameId, own, board);
   const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
-  const high = Math.max(...own.map(({ rank }) => (rank === 1 ? 14 : rank))) / 100;
+  // The best cards come first: a high pair is worth more than a low one.
+  const high = height(best.cards[0]) / 90;
   return (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
 }

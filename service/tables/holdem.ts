@@ -1,12 +1,16 @@
-import type { Card, SeatId } from '../../src/wire/basics';
-import type { BetLimit, Move, PollPlayer, Pot, PreviousControl } from '../../src/wire/betting';
-import type { HoldemEvents, HoldemGameInfo, HoldemPlayerInfo, HoldemResult, HoldemState } from '../../src/wire/holdem';
+import type { SeatId } from '../../src/wire/basics';
+import type { Move, PreviousControl } from '../../src/wire/betting';
+import type { HoldemEvents, HoldemResult } from '../../src/wire/holdem';
 import { deck, shuffled } from './cards';
-import { emojiGem } from './chatter';
-import { amountOf, type Fields, fieldsOf, indexOf } from './fields';
-import { createHistory, type History } from './history';
+import { amountOf } from './fields';
+import { createHistory, type Rounds } from './history';
+import { canHunt, extraPrices, extrasOf, pay, tooLate } from './holdemExtras';
+import { bestOf, cardsOf, isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
+import { extensionPrices, wordsOf } from './holdemWords';
+import type { Street } from './insurance';
+import { openInsurance } from './insuranceDesk';
 import { seatInfo } from './peerSeats';
-import { type BestHand, bestHand, compare, lowestCard, type PokerGameId } from './ranking';
+import { type BestHand, lowestCard, type PokerGameId } from './ranking';
 import type { Dealer, Person, Room, Seat } from './room';
 import {
   act,
@@ -18,7 +22,6 @@ import {
   isAllIn,
   nextRound,
   payOut,
-  pool,
   pots,
   refund,
   startHand,
@@ -31,62 +34,24 @@ const pace = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, re
 /** Seconds. `grace`: an answer that comes with the last second still counts. */
 const seconds = { start: 3, grace: 1, showDown: 8, fold: 6, extension: 30 };
 
-/** Gems. */
-const prices = { extensions: [10, 20], rabbit: 10, showDown: 20 };
-
-export interface HoldemDealer extends Dealer {
-  history: History;
-  /** Between two hands. */
-  isIdle(): boolean;
-}
-
-/** One hand from the shuffle to the last chip. */
-interface Round {
-  id: number;
-  hand: Hand;
-  /** Who has which place in this hand. */
-  seats: Map<SeatId, Seat>;
-  cards: Map<SeatId, Card[]>;
-  /** All five from the start; `open` of them lie on the table. */
-  board: Card[];
-  open: number;
-  last?: PreviousControl;
-  /** The last move of each seat. */
-  moves: Map<SeatId, PreviousControl>;
-  turn?: Turn;
-  /** The hands are open, nobody bets any more. */
-  isRevealed: boolean;
-  /** Cards that their players want to show at the end, by alias. */
-  marked: Map<SeatId, Set<number>>;
-  result?: { said: HoldemResult; endsAt: number };
-  /** Who has bought the look at the missing cards. */
-  rabbits: Set<Person>;
-}
-
-interface Turn {
-  seatId: SeatId;
-  endsAt: number;
-  extensions: number;
-  /** Time given because the player is off line. */
-  isProtected: boolean;
-  stop: () => void;
-}
-
 /** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
-export function dealHoldem(room: Room): HoldemDealer {
+export function dealHoldem(room: Room): Dealer & { history: Rounds } {
   const { clock, table, world } = room;
   const { rules } = table;
   const gameId = table.gameId as PokerGameId;
-  const say = room.voice<HoldemEvents>();
-  const history = createHistory(room);
   const stakes = stakesOf(table.item);
+  const bets = forcedBets(stakes, room.toChips);
   const limit = rules.isAoF ? 'all in or fold' : gameId === 3 ? 'pot limit' : 'no limit';
+  const play: Play = { room, gameId, stakes, state: 'JOIN', buttonSeat: -1, roundId: room.nextRound() };
+  const say = room.voice<HoldemEvents>();
+  const words = wordsOf(play);
+  const extras = extrasOf(play);
+  const history = createHistory(room);
+  const insurance = openInsurance(room, bets.big ? bets.big * 10 : bets.ante * 20);
 
-  let state: HoldemState = 'JOIN';
-  let buttonSeat: SeatId = -1;
-  let roundId = room.nextRound();
-  let round: Round | undefined;
   let isStarting = false;
+  /** Players who were missing when we last told. */
+  let waitingFor = 0;
   let polls = 0;
 
   // From one hand to the next
@@ -96,32 +61,36 @@ export function dealHoldem(room: Room): HoldemDealer {
 
   /** Begins the next hand as soon as there are players for it, and somebody to see it. */
   function begin(wait: number): void {
-    if (round || isStarting) return;
-    say.all('updateWaitingPlayers', { waitingPlayers: missing() });
-    if (missing() || !room.isWatched()) return;
+    if (play.round || isStarting) return;
+    const waitingPlayers = missing();
+    if (waitingPlayers || waitingFor) say.all('updateWaitingPlayers', { waitingPlayers });
+    waitingFor = waitingPlayers;
+    if (waitingPlayers || !room.isWatched()) {
+      if (play.state !== 'JOIN') words.change('JOIN');
+      return;
+    }
     isStarting = true;
     if (wait) say.all('countDown', { countDownSeconds: wait });
     clock.after(wait * 1000, () => {
       isStarting = false;
-      if (missing()) {
-        say.all('cancelCountDown');
-        begin(seconds.start);
-      } else deal();
+      if (!missing()) return deal();
+      say.all('cancelCountDown');
+      begin(seconds.start);
     });
   }
 
   function deal(): void {
     const players = ready();
-    buttonSeat = clockwise(players, buttonSeat)[0]?.seatId ?? 0;
+    play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
+    play.roundId = room.nextRound();
+    const { buttonSeat } = play;
     const cards = shuffled(deck(lowestCard[gameId]), room.random);
-    const own = gameId === 3 ? 4 : 2;
-    const hand = startHand({ limit, bets: forcedBets(stakes, room.toChips), buttonSeat, players });
-    roundId = room.nextRound();
-    round = {
-      id: roundId,
+    const hand = startHand({ limit, bets, buttonSeat, players });
+    const round: Round = {
+      id: play.roundId,
       hand,
       seats: new Map(players.map((seat) => [seat.seatId, seat])),
-      cards: new Map(players.map(({ seatId }) => [seatId, cards.splice(0, own)])),
+      cards: new Map(players.map(({ seatId }) => [seatId, cards.splice(0, gameId === 3 ? 4 : 2)])),
       board: cards.splice(0, 5),
       open: 0,
       last: postedBlind(hand),
@@ -130,24 +99,25 @@ export function dealHoldem(room: Room): HoldemDealer {
       marked: new Map(),
       rabbits: new Set(),
     };
+    play.round = round;
     history.begin(round);
-    takeWallets(hand);
+    takeChips(round, hand);
 
-    say.all('gameInfo', gameInfo());
-    change('JOIN');
+    say.all('gameInfo', words.gameInfo());
+    words.change('JOIN');
     for (const person of room.people.values()) {
       say.to(person, 'upgradeToPlayer', { upgradedSeatId: person.seat?.seatId, seatInfo: seatInfo(room) });
     }
     say.all('buttonSelected', { buttonSeat });
-    change('PRE_FLOP', { currentPots: [], totalPool: totalPool() });
-    tellPlayers();
+    words.change('PRE_FLOP', { currentPots: [], totalPool: words.totalPool() });
+    words.tellPlayers();
     for (const person of room.people.values()) {
-      const cards = ownCards(person);
-      if (cards && person.seat) say.to(person, 'deal', { seatId: person.seat.seatId, cards });
+      const own = cardsOf(round, person);
+      if (own && person.seat) say.to(person, 'deal', { seatId: person.seat.seatId, cards: own });
       else say.to(person, 'dealed');
     }
-    tellRanks();
-    clock.after(pace.deal, goOn);
+    words.tellRanks();
+    clock.after(pace.deal, () => goOn(round));
   }
 
   /** The blind counts as the first move, so that it shows as a bet. */
@@ -155,70 +125,80 @@ export function dealHoldem(room: Room): HoldemDealer {
     const seatId = hand.bets.big ? blindSeats(hand).big : hand.buttonSeat;
     const player = hand.players.find((each) => each.seatId === seatId);
     if (!player?.bet) return;
-    const [amount, currentWallet] = [player.bet, player.wallet].map(room.toAmount) as [number, number];
+    const amount = room.toAmount(player.bet);
+    const currentWallet = room.toAmount(player.wallet);
     return { state: 'PRE_FLOP', seatId, command: 'call', effectiveCommand: 'bet', amount, currentWallet, bigBlind: 1 };
+  }
+
+  /** The hand's chips are the seats' chips. */
+  function takeChips(round: Round, hand: Hand): void {
+    round.hand = hand;
+    for (const { seatId, wallet } of hand.players) {
+      const seat = round.seats.get(seatId);
+      if (seat) seat.wallet = wallet;
+    }
   }
 
   // The betting
 
-  function goOn(): void {
-    if (!round) return;
+  function goOn(round: Round): void {
     const { hand } = round;
-    if (hand.toAct !== undefined) poll(hand.toAct);
-    else if (contenders(hand).length < 2 || hand.round === 'RIVER') showDown();
-    else if (isAllIn(hand)) reveal();
-    else nextStreet(goOn);
+    if (hand.toAct !== undefined) poll(round, hand.toAct);
+    else if (contenders(hand).length < 2 || hand.round === 'RIVER') showDown(round);
+    else if (isAllIn(hand)) reveal(round);
+    else {
+      nextStreet(round);
+      dealStreet(round, () => goOn(round));
+    }
   }
 
-  function poll(seatId: SeatId): void {
-    const seat = round?.seats.get(seatId);
-    if (!round || !seat) return;
+  function poll(round: Round, seatId: SeatId): void {
+    const seat = round.seats.get(seatId);
+    if (!seat) return;
     polls++;
     const endsAt = clock.now() + rules.waitSec * 1000 * world.speed;
-    round.turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
-    say.all('pollPlayer', turnOf(round, round.turn));
-    if (isAbsent(seat)) round.turn.stop = clock.after(pace.absent, () => pass(seat));
-    else wait(round.turn, seat);
-  }
-
-  function wait(turn: Turn, seat: Seat): void {
-    turn.stop();
-    turn.stop = clock.after(turn.endsAt - clock.now() + seconds.grace * 1000 * world.speed, () => {
-      if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
-        turn.isProtected = true;
-        extend(turn, seat, true);
-      } else {
-        seat.silence++;
-        pass(seat);
-      }
-    });
-  }
-
-  function extend(turn: Turn, seat: Seat, isOffLine: boolean): void {
-    turn.endsAt = Math.max(turn.endsAt, clock.now()) + seconds.extension * 1000 * world.speed;
-    wait(turn, seat);
-    const { extension: extendSeconds } = seconds;
-    say.all('extendPollPlayer', { seatId: seat.seatId, extendSeconds, ...(isOffLine && { disconnected: 1 }) });
+    const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
+    round.turn = turn;
+    say.all('pollPlayer', words.turnOf(round, turn));
+    if (isAbsent(seat)) turn.stop = clock.after(pace.absent, () => pass(round, seat));
+    else waitFor(round, turn, seat);
   }
 
   const isAbsent = (seat: Seat) => seat.leaves !== undefined || seat.isSitOut;
 
-  /** The service moves: a free look, else the cards are gone. */
-  function pass(seat: Seat): void {
-    if (!round) return;
-    const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
-    move(canCheck ? 'check' : 'fold', 0, true);
+  function waitFor(round: Round, turn: Turn, seat: Seat): void {
+    turn.stop();
+    turn.stop = clock.after(turn.endsAt - clock.now() + seconds.grace * 1000 * world.speed, () => {
+      if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
+        turn.isProtected = true;
+        extend(round, turn, seat, true);
+      } else {
+        seat.silence++;
+        pass(round, seat);
+      }
+    });
   }
 
-  function move(command: Move, total: number, timeout = false): boolean {
-    if (!round) return false;
+  function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean): void {
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + seconds.extension * 1000 * world.speed;
+    waitFor(round, turn, seat);
+    const extended = { seatId: seat.seatId, extendSeconds: seconds.extension };
+    say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
+  }
+
+  /** The service moves for the player: a free look, else the cards are gone. */
+  function pass(round: Round, seat: Seat): void {
+    const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
+    move(round, canCheck ? 'check' : 'fold', 0, true);
+  }
+
+  function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
     const moved = act(round.hand, command, total);
     if (!moved) return false;
     round.turn?.stop();
     round.turn = undefined;
+    takeChips(round, moved.hand);
     const { seatId, effectiveCommand, bet } = moved.done;
-    round.hand = moved.hand;
-    takeWallets(moved.hand);
     round.last = {
       state: moved.hand.round,
       seatId,
@@ -226,48 +206,48 @@ export function dealHoldem(room: Room): HoldemDealer {
       effectiveCommand,
       amount: room.toAmount(bet),
       currentWallet: room.toAmount(round.seats.get(seatId)?.wallet ?? 0),
-      ...(timeout && { timeout: 1 }),
+      ...(isTimeout && { timeout: 1 }),
     };
     round.moves.set(seatId, round.last);
     history.move(round.last);
-    goOn();
+    goOn(round);
     return true;
   }
 
-  function nextStreet(then: () => void): void {
-    if (!round) return;
+  function nextStreet(round: Round): void {
     round.hand = nextRound(round.hand);
     round.moves.clear();
-    const { hand } = round;
-    const cards = round.board.slice(round.open, hand.round === 'FLOP' ? 3 : round.open + 1);
+    words.change(round.hand.round, { currentPots: words.currentPots(), totalPool: words.totalPool() });
+  }
+
+  function dealStreet(round: Round, then: () => void): void {
+    const isFlop = round.hand.round === 'FLOP';
+    const cards = round.board.slice(round.open, isFlop ? 3 : round.open + 1);
     round.open += cards.length;
-    change(hand.round as HoldemState, { currentPots: currentPots(), totalPool: totalPool() });
-    history.street(hand, cards);
+    history.street(round.hand, cards);
     say.all('commonDeal', { cards });
-    tellRanks();
-    clock.after(hand.round === 'FLOP' ? pace.flop : pace.card, then);
+    if (round.isRevealed && cards[0] && !isFlop) insurance.reveal(cards[0]);
+    words.tellRanks();
+    clock.after(isFlop ? pace.flop : pace.card, then);
   }
 
   /** Nobody can bet any more: the hands open, and the rest of the board comes by itself. */
-  function reveal(): void {
-    if (!round) return;
-    const before = currentPots();
+  function reveal(round: Round): void {
+    const currentPots = words.currentPots();
     const back = refund(round.hand);
     round.isRevealed = true;
     if (back) {
-      round.hand = back.hand;
-      takeWallets(back.hand);
+      takeChips(round, back.hand);
       history.refund(back.seatId, back.amount);
     }
-    const shown = round;
     say.all('revealPrivateCards', {
       players: round.hand.players.map(({ seatId, isFold }) => ({
         seatId,
-        uid: shown.seats.get(seatId)?.person.account.uid ?? '',
+        uid: uidAt(round, seatId),
         isFold: isFold ? 1 : 0,
-        privateCards: isFold ? [] : (shown.cards.get(seatId) ?? []),
+        privateCards: isFold ? [] : (round.cards.get(seatId) ?? []),
       })),
-      currentPots: before,
+      currentPots,
       previousControl: round.last,
       ...(back && {
         refund: {
@@ -281,35 +261,47 @@ export function dealHoldem(room: Room): HoldemDealer {
         },
       }),
     });
-    tellRanks();
-    // The bet has been shown; the next cards come without it.
+    words.tellRanks();
+    // The bet has been seen; the next cards come without it.
     if (round.last) round.last = { ...round.last, amount: undefined };
-    clock.after(pace.reveal, runOut);
+    clock.after(pace.reveal, () => runOut(round));
   }
 
-  function runOut(): void {
-    if (round?.hand.round === 'RIVER') showDown();
-    else nextStreet(runOut);
+  function runOut(round: Round): void {
+    if (round.hand.round === 'RIVER') showDown(round);
+    else {
+      nextStreet(round);
+      const next = () => dealStreet(round, () => runOut(round));
+      if (round.hand.round === 'FLOP') next();
+      else insure(round, next);
+    }
+  }
+
+  function insure(round: Round, then: () => void): void {
+    const hands = new Map(contenders(round.hand).map(({ seatId }) => [seatId, round.cards.get(seatId) ?? []]));
+    const view = { gameId, street: round.hand.round as Street, board: round.board.slice(0, round.open), hands };
+    const insured = pots(round.hand);
+    let taken = 0;
+    const taxes = insured.map(({ pot }) => {
+      const tax = fee(pot, taken);
+      taken += tax;
+      return tax;
+    });
+    insurance.offer(view, insured, taxes, round.seats, then);
   }
 
   // The end of the hand
 
-  function showDown(): void {
-    if (!round) return;
-    change('SHOWDOWN', { currentPots: currentPots(), totalPool: totalPool() });
-    for (const [seatId, aliases] of round.marked) {
-      for (const card of round.cards.get(seatId) ?? []) {
-        if (aliases.has(card.alias)) say.all('revealCard', { seatId, card, reveal: 1 });
-      }
-    }
-    clock.after(pace.result, tellResult);
+  function showDown(round: Round): void {
+    words.change('SHOWDOWN', { currentPots: words.currentPots(), totalPool: words.totalPool() });
+    extras.showMarked(round);
+    clock.after(pace.result, () => tellResult(round));
   }
 
-  function tellResult(): void {
-    if (!round) return;
+  function tellResult(round: Round): void {
     const { hand, seats } = round;
     const isContested = contenders(hand).length > 1;
-    const hands = isContested ? rankings(round) : new Map<SeatId, BestHand>();
+    const hands = isContested ? rankings(play, round) : new Map<SeatId, BestHand>();
     const paid = payOut(hand, (contending) => bestOf(contending, hands), isContested ? fee : undefined);
     const wins = new Map<SeatId, number>();
     for (const { pot, fee, winnerSeatIds, wins: shares } of paid) {
@@ -322,47 +314,48 @@ export function dealHoldem(room: Room): HoldemDealer {
         if (pot.fromSeatId.length > 1) wins.set(seatId, (wins.get(seatId) ?? 0) + share);
       }
     }
+    const insured = insurance.payOut();
 
-    const cards = round.cards;
-    const countDown = isContested ? seconds.showDown : seconds.fold;
+    const showSeconds = isContested ? seconds.showDown : seconds.fold;
     const said: HoldemResult = {
       rid: round.id,
-      countDownSeconds: Math.max(1, Math.round(countDown / world.speed)),
+      countDownSeconds: Math.max(1, Math.round(showSeconds / world.speed)),
       players: hand.players.map(({ seatId, isFold }) => {
-        const seat = seats.get(seatId);
         const best = isFold ? undefined : hands.get(seatId);
         return {
-          uid: seat?.person.account.uid ?? '',
+          uid: uidAt(round, seatId),
           seatId,
-          privateCards: best ? (cards.get(seatId) ?? []) : [],
+          privateCards: best ? (round.cards.get(seatId) ?? []) : [],
           cards: best?.cards ?? [],
           isFold: isFold ? 1 : 0,
           ...(best && { type: best.type }),
-          updatedWallet: room.toAmount(seat?.wallet ?? 0),
+          updatedWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
           winAfterFee: room.toAmount(wins.get(seatId) ?? 0),
           jackpotWin: 0,
         };
       }),
-      pots: paid.map(({ pot, winnerSeatIds }) => ({ ...potOf(pot), winnerSeatIds })),
-      rabbitCost: canHunt(round) ? prices.rabbit : 0,
-      compulsorySDCost: rules.isCSD ? prices.showDown : 0,
+      pots: paid.map(({ pot, winnerSeatIds }) => ({
+        pot: room.toAmount(pot.pot),
+        fromSeatId: pot.fromSeatId,
+        winnerSeatIds,
+      })),
+      ...(insured && { insurance: insured }),
+      rabbitCost: canHunt(round) ? extraPrices.rabbit : 0,
+      compulsorySDCost: rules.isCSD ? extraPrices.showDown : 0,
       isRebuild: 0,
     };
-    round.result = { said, endsAt: clock.now() + countDown * 1000 };
+    round.result = { said, endsAt: clock.now() + showSeconds * 1000 };
     history.end(round, said);
     say.all('result', said, 0);
-    clock.after(countDown * 1000, reset);
+    clock.after(showSeconds * 1000, reset);
   }
 
   function reset(): void {
-    round = undefined;
-    change('RESET', { currentPots: [], totalPool: 0 });
+    play.round = undefined;
+    words.change('RESET', { currentPots: [], totalPool: 0 });
     room.settle();
-    tellPlayers();
-    clock.after(pace.reset, () => {
-      change('JOIN');
-      begin(0);
-    });
+    words.tellPlayers();
+    clock.after(pace.reset, () => begin(0));
   }
 
   function fee(pot: number, taken: number): number {
@@ -370,331 +363,129 @@ export function dealHoldem(room: Room): HoldemDealer {
     return Math.min(most, Math.floor((pot * rules.roundTax) / 100));
   }
 
-  // What the players are told
-
-  function change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
-    const previousState = state;
-    state = newState;
-    const previousControl = newState === 'JOIN' || newState === 'PRE_FLOP' ? undefined : round?.last;
-    say.all('stateChange', { newState, previousState, ...more, ...(previousControl && { previousControl }) });
-  }
-
-  function gameInfo(): HoldemGameInfo {
-    return {
-      roundId,
-      emojiGem,
-      ...stakes,
-      buttonSeat: Math.max(0, buttonSeat),
-      serverTime: Date.now(),
-      buyInTax: 0,
-      winnerTax: 0,
-      canWithdraw: rules.canWithdraw ? 1 : 0,
-      buyOutCreditUnits: table.buyIn.units,
-      minReserveCredit: table.buyIn.min,
-      isTimeChips: 0,
-      isFinalTable: 0,
-    };
-  }
-
-  function playerInfo(viewer: Person): HoldemPlayerInfo[] {
-    const seated = room.seats.filter((seat) => seat !== undefined).map((seat) => playerOf(seat.person));
-    return viewer.seat ? seated : [...seated, playerOf(viewer)];
-  }
-
-  function playerOf({ account, seat }: Person): HoldemPlayerInfo {
-    const player =
-      seat && round?.hand.players.find(({ seatId }) => round?.seats.get(seatId) === seat && seatId === seat.seatId);
-    const move = seat && player && round?.moves.get(seat.seatId);
-    return {
-      uid: account.uid,
-      name: account.name,
-      head: account.head,
-      ...(seat && { seatId: seat.seatId }),
-      seated: seat ? 1 : 0,
-      status: player ? 'playing' : 'occupied',
-      isFold: player?.isFold ? 1 : 0,
-      isAllIn: player && !player.isFold && player.wallet === 0 ? 1 : 0,
-      isSitOut: seat?.isSitOut ? 1 : 0,
-      amount: round?.result ? 0 : room.toAmount(player?.bet ?? 0),
-      wallet: room.toAmount(seat?.wallet ?? 0),
-      ...(move && { previousControl: move }),
-    };
-  }
-
-  function tellPlayers(): void {
-    for (const person of room.people.values()) say.to(person, 'playerInfo', playerInfo(person));
-  }
-
-  /** To each player what the own cards are worth; once the hands are open, all of them to everybody. */
-  function tellRanks(): void {
-    for (const person of room.people.values()) {
-      const ranks = ranksFor(person);
-      if (ranks.length) say.to(person, 'currentPokerRank', ranks, 0);
-    }
-  }
-
-  function ranksFor(person: Person) {
-    if (!round) return [];
-    const { hand, isRevealed, seats } = round;
-    const seen = contenders(hand).filter(({ seatId }) => isRevealed || seats.get(seatId)?.person === person);
-    return seen.map(({ seatId }) => ({ seatId, cardType: (rankOf(seatId) as BestHand).type }));
-  }
-
-  function rankOf(seatId: SeatId): BestHand | undefined {
-    const cards = round?.cards.get(seatId);
-    return round && cards && bestHand(gameId, cards, round.board.slice(0, round.open));
-  }
-
-  function rankings({ hand }: Round): Map<SeatId, BestHand> {
-    return new Map(contenders(hand).map(({ seatId }) => [seatId, rankOf(seatId) as BestHand]));
-  }
-
-  function turnOf({ hand, last, seats }: Round, turn: Turn): PollPlayer {
-    const { seatId, endsAt, extensions } = turn;
-    return {
-      seatId,
-      countDownSeconds: Math.round((endsAt - clock.now()) / 1000 / world.speed),
-      betLimit: betLimit(hand),
-      previousControl: last,
-      currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
-      totalPool: totalPool(),
-      currentPots: hand.round === 'PRE_FLOP' ? [] : streetPots(hand),
-      extendPollPlayerCost: prices.extensions[extensions] ?? 0,
-      extendPollPlayerCounter: extensions,
-    };
-  }
-
-  function betLimit(hand: Hand): BetLimit | undefined {
-    const can = choices(hand);
-    const flag = (value: boolean) => (value ? 1 : 0);
-    return (
-      can && {
-        canCheck: flag(can.canCheck),
-        canCall: flag(can.canCall),
-        canBet: flag(can.canBet),
-        canRaise: flag(can.canRaise),
-        canAllIn: flag(can.canAllIn),
-        mustAllIn: flag(can.mustAllIn),
-        callIncrement: room.toAmount(can.call),
-        lastBet: room.toAmount(hand.highest),
-        minRaise: room.toAmount(can.minRaise),
-        max: room.toAmount(can.max),
-        poolAmount: totalPool(),
-      }
-    );
-  }
-
-  const totalPool = () => (round ? room.toAmount(pool(round.hand)) : 0);
-  const potOf = ({ pot, fromSeatId }: Pot): Pot => ({ pot: room.toAmount(pot), fromSeatId });
-  const currentPots = () => (round ? pots(round.hand).map(potOf) : []);
-
-  /** The pots without the bets of this round, which still lie in front of the seats. */
-  function streetPots(hand: Hand): Pot[] {
-    const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
-    return pots({ ...hand, players }).map(potOf);
-  }
-
-  /** The hand's chips are the seats' chips. */
-  function takeWallets(hand: Hand): void {
-    for (const { seatId, wallet } of hand.players) {
-      const seat = round?.seats.get(seatId);
-      if (seat) seat.wallet = wallet;
-    }
-  }
-
-  function ownCards(person: Person): Card[] | undefined {
-    const { seat } = person;
-    return seat && round?.seats.get(seat.seatId) === seat ? round.cards.get(seat.seatId) : undefined;
-  }
+  const uidAt = ({ seats }: Round, seatId: SeatId) => seats.get(seatId)?.person.account.uid ?? '';
 
   // What the players ask for
 
-  function illegal(person: Person, msg: string): void {
-    say.to(person, 'illegalAction', { msg });
+  /** The turn of this player, if it is. */
+  function turnOf(person: Person): { round: Round; turn: Turn; seat: Seat } | undefined {
+    const { round } = play;
+    const seat = round?.turn && round.seats.get(round.turn.seatId);
+    return round?.turn && seat?.person === person && !seat.leaves ? { round, turn: round.turn, seat } : undefined;
   }
 
   function bet(person: Person, command: Move, amount: unknown) {
-    const turn = round?.turn;
-    const seat = turn && round?.seats.get(turn.seatId);
-    if (!round || !turn || seat?.person !== person || seat.leaves) return illegal(person, 'Not your call!');
-    const total = amountOf(amount) ?? 0;
-    seat.silence = 0;
-    if (move(command, room.toChips(total))) return;
-    illegal(person, 'This move is not allowed.');
+    const own = turnOf(person);
+    if (!own) return say.to(person, 'illegalAction', { msg: 'Not your call!' });
+    own.seat.silence = 0;
+    if (move(own.round, command, room.toChips(amountOf(amount) ?? 0))) return;
+    say.to(person, 'illegalAction', { msg: 'This move is not allowed.' });
     // The client has put its buttons away.
-    say.to(person, 'pollPlayer', turnOf(round, turn));
+    say.to(person, 'pollPlayer', words.turnOf(own.round, own.turn));
   }
 
-  function markCard(person: Person, fields: Fields): void {
-    const alias = indexOf(fieldsOf(fields.card).alias);
-    const card = ownCards(person)?.find((each) => each.alias === alias);
-    if (!round || !card || !person.seat) return;
-    const { seatId } = person.seat;
-    const marks = round.marked.get(seatId) ?? new Set();
-    round.marked.set(seatId, marks);
-    const reveal = Number(fields.reveal) === 1 ? 1 : 0;
-    if (reveal) marks.add(card.alias);
-    else marks.delete(card.alias);
-    if (state === 'SHOWDOWN') say.all('revealCard', { seatId, card, reveal });
+  function sitting(seat: Seat) {
+    return {
+      assignedSeatId: seat.seatId,
+      seatId: seat.seatId,
+      currentWallet: room.toAmount(seat.wallet),
+      seatInfo: seatInfo(room),
+      playerInfo: words.playerInfo(seat.person),
+    };
   }
-
-  /** Somebody folded before all cards were open, and the rest was never shown. */
-  const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;
-
-  /** Takes gems; without enough of them the answer is no. */
-  function pay(person: Person, gems: number): { code: number; msg?: string; gemLeft: number } {
-    const { account } = person;
-    if (account.gems < gems) return { code: -13, msg: 'Insufficient Gems', gemLeft: account.gems };
-    account.gems -= gems;
-    return { code: 0, gemLeft: account.gems };
-  }
-
-  const tooLate = { code: 1, msg: 'It is too late for this.' };
 
   return {
     history,
-    isIdle: () => round === undefined,
 
     wake() {
       begin(0);
       const last = polls + 1 + Math.floor(room.random() * 10);
       let steps = 0;
-      clock.skip(() => steps++ > 500 || (polls >= last && round?.turn !== undefined));
+      clock.skip(() => steps++ > 500 || (polls >= last && play.round?.turn !== undefined));
     },
 
     greet(person, isBack) {
-      say.to(person, 'gameInfo', gameInfo());
+      const { round, buttonSeat, state } = play;
+      say.to(person, 'gameInfo', words.gameInfo());
       say.to(person, 'newObserver', { seatInfo: seatInfo(room) });
-      if (person.seat) {
-        const { seatId, wallet } = person.seat;
-        say.to(person, 'seatAssigned', {
-          assignedSeatId: seatId,
-          seatId,
-          currentWallet: room.toAmount(wallet),
-          seatInfo: seatInfo(room),
-          playerInfo: playerInfo(person),
-        });
-      }
+      if (person.seat) say.to(person, 'seatAssigned', sitting(person.seat));
       if (buttonSeat >= 0) say.to(person, 'buttonSelected', { buttonSeat });
       if (!round) {
-        say.to(person, 'stateChange', { newState: 'JOIN', previousState: 'RESET' });
-        say.to(person, 'playerInfo', playerInfo(person));
-        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
-        begin(seconds.start);
+        say.to(person, 'stateChange', { newState: state, previousState: state });
+        say.to(person, 'playerInfo', words.playerInfo(person));
+        if (missing()) say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
+        if (state !== 'RESET') begin(seconds.start);
         return;
       }
-      // The state first: players' bets and bubbles show in a betting round only.
-      say.to(person, 'stateChange', {
-        newState: state,
-        previousState: state,
-        currentPots: currentPots(),
-        totalPool: totalPool(),
-        rejoin: 1,
-      });
-      say.to(person, 'playerInfo', playerInfo(person));
-      const cards = ownCards(person);
-      say.to(person, 'cardInfo', {
-        common: round.board.slice(0, round.open),
-        hits: [0, 0],
-        ...(cards && { private: cards }),
-      });
-      const ranks = ranksFor(person);
-      if (ranks.length) say.to(person, 'currentPokerRank', ranks, 1);
-      if (round.turn) say.to(person, 'pollPlayer', turnOf(round, round.turn));
-      if (round.result) {
-        const countDownSeconds = Math.max(1, Math.round((round.result.endsAt - clock.now()) / 1000 / world.speed));
-        say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, isBack ? 1 : 0);
-      }
+      // The state comes first: bets and bubbles show in a betting round only.
+      const pool = { currentPots: words.currentPots(), totalPool: words.totalPool() };
+      say.to(person, 'stateChange', { newState: state, previousState: state, ...pool, rejoin: 1 });
+      say.to(person, 'playerInfo', words.playerInfo(person));
+      const own = cardsOf(round, person);
+      const common = round.board.slice(0, round.open);
+      say.to(person, 'cardInfo', { common, hits: insurance.hits(), ...(own && { private: own }) });
+      words.tellRanksTo(person, 1);
+      if (round.turn) say.to(person, 'pollPlayer', words.turnOf(round, round.turn));
+      insurance.resume(person);
+      if (!round.result) return;
+      const countDownSeconds = Math.max(1, Math.round((round.result.endsAt - clock.now()) / 1000 / world.speed));
+      say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, isBack ? 1 : 0);
     },
 
     seatTaken(seat) {
-      say.to(seat.person, 'seatAssigned', {
-        assignedSeatId: seat.seatId,
-        seatId: seat.seatId,
-        currentWallet: room.toAmount(seat.wallet),
-        seatInfo: seatInfo(room),
-        playerInfo: playerInfo(seat.person),
-      });
+      say.to(seat.person, 'seatAssigned', sitting(seat));
       say.others(seat.person, 'newStander', { seatInfo: seatInfo(room) });
-      tellPlayers();
-      begin(seconds.start);
+      words.tellPlayers();
+      if (play.state !== 'RESET') begin(seconds.start);
     },
 
     seatFreed(person, seatId, why) {
       const { uid } = person.account;
-      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId: seatId, seatInfo: seatInfo(room) });
-      else {
-        const left = { uid, reason: why, seatId, seatInfo: seatInfo(room) };
-        if (why === 'left') say.others(person, 'playerLeft', left);
-        else say.all('playerLeft', left);
-      }
-      tellPlayers();
+      const left = { uid, reason: why, seatId, seatInfo: seatInfo(room) };
+      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId: seatId, seatInfo: left.seatInfo });
+      else if (why === 'left') say.others(person, 'playerLeft', left);
+      else say.all('playerLeft', left);
+      words.tellPlayers();
     },
 
     walletsChanged() {
-      tellPlayers();
-      begin(seconds.start);
+      words.tellPlayers();
+      if (play.state !== 'RESET') begin(seconds.start);
     },
 
-    isPlaying: (seat) => round?.seats.get(seat.seatId) === seat,
+    isPlaying: (seat) => isIn(play.round, seat),
 
     giveUp(seat) {
-      const turn = round?.turn;
-      if (turn?.seatId !== seat.seatId) return;
-      turn.stop();
-      turn.stop = clock.after(pace.absent, () => pass(seat));
+      const { round } = play;
+      if (!round?.turn || round.seats.get(round.turn.seatId) !== seat) return;
+      round.turn.stop();
+      round.turn.stop = clock.after(pace.absent, () => pass(round, seat));
     },
 
     command(person, command, fields) {
-      if (command === 'revealCard') markCard(person, fields);
+      if (command === 'revealCard') extras.markCard(person, fields);
       else if (moves.has(command)) bet(person, command as Move, fields.amount);
       else return false;
       return true;
     },
 
     hears: {
+      ...extras.hears,
+      ...insurance.hears,
+
       extendPollPlayer(person) {
-        const turn = round?.turn;
-        const seat = turn && round?.seats.get(turn.seatId);
-        if (!turn || seat?.person !== person) return;
-        const { seatId } = seat;
-        const price = prices.extensions[turn.extensions];
+        const own = turnOf(person);
+        if (!own) return;
+        const { round, turn, seat } = own;
+        const price = extensionPrices[turn.extensions];
         const paid = price === undefined ? tooLate : pay(person, price);
         if (!paid.code) turn.extensions++;
-        const extendPollPlayerCost = prices.extensions[turn.extensions] ?? 0;
-        say.to(person, 'extendPollPlayerRes', { ...paid, seatId, extendPollPlayerCost });
-        if (!paid.code) extend(turn, seat, false);
-      },
-
-      buyRabbit(person) {
-        const isOpen = round?.result && canHunt(round) && person.seat && !round.rabbits.has(person);
-        const paid = isOpen ? pay(person, prices.rabbit) : tooLate;
-        say.to(person, 'buyRabbitRes', { ...paid, ...(!paid.code && { rabbit: round?.board }) });
-        if (paid.code || !person.seat) return;
-        round?.rabbits.add(person);
-        say.others(person, 'playerUsedRabbit', { seatId: person.seat.seatId });
-      },
-
-      compulsoryShowDown(person) {
-        const isOpen = round?.result && rules.isCSD && ownCards(person);
-        const paid = isOpen ? pay(person, prices.showDown) : tooLate;
-        const answer = { ...paid, uid: person.account.uid };
-        if (paid.code || !round) return say.to(person, 'compulsoryShowDownRes', answer);
-        say.all('compulsoryShowDownRes', answer);
-        for (const [seatId, cards] of round.cards) {
-          if (seatId === person.seat?.seatId) continue;
-          for (const card of cards) say.all('revealCard', { seatId, card, reveal: 1 });
-        }
+        const extendPollPlayerCost = extensionPrices[turn.extensions] ?? 0;
+        say.to(person, 'extendPollPlayerRes', { ...paid, seatId: seat.seatId, extendPollPlayerCost });
+        if (!paid.code) extend(round, turn, seat, false);
       },
     },
   };
 }
 
 const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);
-
-/** The seats with the best hand; several share. */
-function bestOf(seats: SeatId[], hands: Map<SeatId, BestHand>): SeatId[] {
-  const strength = (a: SeatId, b: SeatId) => compare(hands.get(a) as BestHand, hands.get(b) as BestHand);
-  const best = seats.reduce((top, seatId) => (strength(seatId, top) > 0 ? seatId : top));
-  return seats.filter((seatId) => strength(seatId, best) === 0);
-}

@@ -68,6 +68,8 @@ export interface HandPot {
   pot: number;
   /** Who paid into it; a single payer gets it back. */
   fromSeatId: SeatId[];
+  /** How much each of them, in the same order. */
+  contribution: number[];
   /** Who can win it. */
   contenders: SeatId[];
 }
@@ -219,13 +221,18 @@ export function pots(hand: Hand): HandPot[] {
     // Players who folded may have paid more than anybody who is still in.
     const top = index === levels.length - 1 ? Number.POSITIVE_INFINITY : level;
     const payers = hand.players.filter((player) => paid(player) > below);
+    const contribution = payers.map((player) => Math.min(paid(player), top) - below);
     return {
-      pot: payers.reduce((sum, player) => sum + Math.min(paid(player), top) - below, index === 0 ? hand.dead : 0),
+      pot: contribution.reduce((sum, part) => sum + part, index === 0 ? hand.dead : 0),
       fromSeatId: seatIds(payers),
+      contribution,
       contenders: seatIds(contenders(hand).filter((player) => paid(player) >= level)),
     };
   });
-  if (excess) result.push({ pot: excess.amount, fromSeatId: [excess.seatId], contenders: [excess.seatId] });
+  if (excess) {
+    const seats = [excess.seatId];
+    result.push({ pot: excess.amount, fromSeatId: seats, contribution: [excess.amount], contenders: seats });
+  }
   return result.filter(({ pot }) => pot > 0);
 }
 
