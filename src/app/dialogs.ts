@@ -37,10 +37,17 @@ export function confirmBox(text: string, title = 'confirm'): Promise<boolean | u
   return ask(dlgOther, { title, content: message(text) });
 }
 
-/** The same with markup of our own. Its fields can still be read when the answer is there. */
+/**
+ * The same with markup of our own. Its fields can still be read when the answer is there; Enter in one of them is "ok".
+ */
 export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
   const content = `<div class="jsContent">${options.content ?? ''}</div>`;
-  return ask(dlgOther, { title: 'prompt', ...options, content });
+  return ask(dlgOther, { title: 'prompt', ...options, content }, ({ me, body }) => {
+    body.querySelector('.jsContent')?.addEventListener('keydown', (event) => {
+      const { key, target } = event as KeyboardEvent;
+      if (key === 'Enter' && target instanceof HTMLInputElement) me.querySelector<HTMLElement>('.btn-right')?.click();
+    });
+  });
 }
 
 /** Tells something. A tap outside closes it. */
@@ -67,7 +74,11 @@ export function successFailModal(
 /** The text may be a key or an outside text; it is never markup. */
 const message = (text: string) => `<div class="jsContent">${i18nTag(text)}</div>`;
 
-function ask(dialog: HTMLElement | undefined, options: DlgOptions): Promise<boolean | undefined> {
+function ask(
+  dialog: HTMLElement | undefined,
+  options: DlgOptions,
+  after?: DlgCallbacks['after'],
+): Promise<boolean | undefined> {
   return new Promise((resolve) => {
     showDlgModal(
       dialog,
@@ -77,6 +88,7 @@ function ask(dialog: HTMLElement | undefined, options: DlgOptions): Promise<bool
         btnRightClick: () => resolve(true),
         onClose: () => resolve(undefined),
         dropped: () => resolve(undefined),
+        after,
       },
     );
   });

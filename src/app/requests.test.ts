@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $app } from './app';
+import { ajaxJsonp, formOf } from './requests';
+import { store } from './store';
+
+const json = (reply: unknown) => new Response(JSON.stringify(reply));
+const offline = (): Response => {
+  throw new TypeError('Failed to fetch');
+};
+const notices = () => [...document.querySelectorAll('.notice')].map((notice) => notice.textContent);
+const overlay = () => document.querySelector<HTMLElement>('.loading-container');
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<div class="notice-container"></div><div class="loading-container"></div>';
+  Object.assign($app, { gameApiUrl: 'https://api/mem/', forceLogoutNotice: vi.fn(), logout: vi.fn() });
+  return () => vi.runAllTimers();
+});
+
+test.each<[string, () => Response, string[]]>([
+  ['a refusal in the words of the server', () => json({ errCode: 3, errMsg: '<b>No</b> chips' }), ['<b>No</b> chips']],
+  ['a refusal without words', () => json({ errCode: '17' }), ['errDefault']],
+  ['no connection', offline, ['Network unstable [403]']],
+  ['an endpoint that is gone', () => new Response('', { status: 404 }), ['Network unstable [404]']],
+  ['a page in place of an answer', () => new Response('<html>'), ['Network unstable [601]']],
+  ['a text in place of an answer', () => json('ok'), ['Network unstable [601]']],
+  ['a login elsewhere, which has its own dialog', () => json({ errCode: '9000', isLogout: 1, errMsg: 'x' }), []],
+  ['the end of the session', () => json({ isLogout: 1 }), []],
+])('%s: no answer for the caller, a word for the player', async (_, answer, expected) => {
+  vi.stubGlobal('fetch', async () => answer());
+  const reply = ajaxJsonp('getInfo.php', {});
+  expect(overlay()?.hidden).toBe(false);
+  expect(await reply).toBeUndefined();
+  expect(notices()).toEqual(expected);
+  expect(overlay()?.hidden).toBe(true);
+});
+
+test('a caller that knows a code says it in its own words', async () => {
+  vi.stubGlobal('fetch', async () => json({ errCode: 168, errMsg: 'x', version: '2' }));
+  const refused = vi.fn(() => true);
+  expect(await ajaxJsonp('getInfo.php', {}, { refused })).toBeUndefined();
+  expect(refused).toHaveBeenCalledWith('168', expect.objectContaining({ version: '2' }));
+  expect(notices()).toEqual([]);
+});
+
+test('a quick request leaves the overlay of a slow one', async () => {
+  let answer = (_: Response) => {};
+  vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
+  const slow = ajaxJsonp('getInfo.php', {});
+  const answerSlow = answer;
+  const quick = ajaxJsonp('getInfo.php', {});
+  answer(json({}));
+  await quick;
+  expect(overlay()?.hidden).toBe(false);
+  answerSlow(json({}));
+  await slow;
+  expect(overlay()?.hidden).toBe(true);
+});
+
+test('a table that nobody opens sends the player back to the list of his club', async () => {
+  vi.stubGlobal('fetch', async () => {
+    throw new DOMException('', 'TimeoutError');
+  });
+  store.set('cid', 12);
+  expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', gid: 1 })).toBeUndefined();
+  expect(location.hash).toBe('#/gamelist/12');
+  expect(notices()).toEqual(['Enter table timeout, please re-enter the table.']);
+});
+
+test('records and lists go out as the server reads them', () => {
+  const form = formOf({ a: null, b: true, c: { d: 1 }, e: [1, 2], f: [{ g: 'x y' }] });
+  expect([...form].map(([name, value]) => `${name}=${value}`)).toEqual([
+    'a=',
+    'b=true',
+    'c[d]=1',
+    'e[]=1',
+    'e[]=2',
+    'f[0][g]=x y',
+  ]);
+});
