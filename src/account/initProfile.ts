@@ -75,7 +75,7 @@ function builtInPhotos(): Photo[] {
 
 /** One of them is chosen, as with radio buttons. */
 function showPhotos(page: HTMLElement, list: Photo[], first = list[0]): void {
-  const area = page.querySelector('.display-photo-choices');
+  const area = page.querySelector('#choicesDP');
   area?.replaceChildren(
     ...list.map((photo, place) => {
       const label = document.createElement('label');

@@ -76,7 +76,8 @@ function refused(code: string, reply: ApiReply): boolean {
   }
   const field = document.querySelector<HTMLInputElement>('#loginPassword');
   if (field) field.value = '';
-  return offerUpdate(code, reply);
+  // A new app is some way off: its dialog comes with the service's own words.
+  return offerUpdate(code, reply) && code === '169';
 }
 
 function closedForMaintenance(reply: ApiReply): boolean {
