@@ -1,0 +1,43 @@
+/** Emoji from the Noto set: whole, or some of their pieces, so that a face can move its mouth. */
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { num } from './kit';
+
+interface IconSet {
+  icons: Record<string, { body: string }>;
+  aliases: Record<string, { parent: string }>;
+}
+let iconSet: IconSet | undefined;
+
+/** An emoji around (x, y). `pieces` are numbered from the back to the front. */
+export function emoji(name: string, x: number, y: number, size: number, pieces?: readonly number[]): string {
+  iconSet ??= JSON.parse(
+    readFileSync(createRequire(import.meta.url).resolve('@iconify-json/noto/icons.json'), 'utf8'),
+  ) as IconSet;
+  const body = (iconSet.icons[name] ?? iconSet.icons[iconSet.aliases[name]?.parent ?? ''])?.body;
+  if (!body) throw new Error(`No emoji is called ${name}`);
+  const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
+  return `<g transform="${place}">${pieces ? cut(body, pieces) : body}</g>`;
+}
+
+/** Definitions belong to no piece and always come along. */
+function cut(body: string, pieces: readonly number[]): string {
+  const all = topElements(body);
+  const isDefinition = (element: string) =>
+    /^<(defs|linearGradient|radialGradient|clipPath|mask|filter)\b/.test(element);
+  const drawn = all.filter((element) => !isDefinition(element));
+  return all.filter(isDefinition).join('') + pieces.map((piece) => drawn[piece] ?? '').join('');
+}
+
+function topElements(svg: string): string[] {
+  const elements: string[] = [];
+  let depth = 0;
+  let start = 0;
+  for (const tag of svg.matchAll(/<(\/?)\w+[^>]*?(\/?)>/g)) {
+    if (depth === 0) start = tag.index;
+    if (tag[1]) depth--;
+    else if (!tag[2]) depth++;
+    if (depth === 0) elements.push(svg.slice(start, tag.index + tag[0].length));
+  }
+  return elements;
+}

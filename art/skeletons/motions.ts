@@ -1,0 +1,101 @@
+/** Movements that many figures share. All are short, and what ends stands still. */
+import type { Key, Motion } from './rig';
+
+/** Appears with a small overshoot and, when told, leaves within 0.2 s. */
+export function pop(from: number, until?: number): Motion {
+  const arrival = 0.28;
+  const leave: Key[] = until === undefined ? [] : [[until - 0.2, 1, 'in']];
+  return {
+    size: [[from, 0.3, 'over'], [from + arrival, 1], ...leave, ...(until === undefined ? [] : [[until, 0.5] as const])],
+    fade: [
+      ...(from ? [[0, 0, 'hold'] as const] : []),
+      [from, 0, 'out'],
+      [from + 0.1, 1],
+      ...leave,
+      ...(until === undefined ? [] : [[until, 0] as const]),
+    ],
+  };
+}
+
+/** Appears and disappears where it is. */
+export function show(from: number, until: number, strength = 1, slow = 0.15): Motion {
+  return {
+    fade: [
+      ...(from ? [[0, 0, 'hold'] as const] : []),
+      [from, 0, 'out'],
+      [from + slow, strength],
+      [until - slow, strength, 'in'],
+      [until, 0],
+    ],
+  };
+}
+
+const counted = <T>(count: number, make: (i: number) => T[]): T[] =>
+  Array.from({ length: count }, (_, i) => make(i)).flat();
+
+/** Beats like a heart, `times` within the seconds; seamless. */
+export function pulse(seconds: number, most = 1.08, times = 1): Motion {
+  const beat = seconds / times;
+  const beats = counted<Key>(times, (i) => [
+    [i * beat, 1],
+    [i * beat + beat / 2, most],
+  ]);
+  return { size: [...beats, [seconds, 1]] };
+}
+
+/** Leans to and fro by some degrees; seamless. */
+export function sway(seconds: number, degrees: number, times = 1): Motion {
+  const turn = seconds / times;
+  const turns = counted<Key>(times, (i) => [
+    [i * turn + turn / 4, degrees],
+    [i * turn + (turn * 3) / 4, -degrees, i === times - 1 ? 'in' : 'soft'],
+  ]);
+  return { turn: [[0, 0, 'out'], ...turns, [seconds, 0]] };
+}
+
+/** Bobs up and down; seamless. */
+export function bob(seconds: number, height: number, times = 1): Motion {
+  const hop = seconds / times;
+  const hops = counted<readonly [number, number, number]>(times, (i) => [
+    [i * hop, 0, 0],
+    [i * hop + hop / 2, 0, -height],
+  ]);
+  return { move: [...hops, [seconds, 0, 0]] };
+}
+
+/** Turns once round; seamless. */
+export const spin = (seconds: number, degrees = 360): Motion => ({
+  turn: [
+    [0, 0, 'line'],
+    [seconds, degrees],
+  ],
+});
+
+/** Flies off in a direction, falls a little and fades: bits of a burst. */
+export function fling(from: number, seconds: number, angle: number, reach: number, fall = 60): Motion {
+  const x = Math.cos((angle * Math.PI) / 180) * reach;
+  const y = Math.sin((angle * Math.PI) / 180) * reach;
+  return {
+    move: [
+      [from, 0, 0, 'out'],
+      [from + seconds * 0.6, x * 0.9, y * 0.9, 'in'],
+      [from + seconds, x, y + fall],
+    ],
+    turn: [
+      [from, 0, 'line'],
+      [from + seconds, angle > 90 || angle < -90 ? -200 : 200],
+    ],
+    fade: [
+      ...(from ? [[0, 0, 'hold'] as const] : []),
+      [from, 0, 'hold'],
+      [from + 0.02, 1, 'hold'],
+      [from + seconds * 0.6, 1],
+      [from + seconds, 0],
+    ],
+  };
+}
+
+/** Several copies of one part: `name0`, `name1` … */
+export function copies<T>(name: string, count: number, make: (i: number) => T): Record<string, T> {
+  return Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${i}`, make(i)]));
+}

@@ -1,0 +1,200 @@
+/**
+ * Builds animated figures. Each part is a drawing in its place around the figure's origin, as on paper: y points down,
+ * a positive turn goes with the clock. The rig cuts it out, hangs it on a bone of its own and writes the animation
+ * data, in which y points up.
+ */
+import { Resvg } from '@resvg/resvg-js';
+import type {
+  Animation,
+  BoneTimelines,
+  Curve,
+  Region,
+  SkeletonData,
+  SlotTimelines,
+} from '../../src/ingame/canvas/skeletonData';
+import { type Atlases, type Files, num, picture } from '../kit';
+import { fonts } from '../render';
+
+export interface Figure {
+  /** From the back to the front. */
+  parts: Record<string, Part>;
+  animations: Record<string, Scene>;
+}
+
+export interface Part {
+  /** Missing for a part that only carries others. */
+  draw?: string;
+  /** The point around which it turns and grows. */
+  pivot?: readonly [x: number, y: number];
+  /** Moves with another part, which stands before it. */
+  on?: string;
+  /** Shines on what is beneath. */
+  light?: boolean;
+  /** Opacity outside of animations. */
+  rest?: number;
+}
+
+export interface Scene {
+  seconds: number;
+  /** What each part does; parts without an entry stay at rest. */
+  parts: Record<string, Motion>;
+}
+
+/** How a value gets to its next key: slow at both ends unless told. "over" shoots a little too far and comes back. */
+export type Ease = 'soft' | 'out' | 'in' | 'line' | 'over' | 'hold';
+
+export interface Motion {
+  move?: readonly (readonly [time: number, x: number, y: number, ease?: Ease])[];
+  turn?: readonly Key[];
+  size?: readonly Key[];
+  /** Width and height apart. */
+  stretch?: readonly (readonly [time: number, wide: number, high: number, ease?: Ease])[];
+  fade?: readonly Key[];
+}
+export type Key = readonly [time: number, value: number, ease?: Ease];
+
+/** Handles of the curve between two keys, as parts of the way in time and value. */
+const handles: Record<Exclude<Ease, 'line' | 'hold'>, readonly [number, number, number, number]> = {
+  soft: [0.4, 0, 0.6, 1],
+  out: [0.2, 0.7, 0.4, 1],
+  in: [0.6, 0, 0.8, 0.4],
+  over: [0.34, 1.56, 0.64, 1],
+};
+
+/**
+ * The files of some figures, with one atlas for the pictures of all. `density` is the number of pixels for each unit
+ * of the drawing: as many as the largest table shows.
+ */
+export function figures(
+  atlas: string,
+  density: number,
+  all: Record<string, Figure>,
+): { files: Files; atlases: Atlases } {
+  const frames: Atlases[string] = {};
+  const names = new Map<string, string>();
+  const files = Object.entries(all).map(([path, figure]) => {
+    const title = path.replace(/.*\/|\.json$/g, '');
+    const cut = (part: string, draw: string): Region => {
+      const box = boundsOf(draw);
+      const w = Math.ceil(box.w * density);
+      const h = Math.ceil(box.h * density);
+      // Figures may share a picture.
+      const name = names.get(draw) ?? `${title}/${part}`;
+      names.set(draw, name);
+      frames[name] = [
+        w,
+        h,
+        () => `<g transform="scale(${density}) translate(${num(-box.x)} ${num(-box.y)})">${draw}</g>`,
+      ];
+      return {
+        path: name,
+        x: box.x + w / density / 2,
+        y: box.y + h / density / 2,
+        width: w / density,
+        height: h / density,
+      };
+    };
+    return [path, () => JSON.stringify(build(figure, atlas, cut), (_, value) => shorten(value))] as const;
+  });
+  // The frames are known once every figure has been built.
+  for (const [, make] of files) make();
+  return { files: Object.fromEntries(files), atlases: { [atlas]: frames } };
+}
+
+const shorten = (value: unknown) => (typeof value === 'number' ? Math.round(value * 1000) / 1000 : value);
+
+function build(figure: Figure, images: string, cut: (part: string, draw: string) => Region): SkeletonData {
+  const parts = Object.entries(figure.parts);
+  const drawn = parts.flatMap(([name, part]) => (part.draw ? [[name, part, part.draw] as const] : []));
+  const pivotOf = (name?: string) => (name ? figure.parts[name]?.pivot : undefined) ?? [0, 0];
+  return {
+    skeleton: { images },
+    bones: [
+      { name: 'root' },
+      ...parts.map(([name, { on }]) => {
+        const [x, y] = pivotOf(name);
+        const [px, py] = pivotOf(on);
+        return { name, parent: on ?? 'root', x: x - px, y: py - y };
+      }),
+    ],
+    slots: drawn.map(([name, { light, rest = 1 }]) => ({
+      name,
+      bone: name,
+      attachment: name,
+      ...(rest < 1 ? { color: white(rest) } : {}),
+      ...(light ? { blend: 'additive' as const } : {}),
+    })),
+    skins: [
+      {
+        name: 'default',
+        attachments: Object.fromEntries(
+          drawn.map(([name, , draw]) => {
+            const region = cut(name, draw);
+            const [x, y] = pivotOf(name);
+            return [name, { [name]: { ...region, x: (region.x ?? 0) - x, y: y - (region.y ?? 0) } }];
+          }),
+        ),
+      },
+    ],
+    animations: Object.fromEntries(
+      Object.entries(figure.animations).map(([name, scene]) => [name, timelines(scene, figure)]),
+    ),
+  };
+}
+
+function timelines({ seconds, parts }: Scene, figure: Figure): Animation {
+  const bones: Record<string, BoneTimelines> = { root: { rotate: [{}, { time: seconds }] } };
+  const slots: Record<string, SlotTimelines> = {};
+  for (const [name, { move, turn, size, stretch, fade }] of Object.entries(parts)) {
+    if (!figure.parts[name]) throw new Error(`No part is called ${name}`);
+    const grow = stretch ?? size?.map(([time, value, ease]) => [time, value, value, ease] as const);
+    bones[name] = {
+      ...(move && { translate: keys(move, ([x = 0, y = 0]) => [x, -y]).map(point) }),
+      ...(turn && {
+        rotate: keys(turn, ([angle = 0]) => [-angle]).map(({ values: [value], ...key }) => ({ ...key, value })),
+      }),
+      ...(grow && { scale: keys(grow, (both) => both).map(point) }),
+    };
+    if (fade)
+      slots[name] = { alpha: keys(fade, (one) => one).map(({ values: [value], ...key }) => ({ ...key, value })) };
+  }
+  return { bones, slots };
+}
+
+const point = ({ values: [x, y], ...key }: { time: number; values: number[]; curve?: Curve }) => ({ ...key, x, y });
+
+/** Keys with the curves that lead to the next ones. */
+function keys(list: readonly (readonly (number | Ease | undefined)[])[], read: (values: number[]) => number[]) {
+  const plain = list.map((key) => ({
+    time: key[0] as number,
+    values: read(key.slice(1).filter((value) => typeof value === 'number')),
+    ease: (key.findLast((value) => typeof value === 'string') ?? 'soft') as Ease,
+  }));
+  return plain.map(({ time, values, ease }, i) => {
+    const next = plain[i + 1];
+    if (!next || ease === 'line') return { time, values };
+    if (ease === 'hold') return { time, values, curve: 'stepped' as const };
+    const [t1, v1, t2, v2] = handles[ease];
+    const span = next.time - time;
+    const curve = values.flatMap((value, c) => {
+      const way = (next.values[c] ?? 0) - value;
+      return [time + span * t1, value + way * v1, time + span * t2, value + way * v2];
+    });
+    return { time, values, curve };
+  });
+}
+
+const white = (alpha: number) =>
+  `ffffff${Math.round(alpha * 255)
+    .toString(16)
+    .padStart(2, '0')}`;
+
+/** The box that a drawing fills, with a little air. */
+function boundsOf(draw: string): { x: number; y: number; w: number; h: number } {
+  const half = 1000;
+  const svg = picture(2 * half, 2 * half, `<g transform="translate(${half} ${half})">${draw}</g>`);
+  const box = new Resvg(svg, { font: fonts }).getBBox();
+  if (!box) throw new Error(`An empty drawing: ${draw.slice(0, 80)}`);
+  const air = 3;
+  return { x: box.x - half - air, y: box.y - half - air, w: box.width + 2 * air, h: box.height + 2 * air };
+}
