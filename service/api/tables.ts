@@ -1,6 +1,6 @@
-import type { HandRank } from '../../src/wire/basics';
 import type { BuyInLimits } from '../../src/wire/http/inGame';
 import { insuranceOdds } from '../clubs';
+import { payouts } from '../jackpots';
 import { type Account, createRandom, exchangeRates, type Pass, type Table } from '../world';
 import { done, type Endpoints, Refusal, type Service } from './call';
 
@@ -138,20 +138,4 @@ export function tables({ world }: Service): Endpoints {
 /** The largest multiple of a unit that isn't above the amount, exact to the cent. */
 function floorTo(amount: number, unit: number): number {
   return (Math.floor(Math.round(amount * 100) / Math.round(unit * 100)) * Math.round(unit * 100)) / 100;
-}
-
-function payouts(gid: number): { name: HandRank; odds: number }[] {
-  const domino: [HandRank, number][] = [
-    ['sixDewa', 5000],
-    ['double', 1000],
-    ['pureLarge', 500],
-    ['pureSmall', 500],
-  ];
-  const cards: [HandRank, number][] = [
-    ['royalFlush', 5000],
-    ['straightFlush', 1000],
-    ['fourOfAKind', 200],
-    ['fullHouse', 10],
-  ];
-  return ([12, 13, 14, 15].includes(gid) ? domino : cards).map(([name, odds]) => ({ name, odds }));
 }

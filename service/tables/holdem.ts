@@ -9,6 +9,7 @@ import { bestOf, cardsOf, isIn, type Play, type Round, rankings, type Turn } fro
 import { extensionPrices, wordsOf } from './holdemWords';
 import type { Street } from './insurance';
 import { openInsurance } from './insuranceDesk';
+import { createJackpot } from './jackpot';
 import { seatInfo } from './peerSeats';
 import { type BestHand, lowestCard, type PokerGameId } from './ranking';
 import type { Dealer, Person, Room, Seat } from './room';
@@ -47,6 +48,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
   const words = wordsOf(play);
   const extras = extrasOf(play);
   const history = createHistory(room);
+  const jackpot = createJackpot(room);
   const insurance = openInsurance(room, bets.big ? bets.big * 10 : bets.ante * 20);
 
   let isStarting = false;
@@ -117,6 +119,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       else say.to(person, 'dealed');
     }
     words.tellRanks();
+    jackpot.charge(players);
     clock.after(pace.deal, () => goOn(round));
   }
 
@@ -322,6 +325,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       countDownSeconds: Math.max(1, Math.round(showSeconds / world.speed)),
       players: hand.players.map(({ seatId, isFold }) => {
         const best = isFold ? undefined : hands.get(seatId);
+        const seat = seats.get(seatId);
         return {
           uid: uidAt(round, seatId),
           seatId,
@@ -329,9 +333,9 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
           cards: best?.cards ?? [],
           isFold: isFold ? 1 : 0,
           ...(best && { type: best.type }),
-          updatedWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
+          updatedWallet: room.toAmount(seat?.wallet ?? 0),
           winAfterFee: room.toAmount(wins.get(seatId) ?? 0),
-          jackpotWin: 0,
+          ...(best && seat && jackpot.win(seat, best.type)),
         };
       }),
       pots: paid.map(({ pot, winnerSeatIds }) => ({
@@ -472,6 +476,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
     hears: {
       ...extras.hears,
       ...insurance.hears,
+      ...jackpot.hears,
 
       extendPollPlayer(person) {
         const own = turnOf(person);

@@ -41,7 +41,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
       histories.set(String(table.id), dealer.history);
       return dealer;
     };
-    const room = createRoom({ world, table, deal: open });
+    const room = createRoom({ world, table, deal: open, announce: (win) => sockets.info.emit('jackpotWin', [win]) });
     rooms.set(String(table.id), room);
     bots.keep(room);
   }

@@ -1,5 +1,6 @@
 import type { Amount, Id, Player, SeatId } from '../../src/wire/basics';
 import type { BettingEvents } from '../../src/wire/betting';
+import type { InfoEvents } from '../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../src/wire/tableSocket';
 import { type Account, createRandom, type Table, type World } from '../world';
@@ -34,6 +35,8 @@ export interface Room {
   toAmount(chips: number): Amount;
   /** A number that no other table gives. */
   nextRound(): number;
+  /** Everybody who is logged in hears of a great jackpot. */
+  announce(win: Announcement): void;
   /** Speaks with the words of a game. */
   voice<Events>(): Voice<Events>;
   /** Somebody is there for whom it is worth playing. */
@@ -130,9 +133,12 @@ export interface RoomOptions {
   table: Table;
   deal: (room: Room) => Dealer;
   isTournament?: boolean;
+  announce?: (win: Announcement) => void;
 }
 
-export function createRoom({ world, table, deal, isTournament = false }: RoomOptions): Room {
+type Announcement = InfoEvents['jackpotWin'][0][number];
+
+export function createRoom({ world, table, deal, isTournament = false, announce = () => {} }: RoomOptions): Room {
   const chip = table.rules.decimal > 0 ? 0.01 : 1;
   const clock = createClock(world.speed);
   const people = new Map<string, Person>();
@@ -164,6 +170,7 @@ export function createRoom({ world, table, deal, isTournament = false }: RoomOpt
     toChips: (amount) => Math.round(amount / chip),
     toAmount: (chips) => (chip === 1 ? chips : chips / 100),
     nextRound: () => table.id * 100_000 + ++rounds,
+    announce,
     voice: <Events>() => voice as unknown as Voice<Events>,
     isWatched: () => [...people.values()].some(({ account }) => !account.isBot),
 

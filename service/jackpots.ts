@@ -1,0 +1,18 @@
+import type { HandRank } from '../src/wire/basics';
+
+/** Hands that win a jackpot, and how many times its price they pay. */
+export function payouts(gid: number): { name: HandRank; odds: number }[] {
+  const domino: [HandRank, number][] = [
+    ['sixDewa', 5000],
+    ['double', 1000],
+    ['pureLarge', 500],
+    ['pureSmall', 500],
+  ];
+  const cards: [HandRank, number][] = [
+    ['royalFlush', 5000],
+    ['straightFlush', 1000],
+    ['fourOfAKind', 200],
+    ['fullHouse', 10],
+  ];
+  return ([12, 13, 14, 15].includes(gid) ? domino : cards).map(([name, odds]) => ({ name, odds }));
+}

@@ -1,0 +1,96 @@
+import type { HandRank, JackpotWin } from '../../src/wire/basics';
+import type { JackpotTier, TableEvents } from '../../src/wire/tableSocket';
+import { payouts } from '../jackpots';
+import { fieldsOf, indexOf } from './fields';
+import type { Dealer, Room, Seat } from './room';
+
+export interface Jackpot {
+  /** Charges those who take part; at the beginning of a hand. */
+  charge(seats: Iterable<Seat>): void;
+  /** What a hand has won for its player, who took part or not. */
+  win(seat: Seat, type: HandRank): JackpotWin;
+  hears: Dealer['hears'];
+}
+
+interface Subscription {
+  tier: JackpotTier;
+  isTicket: boolean;
+  /** Charged for the running hand. */
+  isPaid: boolean;
+}
+
+/** Players may pay a little before each hand, and win many times as much with a rare one. */
+export function createJackpot(room: Room): Jackpot {
+  const { world, table } = room;
+  const { jackpotEnable, jackpotAmount, jackpotTickets, jackpotConfig } = table.rules;
+  const say = room.voice<TableEvents>();
+  const odds = new Map(payouts(table.gameId).map(({ name, odds }) => [name, odds]));
+  const subscriptions = new WeakMap<Seat, Subscription>();
+  // A ticket counts as the smallest tier.
+  const priceOf = ({ tier, isTicket }: Subscription) => jackpotAmount[isTicket ? 0 : tier] ?? 0;
+
+  function pay({ person }: Seat, subscription: Subscription): boolean {
+    const { account } = person;
+    if (!subscription.isTicket) {
+      const price = priceOf(subscription);
+      if (!world.changeFromTable(account, table, -price)) return false;
+      room.house += room.toChips(price);
+      return true;
+    }
+    if (account.jTix < jackpotTickets) return false;
+    account.jTix -= jackpotTickets;
+    return true;
+  }
+
+  return {
+    charge(seats) {
+      for (const seat of seats) {
+        const subscription = subscriptions.get(seat);
+        if (!subscription) continue;
+        subscription.isPaid = pay(seat, subscription);
+        const { tier, isTicket, isPaid } = subscription;
+        if (isPaid) say.to(seat.person, 'jackpotBought', { isTicket: isTicket ? 1 : 0, amount: tier });
+        else {
+          subscriptions.delete(seat);
+          say.to(seat.person, 'jackpotError', { code: '00-16-01' });
+        }
+      }
+    },
+
+    win(seat, type) {
+      const subscription = subscriptions.get(seat);
+      const times = odds.get(type);
+      if (!subscription?.isPaid || !times) return {};
+      const jackpotWin = priceOf(subscription) * times;
+      const { account } = seat.person;
+      world.changeFromTable(account, table, jackpotWin);
+      room.house -= room.toChips(jackpotWin);
+      if (jackpotConfig[type]?.bc) {
+        room.announce({
+          name: account.name,
+          cardType: type,
+          win: jackpotWin,
+          gid: table.gameId,
+          isAoF: table.item.isAoF,
+        });
+      }
+      return { jackpotWin, jackpotResult: { type } };
+    },
+
+    hears: {
+      setJackpotAmount(person, sent) {
+        const fields = fieldsOf(sent);
+        const tier = (indexOf(fields.amount) ?? 0) as JackpotTier;
+        const buy = Number(fields.buy) === 1 ? 1 : 0;
+        const isTicket = Number(fields.isTicket) === 1;
+        const { seat } = person;
+        if (!jackpotEnable || tier > 2) return;
+        const answer = { buy, amount: tier, isTicket: isTicket ? 1 : 0 } as const;
+        if (!seat) return say.to(person, 'setJackpotAmountRes', { code: '00-15-01', ...answer });
+        if (buy) subscriptions.set(seat, { tier, isTicket, isPaid: false });
+        else subscriptions.delete(seat);
+        say.to(person, 'setJackpotAmountRes', { code: '00-15-00', ...answer });
+      },
+    },
+  };
+}

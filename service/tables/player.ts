@@ -1,0 +1,141 @@
+import io from 'socket.io-client';
+import type { ApiReply, SeatId } from '../../src/wire/basics';
+import type { BetCommand, PollPlayer } from '../../src/wire/betting';
+import type { HoldemEvents } from '../../src/wire/holdem';
+import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
+import type { TableToken } from '../../src/wire/tableSocket';
+
+/**
+ * A player without a screen: logs in like everybody, joins a table and plays by a function. For tests, and to fill a
+ * seat while somebody looks at the client.
+ *
+ *     const ann = await logIn('http://localhost:8080', 'ann');
+ *     const table = await ann.join(101, { turn: ({ betLimit }) => ({ command: betLimit?.canCheck ? 'check' : 'call' }) });
+ *     await table.sitDown(3);
+ */
+export interface Player {
+  uid: number;
+  clubId: number;
+  /** Asks an endpoint, with the session. */
+  ask<E extends Endpoint>(endpoint: E, fields: RequestOf<E>): Promise<ReplyOf<E>>;
+  join(tableId: number, play?: Play): Promise<TablePlayer>;
+}
+
+export interface Play {
+  /** The own turn; without an answer the time runs out. */
+  turn?: (poll: PollPlayer, table: TablePlayer) => BetCommand | undefined;
+  /** Everything that the table says. */
+  hear?: (event: string, args: unknown[], table: TablePlayer) => void;
+}
+
+/** Poker tables; the other families' events can be listed here when they are played. */
+type Events = HoldemEvents;
+
+export interface TablePlayer {
+  token: TableToken;
+  seatId?: SeatId;
+  /** What the table has said so far. */
+  heard: { event: string; args: unknown[] }[];
+  /** What came with an event: the last one that fits, or the next. */
+  wait<Name extends keyof Events>(event: Name, isIt?: (...args: Events[Name]) => boolean): Promise<Events[Name]>;
+  send(event: string, ...args: unknown[]): void;
+  /** Buys in with the least amount unless told otherwise; resolves on the seat. */
+  sitDown(seatId: SeatId, amount?: number): Promise<void>;
+  /** The connection drops; `join` again to come back. */
+  drop(): void;
+  leave(): void;
+}
+
+export async function logIn(host: string, name: string, clubId = 1): Promise<Player> {
+  let _sessid = '';
+  const player: Player = {
+    uid: 0,
+    clubId,
+    async ask(endpoint, fields) {
+      const sent = Object.entries({ ...fields, _sessid }).map(([key, value]) => [key, String(value ?? '')]);
+      const path = endpoint.startsWith('apis/') ? endpoint : `mem/${endpoint}`;
+      const reply = await fetch(`${host}/${path}`, { method: 'POST', body: new URLSearchParams(sent) });
+      const answer = (await reply.json()) as ReplyOf<typeof endpoint> & ApiReply;
+      if (answer.errCode || answer.isLogout) throw new Error(`${endpoint}: ${answer.errCode} ${answer.errMsg ?? ''}`);
+      return answer;
+    },
+    join: (tableId, play = {}) => join(host, player, _sessid, tableId, play),
+  };
+  const login = { acc: name, pwd: 'x' } as RequestOf<'login.php'>;
+  const { user, _sessid: session } = await player.ask('login.php', login);
+  _sessid = session;
+  player.uid = Number(user.userID);
+  return player;
+}
+
+async function join(host: string, player: Player, _sessid: string, tid: number, play: Play): Promise<TablePlayer> {
+  const { uid, clubId } = player;
+  const token = await player.ask('getToken.php', { tid, ucid: clubId, vs: '', fuv: '' });
+  const socket = io(host, {
+    path: `/${token.machine}`,
+    transports: ['websocket'],
+    forceNew: true,
+    reconnection: false,
+  });
+  const heard: TablePlayer['heard'] = [];
+  const waiting = new Set<() => void>();
+
+  const table: TablePlayer = {
+    token,
+    heard,
+    wait: (event, isIt = () => true) =>
+      new Promise((resolve) => {
+        const look = () => {
+          type Args = Events[typeof event];
+          const found = heard.findLast((said) => said.event === event && isIt(...(said.args as Args)));
+          if (!found) return;
+          waiting.delete(look);
+          resolve(found.args as Args);
+        };
+        waiting.add(look);
+        look();
+      }),
+    send: (event, ...args) => void socket.emit(event, ...args),
+    async sitDown(seat, amount) {
+      const limits = await player.ask('getRangeChips.php', {
+        tid,
+        seat,
+        lat: null,
+        lng: null,
+        token: encodeURIComponent(token.token),
+        isTopUp: 0,
+        isBanker: 0,
+        dv: 0,
+      });
+      const buyAmount = String(amount ?? limits.minChips);
+      const bought = { tableId: tid, seatId: seat, buyAmount, uid, token: limits.token };
+      table.send('gameControl', { command: 'takeSeat', ...bought });
+      await table.wait('seatAssigned', ({ assignedSeatId }) => assignedSeatId === seat);
+    },
+    drop: () => void socket.disconnect(),
+    leave() {
+      table.send('leaveTable', tid);
+      socket.disconnect();
+    },
+  };
+
+  // This generation of the library has no listener for all events.
+  const wire = socket as unknown as { onevent(packet: { data: [string, ...unknown[]] }): void };
+  wire.onevent = ({ data: [event, ...args] }) => {
+    heard.push({ event, args });
+    if (event === 'seatAssigned') table.seatId = (args[0] as { assignedSeatId: SeatId }).assignedSeatId;
+    play.hear?.(event, args, table);
+    if (event === 'pollPlayer') {
+      const poll = args[0] as PollPlayer;
+      const move = poll.seatId === table.seatId && poll.betLimit ? play.turn?.(poll, table) : undefined;
+      if (move) table.send('gameControl', move);
+    }
+    for (const look of waiting) look();
+  };
+
+  const rebuild = token.isResit ? 1 : 0;
+  table.send('joinTable', tid, { ...token, tableId: tid, ucid: clubId, rebuild, _sessid });
+  const [{ code }] = await table.wait('joinResult');
+  if (code !== '00-04-000' && code !== '00-04-001') throw new Error(`joinTable: ${code}`);
+  return table;
+}
