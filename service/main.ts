@@ -8,6 +8,9 @@ const service = await createService({
   speed: Number(process.env.SPEED ?? 1),
   seed: Number(process.env.SEED ?? 1),
   client: process.env.BUILT ? 'built' : 'vite',
+}).catch((error: NodeJS.ErrnoException) => {
+  console.error(error.code === 'EADDRINUSE' ? `${error.message}. Choose another port: PORT=9000 npm start` : error);
+  process.exit(1);
 });
 
 console.log(`\n  Open http://localhost:${service.port}  (second line: ${service.secondPort})\n`);

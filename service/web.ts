@@ -42,6 +42,8 @@ export async function createWeb(options: {
       appType: 'mpa',
       server: { middlewareMode: true, hmr: { server: options.http } },
     });
+    // A page under test stays as it is while others edit.
+    if (process.env.RELOAD === '0') vite.environments.client.hot.send = () => {};
     app.use(vite.middlewares);
   }
 
