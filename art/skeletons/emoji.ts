@@ -1,0 +1,410 @@
+/** What players show at their seats: ten moods each as faces, cats and sea animals. Two seconds, seamless. */
+
+import { text } from '../kit';
+import { emoji } from '../noto';
+import { bob, copies, fling, pulse, sway } from './motions';
+import { type Figure, figures, type Key, type Motion } from './rig';
+import { outline } from './words';
+
+const seconds = 2;
+
+interface Piece {
+  draw: string;
+  does?: Motion;
+  pivot?: readonly [x: number, y: number];
+  rest?: number;
+}
+
+/** Pieces that belong together, and how the whole moves. It turns about its foot. */
+function mood(whole: Motion, ...pieces: (string | Piece)[]): Figure {
+  const all = pieces.map((piece) => (typeof piece === 'string' ? { draw: piece } : piece));
+  return {
+    parts: {
+      all: { pivot: [0, 150] },
+      ...copies('piece', all.length, (i) => {
+        const { draw, pivot, rest } = all[i] as Piece;
+        return { draw, pivot, rest, on: 'all' };
+      }),
+    },
+    animations: {
+      ani: {
+        seconds,
+        parts: { all: whole, ...copies('piece', all.length, (i): Motion => all[i]?.does ?? {}) },
+      },
+    },
+  };
+}
+
+const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
+const face = (name: string, pieces?: number[]) => emoji(name, 0, 0, 330, pieces);
+const small = (name: string, x: number, y: number, size = 110): Pick<Piece, 'draw' | 'pivot'> => ({
+  draw: emoji(name, x, y, size),
+  pivot: [x, y],
+});
+
+// ---- What the pieces do
+
+/** Comes up out of nothing, rises and fades. */
+const rise = (start: number, x: number, y: number, life = 0.95): Motion => ({
+  move: [
+    [start, 0, 0, 'out'],
+    [start + life, x, y],
+  ],
+  size: [
+    [start, 0.3, 'over'],
+    [start + 0.3, 1, 'hold'],
+    [start + life, 1],
+  ],
+  fade: [
+    [0, 0, 'hold'],
+    [start, 0, 'out'],
+    [start + 0.12, 1, 'hold'],
+    [start + life * 0.7, 1],
+    [start + life, 0],
+  ],
+});
+/** Pops up, stays a while and goes. */
+const peek = (start: number, end: number): Motion => ({
+  size: [
+    [start, 0.2, 'over'],
+    [start + 0.25, 1, 'hold'],
+    [end - 0.15, 1],
+    [end, 0.4],
+  ],
+  fade: [
+    [0, 0, 'hold'],
+    [start, 0, 'out'],
+    [start + 0.08, 1, 'hold'],
+    [end - 0.15, 1],
+    [end, 0],
+  ],
+});
+const drip = (start: number, fall: number): Motion => ({
+  move: [
+    [start, 0, 0, 'in'],
+    [start + 0.9, 0, fall],
+  ],
+  size: [
+    [start, 0.3, 'out'],
+    [start + 0.35, 1],
+  ],
+  fade: [
+    [0, 0, 'hold'],
+    [start, 0],
+    [start + 0.15, 1, 'hold'],
+    [start + 0.7, 1],
+    [start + 0.9, 0],
+  ],
+});
+/** Tears that squirt sideways again and again. */
+const squirt = (side: number): Motion => ({
+  move: range(0, 8).map((i) => (i % 2 ? [i / 4, side * 16, -8] : [i / 4, 0, 0, 'out'])),
+  size: range(0, 8).map((i) => [i / 4, i % 2 ? 1.18 : 1]),
+});
+const shiver: Motion = {
+  move: [...range(0, 19).map((i) => [0.1 * i, i % 2 ? 7 : -7, 0] as const), [2, -7, 0]],
+};
+const lift = (high: number, turn = 0): Motion => ({
+  move: [
+    [0, 0, 0, 'hold'],
+    [0.5, 0, 0, 'out'],
+    [0.75, 0, -high, 'hold'],
+    [1.25, 0, -high, 'in'],
+    [1.45, 0, 0],
+  ],
+  turn: [
+    [0.5, 0, 'out'],
+    [0.75, turn, 'hold'],
+    [1.25, turn, 'in'],
+    [1.45, 0],
+  ],
+});
+/** Starts back and comes to rest. */
+const start: Motion = {
+  stretch: [
+    [0, 1, 1, 'hold'],
+    [0.25, 1, 1, 'out'],
+    [0.35, 1.1, 0.86, 'out'],
+    [0.5, 0.9, 1.14],
+    [0.7, 1.02, 0.98],
+    [0.85, 1, 1],
+  ],
+  move: [
+    [0.35, 0, 0, 'out'],
+    [0.52, 0, -34, 'in'],
+    [0.7, 0, 0],
+  ],
+};
+const tap: Motion = {
+  turn: [
+    [0, 0],
+    [0.25, -9],
+    [0.5, 0],
+    [0.75, -9],
+    [1, 0],
+    [1.5, 0],
+  ],
+};
+const breathe: Motion = {
+  stretch: [
+    [0, 1, 1],
+    [1, 1.04, 1.07],
+    [2, 1, 1],
+  ],
+};
+const both = (...motions: Motion[]): Motion => Object.assign({}, ...motions);
+
+// ---- Things that go with several moods
+
+const laughing = both(bob(seconds, 16, 8), sway(seconds, 7, 2));
+const sleepy = [0.1, 0.55, 1].map((from, i): Piece => {
+  const x = 84 + i * 10;
+  const draw = text('Z', x, -96, 62 + i * 16, '#a9dcff', { weight: 700, more: outline(7, '#17406e') });
+  return { draw, pivot: [x, -96], does: rise(from, 50 + i * 14, -66 - i * 8), rest: 0 };
+});
+const anger: Piece = { ...small('anger-symbol', 128, -128, 104), does: peek(0.2, 1.8), rest: 0 };
+const hearts = (x: number, y: number) =>
+  [0.1, 0.55, 1].map(
+    (from, i): Piece => ({
+      ...small('red-heart', x, y, 78 + i * 12),
+      does: rise(from, 60 - i * 25, -110 - i * 20),
+      rest: 0,
+    }),
+  );
+const question: Piece = { ...small('red-question-mark', 138, -120, 100), does: peek(0.4, 1.8), rest: 0 };
+const alarm: Piece = { ...small('exclamation-mark', 150, -110, 120), does: peek(0.35, 1.7), rest: 0 };
+const tear = (x: number, y: number) =>
+  `<path d="M${x} ${y - 34}C${x + 8} ${y - 14} ${x + 20} ${y} ${x + 20} ${y + 14}A20 20 0 0 1 ${x - 20} ${y + 14}C${x - 20} ${y} ${x - 8} ${y - 14} ${x} ${y - 34}Z" fill="#d3f1ff" stroke="#29a3e0" stroke-width="6"/>`;
+const tears = (x: number, y: number) =>
+  [0, 0.45, 0.9].map((from): Piece => ({ draw: tear(x, y), pivot: [x, y], does: drip(from, 110), rest: 0 }));
+const glasses = (x: number, y: number, size: number): Piece => ({
+  ...small('sunglasses', x, y, size),
+  does: lift(46, -8),
+});
+const confetti = ['#f0438f', '#29b6f6', '#ffc107', '#66bb6a', '#7e57c2'];
+const shower = range(0, 11).map((i): Piece => {
+  const colour = confetti[i % confetti.length];
+  return {
+    draw: `<rect x="-8" y="-14" width="16" height="28" rx="3" fill="${colour}"/>`,
+    does: fling(0.15 + (i % 3) * 0.25, 1.15, -90 + (i - 5.5) * 19, 205, 90),
+    rest: 0,
+  };
+});
+
+const faces = [
+  mood(
+    laughing,
+    face('face-with-tears-of-joy', [0, 1, 2, 7, 8, 9, 10]),
+    { draw: face('face-with-tears-of-joy', [3, 4]), does: squirt(1), pivot: [110, 20] },
+    { draw: face('face-with-tears-of-joy', [5, 6]), does: squirt(-1), pivot: [-110, 20] },
+  ),
+  mood(both(bob(seconds, 8, 4), sway(seconds, 3, 2)), face('loudly-crying-face', [0, 1, 5, 6]), {
+    draw: face('loudly-crying-face', [2, 3, 4]),
+    does: { stretch: range(0, 8).map((i) => [i / 4, i % 2 ? 1.06 : 1, i % 2 ? 1.12 : 1] as const) },
+    pivot: [0, -10],
+  }),
+  mood(
+    shiver,
+    { draw: face('pouting-face', [0]), does: pulse(seconds, 1.04, 4) },
+    { draw: face('pouting-face', [1, 2]), does: pulse(seconds, 1.08, 4) },
+    anger,
+  ),
+  mood(sway(seconds, 4), face('smiling-face-with-sunglasses', [0, 1]), {
+    draw: face('smiling-face-with-sunglasses', [2]),
+    does: lift(50, -9),
+    pivot: [0, -40],
+  }),
+  mood(
+    breathe,
+    face('sleeping-face', [0, 1]),
+    { draw: face('sleeping-face', [3]), does: pulse(seconds, 1.35), pivot: [0, 58] },
+    ...sleepy,
+  ),
+  mood(
+    {
+      turn: [
+        [0, 0, 'out'],
+        [0.25, 16, 'over'],
+        [0.6, -8],
+        [0.85, 0],
+      ],
+      move: [
+        [0, 0, 0, 'out'],
+        [0.25, 0, 14, 'out'],
+        [0.5, 0, -36, 'in'],
+        [0.75, 0, 0],
+      ],
+    },
+    face('thumbs-up'),
+    { ...small('sparkles', 130, -110, 120), does: peek(0.5, 1.6), rest: 0 },
+  ),
+  mood(
+    start,
+    face('astonished-face', [0, 1, 2]),
+    {
+      draw: face('astonished-face', [3]),
+      does: {
+        size: [
+          [0.3, 1, 'over'],
+          [0.55, 1.35, 'hold'],
+          [1.5, 1.35],
+          [1.7, 1],
+        ],
+      },
+      pivot: [0, 60],
+    },
+    alarm,
+  ),
+  mood(
+    sway(seconds, 5),
+    face('face-blowing-a-kiss', [0, 1, 2, 3]),
+    { draw: face('face-blowing-a-kiss', [5]), does: pulse(seconds, 1.25, 2), pivot: [8, 60] },
+    ...hearts(66, 52),
+  ),
+  mood(
+    sway(seconds, 4),
+    face('thinking-face', [0, 2, 3, 4]),
+    { draw: face('thinking-face', [5]), does: bob(seconds, 12, 2) },
+    { draw: face('thinking-face', [6]), does: tap, pivot: [-70, 150] },
+    question,
+  ),
+  mood(
+    both(bob(seconds, 18, 4), sway(seconds, 8, 2)),
+    face('partying-face', [...range(0, 3), ...range(13, 19)]),
+    ...shower,
+  ),
+];
+
+const cats = [
+  mood(
+    laughing,
+    face('cat-with-tears-of-joy', [...range(0, 4), ...range(11, 15)]),
+    { draw: face('cat-with-tears-of-joy', range(5, 7)), does: squirt(1), pivot: [120, 30] },
+    { draw: face('cat-with-tears-of-joy', range(8, 10)), does: squirt(-1), pivot: [-120, 30] },
+  ),
+  mood(
+    both(bob(seconds, 6, 4), sway(seconds, 3)),
+    face('crying-cat', [...range(0, 4), ...range(8, 11)]),
+    ...tears(-66, 30),
+  ),
+  mood(shiver, face('pouting-cat'), anger),
+  mood(sway(seconds, 4), face('grinning-cat'), glasses(0, 2, 250)),
+  mood(breathe, face('kissing-cat', [0, 1, 2, 3, 4, 8]), ...sleepy),
+  mood(bob(seconds, 10, 2), emoji('grinning-cat-with-smiling-eyes', -36, -6, 290), {
+    ...small('thumbs-up', 132, 66, 176),
+    does: {
+      turn: [
+        [0, 0],
+        [0.3, 18],
+        [0.6, -8],
+        [0.9, 0],
+      ],
+      size: [
+        [0, 1],
+        [0.3, 1.2],
+        [0.7, 1],
+      ],
+    },
+  }),
+  mood(start, face('weary-cat'), alarm),
+  mood(sway(seconds, 5), face('kissing-cat'), ...hearts(56, 58)),
+  mood(sway(seconds, 5), face('cat-with-wry-smile'), question),
+  mood(
+    both(bob(seconds, 18, 4), sway(seconds, 8, 2)),
+    face('grinning-cat'),
+    { ...small('party-popper', -128, 104, 120), does: pulse(seconds, 1.15, 4) },
+    ...shower,
+  ),
+];
+
+const swim: Motion = both(sway(seconds, 6), bob(seconds, 14));
+const bubbles = (x: number, y: number) =>
+  [0, 0.35, 0.7, 1].map(
+    (from, i): Piece => ({
+      ...small('bubbles', x, y, 52 + (i % 2) * 26),
+      does: rise(from, i % 2 ? 26 : -18, -130),
+      rest: 0,
+    }),
+  );
+const sea = [
+  mood(swim, face('tropical-fish'), ...bubbles(-140, -20)),
+  mood(both(bob(seconds, 6, 4), sway(seconds, 3)), face('fish'), ...tears(-96, 16)),
+  mood(shiver, { draw: face('crab'), does: pulse(seconds, 1.05, 4) }, anger),
+  mood(swim, face('dolphin'), glasses(-72, -50, 118)),
+  mood(breathe, face('whale'), ...sleepy),
+  mood(
+    bob(seconds, 12),
+    face('spouting-whale'),
+    ...range(0, 7).map(
+      (i): Piece => ({
+        ...small('droplet', -26, -112, 46),
+        does: fling(0.1 + (i % 4) * 0.2, 1.1, -90 + (i - 3.5) * 17, 90, 120),
+        rest: 0,
+      }),
+    ),
+  ),
+  mood(
+    {
+      size: [
+        [0, 0.72, 'hold'],
+        [0.3, 0.72, 'over'],
+        [0.6, 1.06, 'hold'],
+        [1.5, 1.06],
+        [1.8, 0.72],
+      ],
+      turn: [
+        [0.6, 0],
+        [0.75, 6],
+        [0.9, -6],
+        [1.05, 0],
+      ],
+    },
+    face('blowfish'),
+    alarm,
+  ),
+  mood(swim, face('octopus'), ...hearts(-30, -64)),
+  mood(
+    {
+      move: [
+        [0, 0, 0, 'in'],
+        [0.35, -40, 0, 'out'],
+        [0.6, 0, 0],
+        [1.2, 0, 0, 'in'],
+        [1.5, -40, 0, 'out'],
+        [1.8, 0, 0],
+      ],
+      turn: [
+        [0, 0],
+        [0.35, -9],
+        [0.7, 0],
+        [1.2, 0],
+        [1.5, -9],
+        [1.9, 0],
+      ],
+    },
+    face('shark'),
+    { ...small('sparkles', -122, -20, 84), does: peek(0.6, 1.3), rest: 0 },
+  ),
+  mood(
+    swim,
+    face('tropical-fish'),
+    { ...small('crown', -64, -118, 120), does: sway(seconds, 6) },
+    { ...small('sparkles', 118, -104, 100), does: peek(0.4, 1.5), rest: 0 },
+  ),
+];
+
+const folder = 'dist/images/variation-img/game_spine/self_emoji';
+const made = Object.entries({ 1: faces, 4: cats, 5: sea }).map(([set, moods]) =>
+  figures(
+    `${folder}/Set${set}/parts.json`,
+    0.42,
+    Object.fromEntries(
+      moods.map((figure, i) => {
+        const name = `spine_selfEmoji-s${set}e${i}`;
+        return [`${folder}/Set${set}/${name}/${name}.json`, figure];
+      }),
+    ),
+  ),
+);
+export const files = Object.assign({}, ...made.map((one) => one.files));
+export const atlases = Object.assign({}, ...made.map((one) => one.atlases));
