@@ -79,7 +79,8 @@ export function getDefaultLanguage(): Language {
 }
 
 export function setDefaultLanguage(code: string): void {
-  store.set('preference', { ...store.get<object>('preference'), lang: knownLanguage(code) });
+  const stored = store.get<object>('preference');
+  store.set('preference', { ...(typeof stored === 'object' && stored), lang: knownLanguage(code) });
 }
 
 /** Shows the whole page in the language whose texts `initTexts` took. Neither stores the choice nor tells the server. */
