@@ -49,9 +49,6 @@ function build(page: HTMLElement): void {
     const element = page.querySelector(selector);
     if (element) element.textContent = text;
   }
-  for (const link of page.querySelectorAll<HTMLAnchorElement>('nav a')) {
-    link.hidden = !(link.hash.slice(2) in $app.routes);
-  }
 }
 
 /** The first thing to do stands ready for the keyboard; on phones it would cover half the page. */
