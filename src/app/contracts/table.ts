@@ -11,7 +11,7 @@ import type {
   StoreItems,
   TourneyName,
 } from '../../wire/basics';
-import type { Seats } from '../../wire/cardTable';
+import type { SeatSummary } from '../../wire/cardTable';
 import type { HoldemGameInfo } from '../../wire/holdem';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import type { PlayerInfo } from '../../wire/peerTable';
@@ -76,8 +76,8 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
   /** Asks first where a seat is at stake, unless forced. True: the table may be closed; false: the player stays. */
   leaveTable(force?: boolean): Promise<boolean>;
 
-  connect(): void;
   disconnect(): void;
+  /** Connects, and asks to join. */
   joinTable(): void;
   /** Joins again and brings the running round back. */
   reconnect(): void;
@@ -132,10 +132,11 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
   showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void;
   hideDlgWithdraw(): void;
 
-  sendThrowEmoji(idx: number, to: Id | 'all'): void;
-  requestPlayerVideo(uid: Id): void;
+  /** Absent where players can't throw things, ask for a clip or hear one another. */
+  sendThrowEmoji?(idx: number, to: Id | 'all'): void;
+  requestPlayerVideo?(uid: Id): void;
   /** The last clip of this player, once more. */
-  replayVoice(uid: Id): void;
+  replayVoice?(uid: Id): void;
 
   /** The tournament is over for the player: the table closes once the summary has been read. */
   closeTableAfterSummary?: boolean;
@@ -168,17 +169,17 @@ export interface Seat extends StoreItems {
   lastVoice?: VoiceClip | undefined;
 }
 
-/** The seats of a table. Both families feed it, the views draw from it. */
+/** What the events tell of a seat, each in its own form; a free one is null, has its number only, or is left out. */
+export type SeatEntry = SeatInfo | PlayerInfo | SeatSummary | null;
+
+/** The seats of a table. Events feed it, the views draw from it. */
 export interface SeatStore {
   /** By seat number. */
   readonly list: readonly Seat[];
-  byUid(uid: Id): Seat | undefined;
+  byUid(uid: Id | undefined): Seat | undefined;
 
-  /** Peer tables tell who sits where, and apart from it how the players stand in the hand. */
-  setSeatInfo(list: SeatInfo[]): void;
-  setPlayerInfo(list: PlayerInfo[]): void;
-  /** Card and domino tables tell all at once. */
-  setSeatSummary(list: Seats): void;
+  /** All seats at once. What an entry does not tell stays as it was, as long as the same player sits there. */
+  set(entries: readonly SeatEntry[]): void;
   /** What a single event changes: a bet, a fold, a new wallet. */
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 
@@ -206,18 +207,10 @@ export interface Scope {
 export interface FamilyRules {
   /** The first "gameInfo" clears the table like any new round. */
   firstGameInfoResets: boolean;
-  /** A latency of 0 ms counts as measured. */
-  storesZeroLatency: boolean;
-  /** Turning past two seats, the curve leans on the first or the last of them. */
-  twoPlaceCurve: 'first' | 'last';
-  /** These games spread the seats along the sides. */
-  wideSeatGames: readonly GameId[];
+  /** Six seats and more stand closer together along the sides: chips, cards and buttons need room below. */
+  closeSides: boolean;
   /** From the seat, by the direction in which its chips lie. */
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
-  /** Leaving waits for the server's word. */
-  leavesAfterAnswer(table: OpenTable): boolean;
-  /** After a refused join the remaining tables are enlarged or collapsed, not only put in their places. */
-  resizesAfterRefusal: boolean;
   /** A buy-in refused for want of credit closes the dialog. */
   refusalClosesBuyin: boolean;
   /** The table closes when another device takes the session. */

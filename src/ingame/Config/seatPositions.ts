@@ -1,0 +1,94 @@
+import { $app } from '../../app/app';
+
+/** A place around the felt: clockwise from "s1" at the bottom, where the player sits. Those with an "x" are closer together. */
+export type PlaceId = `s${number}` | `s${number}x`;
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Where a seat is drawn, and on which side its things stand. Offsets are those of the seat, in its own units. */
+export interface SeatPosition extends Point {
+  id: PlaceId;
+  /** The side of the photo on which cards lie. */
+  itemDir: 'l' | 'r';
+  /** The way from the seat to the middle of the felt. */
+  chipDir: 'u' | 'd' | 'l' | 'r';
+  /** Chips in front of the seat. */
+  chipPos: Point;
+  /** What the player last did. */
+  dialog: Point;
+  /** Bullets and time chips. */
+  bulletPos: Point;
+  voicePos: Point;
+}
+
+const chipPos = { l: { x: -110, y: 90 }, r: { x: 310, y: 90 }, u: { x: 108, y: -260 }, d: { x: 95, y: 260 } };
+const dialog = { l: { x: 28, y: 0 }, r: { x: 88, y: 0 } };
+const bulletPos = { l: { x: 120, y: 100 }, r: { x: 36, y: 100 } };
+const voicePos = { l: { x: 3, y: 148 }, r: { x: 184, y: 148 } };
+
+/** Phone and tablet. The sides are told from the bottom up: "s2" to "s6" on the left, "s14" to "s10" on the right. */
+const AROUND = [
+  {
+    bottom: { x: 420, y: 1695 },
+    top: { x: [232, 420, 608], y: 105 },
+    side: { l: -12, r: 852, y: [1320, 1170, 895, 595, 470], closeY: [1200, 1070, 815, 545, 430] },
+  },
+  {
+    bottom: { x: 844, y: 2386 },
+    top: { x: [500, 844, 1188], y: 146 },
+    side: { l: -16, r: 1704, y: [1856, 1716, 1286, 856, 716], closeY: [1646, 1516, 1146, 756, 646] },
+  },
+] as const;
+
+export function seatPosition(id: PlaceId): SeatPosition {
+  const number = Number.parseInt(id.slice(1), 10);
+  const { bottom, top, side } = AROUND[$app.isIpad];
+  const isLeft = number <= 6;
+  const heights = id.endsWith('x') ? side.closeY : side.y;
+
+  if (number === 1) return place(id, bottom, 'r', 'u');
+  if (number >= 7 && number <= 9) {
+    return place(id, { x: top.x[number - 7] ?? 0, y: top.y }, number === 9 ? 'l' : 'r', 'd');
+  }
+  const y = heights[isLeft ? number - 2 : 14 - number] ?? 0;
+  return isLeft ? place(id, { x: side.l, y }, 'r', 'r') : place(id, { x: side.r, y }, 'l', 'l');
+}
+
+function place(id: PlaceId, { x, y }: Point, itemDir: 'l' | 'r', chipDir: SeatPosition['chipDir']): SeatPosition {
+  return {
+    id,
+    x,
+    y,
+    itemDir,
+    chipDir,
+    chipPos: chipPos[chipDir],
+    dialog: dialog[itemDir],
+    bulletPos: bulletPos[itemDir],
+    voicePos: voicePos[itemDir],
+  };
+}
+
+const COMBOS: Record<number, number[]> = {
+  2: [1, 8],
+  3: [1, 6, 10],
+  4: [1, 4, 8, 12],
+  5: [1, 4, 7, 9, 12],
+  6: [1, 3, 5, 8, 11, 13],
+  7: [1, 3, 5, 7, 9, 11, 13],
+  8: [1, 2, 4, 6, 8, 10, 12, 14],
+  9: [1, 2, 4, 6, 7, 9, 10, 12, 14],
+};
+
+/**
+ * The places of a table with so many seats, in the order of the server's seat numbers. With `closeSides` six seats and
+ * more leave room at the bottom.
+ */
+export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
+  const isSide = (place: number) => place !== 1 && (place < 7 || place > 9);
+  return (COMBOS[seats] ?? []).map((place): PlaceId => {
+    return closeSides && seats >= 6 && isSide(place) ? `s${place}x` : `s${place}`;
+  });
+}

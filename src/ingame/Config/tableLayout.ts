@@ -1,0 +1,61 @@
+import { $app } from '../../app/app';
+
+/** Where the furniture of a table stands, on the phone canvas (1080 × 1920). */
+const phone = {
+  seatScale: 1,
+  /** The faint lines on the felt: game emblem, name and what follows, at the poker games and at all others. */
+  tableInfo: {
+    poker: { logo: 755, label: 860, data: 1037 },
+    others: { logo: 670, label: 785, data: 875 },
+    logoScale: 0.6,
+    iconScale: 0.65,
+    labelSize: 45,
+    textSize: 28,
+  },
+  waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
+  dealTimer: { scale: 1, y: 550, fontSize: 70 },
+  emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },
+  buttons: {
+    leaveTableIcon: { x: 80, y: 170 },
+    standUpIcon: { x: 80, y: 300 },
+    liveScoreIcon: { x: 1000, y: 170 },
+    menuIcon: { x: 80, y: 1845 },
+    handHistoryIcon: { x: 210, y: 1845 },
+    emojiIcon: { x: 870, y: 1845 },
+    minimizeIcon: { x: 1000, y: 1845 },
+    maximizeIcon: { x: 950, y: 1750 },
+  },
+  buttonScale: 0.5,
+};
+
+/** The same on the tablet canvas (2048 × 2732). */
+const tablet: typeof phone = {
+  seatScale: 1.5,
+  tableInfo: {
+    poker: { logo: 1054, label: 1196, data: 1400 },
+    others: { logo: 916, label: 1056, data: 1170 },
+    logoScale: 0.8,
+    iconScale: 0.8,
+    labelSize: 60,
+    textSize: 40,
+  },
+  waitingFrame: { scale: 1.5, iconScale: 0.9, y: 620, titleY: 55, iconY: 45, textY: 230, titleSize: 58, textSize: 38 },
+  dealTimer: { scale: 1.5, y: 740, fontSize: 85 },
+  emojiPanel: { padding: 30, width: 210, height: 190, scale: 0.4, tabHeight: 130 },
+  buttons: {
+    leaveTableIcon: { x: 125, y: 245 },
+    standUpIcon: { x: 125, y: 445 },
+    liveScoreIcon: { x: 1923, y: 245 },
+    menuIcon: { x: 125, y: 2625 },
+    handHistoryIcon: { x: 375, y: 2625 },
+    emojiIcon: { x: 1673, y: 2625 },
+    minimizeIcon: { x: 1923, y: 2625 },
+    maximizeIcon: { x: 1850, y: 2500 },
+  },
+  buttonScale: 0.75,
+};
+
+export type TableLayout = typeof phone;
+
+/** Of the canvas in use. */
+export const tableLayout = (): TableLayout => ($app.isIpad ? tablet : phone);

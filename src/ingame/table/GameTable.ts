@@ -1,0 +1,320 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
+import type { GameSetting } from '../../app/contracts/shell';
+import type { FamilyRules, OpenTable, SeatEntry, SeatStore, Stop } from '../../app/contracts/table';
+import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs';
+import { sameId } from '../../app/ids';
+import { showNotice } from '../../app/notices';
+import { serverErrMsgHandle } from '../../app/requests';
+import { createScope } from '../../app/scope';
+import { translate } from '../../app/texts';
+import type { Amount, BarredDevices, GameId, Id, SeatId, TourneyName } from '../../wire/basics';
+import type { ClubTableItem } from '../../wire/http/lobby';
+import type { PeerTableActions, SeatAssigned } from '../../wire/peerTable';
+import type {
+  BuyInRequest,
+  EmojiChoice,
+  GameInfo,
+  JoinToken,
+  Spectators,
+  WithdrawRequest,
+} from '../../wire/tableSocket';
+import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
+import { createConnection, type Send } from './connection';
+import type { LightColour } from './networkLight';
+import { peerEvents } from './peerEvents';
+import { peerRules } from './rules';
+import { createSeatStore } from './SeatStore';
+import { createTableDialog } from './tableDialog';
+
+/**
+ * A table with a server of its own: joins it, stays joined when the line is lost, passes on what the player wants, and
+ * leaves. What is drawn is the business of the classes that extend it.
+ */
+export abstract class GameTable implements OpenTable {
+  // Given by whoever opens the table, before `ini`.
+  declare tableId: Id;
+  declare clubId: Id;
+  declare machine: string;
+  declare selfUid: Id;
+  declare token: Partial<JoinToken> & { ucid: Id };
+  declare tableInfo: Partial<ClubTableItem>;
+  declare isAOF: 0 | 1;
+  declare isTournament: 0 | 1;
+  declare decimal: 0 | 2;
+  declare waitSec: number;
+  declare isJackpotEnabled: boolean;
+  declare modeName?: string;
+  declare gameSetting: GameSetting;
+  declare tyid?: Id;
+  declare tourneyName?: TourneyName;
+  declare tourneyType?: TourneyType;
+  declare tourneyTime?: string;
+  declare tournamentBlindsMode?: number;
+  declare isBullet?: boolean;
+  declare tourneyChips?: Amount;
+  declare breakMode?: BreakMode;
+  declare blockedDevice?: BarredDevices;
+  declare playerMoved?: PlayerMoved;
+
+  readonly rules: FamilyRules = peerRules;
+  /** Ends with the table. */
+  readonly scope = createScope();
+  readonly connection = createConnection(this, this.scope);
+  /** To the table's server. Classes of games with more to say declare it anew: `declare readonly send: Send<…>`. */
+  readonly send: Send<PeerTableActions> = (event, ...values) => {
+    const isSent = this.connection.send(event, ...values);
+    if (!isSent) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
+    return isSent;
+  };
+
+  /** Whatever still arrives finds nothing to draw on. */
+  isDestroyed = false;
+  seats: SeatStore = createSeatStore(0);
+  frmTable?: Container | undefined;
+  joined = false;
+  status?: string | undefined;
+  gameInfo?: GameInfo | undefined;
+  spectatorInfo?: Spectators | undefined;
+  emojiGem = 1;
+
+  seated = false;
+  selfSeatId?: SeatId | undefined;
+  isSelfTurn = false;
+  isFold = false;
+  isSitOut = false;
+  willSitOut = false;
+  /** Stands up when the hand is over. */
+  willStandUp = false;
+  willLeaveTable = false;
+  mostUpdatedWallet?: Amount | undefined;
+  withdrawPending = false;
+
+  closeTableAfterSummary = false;
+  afterSummaryHandler?: (() => void) | undefined;
+
+  /** Ends the demand to buy chips. */
+  private endDemand: Stop = () => {};
+  private isRegistered = false;
+  private readonly steps = new Set<string>();
+  private readonly dlgBuyin = createTableDialog('buyin', this);
+  private readonly dlgWithdraw = createTableDialog('withdraw', this);
+  /** Waits for the server's word that the player may go. */
+  private leaving?: ((mayClose: boolean) => void) | undefined;
+
+  constructor(
+    public idx: number,
+    readonly gameId: GameId,
+  ) {}
+
+  abstract ini(): Promise<void>;
+
+  destroy(): void {
+    this.isDestroyed = true;
+    this.leaving?.(false);
+    this.scope.close();
+    for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu?.(panel);
+  }
+
+  /* ---------- Joining and leaving ---------- */
+
+  /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
+  protected register(): void {
+    this.connection.listen(peerEvents(this));
+  }
+
+  joinTable(): void {
+    this.willStandUp = false;
+    this.willLeaveTable = false;
+    this.token._sessid ??= $app.getSessid() ?? '';
+    if (!this.isRegistered) this.register();
+    this.isRegistered = true;
+    this.connection.open();
+  }
+
+  disconnect(): void {
+    this.connection.close();
+  }
+
+  reconnect(): void {
+    this.joinTable();
+  }
+
+  giveUp(): void {
+    this.close();
+  }
+
+  async leaveTable(force = false): Promise<boolean> {
+    if (force || !this.isTournament) {
+      this.connection.send('leaveTable', this.tableId);
+      this.disconnect();
+      return true;
+    }
+    const warning = this.seated
+      ? 'You will be Sit-Out while you are away from the tournament table. Are you sure you would like to leave the table?'
+      : 'Are you sure you would like to leave the table?';
+    if (!(await yesnoBox(warning, 'leave table'))) return false;
+    if (!this.seated) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
+    if (!this.send('leaveTable', this.tableId)) return false;
+    this.willLeaveTable = true;
+    this.leaving?.(false);
+    return new Promise((resolve) => {
+      this.leaving = resolve;
+    });
+  }
+
+  /** The server lets the player go. */
+  left(): void {
+    this.willLeaveTable = false;
+    this.leaving?.(true);
+    this.leaving = undefined;
+  }
+
+  /** Ends the table without asking anybody. */
+  close(): void {
+    void $app.gameTableFunc.leaveGameTable(this, true);
+  }
+
+  /** The table has come to its end. */
+  setTableClosed(): void {
+    showNotice({ msg: `${translate('table #')}${this.tableId} ${translate('has ended.')}` });
+    this.close();
+    showNotice({ msg: 'You have left the table.', class: 'success' });
+  }
+
+  doJoinResult({ code }: { code: string }): void {
+    this.joined = code === '00-04-000' || code === '00-04-001';
+    if (this.joined) return;
+    showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
+    showNotice({ msg: 'You have left the table.', class: 'success' });
+    this.close();
+  }
+
+  /* ---------- What the player wants ---------- */
+
+  async takeSeat(seatId: SeatId): Promise<void> {
+    if (this.seated || this.isTournament) return;
+    const request = await $app.gameTableFunc.buyIn(this, seatId);
+    if (request) this.takeSeatEx(request);
+  }
+
+  takeSeatEx(request: BuyInRequest): void {
+    this.send('gameControl', request);
+  }
+
+  playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): void {
+    this.send('gameControl', { command });
+  }
+
+  doWithdrawEx(request: WithdrawRequest): void {
+    this.send('withdraw', request);
+  }
+
+  cancelWithdrawEx(): void {
+    this.send('cancelWithdraw');
+  }
+
+  sendEmoji(emoji: EmojiChoice): void {
+    this.send('emoji', emoji);
+  }
+
+  /** The player is out of chips: he buys some within these seconds, or loses the seat. */
+  async askForChips(seconds: number): Promise<void> {
+    if (this.selfSeatId === undefined) return;
+    this.endDemand();
+    hideDlgOther();
+    this.endDemand = this.scope.after((seconds - 1) * 1000, () => {
+      hideDlgConfirm();
+      this.hideDlgBuyin();
+    });
+    const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, true);
+    if (!request) return;
+    this.endDemand();
+    this.takeSeatEx(request);
+  }
+
+  showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void {
+    void this.dlgBuyin.show(options, callbacks);
+  }
+  hideDlgBuyin(): void {
+    void this.dlgBuyin.hide();
+  }
+  showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void {
+    void this.dlgWithdraw.show(options, callbacks);
+  }
+  hideDlgWithdraw(): void {
+    void this.dlgWithdraw.hide();
+  }
+
+  /* ---------- What the events come to ---------- */
+
+  /** A round is sent again after each reconnection. True: this was handled before, skip it. */
+  checkGameSteps(key: string, record = true): boolean {
+    if (this.steps.has(key)) return true;
+    if (record) this.steps.add(key);
+    return false;
+  }
+
+  /** The round that begins or goes on. */
+  doGameInfo(info: GameInfo): void {
+    if (!sameId(info.roundId, this.gameInfo?.roundId)) {
+      if (this.gameInfo || this.rules.firstGameInfoResets) this.reset();
+      this.steps.clear();
+    }
+    this.gameInfo = info;
+    this.emojiGem = info.emojiGem;
+    this.setTableInfo(info);
+    this.afterGameInfo(info);
+  }
+
+  /** Who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on their way. */
+  setUsers(seats: readonly SeatEntry[]): void {
+    const keepsWallet = (seat: SeatEntry) =>
+      this.status === 'SHOWDOWN' && seat?.status === 'playing' && this.seats.byUid(seat.uid);
+    this.seats.set(seats.map((seat) => (keepsWallet(seat) ? withoutWallet(seat) : seat)));
+  }
+
+  /** The place of the own uid, or none. */
+  setSelfSeat(seatId: SeatId | undefined): void {
+    this.selfSeatId = seatId;
+    this.setSeat(seatId !== undefined);
+  }
+
+  setSeat(seated: boolean): void {
+    this.seated = seated;
+  }
+
+  /* ---------- Hooks for the classes that extend this one ---------- */
+
+  /** A new round: nothing of the last one stays. */
+  reset(): void {}
+  setTableInfo(_info: GameInfo): void {}
+  afterGameInfo(_info: GameInfo): void {}
+  /** Somebody sat down; `selfSeatId` is set when it was the player. */
+  afterSeatAssigned(_message: SeatAssigned): void {}
+  /** Somebody will stand up after the hand. */
+  afterStoodUp(_message: { uid: Id; seatId?: SeatId }): void {}
+  /** Somebody has stood up. */
+  afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
+  setNetworkLight(_colour?: LightColour): void {}
+  setTablePause(): void {}
+  setNetworkSelected(): void {}
+  setCollapsed(_collapsed: boolean): void {}
+  showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+  updateWaitingFrame(_missing: number): void {}
+  /** The player's credit at the club, above the tables. */
+  setClubCredit(): void {}
+}
+
+const SIDE_PANELS = [
+  '#leftGameMenuSec',
+  '#leftHandDetailSec',
+  '#tourneyLiveScore',
+  '#leftAddGamePanel',
+  '#rightLiveScoreSec',
+];
+
+function withoutWallet(seat: SeatEntry): SeatEntry {
+  return Object.assign({}, seat, { wallet: undefined, currentWallet: undefined });
+}

@@ -1,0 +1,99 @@
+import type { Seat, SeatEntry, SeatStore } from '../../app/contracts/table';
+import { sameId } from '../../app/ids';
+import type { SeatId, SeatInfo } from '../../wire/basics';
+
+/** The seats of a table with so many places, all free. */
+export function createSeatStore(places: number): SeatStore {
+  const list = Array.from({ length: places }, (_, seatId) => freeSeat(seatId));
+  const listeners = new Set<(seat: Seat) => void>();
+
+  /** True: something is different now. */
+  function change(seatId: SeatId, values: Partial<Seat>): boolean {
+    const seat = list[seatId];
+    if (!seat || Object.entries(values).every(([key, value]) => isSame(seat[key as keyof Seat], value))) return false;
+    Object.assign(seat, values);
+    return true;
+  }
+
+  function tell(seatIds: SeatId[]): void {
+    for (const seatId of seatIds) for (const redraw of listeners) redraw(list[seatId]!);
+  }
+
+  return {
+    list,
+    byUid: (uid) => list.find(({ player }) => sameId(player?.uid, uid)),
+
+    set(entries) {
+      const taken = new Map<SeatId, SeatEntry>();
+      for (const entry of entries) if (isTaken(entry)) taken.set(Number(entry.seatId), entry);
+      // The views hear of it when all seats are in order: they may look at their neighbours.
+      tell(
+        list.map(({ seatId }) => seatId).filter((seatId) => change(seatId, seatOf(taken.get(seatId), list[seatId]!))),
+      );
+    },
+
+    update(seatId, values) {
+      if (change(seatId, values)) tell([seatId]);
+    },
+
+    onChange(redraw) {
+      listeners.add(redraw);
+      return () => listeners.delete(redraw);
+    },
+  };
+}
+
+function freeSeat(seatId: SeatId): Seat {
+  return {
+    seatId,
+    status: 'empty',
+    player: undefined,
+    wallet: 0,
+    amount: 0,
+    bankerAmount: 0,
+    isBanker: false,
+    isFold: false,
+    isAllIn: false,
+    isSitOut: false,
+    headFrm: undefined,
+    nameFrm: undefined,
+    allinAni: undefined,
+    lastVoice: undefined,
+  };
+}
+
+function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
+  return entry?.uid !== undefined && entry.seatId !== undefined && Boolean(entry.status) && entry.status !== 'empty';
+}
+
+const AMOUNTS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
+const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
+const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
+
+/** A seat as an entry tells it, on top of what was known of the same player. */
+function seatOf(entry: SeatEntry | undefined, before: Seat): Seat {
+  const free = freeSeat(before.seatId);
+  if (!entry || entry.uid === undefined) return free;
+  const { currentWallet: wallet, playerName, playerHead, ...others } = entry as SeatInfo;
+  const told: Partial<Record<string, unknown>> = { wallet, ...others };
+  const seat = { ...(sameId(before.player?.uid, entry.uid) ? before : free) };
+
+  seat.status = told.status === 'playing' ? 'playing' : 'occupied';
+  const { name, head } = seat.player ?? { name: '', head: '' };
+  seat.player = {
+    uid: entry.uid,
+    name: String(others.name || playerName || name),
+    head: String(others.head || playerHead || head),
+  };
+  for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
+  for (const key of FLAGS) if (told[key] !== undefined) seat[key] = Number(told[key]) > 0;
+  for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
+  return seat;
+}
+
+function isSame(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
+  const keys = Object.keys(a) as (keyof typeof a)[];
+  return keys.length === Object.keys(b).length && keys.every((key) => a[key] === b[key]);
+}

@@ -1,0 +1,301 @@
+import { type BitmapText, type Text, Texture } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Seat } from '../../app/contracts/table';
+import { getNickName } from '../../app/helpers';
+import { translate } from '../../app/texts';
+import type { Amount, GameId, SeatId } from '../../wire/basics';
+import { gameConfig } from '../Config/gameConfig';
+import type { SeatPosition } from '../Config/seatPositions';
+import { tableLayout } from '../Config/tableLayout';
+import { g } from '../canvas/g';
+import { Skeleton } from '../canvas/Skeleton';
+import { amountText, localAmountText } from './money';
+import type { LightColour } from './networkLight';
+import { loadPhoto } from './photos';
+import type { SeatedTable } from './SeatedTable';
+import { cardStyle } from './styles';
+import { onTap } from './tap';
+
+/** What a player last did, as his bubble tells it. */
+export type SeatAction = keyof typeof BUBBLES;
+
+const BUBBLES = {
+  allIn: ['red', 'allin'],
+  check: ['green', 'Check'],
+  call: ['blue', 'Call'],
+  ready: ['green', 'ready'],
+  bet: ['orange', 'Bet'],
+  raise: ['orange', 'Raise'],
+  reRaise: ['orange', 'ReRaise'],
+  switch: ['orange', 'switch'],
+  stay: ['green', 'stay'],
+  waiting: ['gray', 'waiting'],
+  fold: ['darkgray', 'Fold'],
+} as const;
+
+/** In the seat's units. */
+const PHOTO = { x: 60, y: 20, size: 120 };
+const CENTER = { x: 120, y: 80 };
+const BOX = { width: 204, height: 75 };
+
+/** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */
+const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
+  1: [0.7, 50, 137, 90],
+  6: [0.7, 50, 137, 90],
+  10: [0.7, 50, 137, 90],
+  2: [0.9, 50, 120, 94],
+  3: [0.8, 53, 123, 94],
+  5: [1, 53, 110, 94],
+  7: [1, 53, 110, 94],
+  8: [0.8, 53, 125, 94],
+  11: [0.8, 48, 115, 94],
+};
+
+/**
+ * One seat: free, or with its player's photo, name and chips. It draws what the seat store says and knows no rules.
+ * Games add their own things in a class that extends it, and put them in their places in `settle`.
+ */
+export class SeatView {
+  /** All of the seat, in its own units. */
+  readonly frmSeat = g.group();
+  /** The way to sit down here. */
+  readonly frmAvatarAdd = g.group('frmAvatarAdd');
+  /** The player: on top his photo and what hangs on it, at the bottom the box with his name and chips. */
+  readonly frmUser = g.group('frmUser');
+  readonly frmUserTop = g.group('frmUserTop');
+  readonly frmUserBot = g.group('frmUserBot');
+  readonly avatar = g.sprite('dist/images/noPhoto.png');
+  readonly frmAvatarWhiteFrame = g.sprite('misc-headFrame0.png');
+  readonly frmAvatarOverlay = g.sprite('misc-headFrame-overlay.png');
+  readonly sitout = g.group('sitout');
+  readonly frontCard = g.sprite(Texture.EMPTY);
+  readonly frmDialog = g.group('frmDialog');
+  readonly usernameBox = g.sprite('misc-box204x75.png');
+  readonly username = g.text('', 25, gameConfig.UserNameColor);
+  readonly txtAmount = g.amount('', 35);
+  readonly localTxtAmount = g.text('', 25, '#f4ce14', { fontStyle: 'italic' });
+  readonly latency = g.sprite('misc-greenLight.png');
+  allInAni?: Skeleton | undefined;
+
+  private readonly usernameContainer = g.group('usernameContainer');
+  private readonly localCurrBox = g.group('localCurrBox');
+  private readonly bubble = g.sprite('dialog-red.png');
+  private readonly txt = g.text('', 30);
+  /** Whose photo is shown or on its way, and the picture itself. */
+  private head = '';
+  private photo: Texture | undefined;
+
+  constructor(
+    protected readonly table: SeatedTable,
+    readonly seatId: SeatId,
+    public seatPosition: SeatPosition,
+  ) {
+    this.frmSeat.scale.set(tableLayout().seatScale);
+    this.frmSeat.visible = false;
+    this.makeAddButton();
+    this.makeTop();
+    this.makeBottom();
+    this.frmUser.addChild(this.frmUserTop, this.frmUserBot);
+    this.frmSeat.addChild(this.frmAvatarAdd, this.frmUser);
+  }
+
+  /** Shows the seat as it is now. */
+  draw(seat: Seat): void {
+    const { player } = seat;
+    this.frmSeat.visible = true;
+    this.frmAvatarAdd.visible = !player;
+    this.frmUser.visible = Boolean(player);
+    if (!player) {
+      this.setActDialog();
+      this.showFrontCard(false);
+    }
+    this.setHead(player?.head ?? '');
+    this.setUserName(player ? getNickName(player.name, player.uid, this.table.selfUid) : '');
+    this.setUserAmount(seat.wallet);
+    this.sitout.visible = seat.isSitOut;
+    this.setFold(seat.isFold);
+    this.setAllIn(seat.isAllIn ? $app.storeItemMap.allinAnimate(seat.allinAni) : undefined);
+    this.frmAvatarWhiteFrame.texture = g.texture(
+      seat.headFrm ? $app.storeItemMap.avatarFrame(seat.headFrm) : 'misc-headFrame0.png',
+    );
+    this.usernameBox.texture = g.texture(
+      seat.nameFrm ? $app.storeItemMap.nicknameFrame(seat.nameFrm) : 'misc-box204x75.png',
+    );
+  }
+
+  /** Stands at a place of the table: at first, and each time the table has turned. */
+  settle(position: SeatPosition): void {
+    this.seatPosition = position;
+    this.frmSeat.label = `seatAvatar${position.id}`;
+    this.frmSeat.position.set(position.x, position.y);
+    this.frmDialog.position.copyFrom(position.dialog);
+    this.setCardStyle();
+  }
+
+  /** None: the light is out. */
+  setLight(colour?: LightColour): void {
+    this.latency.visible = colour !== undefined;
+    if (colour) this.latency.texture = g.texture(`misc-${colour}Light.png`);
+  }
+
+  /** None: the bubble goes. */
+  setActDialog(action?: SeatAction): void {
+    this.frmDialog.visible = action !== undefined;
+    if (!action) return;
+    const [colour, text] = BUBBLES[action];
+    this.bubble.texture = g.texture(`dialog-${colour}.png`);
+    this.txt.text = translate(text, 'upper');
+    fit(this.txt, this.bubble.width - 20);
+  }
+
+  /** Small card backs: the player holds cards. */
+  showFrontCard(on: boolean): void {
+    this.frontCard.visible = on;
+  }
+
+  setCardStyle(): void {
+    const { gameId, userCardQty } = this.table;
+    const { itemDir } = this.seatPosition;
+    const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
+    const side = itemDir === 'l' ? 'left' : 'right';
+    this.frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${userCardQty}cards-${side}.png`);
+    this.frontCard.scale.set(scale);
+    this.frontCard.position.set(itemDir === 'l' ? left : right, y);
+  }
+
+  setUserName(name: string): void {
+    if (this.username.text === name) return;
+    this.username.text = name;
+    fit(this.username, BOX.width - 10);
+  }
+
+  setUserAmount(wallet: Amount): void {
+    const text = amountText(this.table, wallet);
+    if (this.txtAmount.text !== text) {
+      this.txtAmount.text = text;
+      fit(this.txtAmount, BOX.width - 10);
+    }
+    const local = localAmountText(this.table, wallet);
+    this.localCurrBox.visible = local !== '';
+    // At the bottom of the canvas there is no room for a line more.
+    this.usernameContainer.y = local && this.seatPosition.id === 's1' ? -22 : 0;
+    if (this.localTxtAmount.text === local) return;
+    this.localTxtAmount.text = local;
+    fit(this.localTxtAmount, BOX.width - 10);
+  }
+
+  /** Out of the hand: the player fades. */
+  setFold(isFold: boolean): void {
+    this.frmAvatarOverlay.visible = isFold;
+    this.avatar.alpha = isFold ? 0.2 : 1;
+    for (const part of [this.username, this.txtAmount, this.localTxtAmount, this.frmAvatarWhiteFrame]) {
+      part.alpha = isFold ? 0.4 : 1;
+    }
+  }
+
+  destroy(): void {
+    this.photo?.destroy(true);
+    this.photo = undefined;
+    this.head = '';
+  }
+
+  private setAllIn(file: string | undefined): void {
+    if (this.allInAni?.label === file) return;
+    this.allInAni?.destroy();
+    this.allInAni = undefined;
+    if (!file) return;
+    const flames = new Skeleton(`dist/images/variation-img/game_spine/${file}`);
+    flames.label = file;
+    flames.position.copyFrom(CENTER);
+    flames.scale.set(0.38);
+    flames.play('allin', true);
+    this.allInAni = this.frmUserTop.addChildAt(flames, 0);
+  }
+
+  private async setHead(head: string): Promise<void> {
+    if (this.head === head) return;
+    this.head = head;
+    this.showPhoto(undefined);
+    if (!head) return;
+    const photo = await loadPhoto(head);
+    if (this.head === head) this.showPhoto(photo);
+    else photo?.destroy(true);
+  }
+
+  private showPhoto(photo: Texture | undefined): void {
+    this.avatar.texture = photo ?? g.texture('dist/images/noPhoto.png');
+    this.avatar.setSize(PHOTO.size);
+    this.photo?.destroy(true);
+    this.photo = photo;
+  }
+
+  private makeAddButton(): void {
+    const disc = g.sprite('misc-headFrameGray.png');
+    const label = g.text(translate('sit', 'upper'), 30);
+    label.anchor.set(0.5);
+    label.position.copyFrom(CENTER);
+    fit(label, PHOTO.size - 16);
+    disc.position.copyFrom(PHOTO);
+    this.frmAvatarAdd.addChild(disc, label);
+    onTap(this.frmAvatarAdd, () => void this.table.takeSeat(this.seatId));
+  }
+
+  private makeTop(): void {
+    this.frmAvatarOverlay.position.copyFrom(PHOTO);
+    this.avatar.position.copyFrom(PHOTO);
+    this.avatar.setSize(PHOTO.size);
+    onTap(this.avatar, () => this.showProfile());
+    this.frmAvatarWhiteFrame.anchor.set(0.5);
+    this.frmAvatarWhiteFrame.position.copyFrom(CENTER);
+
+    const bar = g.sprite('misc-sitOutBar.png');
+    const text = g.text(translate('sitout', 'upper'), 24, 'black');
+    text.anchor.set(0.5);
+    text.position.set(bar.width / 2, bar.height / 2);
+    fit(text, bar.width - 12);
+    this.sitout.addChild(bar, text);
+    this.sitout.position.set(66, 86);
+
+    this.txt.anchor.set(0.5);
+    this.txt.position.set(this.bubble.width / 2, this.bubble.height / 2 + 1);
+    this.frmDialog.addChild(this.bubble, this.txt);
+    this.frmDialog.visible = false;
+    this.frontCard.visible = false;
+    this.frmUserTop.addChild(
+      this.frmAvatarOverlay,
+      this.avatar,
+      this.frmAvatarWhiteFrame,
+      this.sitout,
+      this.frmDialog,
+      this.frontCard,
+    );
+  }
+
+  private makeBottom(): void {
+    this.usernameBox.anchor.set(0.5);
+    this.usernameBox.position.set(CENTER.x, 180);
+    this.username.position.set(CENTER.x, 161);
+    this.txtAmount.position.set(CENTER.x, 195);
+    this.localTxtAmount.position.set(BOX.width / 2, 15);
+    for (const text of [this.username, this.txtAmount, this.localTxtAmount]) text.anchor.set(0.5);
+    this.localCurrBox.position.set(18, 217);
+    this.localCurrBox.addChild(g.rectangle(BOX.width, 30, 'black', 0.8, 10), this.localTxtAmount);
+    this.latency.scale.set(0.6);
+    this.latency.position.set(-20, 167);
+    this.latency.visible = false;
+    this.usernameContainer.addChild(this.localCurrBox, this.usernameBox, this.username, this.txtAmount, this.latency);
+    onTap(this.usernameBox, () => this.showProfile());
+    this.frmUserBot.addChild(this.usernameContainer);
+  }
+
+  private showProfile(): void {
+    const player = this.table.seats.list[this.seatId]?.player;
+    if (player) $app.gameTableFunc.showPlayerProfile?.(player.uid, this.table);
+  }
+}
+
+/** Long texts shrink to their box. */
+function fit(text: Text | BitmapText, width: number): void {
+  text.scale.set(1);
+  if (text.width > width) text.scale.set(width / text.width);
+}

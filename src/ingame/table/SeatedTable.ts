@@ -1,0 +1,211 @@
+import { type Container, Sprite } from 'pixi.js';
+import { $app } from '../../app/app';
+import { checkNumCommas, roundDownFixed } from '../../app/numbers';
+import { translate } from '../../app/texts';
+import type { SeatId } from '../../wire/basics';
+import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
+import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
+import { g } from '../canvas/g';
+import { ease, FRAME } from '../TimeTween';
+import { TableButtons } from './furniture/TableButtons';
+import { type InfoLine, TableInfo } from './furniture/TableInfo';
+import { WaitingFrame } from './furniture/WaitingFrame';
+import { GameTable } from './GameTable';
+import { infoMarks, roundLine } from './infoLines';
+import type { LightColour } from './networkLight';
+import { createSeatStore } from './SeatStore';
+import { SeatView } from './SeatView';
+import { tableImage } from './styles';
+import { placesPassed, wayThrough } from './turning';
+
+/** The table turns this long (s). */
+const TURN = 15 * FRAME;
+
+/** A table on the canvas: the felt, the seats around it, and the furniture that every game has. */
+export abstract class SeatedTable extends GameTable {
+  /** Cards in a player's hand. */
+  readonly userCardQty: number = 2;
+  /** The seats as they are drawn, by seat number. */
+  users: SeatView[] = [];
+  /** The table is turning. */
+  isMoveSeat = false;
+  collapsed = false;
+
+  frmWaiting?: WaitingFrame;
+  protected readonly frmSeats = g.group('frmSeats');
+  private tableImage = new Sprite();
+  private info?: TableInfo;
+  private buttons?: TableButtons;
+  /** Where the seats stand before the table turns, and by how many places it has turned. */
+  private places: SeatPosition[] = [];
+  private turned = 0;
+  private stopTurning = () => {};
+
+  async ini(): Promise<void> {
+    this.seats = createSeatStore(Number(this.tableInfo.maxPersons) || 0);
+    await g.load(...this.files());
+    if (this.isDestroyed) return;
+    this.build();
+    this.joinTable();
+  }
+
+  /* ---------- What a game adds ---------- */
+
+  /** Pictures without which the table can't be drawn. */
+  protected files(): string[] {
+    return [tableImage(this.gameId)];
+  }
+
+  /** Draws the game's own things, above the seats and below the buttons and panels. */
+  protected makeGame(_frmTable: Container): void {}
+
+  protected makeSeat(seatId: SeatId, position: SeatPosition): SeatView {
+    return new SeatView(this, seatId, position);
+  }
+
+  /** The stakes, as the felt tells them. */
+  protected stakes(_info: GameInfo): { stakes: string; localStakes?: string } {
+    return { stakes: String(this.tableInfo.forcedBet ?? '') };
+  }
+
+  /** The table has turned, and each seat is in its new place. */
+  protected afterMoveSeat(): void {}
+
+  /* ---------- Drawing ---------- */
+
+  private build(): void {
+    const frmTable = g.group('frmTable');
+    this.drawTable(frmTable);
+    this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
+    this.makeAvatar(frmTable);
+    this.makeGame(frmTable);
+    this.buttons = frmTable.addChild(new TableButtons(this));
+    this.frmWaiting = frmTable.addChild(new WaitingFrame());
+    this.frmTable = g.tablePanel.addChild(frmTable);
+    this.scope.add(() => frmTable.destroy({ children: true }));
+    this.scope.add($app.preferencesEvent.on('setBackgroundStyle', () => void this.setBackgroundStyle()));
+    this.scope.add($app.preferencesEvent.on('setCardStyle', () => this.setCardStyle()));
+    this.setClubCredit();
+  }
+
+  private drawTable(frmTable: Container): void {
+    this.tableImage.texture = g.texture(tableImage(this.gameId));
+    // Taps between the seats end here, not at the table behind.
+    this.tableImage.eventMode = 'static';
+    frmTable.addChild(this.tableImage);
+  }
+
+  private makeAvatar(frmTable: Container): void {
+    this.places = seatCombo(this.seats.list.length, this.rules.closeSides).map(seatPosition);
+    this.users = this.seats.list.flatMap(({ seatId }) => {
+      const place = this.places[seatId];
+      return place ? [this.makeSeat(seatId, place)] : [];
+    });
+    for (const view of this.users) {
+      view.settle(view.seatPosition);
+      this.frmSeats.addChild(view.frmSeat);
+      this.scope.add(() => view.destroy());
+    }
+    frmTable.addChild(this.frmSeats);
+    this.scope.add(this.seats.onChange((seat) => this.users[seat.seatId]?.draw(seat)));
+  }
+
+  async setBackgroundStyle(): Promise<void> {
+    const path = tableImage(this.gameId);
+    await g.load(path);
+    if (!this.isDestroyed) this.tableImage.texture = g.texture(path);
+  }
+
+  setCardStyle(): void {
+    for (const view of this.users) view.setCardStyle();
+  }
+
+  /* ---------- Seats ---------- */
+
+  /** Turns the table until this seat is at the bottom. */
+  moveSeat(seatId: SeatId): void {
+    const count = this.places.length;
+    const from = this.users.map((view) => ({ x: view.frmSeat.x, y: view.frmSeat.y }));
+    const shift = (((count - seatId - this.turned) % count) + count) % count;
+    const before = this.turned;
+    this.turned = (before + shift) % count;
+    if (!shift) return;
+
+    const ways = this.users.map(({ seatId }) => {
+      const passed = placesPassed((seatId + before) % count, shift, count).map((place) => this.places[place]!);
+      return wayThrough([from[seatId]!, ...passed.slice(1)]);
+    });
+    const arrive = () => {
+      this.stopTurning();
+      this.isMoveSeat = false;
+      for (const view of this.users) view.settle(this.places[(view.seatId + this.turned) % count]!);
+      this.afterMoveSeat();
+    };
+
+    this.stopTurning();
+    // Who comes back to his seat finds it where it was.
+    if (!this.users.some(({ frmSeat }) => frmSeat.visible)) {
+      arrive();
+      return;
+    }
+    this.isMoveSeat = true;
+    let time = 0;
+    this.stopTurning = this.scope.onFrame((dt) => {
+      time += dt / TURN;
+      if (time >= 1) {
+        arrive();
+        return;
+      }
+      const t = ease.inverseSineCubed(time);
+      for (const view of this.users) view.frmSeat.position.copyFrom(ways[view.seatId]!(t));
+    });
+  }
+
+  override setSeat(seated: boolean): void {
+    super.setSeat(seated);
+    this.buttons?.refresh();
+    if (this.selfSeatId !== undefined) this.moveSeat(this.selfSeatId);
+    else this.setNetworkLight();
+  }
+
+  override setNetworkLight(colour?: LightColour): void {
+    for (const view of this.users) view.setLight(view.seatId === this.selfSeatId ? colour : undefined);
+  }
+
+  /* ---------- Furniture ---------- */
+
+  override doJoinResult(result: { code: string }): void {
+    super.doJoinResult(result);
+    this.buttons?.refresh();
+  }
+
+  override setCollapsed(collapsed: boolean): void {
+    this.collapsed = collapsed;
+    this.buttons?.refresh();
+  }
+
+  override setTableInfo(info: GameInfo): void {
+    const { stakes, localStakes } = this.stakes(info);
+    const name: InfoLine = { text: this.tableInfo.name ?? '' };
+    const lines: InfoLine[] = [name, { text: roundLine(this.tableId, info.roundId) }, { text: stakes }];
+    if (localStakes) lines.push({ text: localStakes, isLocal: true });
+    this.info?.setLines([...lines, ...infoMarks(this.tableInfo)]);
+  }
+
+  override updateWaitingFrame(missing: number): void {
+    if (!missing) this.frmWaiting?.hide();
+    else if (!this.isTournament) {
+      const players = missing === 1 ? 'player' : 'players';
+      this.frmWaiting?.setText(`Waiting for ${missing} more ${players} to start the round`);
+    }
+  }
+
+  override async setClubCredit(): Promise<void> {
+    await $app.clubInfo.getMyClubInfoApi();
+    const club = $app.clubInfo.getClubInfoById(this.token.ucid);
+    if (club) g.clubCredit?.updateAmt(checkNumCommas(roundDownFixed(club.credit, this.decimal)));
+  }
+
+  toggleEmojiPanel(): void {}
+  override showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+}

@@ -1,0 +1,156 @@
+import { $app } from '../../app/app';
+import { showDlgCommon } from '../../app/dialogs';
+import { sameId } from '../../app/ids';
+import { showNotice } from '../../app/notices';
+import { checkNumCommas, roundDownFixed, roundTo } from '../../app/numbers';
+import { showProgress } from '../../app/progress';
+import { serverErrMsgHandle, showErrorMessage } from '../../app/requests';
+import { store } from '../../app/store';
+import { textTag, translate } from '../../app/texts';
+import type { Amount, Handlers, Id } from '../../wire/basics';
+import type { Preference } from '../../wire/records';
+import type { Spectators, TableEvents } from '../../wire/tableSocket';
+import { MarqueeManager } from '../MarqueeManager';
+import type { GameTable } from './GameTable';
+
+/** What the server tells at every table with seats. A family of tables spreads these and replaces what it does otherwise. */
+export function commonEvents(table: GameTable): Handlers<TableEvents> {
+  const isOwn = (uid: Id) => sameId(uid, table.selfUid);
+
+  return {
+    joinResult: (result) => table.doJoinResult(result),
+    gameInfo: (info) => table.doGameInfo(info),
+    updateWaitingPlayers: ({ waitingPlayers }) => table.updateWaitingFrame(Number(waitingPlayers) || 0),
+
+    leaveResult({ status }) {
+      if (status !== 'success' || !table.willLeaveTable) return;
+      showNotice({ msg: 'You have left the table.', class: 'success' });
+      table.left();
+    },
+
+    playerLeft({ uid, reason }) {
+      if (!isOwn(uid)) return;
+      const leave = () => {
+        table.close();
+        if (reason !== 'playerSuspended') showNotice({ msg: 'You have left the table.', class: 'success' });
+      };
+      // Who is out of a tournament reads in peace how it went.
+      if (table.closeTableAfterSummary) table.afterSummaryHandler = leave;
+      else leave();
+    },
+
+    buyInRes({ code, uid, amt }) {
+      showProgress(false);
+      if (code === '00-10-006') showNotice({ msg: 'Your top-up amount is invalid.', class: 'error' });
+      else if (code?.includes('m')) showErrorMessage(code);
+      else if (isOwn(uid)) {
+        const amount = amountText(amt, table.decimal);
+        showNotice({ msg: `${translate('You have bought-in')} ${amount}.`, class: 'success' });
+      }
+    },
+
+    gameControlError({ command, code = '' }) {
+      showProgress(false);
+      if (command === 'takeSeat') showNotice({ msg: 'Buy-in was not successful.', duration: 'slow', class: 'error' });
+      if (command === 'reBuyIn') showNotice({ msg: 'Top-up was not successful.', duration: 'slow', class: 'error' });
+      const reason = REFUSALS[code];
+      if (code.includes('m')) showErrorMessage(code);
+      else if (reason) showNotice({ msg: reason, class: 'warn' });
+      else showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
+      if ((code.includes('m') || reason) && table.rules.refusalClosesBuyin) table.hideDlgBuyin();
+    },
+
+    topUp({ uid, msg, amt }) {
+      showProgress(false);
+      if (isOwn(uid)) {
+        const text =
+          msg === 'Top up effectvie!'
+            ? `${translate('You have top-up')} ${checkNumCommas(roundTo(Number(amt), 2))}`
+            : 'Top-up will take effect at the end of the round.';
+        showNotice({ msg: text, class: 'success' });
+      }
+      table.setClubCredit();
+    },
+
+    autoRebuy({ code, amt }) {
+      if (code === '00-14-001') showNotice({ msg: 'You have insufficient credit for auto rebuy' });
+      else if (code === '00-14-000' && Number(amt) > 0) {
+        showNotice({ msg: `${translate('You have automatically top up')} ${amountText(amt, 2)}` });
+      }
+    },
+
+    insufficientFunds({ uidList, countDownSeconds }) {
+      if (uidList.some(isOwn)) {
+        void table.askForChips(Number(countDownSeconds));
+        return;
+      }
+      const poor = table.seats.list.filter(({ player }) => uidList.some((uid) => sameId(uid, player?.uid)));
+      const names = poor.map(({ player }) => player?.name).join(', ');
+      showNotice({ msg: `${translate('Waiting for')} ${names} ${translate('to top-up...')}`, duration: 'slow' });
+    },
+
+    spectatorInfo(info) {
+      table.spectatorInfo = info;
+    },
+    spectatorUpdate(change) {
+      if (table.spectatorInfo) table.spectatorInfo = updateSpectators(table.spectatorInfo, change);
+    },
+
+    emoji: ({ seatId, data }) => table.showEmoji(Number(seatId), data),
+
+    updateMarquee({ content, endTime }) {
+      const lang = store.get<Preference>('preference')?.lang ?? 'en';
+      const text = lang === 'cn' || lang === 'tw' ? content.zh : content[lang];
+      MarqueeManager.instance.addTopMarquee(text ?? content.en, endTime);
+    },
+
+    tableClosed: () => table.setTableClosed(),
+
+    exceedTableEndTime() {
+      const { gameId, isAOF, tableId } = table;
+      const game = $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '';
+      const text = `${game} ${translate('table #')}${tableId} ${translate('has ended.')}`;
+      showDlgCommon({
+        title: 'game notice',
+        content: `<div class="jsContent">${textTag(text)}</div>`,
+        btnClass: 'oneButtons',
+        btnOneText: 'dismiss',
+        overlayClose: false,
+      });
+      table.close();
+    },
+
+    removePreviousSession() {
+      // After a pause the server may take the player's own old connection for another device.
+      if (table.rules.closesWithSession && !$app.hasResumed) table.setTableClosed();
+      $app.forceLogoutNotice();
+    },
+  };
+}
+
+type SpectatorChange = TableEvents['spectatorUpdate'][0];
+
+/** Why the server refused a buy-in or a top-up. */
+const REFUSALS: Partial<Record<string, string>> = {
+  '00-00-001': 'Insufficient Balance.',
+  '00-02-007': 'Insufficient Balance.',
+  '00-09-000': 'Buy-In/Top-Up session has expired. Please try again.',
+  '00-02-008': 'Your top-up amount is invalid.',
+};
+
+const amountText = (amount: Amount, decimals: number) => checkNumCommas(roundDownFixed(amount, decimals));
+
+const LISTS = ['players', 'histories', 'spectators'] as const;
+
+/** Who is new takes the place of his older entry, or comes last. */
+function updateSpectators(all: Spectators, { delete: gone = [], add = {} }: SpectatorChange): Spectators {
+  const next = { ...all };
+  for (const list of LISTS) {
+    const people = new Map<string, { uid: Id }>();
+    for (const person of [...(all[list] ?? [])]) people.set(String(person.uid), person);
+    for (const uid of gone) people.delete(String(uid));
+    for (const person of add[list] ?? []) people.set(String(person.uid), person);
+    Object.assign(next, { [list]: [...people.values()] });
+  }
+  return next;
+}

@@ -1,0 +1,120 @@
+import io from 'socket.io-client';
+import { $app } from '../../app/app';
+import type { Scope } from '../../app/contracts/table';
+import type { Handlers, Id } from '../../wire/basics';
+import type { JoinToken } from '../../wire/tableSocket';
+import { watchdog } from '../connections';
+import { createNetworkLight, type LightColour } from './networkLight';
+
+/** For whom the connection speaks, and who hears how it goes. */
+export interface Member {
+  readonly machine: string;
+  readonly tableId: Id;
+  readonly token: Partial<JoinToken>;
+  /** How good the line is. */
+  setNetworkLight(colour: LightColour): void;
+  /** The server can't be reached any more. */
+  giveUp(): void;
+}
+
+/** Sends an event; false: there is no line, and it is lost. */
+export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name extends keyof Actions & string>(
+  event: Name,
+  ...values: Actions[Name]
+) => boolean;
+
+/** The way to the table's server. Whatever becomes of the line, the member asks to join again as soon as there is one. */
+export interface TableConnection {
+  /** Events without a handler are ignored; an event may have several. */
+  listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
+  send(event: string, ...values: unknown[]): boolean;
+  /** Connects anew, by the server line in use. */
+  open(): void;
+  close(): void;
+  readonly isOpen: boolean;
+}
+
+/** A server that hangs up on us is not asked again at once (ms). */
+const BREATH = 1000;
+
+export function createConnection(member: Member, clock: Scope): TableConnection {
+  const handlers: [event: string, handler: (...values: unknown[]) => void][] = [];
+  const light = createNetworkLight(clock, (colour) => member.setNetworkLight(colour));
+  let socket: SocketIOClient.Socket | undefined;
+  let hasJoined = false;
+  let stopWaiting = () => {};
+
+  function open(): void {
+    close();
+    const line = io($app.gameServerUrl, {
+      path: `/${member.machine}`,
+      transports: ['websocket'],
+      // A connection of its own, whatever else goes to this host.
+      forceNew: true,
+    });
+    socket = line;
+    // Nothing that this line still has to say counts once there is another one.
+    const on = (event: string, handler: (...values: never[]) => void) =>
+      line.on(event, (...values: never[]) => {
+        if (socket === line) guarded(event, () => handler(...values));
+      });
+
+    on('connect', () => {
+      watchdog.heard();
+      // Whoever comes again gets the running round back.
+      if (hasJoined) member.token.rebuild = 1;
+      hasJoined = true;
+      line.emit('joinTable', member.tableId, member.token);
+    });
+    on('pong', (ms: number) => {
+      watchdog.heard();
+      if (ms) $app.currentNetwork.ws = ms;
+      light.answered(ms);
+    });
+    on('disconnect', (reason: string) => {
+      light.lost();
+      if ($app.gameTable.length === 1) watchdog.rest();
+      // After any other end the line comes back by itself.
+      if (reason === 'io server disconnect') stopWaiting = clock.after(BREATH, open);
+    });
+    on('reconnecting', (attempt: number) => {
+      light.lost();
+      if (attempt === member.token.reconnect) member.giveUp();
+      else if (attempt % 2 === 0) $app.reconnectWSNetwork(true);
+    });
+    for (const [event, handler] of handlers) on(event, handler);
+  }
+
+  function close(): void {
+    stopWaiting();
+    light.rest();
+    const line = socket;
+    socket = undefined;
+    line?.close();
+  }
+
+  clock.add(close);
+  return {
+    listen: (more) => void handlers.push(...(Object.entries(more) as typeof handlers)),
+    send(event, ...values) {
+      // A socket without a line would keep the order and carry it out much later.
+      if (!socket?.connected) return false;
+      socket.emit(event, ...values);
+      return true;
+    },
+    open,
+    close,
+    get isOpen() {
+      return socket !== undefined;
+    },
+  };
+}
+
+/** An event in which something is missing or broken costs that event, not the table. */
+function guarded(event: string, handle: () => void): void {
+  try {
+    handle();
+  } catch (error) {
+    console.error(`"${event}" could not be handled`, error);
+  }
+}

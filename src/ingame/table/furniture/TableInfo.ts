@@ -1,0 +1,75 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { GameId } from '../../../wire/basics';
+import { tableLayout } from '../../Config/tableLayout';
+import { g } from '../../canvas/g';
+
+/** A line on the felt. */
+export interface InfoLine {
+  text: string;
+  /** A frame that stands before it. */
+  icon?: string;
+  /** Told in the player's own currency. */
+  isLocal?: boolean;
+}
+
+const FAINT = 0.35;
+const GAP = 10;
+
+/** What is written on the felt, faintly: emblem, game, and line by line which table this is. */
+export class TableInfo extends Container {
+  private readonly lines = this.addChild(new Container());
+  private shown = '';
+
+  constructor(gameId: GameId, isAOF: 0 | 1) {
+    super({ label: 'tableInfoAncestor' });
+    const { tableInfo } = tableLayout();
+    const place = $app.pokerGameIds.includes(gameId) ? tableInfo.poker : tableInfo.others;
+    const logo = g.sprite('dist/images/variation-img/app_images/tablelogo.png');
+    logo.anchor.set(0.5, 0);
+    logo.scale.set(tableInfo.logoScale);
+    logo.y = place.logo;
+    const game = $app.GamesEnum[gameId];
+    const label = g.text((game?.[isAOF] ?? game?.[0])?.gameLabel.toUpperCase() ?? '', tableInfo.labelSize);
+    label.anchor.set(0.5, 0);
+    label.y = place.label;
+    label.alpha = FAINT;
+    this.lines.y = place.data - GAP;
+    this.x = $app.canvasWidth / 2;
+    this.addChildAt(logo, 0);
+    this.addChildAt(label, 1);
+  }
+
+  setLines(lines: InfoLine[]): void {
+    const key = JSON.stringify(lines);
+    if (key === this.shown) return;
+    this.shown = key;
+    for (const line of this.lines.removeChildren()) line.destroy({ children: true });
+    let y = 0;
+    for (const line of lines) {
+      const drawn = drawLine(line);
+      drawn.y = y;
+      y += drawn.height + GAP;
+      this.lines.addChild(drawn);
+    }
+  }
+}
+
+function drawLine({ text, icon, isLocal }: InfoLine): Container {
+  const { textSize, iconScale } = tableLayout().tableInfo;
+  const line = new Container();
+  line.alpha = FAINT;
+  const words = isLocal ? g.text(text, textSize * 0.9, '#f4ce14', { fontStyle: 'italic' }) : g.text(text, textSize);
+  let width = words.width;
+  if (icon) {
+    const mark = g.sprite(icon);
+    mark.scale.set(iconScale);
+    mark.y = (words.height - mark.height) / 2;
+    words.x = mark.width + (text ? GAP : 0);
+    width += words.x;
+    line.addChild(mark);
+  }
+  line.addChild(words);
+  line.pivot.x = width / 2;
+  return line;
+}

@@ -1,0 +1,64 @@
+import { AnimatedSprite, Container, NineSliceSprite } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { translate } from '../../../app/texts';
+import { tableLayout } from '../../Config/tableLayout';
+import { g } from '../../canvas/g';
+
+const WIDTH = 420;
+const HEIGHT = 220;
+
+/** The box on the felt while no round can start. */
+export class WaitingFrame extends Container {
+  private readonly icon: AnimatedSprite;
+  private readonly title;
+  private readonly text;
+
+  constructor() {
+    super({ label: 'frmWaiting', visible: false });
+    const { scale, iconScale, y, titleY, iconY, textY, titleSize, textSize } = tableLayout().waitingFrame;
+    const width = WIDTH * scale;
+    const box = new NineSliceSprite({
+      texture: g.texture('misc-9sp-waitbox.png'),
+      leftWidth: 30,
+      rightWidth: 30,
+      topHeight: 30,
+      bottomHeight: 30,
+      width,
+      height: HEIGHT * scale,
+    });
+    const cells = Array.from({ length: 13 }, (_, cell): [number, number] => [100 * cell, 0]);
+    this.icon = new AnimatedSprite(g.frames('dist/images/game_sprites/sprite-waitanimation.png', cells, 100, 100));
+    this.icon.animationSpeed = 0.3;
+    this.icon.scale.set(iconScale);
+    this.icon.position.set((width - this.icon.width) / 2, iconY);
+    this.title = g.text('', titleSize);
+    this.title.anchor.set(0.5, 0);
+    this.title.position.set(width / 2, titleY);
+    const style = { wordWrap: true, wordWrapWidth: 380 * scale, align: 'center' } as const;
+    this.text = g.text('', textSize, $app.mainColor, style);
+    this.text.anchor.set(0.5);
+    this.text.position.set(width / 2, textY);
+    this.addChild(box, this.icon, this.title, this.text);
+    this.position.set(($app.canvasWidth - width) / 2, y);
+    this.setText('Waiting for players');
+  }
+
+  /** With the turning icon, or with a title in its place. */
+  show(title?: string): void {
+    this.visible = true;
+    this.title.text = title ?? '';
+    this.icon.visible = title === undefined;
+    if (title === undefined) this.icon.play();
+    else this.icon.stop();
+  }
+
+  hide(): void {
+    this.visible = false;
+    this.icon.stop();
+  }
+
+  /** A text key. */
+  setText(key: string): void {
+    this.text.text = `${translate(key)}...`;
+  }
+}

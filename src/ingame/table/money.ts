@@ -1,0 +1,26 @@
+import { checkNumCommas, displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/numbers';
+import { store } from '../../app/store';
+import type { Amount, Currencies } from '../../wire/basics';
+import type { UserPreferences } from '../../wire/records';
+
+/** The table as far as its amounts depend on it. */
+export interface MoneyOf {
+  readonly token: Partial<Currencies>;
+  readonly decimal: number;
+  readonly isTournament: 0 | 1;
+}
+
+/** An amount as it is written at this table. */
+export function amountText(table: MoneyOf, amount: Amount): string {
+  return checkNumCommas(displayNumber(amount, 2, table.decimal));
+}
+
+/** The same in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it. */
+export function localAmountText(table: MoneyOf, amount: Amount): string {
+  const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = table.token;
+  if (table.isTournament || !userExCode || userExCode === tbExCode) return '';
+  if ((store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) !== 1) return '';
+  const converted = getPreciseDecimalNum(tbExRate / userExRate, amount);
+  const decimals = noOfDecimals(converted, table.decimal);
+  return `${userExCode} ≈ ${checkNumCommas(displayNumber(converted, decimals))}`;
+}

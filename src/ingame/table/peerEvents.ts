@@ -1,0 +1,123 @@
+import { hideDlgOther } from '../../app/dialogs';
+import { sameId } from '../../app/ids';
+import { showNotice } from '../../app/notices';
+import { checkNumCommas, roundDownFixed } from '../../app/numbers';
+import { showProgress } from '../../app/progress';
+import { showErrorMessage } from '../../app/requests';
+import { translate } from '../../app/texts';
+import type { Handlers, Id } from '../../wire/basics';
+import type { PeerTableEvents } from '../../wire/peerTable';
+import { commonEvents } from './commonEvents';
+import type { GameTable } from './GameTable';
+
+/** What the server tells at tables where players play one another; seats come as a list with each change. */
+export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
+  const isOwn = (uid: Id) => sameId(uid, table.selfUid);
+
+  return {
+    ...commonEvents(table),
+
+    seatAssigned(message) {
+      const { assignedSeatId, seatInfo } = message;
+      if (assignedSeatId !== undefined && assignedSeatId !== null && assignedSeatId !== '') {
+        table.setSelfSeat(Number(assignedSeatId));
+        table.setClubCredit();
+        table.setNetworkLight('green');
+      }
+      if (seatInfo) table.setUsers(seatInfo);
+      table.afterSeatAssigned(message);
+    },
+
+    stoodUp(message) {
+      if (!table.seated) return;
+      if (isOwn(message.uid)) {
+        table.willStandUp = true;
+        showNotice({ msg: 'You will stand up at the end of this round.' });
+      }
+      table.afterStoodUp(message);
+    },
+
+    downgradeToStander(message) {
+      if (isOwn(message.uid)) {
+        table.setClubCredit();
+        hideDlgOther();
+        table.hideDlgBuyin();
+        if (table.willLeaveTable) {
+          showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
+          table.left();
+        } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
+        table.isSitOut = false;
+        table.willStandUp = false;
+        table.setSelfSeat(undefined);
+      }
+      if (message.seatInfo) table.setUsers(message.seatInfo);
+      table.afterDowngradeToStander(message);
+    },
+
+    newObserver({ seatInfo }) {
+      // Who has a seat is told so next: until then it isn't known which way to turn the table.
+      const isSeated = table.seated || !seatInfo?.some(({ uid }) => uid !== undefined && isOwn(uid));
+      if (seatInfo && isSeated) table.setUsers(seatInfo);
+    },
+    newStander: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
+    upgradeToPlayer: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
+
+    rebuyInErr({ code }) {
+      showProgress(false);
+      if (!code.includes('m')) return;
+      showErrorMessage(code);
+      table.hideDlgBuyin();
+    },
+
+    withdrawRes({ uid, code, data, msg }) {
+      if (!isOwn(uid)) return;
+      const [text, kind, after = ''] = WITHDRAWALS[code] ?? [];
+      if (!text) {
+        const reason = msg ? ` (${msg})` : '';
+        showNotice({ msg: `${translate('Withdrawal request failed. Please try again.')}${reason}`, class: 'warn' });
+        return;
+      }
+      const amount = checkNumCommas(roundDownFixed(data.buyOut, 2));
+      showNotice({ msg: `${translate(text)} ${amount}${after}`, class: kind ?? 'success' });
+      if (code === '00-12-01') table.withdrawPending = true;
+      else if (code === '00-12-00' || code === '00-12-07') table.withdrawPending = false;
+    },
+    cancelWithdrawRes({ uid, msg }) {
+      if (!isOwn(uid)) return;
+      showNotice({ msg });
+      table.withdrawPending = false;
+    },
+
+    camDenied({ type, name }) {
+      const reason =
+        type === 'cam' ? 'kickOutTableReason' : 'has been removed from the table for using a prohibited device';
+      showNotice({ msg: `${name} ${translate(reason)}`, class: 'success' });
+    },
+    remainingTableLife({ m }) {
+      if (!m) return;
+      const table_ = `${translate('table #', 'capitalize')}${table.tableId}`;
+      showNotice({
+        msg: `${table_} ${translate('is ending in less than', 'lower')} ${m} ${translate('minutes.', 'lower')}`,
+      });
+    },
+    illegalAction({ msg, errCode }) {
+      if (errCode === '02-00-003') showNotice({ msg: errCode, class: 'error' });
+      else if (msg !== 'Not your call!') showNotice({ msg, class: 'warn' });
+    },
+    systemError({ code, msg }) {
+      if (!code) showNotice({ msg, class: 'error' });
+      else if (String(code).includes('m')) showErrorMessage(String(code));
+    },
+    idle: ({ msg }) => showNotice({ msg }),
+  };
+}
+
+/** Text, kind of notice, and what follows the amount. */
+const WITHDRAWALS: Partial<Record<string, [text: string, kind: 'success' | 'info', after?: string]>> = {
+  '00-12-00': ['Successfully withdrawn', 'success', '!'],
+  '00-12-07': ['Successfully withdrawn', 'success', '!'],
+  '00-12-01': ['You have requested a withdrawal amount of', 'info'],
+  '00-12-071': ['Auto Withdraw', 'success'],
+  '00-12-072': ['Auto Withdraw', 'success'],
+  '00-12-073': ['Auto Withdraw Insurance', 'success'],
+};

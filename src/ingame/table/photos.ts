@@ -1,0 +1,32 @@
+import { Texture } from 'pixi.js';
+import { $app } from '../../app/app';
+
+/** Pixels; a photo is never shown larger. */
+const SIZE = 182;
+
+/**
+ * A player's photo, cut round to fit its border. Undefined: it can't be had. The texture belongs to whoever asked for
+ * it and is to be destroyed by him.
+ */
+export async function loadPhoto(head: string): Promise<Texture | undefined> {
+  const image = new Image();
+  image.crossOrigin = 'anonymous';
+  image.src = $app.getIngameHeadUrl(head);
+  try {
+    await image.decode();
+  } catch {
+    return undefined;
+  }
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = SIZE;
+  const pen = canvas.getContext('2d');
+  if (!pen) return undefined;
+  pen.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
+  pen.clip();
+  // Fills the circle, whatever the photo's form.
+  const scale = SIZE / Math.min(image.width, image.height);
+  const width = image.width * scale;
+  const height = image.height * scale;
+  pen.drawImage(image, (SIZE - width) / 2, (SIZE - height) / 2, width, height);
+  return Texture.from(canvas, true);
+}

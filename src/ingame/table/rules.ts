@@ -1,0 +1,10 @@
+import type { FamilyRules } from '../../app/contracts/table';
+
+/** The tables at which players play one another. */
+export const peerRules: FamilyRules = {
+  firstGameInfoResets: true,
+  closeSides: false,
+  dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: 10, y: 255 } },
+  refusalClosesBuyin: true,
+  closesWithSession: true,
+};
