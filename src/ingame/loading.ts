@@ -1,35 +1,34 @@
 import { $app } from '../app/app';
 import { loadingBackground } from '../app/settings';
 import { translate } from '../app/texts';
+import { addressOf } from './canvas/addresses';
 import './stage.css';
 
-let screen: HTMLElement | undefined;
+const bar = document.createElement('progress');
+const text = document.createElement('output');
+const screen = document.createElement('div');
 
 /** What the player sees on the table page until the first table is drawn. */
 export const loading = {
   show(): void {
-    if (screen) return;
-    screen = document.createElement('div');
     screen.className = 'tableLoading';
-    screen.style.backgroundImage = `url(${loadingBackground($app.isIpad === 1)})`;
-    const bar = document.createElement('progress');
     bar.max = 100;
     bar.setAttribute('aria-label', translate('loading'));
-    screen.append(bar, document.createElement('output'));
-    document.querySelector('#gameStage')?.append(screen);
+    screen.append(bar, text);
     loading.progress(0);
+    document.querySelector('#gameStage')?.append(screen);
+    void addressOf(loadingBackground($app.isIpad === 1)).then((address) => {
+      screen.style.backgroundImage = `url(${address})`;
+    });
   },
 
   /** Per cent. */
   progress(done: number): void {
-    const bar = screen?.querySelector('progress');
-    const text = screen?.querySelector('output');
-    if (bar) bar.value = done;
-    if (text) text.textContent = `${Math.ceil(done)}%`;
+    bar.value = done;
+    text.textContent = `${Math.ceil(done)}%`;
   },
 
   hide(): void {
-    screen?.remove();
-    screen = undefined;
+    screen.remove();
   },
 };

@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
+import { loading } from '../loading';
 import { FRAME, TimeTween, type Tween } from '../TimeTween';
 import { canvasBox } from './application';
 import { g } from './g';
@@ -25,6 +26,7 @@ function layoutTables(): void {
   const { gameTable, activeTableIdx } = $app;
   const collapsed = activeTableIdx === undefined;
   $app.isMinimised = collapsed;
+  loading.hide();
 
   base ??= g.tablePanel.addChildAt(new TableBase(), 0);
   base.visible = collapsed && gameTable.length > 0;

@@ -1,5 +1,5 @@
 import { Assets, Spritesheet, Texture } from 'pixi.js';
-import { $app } from '../../app/app';
+import { addressOf } from './addresses';
 
 /** A loaded file. */
 export interface Resource {
@@ -48,20 +48,6 @@ async function fetchFile(path: string): Promise<void> {
   else if (file instanceof Spritesheet) resources[path] = { textures: file.textures };
   else if (file) resources[path] = { data: file };
   else throw new Error('Unknown kind of file');
-}
-
-/** Pictures may lie there in another format than the one they are named after. */
-let manifest: Promise<Record<string, string>> | undefined;
-
-async function addressOf(path: string): Promise<string> {
-  if (!path.startsWith('dist/')) return path;
-  manifest ??= fetch(`${$app.gameHtmlPath}dist/images/manifest.json${BUILD_SETTINGS.cacheVersion}`)
-    .then((reply) => reply.json())
-    .catch(() => {
-      manifest = undefined;
-      return {};
-    });
-  return $app.gameHtmlPath + ((await manifest)[path] ?? path) + BUILD_SETTINGS.cacheVersion;
 }
 
 /** Frees the memory of files that nothing shows any more, such as the felt of another style. */

@@ -44,7 +44,7 @@ function makeBlock(slot: number): { slot: number; group: Container; addTableBtn:
   const addTableBtn = new UIButton(btnImg, { name: 'addTableBtn', confirm: addTable });
   addTableBtn.setPosition(width / 2, height / 2);
   addTableBtn.sprite.alpha = 0.8;
-  group.addChild(g.rectangle(width, height, 0x000000), border, content, appLogo, addTableBtn.sprite);
+  group.addChild(g.rectangle(width, height, 0x0a111b), border, content, appLogo, addTableBtn.sprite);
   return { slot, group, addTableBtn, appLogo };
 }
 

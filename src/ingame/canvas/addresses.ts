@@ -1,0 +1,15 @@
+import { $app } from '../../app/app';
+
+let manifest: Promise<Record<string, string>> | undefined;
+
+/** Where a picture of the game lies: it may be there in another format than the one it is named after. */
+export async function addressOf(path: string): Promise<string> {
+  if (!path.startsWith('dist/')) return path;
+  manifest ??= fetch(`${$app.gameHtmlPath}dist/images/manifest.json${BUILD_SETTINGS.cacheVersion}`)
+    .then((reply) => reply.json())
+    .catch(() => {
+      manifest = undefined;
+      return {};
+    });
+  return $app.gameHtmlPath + ((await manifest)[path] ?? path) + BUILD_SETTINGS.cacheVersion;
+}
