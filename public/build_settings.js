@@ -1,14 +1,23 @@
-/* Settings of this installation. They are read anew at each start: change them here, no build is needed. */
+/*
+ * Settings of this installation. The client reads them at each start: change them here, no build is needed.
+ * As they stand they fit the local game service. For players, set at least `env` and `backupDomains`, and the
+ * addresses of the pages around the client, each with "https://".
+ */
 BUILD_SETTINGS = {
+  /* Debug output in the browser's console. */
   debug: false,
+  /* "prod" for players. "loc": server lines may speak plain http, for a service on the own machine. */
   env: 'loc',
+  /* The client's pictures and fragments lie beside this file, and with "prod" logins go to the endpoint for apps.
+     false: a server line has them, below `gameRelativePath`, with a settings file that then replaces this one. */
   isAppLogin: true,
-  productName: 'quillet',
-  productDisplayName: 'Orvanta',
-  hasGameStore: true,
-  clientVersion: '1.2.4',
-  forceUpdateVersion: 'fu0.0.7',
-  cacheVersion: '?2024021201',
+  gameRelativePath: '/wexhub',
+  /* Language files of a server line: "language" + this + "/lang_en.json.js". */
+  langRelativePath: '/velkar',
+
+  /* Asked for the server lines at "/mem/getIniData.php"; the first answer counts. */
+  backupDomains: [location.origin],
+  /* Endpoints that log a partner's players in, by the `vendor` of the launch address. */
   loginUrl: {
     zqk: '/apis/ZQK/RealLogin.php',
     oqi: '/apis/OrvantaIndo/RealLogin.php',
@@ -16,15 +25,31 @@ BUILD_SETTINGS = {
     k47: '/apis/K47/Login.php',
     lumo: '/apis/Vantrix/Login.php',
   },
-  gameRelativePath: '/wexhub',
-  langRelativePath: '/velkar',
-  backupDomains: [location.origin],
-  traceUrl: '',
-  downloadAPILink: '/downloadlink.php',
+
+  /* Sent with each login: the service may ask for a newer client. */
+  clientVersion: '1.2.4',
+  forceUpdateVersion: 'fu0.0.7',
+  /* Put behind the addresses of the client's files: a new value gets past every cache. Begins with "?". */
+  cacheVersion: '?2024021201',
+  /* Where an outdated client is sent, and who tells it the addresses of the new one. */
   downloadLink: 'update.html',
+  downloadAPILink: '/downloadlink.php',
+
+  /* The web store knows the service by its site key. `hasGameStore`: there is one, with styles and emoji to buy. */
+  productName: 'quillet',
+  productDisplayName: 'Orvanta',
+  hasGameStore: true,
+  /* Web store and events, tutorials, and the mini-game; what the client wants to see follows directly. */
   zuvrelIframeUrl: '/frame.html?',
   tutorials: '/frame.html?',
-  liveUrl: location.hostname,
-  miniGameLibURL: '/lib/minigame_lib.js',
   miniGameURL: '/minigame/?',
+  miniGameLibURL: '/lib/minigame_lib.js',
+  /* Mini-games by number, when they are not 33 to 35; and whether a player may choose the club there. */
+  // miniGameSupportedGames: [33, 34, 35],
+  // miniGameCanSelectClub: true,
+
+  /* Host name by which the live stream's player knows this page. */
+  liveUrl: location.hostname,
+  /* Reports the way to the server from a player's table. Empty: no reports. */
+  traceUrl: '',
 };
