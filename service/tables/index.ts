@@ -106,6 +106,15 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
       const left = room?.leftWith.get(String(uid));
       return room && left && room.clock.now() - left.at < chipsRemembered ? room.toAmount(left.chips) : undefined;
     },
+    seat(account, tableId) {
+      const room = rooms.get(String(tableId));
+      const seatId = room?.seats.findIndex((seat) => !seat) ?? -1;
+      if (!room || seatId < 0 || !world.changeFromTable(account, room.table, -room.table.buyIn.min)) return;
+      const line = { send: () => {}, close: () => {} };
+      const person = room.join(account, room.table.clubId, line, false);
+      room.sit(person, seatId, room.toChips(room.table.buyIn.min));
+      room.lose(person, line);
+    },
     openTables: (uid) =>
       [...world.tables.values()]
         .filter((table) => isOpen(table) && seatOf(table.id, uid))

@@ -2,19 +2,10 @@ import { expect, test } from 'vitest';
 import type { GameId } from '../../src/wire/basics';
 import type { PollPlayer, PreviousControl } from '../../src/wire/betting';
 import type { HoldemResult } from '../../src/wire/holdem';
-import { createBots, fullPurse } from '../bots';
-import { addClubs } from '../clubs';
-import { createWorld, type Table, type World } from '../world';
-import { dealHoldem } from './holdem';
-import { createRoom, type Room } from './room';
-
-function open(find: (table: Table) => boolean, seed = 1): { world: World; room: Room } {
-  const world = createWorld({ seed });
-  addClubs(world);
-  const table = [...world.tables.values()].find(find);
-  if (!table) throw new Error('no such table');
-  return { world, room: createRoom({ world, table, deal: dealHoldem }) };
-}
+import { fullPurse } from '../bots';
+import type { World } from '../world';
+import type { Room } from './room';
+import { openTrial } from './trial';
 
 /** Everything that players own: in their purses, at the table, in the pots and with the house. */
 function wealth(world: World, room: Room): number {
@@ -32,7 +23,10 @@ test.each<[string, GameId, 0 | 1, number]>([
   ['6+', 6, 0, 500],
   ['5+', 10, 0, 300],
 ])('bots play %s: every hand ends, in turn, and no chip is lost', (_, gameId, isAoF, hands) => {
-  const { world, room } = open(({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 2);
+  const { world, room } = openTrial(
+    ({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 2,
+    { bots: true },
+  );
   const watcher = world.addAccount({ acc: 'watcher' });
   let polled: PollPlayer | undefined;
   const begun = new Set<unknown>();
@@ -63,7 +57,6 @@ test.each<[string, GameId, 0 | 1, number]>([
     if (control?.seatId !== polled?.seatId) faults.push({ polled, control });
   }
 
-  createBots(world).keep(room);
   room.join(watcher, 1, { send: (event, args) => hears[event]?.(...(args as never[])), close: () => {} }, false);
   room.clock.skip(() => ended.size >= hands || faults.length > 0);
   expect(faults).toEqual([]);

@@ -1,0 +1,60 @@
+import { createBots } from '../bots';
+import { addClubs } from '../clubs';
+import { type Account, createWorld, type Table, type World } from '../world';
+import { dealHoldem } from './holdem';
+import { createRoom, type Person, type Room } from './room';
+
+/** One table without sockets, in a time that `room.clock.skip` moves on. For tests. */
+export interface Trial {
+  world: World;
+  room: Room;
+  enter(acc: string, isBack?: boolean): Guest;
+}
+
+/** Somebody whose client only listens. */
+export interface Guest {
+  account: Account;
+  person: Person;
+  heard: { event: string; args: unknown[] }[];
+  /** The last arguments of an event; a test looks at them as they are. */
+  // biome-ignore lint/suspicious/noExplicitAny: the tests compare payloads
+  last(event: string): any;
+  send(event: string, ...args: unknown[]): void;
+  /** Buys in and sits down. */
+  sit(seatId: number, amount?: number): void;
+  lose(): void;
+}
+
+export function openTrial(find: (table: Table) => boolean, options: { bots?: boolean; seed?: number } = {}): Trial {
+  const world = createWorld({ seed: options.seed ?? 1 });
+  addClubs(world);
+  const table = [...world.tables.values()].find(find);
+  if (!table) throw new Error('There is no such table.');
+  const room = createRoom({ world, table, deal: dealHoldem });
+  if (options.bots) createBots(world).keep(room);
+
+  function enter(acc: string, isBack = false): Guest {
+    const account = world.accountNamed(acc) ?? world.addAccount({ acc });
+    if (!account.credits.size) world.change(account, table?.clubId ?? 1, 10_000);
+    const heard: Guest['heard'] = [];
+    const line = { send: (event: string, args: unknown[]) => void heard.push({ event, args }), close: () => {} };
+    const person = room.join(account, room.table.clubId, line, isBack);
+    const send = (event: string, ...args: unknown[]) => room.hear(person, event, args);
+    return {
+      account,
+      person,
+      heard,
+      last: (event) => heard.findLast((said) => said.event === event)?.args[0],
+      send,
+      sit(seatId, amount = room.table.buyIn.min) {
+        const { min, max } = room.table.buyIn;
+        const place = { uid: account.uid, tableId: room.table.id, clubId: room.table.clubId, seatId };
+        const token = world.grant({ kind: 'buyIn', ...place, isTopUp: false, min, max });
+        send('gameControl', { command: 'takeSeat', seatId, buyAmount: amount, token });
+      },
+      lose: () => room.lose(person, line),
+    };
+  }
+
+  return { world, room, enter };
+}
