@@ -57,7 +57,9 @@ test('a purse is exact to the cent and never below zero', async () => {
   for (let i = 0; i < 10; i++) world.change(account, 1, -0.1);
   expect(world.credit(account, 1)).toBe(4999);
   expect(world.change(account, 1, -4999.01)).toBe(false);
-  expect(world.credit(account, 1)).toBe(4999);
+  // 80 rupiah are half a cent: taken out together and put back one by one, they don't grow.
+  for (const rupiah of [-160, 80, 80]) world.change(account, 1, world.exchange(rupiah, 'IDR', 'USD'));
+  expect(world.credit(account, 1)).toBe(4998.99);
 });
 
 test('the second device asks first, then the first one is told at its next request', async () => {

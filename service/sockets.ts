@@ -75,8 +75,9 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         const connection = connections.get(socket.request.socket as TcpSocket);
         if (!connection) return;
         connection.emit = (event, ...args) => void socket.emit(event, ...args);
-        socket.on('joinTable', (_tableId, token?: { uid?: unknown }) => {
+        socket.on('joinTable', (_tableId, token?: { uid?: unknown; _sessid?: unknown }) => {
           connection.uid = String(token?.uid);
+          connection.sessionId = String(token?._sessid);
         });
       });
       house = { server, entrance };

@@ -16,8 +16,8 @@ export interface Story {
   reply?: Partial<LoginReply>;
   /** Another device has the account, whatever the sockets say. */
   isTwin?: boolean;
-  /** A table where the player still sits when he logs in. */
-  returnsTo?: (world: World) => LoginReply['returnTables'];
+  /** The connection broke at a hold'em table, and he still sits there. */
+  isSeated?: boolean;
   /** The service ends the session after so many seconds. */
   endsAfter?: number;
 }
@@ -29,13 +29,7 @@ export const stories: Record<string, Story> = {
   broke: { about: 'has an empty purse and no gems', wealth: 0 },
   rupiah: { about: 'counts in rupiah at tables that play for dollars', account: { currency: 'IDR' } },
   newcomer: { about: 'has to choose a picture and a name first', account: { name: '', head: '' } },
-  seated: {
-    about: 'still sits at a table and is led back to it',
-    returnsTo: (world) => {
-      const table = [...world.tables.values()].find(({ gameId, bots }) => gameId === 1 && bots > 0);
-      return table && [{ tableId: table.id, clubId: table.clubId, gid: table.gameId }];
-    },
-  },
+  seated: { about: 'still sits at a table and is led back to it', isSeated: true },
   twin: { about: 'is logged in on another device already', isTwin: true },
   wrong: { about: 'is refused: wrong password', refusal: { errCode: 3, errMsg: 'Wrong username or password.' } },
   closed: { about: 'finds the service closed for maintenance', refusal: { isUm: true } },

@@ -1,4 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto';
+import Big from 'big.js';
 import { sameId } from '../src/app/ids';
 import type { Amount, GameId, Id, SeatId, StoreItems } from '../src/wire/basics';
 import type { RoundFlow, RoundRecord } from '../src/wire/http/inGame';
@@ -30,7 +31,7 @@ export interface World {
   change(account: Account, clubId: Id, amount: Amount): boolean;
   /** The same with an amount in the currency of the table. */
   changeFromTable(account: Account, table: Table, amount: Amount): boolean;
-  /** From one currency to another, exact to the cent. */
+  /** From one currency to another, in whole cents. */
   exchange(amount: Amount, from: string, to: string): Amount;
 
   startSession(account: Account): Session;
@@ -148,6 +149,8 @@ export interface Rooms {
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
   /** What the player left the table with lately, and must bring back. */
   leftWith(tableId: Id, uid: Id): Amount | undefined;
+  /** Puts a player who is off line on a free seat with the least buy-in, as if he had lost the connection. */
+  seat(account: Account, tableId: Id): void;
   /** Where the player still sits, for the next login. */
   openTables(uid: Id): GameTableEntry[];
   /** Finished rounds, the latest last. */
@@ -162,6 +165,7 @@ export const noRooms: Rooms = {
   seated: () => undefined,
   seatOf: () => undefined,
   leftWith: () => undefined,
+  seat: () => {},
   openTables: () => [],
   rounds: () => undefined,
   round: () => undefined,
@@ -245,7 +249,9 @@ export function createWorld(options: WorldOptions = {}): World {
     },
     exchange(amount, from, to) {
       if (from === to) return amount;
-      return Math.round(((amount * (exchangeRates[from] ?? 1)) / (exchangeRates[to] ?? 1)) * 100) / 100;
+      const exact = new Big(amount).times(exchangeRates[from] ?? 1).div(exchangeRates[to] ?? 1);
+      // Part of a cent goes to the house, so that nobody gains by changing back and forth.
+      return exact.round(2, exact.lt(0) ? Big.roundUp : Big.roundDown).toNumber();
     },
 
     startSession(account) {

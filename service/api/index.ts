@@ -11,6 +11,9 @@ import { tables } from './tables';
 /** These also answer a player who isn't logged in. */
 const open = new Set<string>(['login.php', 'apis/ZQK/', 'setLang.php', 'logout.php', 'trace.php', 'getMarquee.php']);
 
+/** Where a partner's launch logs in. Here the partner's token is the player's name. */
+const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
+
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;
 
 export function createApi(service: Service): Router {
@@ -31,8 +34,10 @@ export function createApi(service: Service): Router {
   });
 
   api.post(['/mem/*path', '/apis/*path'], async (request: Request, response: Response) => {
-    const name = request.path.replace(/^\/(mem\/)?/, '');
+    const isPartner = partnerLogin.test(request.path.slice(1));
+    const name = isPartner ? 'login.php' : request.path.replace(/^\/(mem\/)?/, '');
     const fields = (request.body ?? {}) as Record<string, unknown>;
+    if (isPartner) Object.assign(fields, { acc: fields.token, pwd: fields.token });
     try {
       const answer = Object.hasOwn(endpoints, name) && (endpoints[name as Endpoint] as AnyEndpoint | undefined);
       if (!answer) throw new Refusal(404, `The service has no "${name}".`);

@@ -19,6 +19,11 @@ export function session({ world, sockets }: Service): Endpoints {
     const isTaken = story?.isTwin || others.some(isInUse);
     if (!isTaken) for (const other of others) world.endSession(other, 'elsewhere');
 
+    if (story?.isSeated && !world.rooms.openTables(account.uid).length) {
+      const table = [...world.tables.values()].find(({ gameId, bots }) => gameId === 1 && bots > 0);
+      if (table) world.rooms.seat(account, table.id);
+    }
+
     const current = world.startSession(account);
     current.gift = story?.reply?.addGem ?? 0;
     if (story?.endsAfter) {
@@ -30,16 +35,15 @@ export function session({ world, sockets }: Service): Endpoints {
       sid: current.sid,
       duplicateUser: isTaken ? 1 : 0,
       canSetName: account.name ? 0 : 1,
-      returnTables: story?.returnsTo?.(world) ?? world.rooms.openTables(account.uid),
+      returnTables: world.rooms.openTables(account.uid),
       nickNames: account.nickNames,
       user: userOf(account),
       ...story?.reply,
     };
   }
 
-  /** A device that still listens. */
-  const isInUse = (session: Session) =>
-    sockets.connections().some(({ path, sessionId }) => path === '/info' && sessionId === session.id);
+  /** A device still listens in the lobby or at a table. */
+  const isInUse = (session: Session) => sockets.connections().some(({ sessionId }) => sessionId === session.id);
 
   const userOf = (account: Account): LoginReply['user'] => ({
     userID: account.uid,
