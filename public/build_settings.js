@@ -48,7 +48,8 @@ BUILD_SETTINGS = {
   // miniGameSupportedGames: [33, 34, 35],
   // miniGameCanSelectClub: true,
 
-  /* Host name by which the live stream's player knows this page. */
+  /* The player of the live stream, and the host name by which it knows this page. */
+  livePlayerUrl: '/frame.html?page=Live stream',
   liveUrl: location.hostname,
   /* Reports the way to the server from a player's table. Empty: no reports. */
   traceUrl: '',

@@ -18,6 +18,14 @@ export function addClubs(world: World): void {
     { id: 4, name: 'The Quiet Corner', logo: logo(13), pop: 'Nobody plays here yet.', games: [1, 15], welcome: 0 },
     { id: 5, name: 'Closed Doors', logo: logo(17), pop: '', games: [1], welcome: 0, isGone: true },
     { id: 6, name: 'The Crowd', logo: logo(19), pop: '', games: [1], welcome: 5000 },
+    {
+      id: 7,
+      name: 'The <b>Very</b> Honourable Society of Night Owls & Early Birds 🦉🐦',
+      logo: logo(2),
+      pop: 'Rule 1 < rule 2 & <u>no</u> talking.',
+      games: [1],
+      welcome: 1234567.89,
+    },
   );
 
   for (const [clubId, code, games] of offers) {
@@ -98,6 +106,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [1, ['1000/2000']],
     ],
   ],
+  [7, 'USD', [[1, ['10/20'], { name: '<s>Tip</s> & Toe 🃏' }]]],
   [
     3,
     'THB',

@@ -18,6 +18,8 @@ export interface Story {
   isTwin?: boolean;
   /** The connection broke at a hold'em table, and he still sits there. */
   isSeated?: boolean;
+  /** The lobby has a live stream. */
+  hasStream?: boolean;
   /** The service ends the session after so many seconds. */
   endsAfter?: number;
 }
@@ -45,6 +47,11 @@ export const stories: Record<string, Story> = {
   letter: {
     about: 'gets a notice of the operator and gems of the day',
     reply: { popupMsg: '<b>Welcome back!</b><br>The tables are open day and night.', addGem: 25 },
+  },
+  viewer: { about: 'is offered the live stream', hasStream: true },
+  strange: {
+    about: 'has names full of markup and emoji, and a club with 65 letters',
+    account: { name: '<i>Strange</i> & Söhne 🎲', clubs: [7, 1] },
   },
   crowded: { about: 'begins in a club with 300 stakes', account: { clubs: [6, 1, 2, 3] } },
   moved: { about: 'has a club in his list that is gone', account: { clubs: [1, 2, 3, 5] } },

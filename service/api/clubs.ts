@@ -1,4 +1,5 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
+import { storyOf } from '../stories';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
 import { type Endpoints, Refusal, type Service } from './call';
 
@@ -44,7 +45,7 @@ export function clubs({ world }: Service): Endpoints {
         jTix: account.jTix,
         lTix: account.lTix,
         onlinePlayers: world.clubs.reduce((sum, club) => sum + clubRecord(account, club).nnn, 0),
-        liveStream: 0,
+        liveStream: storyOf(account.acc)?.hasStream ? 1 : 0,
         miniGame: 0,
         clubs: mine,
       };
