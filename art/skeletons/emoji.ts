@@ -3,7 +3,7 @@
 import { text } from '../kit';
 import { emoji } from '../noto';
 import { bob, copies, fling, pulse, sway } from './motions';
-import { type Figure, figures, type Key, type Motion } from './rig';
+import { type Figure, figures, type Motion } from './rig';
 import { outline } from './words';
 
 const seconds = 2;
@@ -330,7 +330,7 @@ const sea = [
   mood(swim, face('tropical-fish'), ...bubbles(-140, -20)),
   mood(both(bob(seconds, 6, 4), sway(seconds, 3)), face('fish'), ...tears(-96, 16)),
   mood(shiver, { draw: face('crab'), does: pulse(seconds, 1.05, 4) }, anger),
-  mood(swim, face('dolphin'), glasses(-72, -50, 118)),
+  mood(swim, face('dolphin'), glasses(-62, -76, 118)),
   mood(breathe, face('whale'), ...sleepy),
   mood(
     bob(seconds, 12),
