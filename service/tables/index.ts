@@ -1,20 +1,12 @@
 import { sameId } from '../../src/app/ids';
-import type { GameId, Id } from '../../src/wire/basics';
+import type { Id } from '../../src/wire/basics';
 import { createBots } from '../bots';
 import type { ClientSocket, Sockets } from '../sockets';
 import type { Rooms, Table, World } from '../world';
+import { dealers } from './dealers';
 import { fieldsOf, idOf, textOf } from './fields';
 import type { Rounds } from './history';
-import { dealHoldem } from './holdem';
-import { createRoom, type Dealer, type Person, type Room } from './room';
-
-/** Who deals which game. A game without a dealer has no rooms yet. */
-const dealers: Partial<Record<GameId, (room: Room) => Dealer & { history: Rounds }>> = {
-  1: dealHoldem,
-  3: dealHoldem,
-  6: dealHoldem,
-  10: dealHoldem,
-};
+import { createRoom, type Person, type Room } from './room';
 
 /** How long a player who left must bring the chips back, in milliseconds. */
 const chipsRemembered = 30 * 60_000;

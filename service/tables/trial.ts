@@ -1,7 +1,7 @@
 import { createBots } from '../bots';
 import { addClubs } from '../clubs';
 import { type Account, createWorld, type Table, type World } from '../world';
-import { dealHoldem } from './holdem';
+import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room';
 
 /** One table without sockets, in a time that `room.clock.skip` moves on. For tests. */
@@ -29,13 +29,14 @@ export function openTrial(find: (table: Table) => boolean, options: { bots?: boo
   const world = createWorld({ seed: options.seed ?? 1 });
   addClubs(world);
   const table = [...world.tables.values()].find(find);
-  if (!table) throw new Error('There is no such table.');
-  const room = createRoom({ world, table, deal: dealHoldem });
+  const deal = table && dealers[table.gameId];
+  if (!deal) throw new Error('There is no such table.');
+  const room = createRoom({ world, table, deal });
   if (options.bots) createBots(world).keep(room);
 
   function enter(acc: string, isBack = false): Guest {
     const account = world.accountNamed(acc) ?? world.addAccount({ acc });
-    if (!account.credits.size) world.change(account, table?.clubId ?? 1, 10_000);
+    if (!account.credits.size) world.change(account, room.table.clubId, 10_000);
     const heard: Guest['heard'] = [];
     const line = { send: (event: string, args: unknown[]) => void heard.push({ event, args }), close: () => {} };
     const person = room.join(account, room.table.clubId, line, isBack);
