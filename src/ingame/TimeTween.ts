@@ -13,6 +13,8 @@ export const ease = {
   /** Arrives gently. */
   out: (p: number) => 1 - (1 - p) ** 3,
   inOut: (p: number) => (p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2),
+  smoothstep: (p: number) => p * p * (3 - 2 * p),
+  sine: (p: number) => Math.sin((p * Math.PI) / 2),
   /** A little too far, then back. */
   back: (p: number) => 1 + 2.7 * (p - 1) ** 3 + 1.7 * (p - 1) ** 2,
   /** Leaves at once and settles softly, as the seats do when the table turns. */
@@ -25,6 +27,8 @@ export interface TweenOptions {
   ease?: Ease;
   /** The table it belongs to: `clear` drops all of a table. */
   group?: Id | undefined;
+  /** What moves: the movement ends when this is destroyed. */
+  object?: Container;
   onComplete?: () => void;
 }
 
@@ -46,15 +50,16 @@ export class Tween {
   /** Completed, stopped or cleared. */
   done = false;
   private readonly ease: Ease;
+  private readonly object: Container | undefined;
   private ticker = 0;
 
   constructor(
     readonly durationTime: number,
     private readonly draw: (p: number) => void,
     options: TweenOptions,
-    private readonly object?: Container,
   ) {
     this.ease = options.ease ?? ease.linear;
+    this.object = options.object;
     this.group = String(options.group);
     this.onComplete = options.onComplete ?? null;
   }
@@ -90,12 +95,17 @@ export class TimeTween {
 
   /** Calls `draw` with the progress, 0 to 1, on every frame: for ways that are no straight line. */
   run(seconds: number, draw: (p: number) => void, options: TweenOptions = {}): Tween {
-    return this.add(new Tween(seconds, draw, options));
+    const tween = new Tween(seconds, draw, options);
+    this.tweens.push(tween);
+    return tween;
   }
 
-  /** Takes the object from where it is now to `end`. It ends by itself when the object is destroyed. */
+  /** Takes the object from where it is now to `end`. */
   to(object: Container, end: TweenEnd, seconds: number, options: TweenOptions = {}): Tween {
-    const { x, y, alpha, rotation, width, height } = object;
+    const { x, y, alpha, rotation } = object;
+    // Measuring costs, so only on demand.
+    const width = end.width === undefined ? 0 : object.width;
+    const height = end.height === undefined ? 0 : object.height;
     const scaleX = object.scale.x;
     const scaleY = object.scale.y;
     const endScale = typeof end.scale === 'number' ? { x: end.scale, y: end.scale } : end.scale;
@@ -108,11 +118,28 @@ export class TimeTween {
       if (end.width !== undefined) object.width = lerp(width, end.width, p);
       if (end.height !== undefined) object.height = lerp(height, end.height, p);
     };
-    return this.add(new Tween(seconds, draw, options, object));
+    return this.run(seconds, draw, { ...options, object });
+  }
+
+  /** Calls back after so many seconds of the picture; `stop` takes it back. */
+  wait(seconds: number, onComplete: () => void, group?: Id): Tween {
+    return this.run(seconds, () => {}, { group, onComplete });
   }
 
   slide(object: Container, x: number, y: number, seconds: number, group?: Id): Tween {
     return this.to(object, { x, y }, seconds, { group });
+  }
+
+  /** Jumps there, growing by `lift` on the way up, and lands with the given scale. */
+  jumpSlide(object: Container, x: number, y: number, scale: number, seconds: number, group?: Id, lift = 0.2): Tween {
+    const start = { x: object.x, y: object.y, scale: object.scale.x };
+    const draw = (p: number) => {
+      object.position.set(lerp(start.x, x, p), lerp(start.y, y, p));
+      // A whole landing, not one that is off by the last digit of a sine.
+      const height = p < 1 ? lift * Math.sin(p * Math.PI) : 0;
+      object.scale.set(lerp(start.scale, scale, p) * (1 + height));
+    };
+    return this.run(seconds, draw, { group, object });
   }
 
   update(dt: number): void {
@@ -133,10 +160,6 @@ export class TimeTween {
     tweens.length = kept;
   }
 
-  disposeTween(tween: Tween): void {
-    tween.stop();
-  }
-
   /** Drops the movements of a table. */
   clear(group: Id | undefined): void {
     for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
@@ -144,10 +167,5 @@ export class TimeTween {
 
   cleanUpAll(): void {
     for (const tween of this.tweens) tween.stop();
-  }
-
-  private add(tween: Tween): Tween {
-    this.tweens.push(tween);
-    return tween;
   }
 }

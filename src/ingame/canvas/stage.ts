@@ -1,3 +1,5 @@
+import { $app } from '../../app/app';
+import { DebugPanel } from '../Class/UIComponent/DebugPanel';
 import { ClubCredit } from '../Class/UIPanel/ClubCredit';
 import { MarqueePanel } from '../Class/UIPanel/MarqueePanel';
 import { gameConfig } from '../Config/gameConfig';
@@ -32,4 +34,5 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   // The notices leave below the credit.
   g.infoPanel.addChild(marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
+  if ($app.debug) g.infoPanel.addChild(new DebugPanel());
 }

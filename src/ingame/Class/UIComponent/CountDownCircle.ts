@@ -1,0 +1,76 @@
+import { Graphics } from 'pixi.js';
+import { lerp } from '../../TimeTween';
+import { UpdateListener } from '../../UpdateListener';
+
+/** The time left at which the player is warned, in seconds. */
+const WARNING = 5;
+
+const OVER = 0xff471a;
+
+/** The time of a turn: a ring that closes clockwise from the top, from green by yellow to red. */
+export class CountDownCircle extends Graphics {
+  /** Hears the seconds left, on every frame. */
+  onCountDownUpdateHandler: ((left: number) => void) | undefined;
+  onTimeWarningHandler: (() => void) | undefined;
+  onCountDownEndHandler: (() => void) | undefined;
+
+  private radius = 0;
+  private length = 0;
+  private elapsed = 0;
+  private isWarned = false;
+
+  constructor() {
+    super({ label: 'circleCountDown', rotation: -Math.PI / 2 });
+  }
+
+  /** Some of the time may have passed when the player sees the turn. */
+  startCountDown(radius: number, seconds: number, elapsed = 0): void {
+    this.hide();
+    this.radius = radius;
+    this.length = seconds;
+    this.elapsed = elapsed;
+    this.isWarned = false;
+    this.visible = true;
+    UpdateListener.instance.subscribe(this.update, this);
+  }
+
+  /** The turn is over: nobody is warned any more. */
+  hide(): void {
+    this.visible = false;
+    UpdateListener.instance.unsubscribe(this.update, this);
+  }
+
+  override destroy(options?: Parameters<Graphics['destroy']>[0]): void {
+    this.hide();
+    super.destroy(options);
+  }
+
+  private update(dt: number): void {
+    this.elapsed += dt;
+    const left = this.length - this.elapsed;
+    const isOver = left < 0;
+    this.setRadian(isOver ? 1 : this.elapsed / this.length, isOver);
+    if (isOver) UpdateListener.instance.unsubscribe(this.update, this);
+
+    this.onCountDownUpdateHandler?.(Math.max(left, 0));
+    if (left <= WARNING && !this.isWarned) {
+      this.isWarned = true;
+      this.onTimeWarningHandler?.();
+    }
+    if (isOver) this.onCountDownEndHandler?.();
+  }
+
+  private setRadian(part: number, isOver: boolean): void {
+    const color = isOver ? OVER : turnColour(part);
+    this.clear()
+      .arc(0, 0, this.radius, 0, part * 2 * Math.PI)
+      .stroke({ width: 11, color });
+  }
+}
+
+/** Green, at half time yellow, at the end red. */
+export function turnColour(part: number): number {
+  const red = Math.round(part < 0.5 ? 510 * part : 255);
+  const green = Math.round(part < 0.5 ? 255 : lerp(255, 71, part * 2 - 1));
+  return (red << 16) | (green << 8);
+}

@@ -1,0 +1,62 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { $app } from '../app/app';
+import { MarqueeManager } from './MarqueeManager';
+
+let shown: string[];
+let notices: MarqueeManager;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1000 });
+  shown = [];
+  Object.assign($app, { showMarquee: (text: string) => shown.push(text), hideMarquee: () => {} });
+  notices = new MarqueeManager();
+  notices.gameStrip = {
+    showMarquee: (text, style) => shown.push(`${text} (${style})`),
+    enterGame: () => {},
+    close: () => {},
+  };
+  notices.setLoopMarquee(['A', 'B', 'C']);
+  notices.switchLobby();
+});
+
+const finish = (times: number) => {
+  for (let i = 0; i < times; i++) notices.onMarqueeComplete();
+};
+
+it('shows the standing notices in turn and goes on where it was interrupted', () => {
+  finish(1);
+  notices.addMiddleMarquee('jackpot', true);
+  finish(3);
+  expect(shown).toEqual(['A', 'B', 'jackpot', 'C', 'A', 'B']);
+});
+
+it('lets announcements cut in on jackpots, and both wait for their own kind', () => {
+  notices.addMiddleMarquee('jackpot 1', true);
+  notices.addMiddleMarquee('jackpot 2', true);
+  notices.addTopMarquee('now', 5000);
+  notices.addTopMarquee('next', 5000);
+  notices.addMiddleMarquee('jackpot 3', true);
+  finish(4);
+  expect(shown).toEqual(['A', 'jackpot 1', 'now', 'next', 'jackpot 2', 'jackpot 3', 'B']);
+});
+
+it('drops announcements that are over, also while they wait, and never stops', () => {
+  notices.addTopMarquee('late', 999);
+  notices.addTopMarquee('first', 5000);
+  notices.addTopMarquee('short', 2000);
+  notices.addTopMarquee('shorter', 1500);
+  vi.setSystemTime(3000);
+  finish(1);
+  expect(shown).toEqual(['A', 'first', 'B']);
+});
+
+it('takes what waits along to the tables and back, but for small wins at tables that were left', () => {
+  notices.switchInGame();
+  notices.addMiddleMarquee('small 1', false);
+  notices.addMiddleMarquee('small 2', false);
+  notices.addMiddleMarquee('big', true);
+  notices.addMiddleMarquee('small 3', false);
+  notices.switchLobby();
+  finish(2);
+  expect(shown).toEqual(['A', 'B (loop)', 'small 1 (small)', 'small 2', 'big', 'C']);
+});

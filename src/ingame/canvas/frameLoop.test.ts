@@ -1,0 +1,37 @@
+import { describe, expect, it } from 'vitest';
+import { FrameClock } from './frameLoop';
+
+/** Times at which frames are drawn within ten seconds on a display of so many Hz that is never quite on time. */
+function drawn(hertz: number, jitter = 0): number[] {
+  const clock = new FrameClock(1000 / 30, 0);
+  const times: number[] = [];
+  for (let frame = 1; frame <= hertz * 10; frame++) {
+    const now = (frame * 1000) / hertz + (frame % 2 ? jitter : -jitter);
+    if (clock.tick(now)) times.push(now);
+  }
+  return times;
+}
+
+describe('the frame cap', () => {
+  it.each([
+    [60, 0],
+    [60, 0.3],
+    [90, 0],
+    [120, 0.3],
+    [144, 0],
+  ])('draws 30 even frames a second on a display of %i Hz (jitter %f ms)', (hertz, jitter) => {
+    const times = drawn(hertz, jitter);
+    expect(times.length).toBeGreaterThanOrEqual(298);
+    expect(times.length).toBeLessThanOrEqual(301);
+    const gaps = times.slice(1).map((time, i) => time - (times[i] ?? 0));
+    // Never off by more than one frame of the display.
+    expect(Math.max(...gaps) - Math.min(...gaps)).toBeLessThan(1000 / hertz + 3 * jitter + 0.01);
+  });
+
+  it('lets nothing jump after a stay in the lobby, and hurries nothing either', () => {
+    const clock = new FrameClock(1000 / 30, 0);
+    expect(clock.tick(60_000)).toBe(0.1);
+    expect(clock.tick(60_017)).toBe(0);
+    expect(clock.tick(60_034)).toBeCloseTo(0.034);
+  });
+});

@@ -1,0 +1,91 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { $app, type ServerLine } from '../app/app';
+import type { OpenTable } from '../app/contracts/table';
+import { store } from '../app/store';
+import { nextLine, watchdog } from './connections';
+
+const line = (idx: number, ms: number | null): ServerLine => ({ idx, ms, url: { api: `a${idx}`, game: `g${idx}` } });
+const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
+
+const table = {
+  destroy: vi.fn(),
+  disconnect: vi.fn(),
+  reconnect: vi.fn(),
+  setTablePause() {},
+  setNetworkSelected() {},
+};
+
+function look(away: boolean): void {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(away);
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  vi.stubGlobal('BUILD_SETTINGS', { env: 'prod' });
+  location.hash = '#/gametable';
+  const lines = [line(0, 20), line(1, null), line(2, 30)];
+  Object.assign($app, { gameTable: [table as unknown as OpenTable], lines, currentNetwork: lines[0] });
+  $app.stopAllSound = () => {};
+  store.set('gameTable', [1]);
+  seconds(10);
+});
+
+describe('when the servers fall silent', () => {
+  it('tries the next line after 13 seconds, and again after 13 more', () => {
+    watchdog.heard();
+    seconds(12);
+    watchdog.heard();
+    seconds(12);
+    expect(table.reconnect).not.toHaveBeenCalled();
+    seconds(1);
+    expect(table.reconnect).toHaveBeenCalledTimes(1);
+    expect($app.gameServerUrl).toBe('https://g2');
+    seconds(13);
+    expect($app.currentNetwork.idx).toBe(0);
+  });
+
+  it('changes lines once, though all tables complain', () => {
+    for (let complaint = 0; complaint < 4; complaint++) $app.reconnectWSNetwork(true);
+    expect($app.currentNetwork.idx).toBe(2);
+    expect(table.reconnect).toHaveBeenCalledTimes(1);
+  });
+
+  it.each([
+    [[20, null, 30], 0, 2],
+    [[20, null, null], 1, 0],
+    [[null, 10, null], 1, 1],
+    [[20, 30, 40], 2, 0],
+  ])('of lines with %j goes from %i to %i', (ms, from, to) => {
+    const lines = ms.map((value, idx) => line(idx, value));
+    expect(nextLine(lines, lines[from] as ServerLine).idx).toBe(to);
+  });
+});
+
+describe('when the player looks elsewhere', () => {
+  const reload = vi.fn();
+  beforeEach(() => {
+    vi.spyOn(location, 'reload').mockImplementation(reload);
+  });
+
+  it('the tables wait for him for seven minutes', () => {
+    look(true);
+    expect(table.disconnect).toHaveBeenCalled();
+    seconds(419);
+    look(false);
+    expect(table.reconnect).toHaveBeenCalledTimes(1);
+    expect(reload).not.toHaveBeenCalled();
+    expect($app.pauseAppTimer).toBe(0);
+  });
+
+  it('and no longer: then the client begins anew', () => {
+    look(true);
+    seconds(420);
+    look(false);
+    expect(table.destroy).toHaveBeenCalled();
+    expect(store.get('gameTable')).toEqual([]);
+    expect(location.hash).toBe('#/');
+    expect(reload).toHaveBeenCalled();
+  });
+});

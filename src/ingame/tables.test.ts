@@ -1,0 +1,207 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { $app } from '../app/app';
+import type { OpenTable, TableClass } from '../app/contracts/table';
+import { store } from '../app/store';
+import type { Id } from '../wire/basics';
+import type { GameTableEntry } from '../wire/records';
+
+const told = vi.hoisted(() => vi.fn());
+const request = vi.hoisted(() => vi.fn());
+vi.mock('../app/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+vi.mock('../app/dialogs', () => ({ infoBox: told }));
+vi.mock('../app/requests', () => ({ ajaxJsonp: request }));
+const { closeTable, openStoredTables } = await import('./tables');
+
+/** The table whose opening goes wrong. */
+const BAD = 2;
+
+class Table {
+  tableId: Id = 0;
+  clubId: Id = 0;
+  isDestroyed = false;
+  constructor(
+    public idx: number,
+    readonly gameId: number,
+  ) {}
+  async ini() {}
+  destroy() {
+    this.isDestroyed = true;
+  }
+  async leaveTable() {
+    return true;
+  }
+}
+
+const openIds = () => $app.gameTable.map((table) => table.tableId);
+const storedIds = () => store.get<{ tableId: Id }[]>('gameTable')?.map(({ tableId }) => tableId);
+const cash = (...ids: number[]): GameTableEntry[] => ids.map((tableId) => ({ tableId, clubId: 7, gid: 1 }));
+
+async function visit(...ids: number[]): Promise<void> {
+  store.set('gameTable', cash(...ids));
+  openStoredTables();
+  await settled();
+}
+const settled = () => vi.waitFor(() => expect($app.addingTid).toBe(0), { interval: 1 });
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  location.hash = '#/gametable';
+  request.mockImplementation(async (endpoint: string) =>
+    endpoint === 'getToken.php' ? { uid: 1, decimal: 0, maxTables: 4, waitSec: 15, isAoF: 0 } : {},
+  );
+  Object.assign($app, {
+    gameTable: [],
+    gameTableQue: [],
+    addingTid: 0,
+    activeTableIdx: undefined,
+    pokerGameIds: [1],
+    lgParamSetting: { showJackpot: 1 },
+    gameClass: { holdem: Table as unknown as TableClass },
+    gameList: { getTableInfo: async ({ tid }: { tid: Id }) => ({ table: { id: tid, gameID: 1 } }) },
+    storeItemMap: { generateGameSetting: async () => ({}) },
+    infoService: { checkConnection: () => {} },
+    getUserPreferencesSettings: async () => ({}),
+    setUserPreferences: () => {},
+    getUserNetworkLatency: () => {},
+    enlargeTable: (slot: number) => {
+      $app.activeTableIdx = slot;
+    },
+    collapseTables: () => {
+      $app.activeTableIdx = undefined;
+    },
+  });
+});
+
+describe('opening tables', () => {
+  it('brings the tables of the last visit back in order', async () => {
+    await visit(1, 2, 3);
+    expect(openIds()).toEqual([1, 2, 3]);
+    expect($app.gameTable.map(({ idx }) => idx)).toEqual([0, 1, 2]);
+  });
+
+  it('lets a table chosen meanwhile wait for its turn, and opens none twice', async () => {
+    store.set('gameTable', cash(1));
+    openStoredTables();
+    $app.gameTableFunc.addGameTable(2, 7, 1);
+    $app.gameTableFunc.addGameTable('2', 7, 1);
+    expect(told).toHaveBeenCalledWith('Table loading...');
+    // A reload at this moment loses neither.
+    $app.gameTableFunc.storeGameTable();
+    expect(storedIds()).toEqual([1, 2]);
+    await settled();
+    $app.gameTableFunc.addGameTable('1', 7, 1);
+    await settled();
+    expect(openIds()).toEqual([1, 2]);
+    expect($app.activeTableIdx).toBe(0);
+  });
+
+  const failures: [what: string, arrange: () => void, isTold: boolean][] = [
+    ['its record can’t be had', () => spoil('getTableInfo', undefined), false],
+    ['it has ended', () => spoil('getTableInfo', {}), true],
+    ['the lookup breaks', () => spoil('getTableInfo', new Error('broken')), true],
+    ['the settings can’t be had', () => once($app, 'getUserPreferencesSettings', undefined), false],
+    ['the product list can’t be had', () => once($app.storeItemMap, 'generateGameSetting', undefined), false],
+    ['the way in is refused', () => request.mockImplementationOnce(async () => undefined), false],
+    ['the club allows no more', () => request.mockImplementationOnce(async () => ({ maxTables: 1 })), true],
+    ['nobody knows the game', () => spoil('getTableInfo', { table: { id: BAD, gameID: 99 } }), true],
+    ['it can’t be made', () => breakTable('constructor'), true],
+    ['it can’t be drawn', () => breakTable('ini'), true],
+    ['it breaks and can’t even be taken down', () => breakTable('ini', 'destroy'), true],
+  ];
+
+  it.each(failures)('goes on with the next one when %s', async (_, arrange, isTold) => {
+    await visit(1);
+    store.set('gameTable', cash(1, BAD, 3));
+    arrange();
+    openStoredTables();
+    await settled();
+    expect(openIds()).toEqual([1, 3]);
+    expect(storedIds()).toEqual([1, 3]);
+    expect($app.gameTable.map(({ idx }) => idx)).toEqual([0, 1]);
+    // Where nothing is told here, the request has done so.
+    expect(told.mock.calls.length > 0).toBe(isTold);
+  });
+
+  it('returns to the lobby when none could be opened', async () => {
+    request.mockImplementation(async () => undefined);
+    await visit(1, 2);
+    expect(location.hash).toBe('#/gamelist/7');
+  });
+
+  it('drops what is still on its way when the player leaves the page', async () => {
+    store.set('gameTable', cash(1, 2));
+    openStoredTables();
+    location.hash = '#/gamelist/7';
+    $app.addingTid = 0;
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    expect(openIds()).toEqual([]);
+    expect(storedIds()).toEqual([1, 2]);
+  });
+
+  function once(service: object, name: string, answer: unknown) {
+    vi.spyOn(service as Record<string, () => Promise<unknown>>, name).mockResolvedValueOnce(answer);
+  }
+
+  function spoil(name: 'getTableInfo', answer: unknown) {
+    const good = $app.gameList[name];
+    const bad = async () => {
+      if (answer instanceof Error) throw answer;
+      return answer;
+    };
+    $app.gameList[name] = ((of) => (of.tid === BAD ? bad() : good(of))) as typeof good;
+  }
+
+  function breakTable(...steps: ('constructor' | 'ini' | 'destroy')[]) {
+    let made = 0;
+    const fail = () => {
+      throw new Error('broken');
+    };
+    $app.gameClass.holdem = class extends Table {
+      private isBad = ++made === 1;
+      constructor(idx: number, gameId: number) {
+        super(idx, gameId);
+        if (this.isBad && steps.includes('constructor')) fail();
+      }
+      override async ini() {
+        if (this.isBad && steps.includes('ini')) fail();
+      }
+      override destroy() {
+        if (this.isBad && steps.includes('destroy')) fail();
+      }
+    } as unknown as TableClass;
+  }
+});
+
+describe('closing a table', () => {
+  const close = (slot: number) => closeTable($app.gameTable[slot] as OpenTable, '#/gamelist/7');
+
+  it.each([
+    { open: [1, 2, 3, 4], active: undefined, closed: 1, left: [1, 3, 4], next: undefined },
+    { open: [1, 2, 3], active: 2, closed: 0, left: [2, 3], next: 1 },
+    { open: [1, 2, 3], active: 0, closed: 2, left: [1, 2], next: 0 },
+    { open: [1, 2, 3], active: 1, closed: 1, left: [1, 3], next: undefined },
+    { open: [1, 2], active: undefined, closed: 0, left: [2], next: 0 },
+  ])('$closed of $open with $active enlarged leaves $left in order', async ({ open, active, closed, left, next }) => {
+    await visit(...open);
+    $app.activeTableIdx = active;
+    const table = $app.gameTable[closed] as unknown as Table;
+    close(closed);
+    expect(table.isDestroyed).toBe(true);
+    expect(openIds()).toEqual(left);
+    expect(storedIds()).toEqual(left);
+    expect($app.gameTable.map(({ idx }) => idx)).toEqual(left.map((_, idx) => idx));
+    expect($app.activeTableIdx).toBe(next);
+    expect(location.hash).toBe('#/gametable');
+  });
+
+  it('leads to the lobby after the last one, unless another is on its way', async () => {
+    await visit(1);
+    $app.gameTableQue = cash(2);
+    close(0);
+    expect(location.hash).toBe('#/gametable');
+    await visit(2);
+    close(0);
+    expect(location.hash).toBe('#/gamelist/7');
+  });
+});
