@@ -6,6 +6,7 @@ import type { SeatId, SeatInfo } from '../../wire/basics';
 export function createSeatStore(places: number): SeatStore {
   const list = Array.from({ length: places }, (_, seatId) => freeSeat(seatId));
   const listeners = new Set<(seat: Seat) => void>();
+  let isKnown = false;
 
   /** True: something is different now. */
   function change(seatId: SeatId, values: Partial<Seat>): boolean {
@@ -15,8 +16,8 @@ export function createSeatStore(places: number): SeatStore {
     return true;
   }
 
-  function tell(seatIds: SeatId[]): void {
-    for (const seatId of seatIds) for (const redraw of listeners) redraw(list[seatId]!);
+  function tell(seats: Seat[]): void {
+    for (const seat of seats) for (const redraw of listeners) redraw(seat);
   }
 
   return {
@@ -26,14 +27,15 @@ export function createSeatStore(places: number): SeatStore {
     set(entries) {
       const taken = new Map<SeatId, SeatEntry>();
       for (const entry of entries) if (isTaken(entry)) taken.set(Number(entry.seatId), entry);
-      // The views hear of it when all seats are in order: they may look at their neighbours.
-      tell(
-        list.map(({ seatId }) => seatId).filter((seatId) => change(seatId, seatOf(taken.get(seatId), list[seatId]!))),
-      );
+      // Free seats show as well, from the moment that it is known which ones are free.
+      const isFirst = !isKnown;
+      isKnown = true;
+      const seats = list.filter((seat) => change(seat.seatId, seatOf(taken.get(seat.seatId), seat)) || isFirst);
+      tell(seats);
     },
 
     update(seatId, values) {
-      if (change(seatId, values)) tell([seatId]);
+      if (change(seatId, values)) tell([list[seatId]!]);
     },
 
     onChange(redraw) {

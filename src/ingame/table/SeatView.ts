@@ -145,7 +145,7 @@ export class SeatView {
     const [colour, text] = BUBBLES[action];
     this.bubble.texture = g.texture(`dialog-${colour}.png`);
     this.txt.text = translate(text, 'upper');
-    fit(this.txt, this.bubble.width - 20);
+    shrink(this.txt, this.bubble.width - 20);
   }
 
   /** Small card backs: the player holds cards. */
@@ -166,14 +166,14 @@ export class SeatView {
   setUserName(name: string): void {
     if (this.username.text === name) return;
     this.username.text = name;
-    fit(this.username, BOX.width - 10);
+    shrink(this.username, BOX.width - 10);
   }
 
   setUserAmount(wallet: Amount): void {
     const text = amountText(this.table, wallet);
     if (this.txtAmount.text !== text) {
       this.txtAmount.text = text;
-      fit(this.txtAmount, BOX.width - 10);
+      shrink(this.txtAmount, BOX.width - 10);
     }
     const local = localAmountText(this.table, wallet);
     this.localCurrBox.visible = local !== '';
@@ -181,7 +181,7 @@ export class SeatView {
     this.usernameContainer.y = local && this.seatPosition.id === 's1' ? -22 : 0;
     if (this.localTxtAmount.text === local) return;
     this.localTxtAmount.text = local;
-    fit(this.localTxtAmount, BOX.width - 10);
+    shrink(this.localTxtAmount, BOX.width - 10);
   }
 
   /** Out of the hand: the player fades. */
@@ -234,7 +234,7 @@ export class SeatView {
     const label = g.text(translate('sit', 'upper'), 30);
     label.anchor.set(0.5);
     label.position.copyFrom(CENTER);
-    fit(label, PHOTO.size - 16);
+    shrink(label, PHOTO.size - 16);
     disc.position.copyFrom(PHOTO);
     this.frmAvatarAdd.addChild(disc, label);
     onTap(this.frmAvatarAdd, () => void this.table.takeSeat(this.seatId));
@@ -252,7 +252,7 @@ export class SeatView {
     const text = g.text(translate('sitout', 'upper'), 24, 'black');
     text.anchor.set(0.5);
     text.position.set(bar.width / 2, bar.height / 2);
-    fit(text, bar.width - 12);
+    shrink(text, bar.width - 12);
     this.sitout.addChild(bar, text);
     this.sitout.position.set(66, 86);
 
@@ -274,8 +274,8 @@ export class SeatView {
   private makeBottom(): void {
     this.usernameBox.anchor.set(0.5);
     this.usernameBox.position.set(CENTER.x, 180);
-    this.username.position.set(CENTER.x, 161);
-    this.txtAmount.position.set(CENTER.x, 195);
+    this.username.position.set(CENTER.x, 164);
+    this.txtAmount.position.set(CENTER.x, 191);
     this.localTxtAmount.position.set(BOX.width / 2, 15);
     for (const text of [this.username, this.txtAmount, this.localTxtAmount]) text.anchor.set(0.5);
     this.localCurrBox.position.set(18, 217);
@@ -295,7 +295,7 @@ export class SeatView {
 }
 
 /** Long texts shrink to their box. */
-function fit(text: Text | BitmapText, width: number): void {
+function shrink(text: Text | BitmapText, width: number): void {
   text.scale.set(1);
   if (text.width > width) text.scale.set(width / text.width);
 }

@@ -1,7 +1,6 @@
 import { type Container, Sprite } from 'pixi.js';
 import { $app } from '../../app/app';
 import { checkNumCommas, roundDownFixed } from '../../app/numbers';
-import { translate } from '../../app/texts';
 import type { SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
