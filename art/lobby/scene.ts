@@ -43,14 +43,16 @@ export function domino(top: number, foot: number): string {
 /** Which of the nine places are marked. */
 const pips = [[], [4], [0, 8], [0, 4, 8], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]];
 
-/** A die, 52 wide. */
-export function die(value: number): string {
+/** One side of a die, 52 wide. */
+export function dieFace(value: number): string {
   const dots = (pips[value] ?? []).map(
     (cell) =>
       `<circle cx="${((cell % 3) - 1) * 14}" cy="${(Math.floor(cell / 3) - 1) * 14}" r="5.5" fill="${palette.ink}"/>`,
   );
-  return `${shadow(52, 52, 11)}<rect x="-26" y="-26" width="52" height="52" rx="11" fill="${vertical('#ffffff', '#dfe6ec')}"/>${dots.join('')}`;
+  return `<rect x="-26" y="-26" width="52" height="52" rx="11" fill="${vertical('#ffffff', '#dfe6ec')}"/>${dots.join('')}`;
 }
+
+export const die = (value: number) => shadow(52, 52, 11) + dieFace(value);
 
 /** A stack of chips seen from the front, 60 wide; its foot is the middle. */
 export function chips(colour: string, count: number): string {

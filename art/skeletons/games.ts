@@ -1,0 +1,503 @@
+/** Moving figures of ludo and tambola: dice, tokens, banners. */
+import { actions, glow, icon, num, palette, panel, text, vertical } from '../kit';
+import { dieFace } from '../lobby/scene';
+import { emoji } from '../noto';
+import { bob, copies, fling, pop, pulse, show, spin, sway } from './motions';
+import { type Figure, figures, type Motion, type Part, type Scene } from './rig';
+import { rays } from './seat';
+import { goldLetters, outline } from './words';
+
+// ---- Banners: a ribbon with words drops in, holds and leaves
+
+const ribbon = (w: number, h: number, paint: readonly string[]) =>
+  `<path d="M${-w / 2 - 46} ${-h * 0.22}H${-w / 2 + 30}V${h * 0.72}H${-w / 2 - 46}L${-w / 2 - 18} ${h * 0.25}Z" fill="${paint[1]}"/>` +
+  `<path d="M${w / 2 + 46} ${-h * 0.22}H${w / 2 - 30}V${h * 0.72}H${w / 2 + 46}L${w / 2 + 18} ${h * 0.25}Z" fill="${paint[1]}"/>` +
+  `<g transform="translate(${-w / 2} ${-h / 2})">${panel(w, h, { radius: 22, fill: vertical(...paint), line: '#ffffff', lineWidth: 4 })}</g>`;
+
+interface Banner {
+  words: string;
+  paint: readonly string[];
+  /** A sign above the words. */
+  sign?: string;
+}
+
+/** Several banners in one figure, one for each animation. */
+function banners(seconds: number, all: Record<string, Banner>): Figure {
+  const names = Object.keys(all);
+  const arrive = pop(0, seconds);
+  return {
+    parts: {
+      all: {},
+      light: { draw: `<ellipse rx="430" ry="190" fill="${glow('#ffffff', 0.5)}"/>`, on: 'all', light: true, rest: 0 },
+      ...Object.fromEntries(
+        Object.entries(all).map(([name, { words, paint, sign }]): [string, Part] => {
+          const size = Math.min(104, 980 / words.length);
+          const draw = `${ribbon(760, 150, paint)}${text(words, 0, 0, size, '#fff', { weight: 700, spacing: 2, more: outline(9, paint[1]) })}${sign ?? ''}`;
+          return [name, { draw, on: 'all', rest: 0 }];
+        }),
+      ),
+    },
+    animations: Object.fromEntries(
+      names.map((name): [string, Scene] => [
+        name,
+        {
+          seconds,
+          parts: {
+            all: {
+              size: arrive.size,
+              move: [
+                [0, 0, -130, 'over'],
+                [0.35, 0, 0],
+              ],
+            },
+            light: show(0.1, seconds - 0.1, 1, 0.25),
+            [name]: { fade: arrive.fade },
+          },
+        },
+      ]),
+    ),
+  };
+}
+const one = (banner: Banner): Figure => banners(2, { ani: banner });
+
+// ---- Dice
+
+const faces = [1, 2, 3, 4, 5, 6];
+const dice: Figure = {
+  parts: {
+    shadow: { draw: '<ellipse cy="104" rx="96" ry="20" opacity=".35"/>', pivot: [0, 104] },
+    die: {},
+    ...Object.fromEntries(
+      faces.map((n): [string, Part] => [
+        `face${n}`,
+        { draw: `<g transform="scale(3.5)">${dieFace(n)}</g>`, on: 'die', rest: n === 1 ? 1 : 0 },
+      ]),
+    ),
+  },
+  animations: {
+    idle: { seconds: 0.1, parts: {} },
+    ...Object.fromEntries(
+      faces.map((result): [string, Scene] => {
+        const shown = [3, 5, 2, 6, 4, 1].filter((n) => n !== result).concat(result);
+        return [
+          `ani${result}`,
+          {
+            seconds: 0.8,
+            parts: {
+              die: {
+                move: [
+                  [0, 0, 0, 'out'],
+                  [0.26, 0, -62, 'in'],
+                  [0.52, 0, 0, 'out'],
+                  [0.62, 0, -14, 'in'],
+                  [0.72, 0, 0],
+                ],
+                turn: [
+                  [0, 0, 'out'],
+                  [0.62, 720],
+                ],
+                stretch: [
+                  [0.5, 1, 1, 'out'],
+                  [0.55, 1.08, 0.92],
+                  [0.66, 1, 1],
+                ],
+              },
+              shadow: {
+                size: [
+                  [0, 1, 'out'],
+                  [0.26, 0.7, 'in'],
+                  [0.52, 1],
+                ],
+              },
+              ...Object.fromEntries(
+                faces.map((n): [string, Motion] => {
+                  const turn = shown.indexOf(n);
+                  const from = turn * 0.09;
+                  return [
+                    `face${n}`,
+                    {
+                      fade: [
+                        ...(turn ? [[0, 0, 'hold'] as const] : []),
+                        [from, 1, 'hold'],
+                        n === result ? [0.8, 1] : [from + 0.09, 0],
+                      ],
+                    },
+                  ];
+                }),
+              ),
+            },
+          },
+        ];
+      }),
+    ),
+  },
+};
+
+// ---- Tokens: about 100 x 145 in the middle
+
+const token = (light: string, dark: string): Figure => ({
+  parts: {
+    ring: {
+      draw: `<ellipse cy="62" rx="74" ry="27" fill="none" stroke="${light}" stroke-width="11"/>`,
+      pivot: [0, 62],
+      rest: 0,
+    },
+    shadow: { draw: '<ellipse cy="64" rx="42" ry="13" opacity=".38"/>', pivot: [0, 64] },
+    token: {
+      draw:
+        `<path d="M0 70C-14 36 -50 14 -50 -24A50 50 0 0 1 50 -24C50 14 14 36 0 70Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="6"/>` +
+        `<circle cy="-24" r="27" fill="#fff"/><circle cy="-24" r="17" fill="${dark}"/>`,
+      pivot: [0, 70],
+    },
+    crown: { draw: emoji('crown', 0, -98, 84), pivot: [0, -70], rest: 0 },
+    hit: { draw: emoji('collision', 66, 6, 120), pivot: [66, 6], rest: 0 },
+    ...copies('star', 5, () => ({ draw: emoji('star', 0, -70, 44), pivot: [0, -70] as const, rest: 0 })),
+  },
+  animations: {
+    idle: { seconds: 0.1, parts: {} },
+    active: {
+      seconds: 0.8,
+      parts: {
+        token: {
+          ...bob(0.8, 34),
+          stretch: [
+            [0, 1.08, 0.9, 'out'],
+            [0.15, 0.96, 1.06],
+            [0.4, 1, 1],
+            [0.65, 0.96, 1.06, 'in'],
+            [0.8, 1.08, 0.9],
+          ],
+        },
+        shadow: {
+          size: [
+            [0, 1],
+            [0.4, 0.7],
+            [0.8, 1],
+          ],
+        },
+        ring: {
+          size: [
+            [0, 0.85],
+            [0.4, 1.12],
+            [0.8, 0.85],
+          ],
+          fade: [
+            [0, 0.9],
+            [0.4, 0.5],
+            [0.8, 0.9],
+          ],
+        },
+      },
+    },
+    home: {
+      seconds: 1,
+      parts: {
+        token: {
+          move: [
+            [0, 0, 0, 'out'],
+            [0.2, 0, -40, 'in'],
+            [0.4, 0, 0],
+          ],
+          turn: [
+            [0, 0],
+            [0.2, 8],
+            [0.4, 0],
+          ],
+        },
+        crown: {
+          move: [
+            [0.25, 0, -60, 'over'],
+            [0.5, 0, 0],
+          ],
+          fade: [
+            [0, 0, 'hold'],
+            [0.25, 0],
+            [0.35, 1, 'hold'],
+            [0.85, 1],
+            [1, 0],
+          ],
+        },
+        ...copies('star', 5, (i) => fling(0.3, 0.7, -90 + (i - 2) * 38, 130, 30)),
+      },
+    },
+    kill: {
+      seconds: 1,
+      parts: {
+        token: {
+          turn: [
+            [0, 0, 'out'],
+            [0.2, -26, 'in'],
+            [0.32, 34, 'out'],
+            [0.6, -4],
+            [0.75, 0],
+          ],
+          move: [
+            [0, 0, 0, 'out'],
+            [0.2, -16, 0, 'in'],
+            [0.32, 22, 0, 'out'],
+            [0.65, 0, 0],
+          ],
+        },
+        hit: {
+          size: [
+            [0.3, 0.3, 'over'],
+            [0.48, 1.1],
+          ],
+          fade: [
+            [0, 0, 'hold'],
+            [0.3, 1, 'hold'],
+            [0.6, 1],
+            [0.85, 0],
+          ],
+        },
+      },
+    },
+    killed: {
+      seconds: 0.6,
+      parts: {
+        token: {
+          turn: [
+            [0, 0, 'out'],
+            [0.1, 24],
+            [0.22, -18],
+            [0.36, 10],
+            [0.48, -4],
+            [0.6, 0],
+          ],
+        },
+        ...copies(
+          'star',
+          5,
+          (i): Motion => ({
+            move: [0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6].map(
+              (t) => [t, 56 * Math.cos(t * 9 + i * 1.257), 16 * Math.sin(t * 9 + i * 1.257), 'line'] as const,
+            ),
+            fade: [
+              [0, 1, 'hold'],
+              [0.42, 1],
+              [0.6, 0],
+            ],
+          }),
+        ),
+      },
+    },
+  },
+});
+
+const arrow: Figure = {
+  parts: {
+    arrow: {
+      draw: `<path d="M0 -46L38 2H16V46H-16V2H-38Z" fill="${vertical(...actions.allin)}" stroke="#fff" stroke-width="6" stroke-linejoin="round"/>`,
+    },
+  },
+  animations: { ani: { seconds: 0.8, parts: { arrow: bob(0.8, 10) } } },
+};
+
+const reroll: Figure = {
+  parts: {
+    all: {},
+    die: { draw: `<g transform="scale(2.2)">${dieFace(6)}</g>`, on: 'all', rest: 0 },
+    arrow: { draw: icon('clockwise-rotation', 0, 0, 236, '#ffd95a'), on: 'all', rest: 0 },
+  },
+  animations: {
+    ani: {
+      seconds: 1.2,
+      parts: {
+        all: { size: pop(0, 1.2).size },
+        die: { fade: pop(0, 1.2).fade },
+        arrow: { fade: pop(0, 1.2).fade, ...spin(1.2) },
+      },
+    },
+  },
+};
+const threeSteps: Figure = {
+  parts: { words: { draw: text('+3', 0, 0, 190, goldLetters, { weight: 700, more: outline(16) }), rest: 0 } },
+  animations: { ani: { seconds: 1.2, parts: { words: pop(0, 1.2) } } },
+};
+
+const sides = {
+  blue: ['#5aa3e6', '#2d6fae'],
+  red: ['#f4717f', '#c02c3f'],
+  yellow: ['#ffd072', '#e08e0a'],
+  green: ['#62d695', '#229255'],
+} as const;
+const loading: Figure = {
+  parts: {
+    wheel: {},
+    ...Object.fromEntries(
+      Object.entries(sides).map(([name, paint], i): [string, Part] => {
+        const turn = (i * Math.PI) / 2;
+        const x = 112 * Math.cos(turn);
+        const y = 112 * Math.sin(turn);
+        return [
+          name,
+          {
+            draw: `<circle cx="${num(x)}" cy="${num(y)}" r="54" fill="${vertical(...paint)}" stroke="#fff" stroke-width="8"/><circle cx="${num(x)}" cy="${num(y)}" r="20" fill="#fff"/>`,
+            pivot: [x, y],
+            on: 'wheel',
+          },
+        ];
+      }),
+    ),
+  },
+  animations: {
+    ani: {
+      seconds: 1.2,
+      parts: { wheel: spin(1.2), ...Object.fromEntries(Object.keys(sides).map((name) => [name, pulse(1.2, 0.8, 2)])) },
+    },
+  },
+};
+
+const rejoin: Figure = {
+  parts: {
+    ribbon: { draw: `<g transform="scale(.5)">${ribbon(740, 200, ['#3c83c1', '#1f4f7c'])}</g>` },
+    glint: { draw: '<path d="M-14 -46H16L-2 46H-32Z" fill="#fff" fill-opacity=".4"/>', light: true, rest: 0 },
+  },
+  animations: {
+    ani: {
+      seconds: 2,
+      parts: {
+        glint: {
+          move: [
+            [0.4, -150, 0, 'line'],
+            [1.1, 166, 0],
+          ],
+          fade: [
+            [0, 0, 'hold'],
+            [0.4, 0],
+            [0.55, 1, 'hold'],
+            [0.95, 1],
+            [1.1, 0],
+          ],
+        },
+      },
+    },
+  },
+};
+
+// ---- Tambola: a ticket with the winning pattern lit
+
+/** Three rows of five numbers; which of them win. */
+const patterns = {
+  TopLine: ['TOP LINE', (i: number) => i < 5],
+  Corners: ['CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
+  MiddleLine: ['MIDDLE LINE', (i: number) => i > 4 && i < 10],
+  Early5: ['EARLY 5', (i: number) => [1, 5, 8, 11, 14].includes(i)],
+  BottomLine: ['BOTTOM LINE', (i: number) => i > 9],
+  FullHouse: ['FULL HOUSE', () => true],
+} as const;
+
+export function ticket(wins: (i: number) => boolean, w: number, h: number): string {
+  const cell = (i: number) => {
+    const step = w / 5;
+    const x = (i % 5) * step;
+    const y = Math.floor(i / 5) * (h / 3);
+    return `<rect x="${num(x + 4)}" y="${num(y + 4)}" width="${num(step - 8)}" height="${num(h / 3 - 8)}" rx="8" fill="${wins(i) ? vertical(...actions.allin) : '#33455a'}"/>`;
+  };
+  return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="16" fill="#10202f" stroke="${palette.goldEdge}" stroke-width="4"/>${Array.from({ length: 15 }, (_, i) => cell(i)).join('')}`;
+}
+
+const prizes: Figure = {
+  parts: {
+    all: {},
+    rays: { draw: `<path d="${rays(20, 40, 250, 0.6)}" fill="#ffd76a" fill-opacity=".5"/>`, light: true, rest: 0 },
+    ...Object.fromEntries(
+      Object.entries(patterns).map(([name, [words, wins]]): [string, Part] => [
+        name,
+        {
+          draw: `<g transform="translate(-180 -190)">${ticket(wins, 360, 170)}</g>${text(words, 0, 60, 96, goldLetters, { weight: 700, more: outline(11) })}`,
+          on: 'all',
+          rest: 0,
+        },
+      ]),
+    ),
+  },
+  animations: Object.fromEntries(
+    Object.keys(patterns).map((name): [string, Scene] => [
+      name,
+      {
+        seconds: 5,
+        parts: {
+          all: { size: pop(0, 5).size },
+          rays: { ...show(0, 4.8, 0.8, 0.3), ...spin(5, 80) },
+          [name]: { fade: pop(0, 5).fade },
+        },
+      },
+    ]),
+  ),
+};
+
+const secondChance: Figure = {
+  parts: {
+    banner: {
+      draw: `${ribbon(760, 150, ['#7a4fc0', '#35196b'])}${text('SECOND CHANCE', 0, 0, 84, '#fff', { weight: 700, more: outline(9, '#35196b') })}`,
+      pivot: [0, -200],
+    },
+  },
+  animations: { SecondChance: { seconds: 2, parts: { banner: sway(2, 4) } } },
+};
+
+const rain: Figure = {
+  parts: copies('coin', 18, (i): Part => ({ draw: emoji('coin', 0, 0, 62 + (i % 3) * 18), rest: 0 })),
+  animations: {
+    Coin: {
+      seconds: 2,
+      // Each coin begins somewhere on its way, and starts again at the top when it has left below.
+      parts: copies('coin', 18, (i): Motion => {
+        const x = ((i * 0.618) % 1) * 900 - 450;
+        const begin = (((i * 5) % 18) / 18) * 1080 - 540;
+        const out = ((540 - begin) / 1080) * 2;
+        return {
+          move: [
+            [0, x, begin, 'line'],
+            [out, x, 540, 'hold'],
+            [out, x, -540, 'line'],
+            [2, x, begin],
+          ],
+          stretch: Array.from({ length: 13 }, (_, n) => [n / 6, (n + i) % 2 ? 0.15 : 1, 1] as const),
+          fade: [
+            [0, 1, 'hold'],
+            [2, 1],
+          ],
+        };
+      }),
+    },
+  },
+};
+
+const folder = 'dist/images/game_spine';
+const { fold, check, call, raise, plain } = actions;
+const made = [
+  figures(`${folder}/parts-ludo.json`, 0.8, {
+    [`${folder}/spine_ludoDice.json`]: dice,
+    [`${folder}/spine_ludo-arrow.json`]: arrow,
+    ...Object.fromEntries(
+      Object.entries(sides).map(([name, paint]) => [
+        `${folder}/spine_ludo-${name}Chess.json`,
+        token(paint[0], paint[1]),
+      ]),
+    ),
+    [`${folder}/spine_ludo-roundStart.json`]: one({ words: 'ROUND START', paint: check }),
+    [`${folder}/spine_ludo-deathMatch.json`]: one({ words: 'DEATH MATCH', paint: fold }),
+    [`${folder}/spine_ludo-timesUp.json`]: one({ words: 'TIME’S UP', paint: raise }),
+    [`${folder}/spine_ludo-finish.json`]: one({ words: 'FINISH', paint: call }),
+    [`${folder}/spine_ludo-loseturn.json`]: one({ words: 'TURN LOST', paint: plain }),
+    [`${folder}/spine_ludo-getready.json`]: one({ words: 'GET READY', paint: raise }),
+    [`${folder}/spine_ludo-reroll.json`]: reroll,
+    [`${folder}/spine_ludo-threeSteps.json`]: threeSteps,
+    [`${folder}/spine_ludo-loading.json`]: loading,
+    [`${folder}/spine_ludo-rejoinBar.json`]: rejoin,
+  }),
+  figures(`${folder}/parts-tambola.json`, 1, {
+    [`${folder}/spine_housiePrizes.json`]: prizes,
+    [`${folder}/spine_housie_win_fail_rs.json`]: banners(2.5, {
+      RoundStart: { words: 'ROUND START', paint: call },
+      Win: { words: 'WIN', paint: check },
+      Fail: { words: 'NOT THIS TIME', paint: plain },
+    }),
+    [`${folder}/housie_secondchance.json`]: secondChance,
+    [`${folder}/housie_coins.json`]: rain,
+  }),
+];
+export const files = Object.assign({}, ...made.map((group) => group.files));
+export const atlases = Object.assign({}, ...made.map((group) => group.atlases));
