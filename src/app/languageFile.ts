@@ -29,5 +29,10 @@ async function fromHost(lng: string): Promise<LangJson | undefined> {
 }
 
 async function fromHere(lng: string): Promise<Record<string, string>> {
-  return (await ownTexts[`../lang/${lng}.json`]?.()) ?? {};
+  try {
+    return (await ownTexts[`../lang/${lng}.json`]?.()) ?? {};
+  } catch {
+    // The keys are English.
+    return {};
+  }
 }

@@ -15,16 +15,18 @@ export async function launch(): Promise<void> {
   const params: LaunchParams = Object.fromEntries(new URLSearchParams(location.search));
   showDevice(params);
   useNativeShell();
+  window.addEventListener('focusout', pageBackInPlace);
 
   if (params.key) await insist(() => enterForPartner(params));
   await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
   await takeSettingsOfLine();
-  await insist(checkUpdate);
 
   const language = getDefaultLanguage();
+  const texts = loadLanguage(language);
+  await insist(checkUpdate);
   void setServerLanguage(language, true);
   void loadErrorTexts();
-  await Promise.all([loadLanguage(language), insist(loadDialogs)]);
+  await Promise.all([texts, insist(loadDialogs)]);
   changeLanguage(language);
   showProgress(false);
 }
@@ -95,6 +97,13 @@ function tell(complaint: string): Promise<void> {
     button.onclick = again;
     window.addEventListener('online', again);
   });
+}
+
+/** A keyboard on the screen pushes the page up and leaves it there. */
+function pageBackInPlace({ target }: FocusEvent): void {
+  if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) {
+    window.scrollTo({ top: 0, behavior: 'smooth' });
+  }
 }
 
 /** Tells the style sheets where the client runs. */

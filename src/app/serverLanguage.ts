@@ -11,5 +11,6 @@ export async function setServerLanguage(code: string, noSession = false): Promis
   const _sessid = store.get<string>('_sessid');
   const reply = await ajaxJsonpNoSession('setLang.php', { lang: code, ...(_sessid && { _sessid }) }, { quiet: true });
   if (reply?.isUm) location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${encodeURIComponent(code)}`);
-  else if (reply?._sessid) store.set('_sessid', reply._sessid);
+  // The player may have logged in meanwhile.
+  else if (reply?._sessid && store.get('_sessid') === _sessid) store.set('_sessid', reply._sessid);
 }

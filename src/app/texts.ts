@@ -85,6 +85,7 @@ export function setDefaultLanguage(code: string): void {
 
 /** Shows the whole page in the language whose texts `initTexts` took. Neither stores the choice nor tells the server. */
 export function changeLanguage(code: string): void {
+  document.documentElement.lang = { cn: 'zh-Hans', tw: 'zh-Hant' }[code] ?? code;
   installErrorTexts(code);
   $app.resetEnum?.();
   $app.updateMiniGameLanguage?.(code);
