@@ -1,6 +1,7 @@
 import type { LaunchParams } from '../wire/settings';
 import { $app } from './app';
 import { iniDialogs } from './dialogs';
+import { scriptLoader } from './helpers';
 import { loadLanguage } from './languageFile';
 import { setDomain } from './lines';
 import { useNativeShell } from './nativeShell';
@@ -29,6 +30,8 @@ export async function launch(): Promise<void> {
   await Promise.all([texts, insist(loadDialogs)]);
   changeLanguage(language);
   showProgress(false);
+  // Nobody waits for the mini-game; without its script there is none.
+  if ($app.mg !== '0') void scriptLoader.load([BUILD_SETTINGS.miniGameLibURL]);
 }
 
 async function enterForPartner(params: LaunchParams): Promise<string> {
@@ -41,12 +44,7 @@ async function enterForPartner(params: LaunchParams): Promise<string> {
 /** A client on a host of its own follows the settings of the line that serves it. */
 async function takeSettingsOfLine(): Promise<void> {
   if (!$app.gameHtmlPath) return;
-  await new Promise((done) => {
-    const script = document.createElement('script');
-    script.src = `${$app.gameHtmlPath}build_settings.js?${Math.random()}`;
-    script.onload = script.onerror = done;
-    document.head.append(script);
-  });
+  await scriptLoader.load([`${$app.gameHtmlPath}build_settings.js?${Math.random()}`]);
   applyBuildSettings();
 }
 
@@ -54,6 +52,7 @@ async function takeSettingsOfLine(): Promise<void> {
 async function checkUpdate(): Promise<string> {
   const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`);
   if (marker.ok) return '';
+  if (marker.status >= 500) throw new Error('The host is in trouble, not the client');
   const page = new URL(BUILD_SETTINGS.downloadLink, location.href);
   page.searchParams.set('lang', getDefaultLanguage());
   location.href = page.href;
