@@ -37,7 +37,7 @@ export async function renderAtlas(path: string, frames: DrawnFrame[], scale: num
       .map(({ x, y, frame }) => nested(x / scale, y / scale, frame.w, frame.h, frame.svg))
       .join('');
     const image = pageName(i).replace('.json', '.webp');
-    output[image] = await compress(await render(picture(bin.width / scale, bin.height / scale, inner, scale)), 'webp');
+    output[image] = await compress(await render(picture(bin.width / scale, bin.height / scale, inner, scale)), 'atlas');
     const entries: [string, object][] = bin.rects.map(({ x, y, width: w, height: h, frame }) => [
       frame.name,
       { frame: { x, y, w, h }, sourceSize: { w, h }, spriteSourceSize: { x: 0, y: 0, w, h } },
@@ -77,7 +77,7 @@ function clearFrames(frames: DrawnFrame[], scale: number): [string, object][] {
 }
 
 export async function renderImage(path: string, w: number, h: number, svg: string): Promise<Output> {
-  const format = path.slice(path.lastIndexOf('.') + 1);
+  const format = path.slice(path.lastIndexOf('.') + 1) as Format;
   return { [path]: await compress(await render(picture(w, h, svg)), format) };
 }
 
@@ -87,7 +87,7 @@ const fontFiles = [
   '700Bold/Ubuntu_700Bold',
   '400Regular_Italic/Ubuntu_400Regular_Italic',
 ];
-const fonts = {
+export const fonts = {
   loadSystemFonts: false,
   defaultFontFamily: 'Ubuntu',
   fontFiles: fontFiles.map((file) => require.resolve(`@expo-google-fonts/ubuntu/${file}.ttf`)),
@@ -103,17 +103,22 @@ export async function render(svg: string): Promise<Sharp> {
 
 /** The renderer multiplies colours by their opacity; image files want them plain. */
 function unpremultiply(pixels: Buffer): Buffer {
-  for (let i = 0; i < pixels.length; i += 4) {
-    const alpha = pixels[i + 3] as number;
+  const whole = new Uint32Array(pixels.buffer, pixels.byteOffset, pixels.length / 4);
+  for (let i = 0; i < whole.length; i++) {
+    const alpha = (whole[i] as number) >>> 24;
     if (alpha === 0 || alpha === 255) continue;
-    const factor = 255 / alpha;
-    for (let c = i; c < i + 3; c++) pixels[c] = Math.min(255, Math.round((pixels[c] as number) * factor));
+    for (let c = i * 4; c < i * 4 + 3; c++)
+      pixels[c] = Math.min(255, Math.round(((pixels[c] as number) * 255) / alpha));
   }
   return pixels;
 }
 
-function compress(image: Sharp, format: string): Promise<Buffer> {
-  if (format === 'webp') return image.webp({ quality: 90, smartSubsample: true, effort: 4 }).toBuffer();
+/** Atlases hold small coloured signs, whose edges need finer colour than large pictures do. */
+type Format = 'atlas' | 'webp' | 'jpg' | 'png';
+
+function compress(image: Sharp, format: Format): Promise<Buffer> {
+  if (format === 'atlas') return image.webp({ quality: 90, smartSubsample: true, effort: 3 }).toBuffer();
+  if (format === 'webp') return image.webp({ quality: 84, effort: 2 }).toBuffer();
   if (format === 'jpg') return image.flatten().jpeg({ quality: 82, mozjpeg: true }).toBuffer();
   return image.png({ palette: true, quality: 92, effort: 7 }).toBuffer();
 }

@@ -102,7 +102,7 @@ export function tileBack(w: number, style = tileStyles[1] as TileStyle): string 
   const line = `fill="none" stroke="${style.backLine}" stroke-opacity=".65" stroke-width="${num(w * 0.022)}"`;
   const diamond = `M${num(w / 2)} ${num(w * 0.67)}L${num(w * 0.72)} ${num(w * 0.98)}L${num(w / 2)} ${num(w * 1.29)}L${num(w * 0.28)} ${num(w * 0.98)}Z`;
   return (
-    body(w, style.back, small ? '#0b1118' : '#06121c', style.backLine) +
+    body(w, style.back, '#06121c', style.backLine, small ? 0.06 : 0.015) +
     (small
       ? ''
       : `<rect x="${num(rim)}" y="${num(rim)}" width="${num(w - 2 * rim)}" height="${num(w * 1.96 - 2 * rim)}" rx="${num(w * 0.06)}" ${line}/>`) +
@@ -110,14 +110,14 @@ export function tileBack(w: number, style = tileStyles[1] as TileStyle): string 
   );
 }
 
-function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff'): string {
+function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff', rimWidth = 0.015): string {
   const inset = w * 0.025;
   const width = num(w - 2 * inset);
   const radius = num(w * 0.11);
   return (
     `<rect x="${num(inset)}" y="${num(inset * 2)}" width="${width}" height="${num(w * 2 - inset * 3)}" rx="${radius}" fill="${edge}"/>` +
     `<rect x="${num(inset)}" y="${num(inset)}" width="${width}" height="${num(w * 1.96 - inset * 2)}" rx="${radius}" fill="${vertical(...fill)}" ` +
-    `stroke="${rim}" stroke-opacity=".35" stroke-width="${num(w * 0.015)}"/>`
+    `stroke="${rim}" stroke-opacity="${rimWidth > 0.05 ? 0.9 : 0.35}" stroke-width="${num(w * rimWidth)}"/>`
   );
 }
 

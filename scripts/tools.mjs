@@ -2,6 +2,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -21,7 +22,12 @@ export function runOn(command, ...args) {
   child.on('exit', (code) => process.exit(code ?? 0));
 }
 
-const env = { ...process.env, PATH: join(root, 'node_modules/.bin') + delimiter + process.env.PATH };
+// As many pictures are drawn at a time as there are cores.
+const env = {
+  UV_THREADPOOL_SIZE: String(availableParallelism()),
+  ...process.env,
+  PATH: join(root, 'node_modules/.bin') + delimiter + process.env.PATH,
+};
 
 /** Installs the packages of the lock file, when they are not there yet. */
 export function ensurePackages() {

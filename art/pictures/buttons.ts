@@ -1,6 +1,9 @@
 /** The round buttons at a table, and the raise slider. */
 import { type Atlases, actions, type Draw, icon, palette, radial, round, text, vertical } from '../kit';
 
+/** White is hard to read on gold. */
+const dark = '#3d2500';
+
 const tick = (colour = '#fff', width = 13) => stroke('M38 68L57 87L95 46', colour, width);
 
 /** Signs of the actions, around the middle of a button of 132. Some carry a word, as nothing is written below them. */
@@ -11,15 +14,15 @@ const signs = {
     `<circle cx="66" cy="66" r="29" fill="none" stroke="${colour}" stroke-width="11" stroke-dasharray="17.6 12.77" stroke-dashoffset="8"/>` +
     `<circle cx="66" cy="66" r="34" fill="none" stroke="${colour}" stroke-width="3.5"/><circle cx="66" cy="66" r="19" fill="${colour}"/>`,
   raise: () => stroke('M47 51L66 32L85 51', '#fff', 10) + text('RAISE', 66, 77, 30, '#fff', { weight: 700 }),
-  allin: () => icon('flame', 66, 37, 46) + text('ALL IN', 66, 80, 29, '#fff', { weight: 700 }),
+  allin: () => icon('flame', 66, 37, 46, dark) + text('ALL IN', 66, 80, 29, dark, { weight: 700 }),
   either: (colour = '#fff') =>
     stroke('M40 38H72A6 6 0 0 1 78 44V52M72 96H40A6 6 0 0 1 34 90V44A6 6 0 0 1 40 38', colour, 8) +
     stroke('M56 72L70 86L100 56', colour, 11),
   chair: () => icon('wooden-chair', 66, 66, 78),
   eye: () => `${stroke('M28 66Q66 24 104 66Q66 108 28 66Z', '#fff', 8)}<circle cx="66" cy="66" r="13" fill="#fff"/>`,
-  wand: () => icon('fairy-wand', 66, 66, 76),
-  next: () => stroke('M42 42L66 66L42 90M70 42L94 66L70 90', '#fff', 12),
-  medal: () => icon('medal', 66, 66, 78),
+  wand: () => icon('fairy-wand', 66, 66, 76, dark),
+  next: () => stroke('M42 42L66 66L42 90M70 42L94 66L70 90', dark, 12),
+  medal: () => icon('medal', 66, 66, 78, dark),
   reset: () => icon('anticlockwise-rotation', 66, 66, 78),
   arrange: () => icon('card-exchange', 66, 66, 80),
   byRank: () => text('A K Q', 66, 54, 30, '#fff', { weight: 700 }) + stroke('M34 86H94M82 75L94 86L82 97', '#fff', 7),

@@ -62,16 +62,10 @@ function shadow(w: number, h: number): string {
 
 /** Only the margin of some 7 units shows round the card that lies on it. */
 function glow(w: number, h: number): string {
-  return [
-    ['#06abeb', 0, 16, 0.55],
-    ['#5fd4ff', 2, 14, 1],
-    ['#e6faff', 4, 12, 1],
-  ]
-    .map(([colour, inset, radius, opacity]) => {
-      const edge = Number(inset);
-      return `<rect x="${edge}" y="${edge + 1}" width="${w - 2 * edge}" height="${h - 2 * edge - 2}" rx="${radius}" fill="${colour}" opacity="${opacity}"/>`;
-    })
-    .join('');
+  return (
+    `<rect y="1" width="${w}" height="${h - 2}" rx="16" fill="#06abeb" opacity=".55"/>` +
+    `<rect x="2" y="3.5" width="${w - 4}" height="${h - 7}" rx="14" fill="#2cc8ff"/>`
+  );
 }
 
 function place(w: number, h: number): string {

@@ -22,7 +22,7 @@ const stack =
     const x = w / 2;
     let chips = `<ellipse cx="${x}" cy="33" rx="21" ry="6" fill="#000" opacity=".35"/>`;
     for (let i = 0; i < 4; i++) {
-      const y = 30 - i * 6.2;
+      const y = 31 - i * 6.2;
       const shift = [0, 1, -0.8, 0.4][i] ?? 0;
       const side = `M${x - 19 + shift} ${num(y - 5)}V${num(y)}A19 7.5 0 0 0 ${x + 19 + shift} ${num(y)}V${num(y - 5)}Z`;
       chips += `<path d="${side}" fill="${shade(colour, 0.72)}" stroke="#000" stroke-opacity=".4"/>`;
@@ -31,8 +31,8 @@ const stack =
       chips += `<ellipse cx="${x + shift}" cy="${num(y - 5)}" rx="19" ry="7.5" fill="${colour}" stroke="#000" stroke-opacity=".35" stroke-width=".8"/>`;
     }
     return (
-      `${chips}<ellipse cx="${x + 0.4}" cy="6.6" rx="15.6" ry="5.6" fill="none" stroke="#fff" stroke-width="4" stroke-dasharray="7 6.2"/>` +
-      `<ellipse cx="${x + 0.4}" cy="6.6" rx="10.5" ry="3.6" fill="${shade(colour, 1.2)}"/>`
+      `${chips}<ellipse cx="${x + 0.4}" cy="7.5" rx="15.6" ry="5.6" fill="none" stroke="#fff" stroke-width="4" stroke-dasharray="7 6.2"/>` +
+      `<ellipse cx="${x + 0.4}" cy="7.5" rx="10.5" ry="3.6" fill="${shade(colour, 1.2)}"/>`
     );
   };
 
