@@ -20,7 +20,11 @@ async function ask(endpoint: string, fields: Record<string, string | number> = {
   return reply.json();
 }
 const login = async (acc: string): Promise<Reply> => ask('login.php', { acc, pwd: 'x' });
-const order = (path: string, body: object) => fetch(host + path, { method: 'POST', body: JSON.stringify(body) });
+/** As curl sends it. */
+const order = (path: string, body: object) => {
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+  return fetch(host + path, { method: 'POST', headers, body: JSON.stringify(body) });
+};
 
 function info(uid: number, _sessid: string, options = {}) {
   return io(host, { path: '/info', transports: ['websocket'], forceNew: true, query: { uid, _sessid }, ...options });

@@ -1,4 +1,4 @@
-import express, { Router } from 'express';
+import express, { type RequestHandler, Router } from 'express';
 import type { Connection, Sockets } from './sockets';
 import type { SessionEnd, World } from './world';
 
@@ -30,33 +30,41 @@ interface SocketFault {
   args?: unknown[];
 }
 
+export interface Faults {
+  /** Where trouble is ordered. */
+  orders: Router;
+  /** Where requests run into it. */
+  trouble: RequestHandler;
+}
+
 /** Trouble on demand, for tests and for trying out by hand. Only this service has it. */
-export function createFaults(world: World, sockets: Sockets): Router {
+export function createFaults(world: World, sockets: Sockets): Faults {
   let faults: Fault[] = [];
-  const router = Router();
+  const orders = Router();
+  // Whatever curl calls it.
   const json = express.json({ type: () => true });
 
-  router.get('/faults', (_request, response) => void response.json(faults));
-  router.delete('/faults', (_request, response) => {
+  orders.get('/faults', (_request, response) => void response.json(faults));
+  orders.delete('/faults', (_request, response) => {
     faults = [];
     response.json({ cleared: true });
   });
-  router.post('/faults', json, (request, response) => {
+  orders.post('/faults', json, (request, response) => {
     faults.push(request.body as Fault);
     response.json(faults);
   });
 
-  router.post('/faults/sockets', json, (request, response) => {
+  orders.post('/faults/sockets', json, (request, response) => {
     const fault = request.body as SocketFault;
     const uid = fault.acc && world.accountNamed(fault.acc)?.uid;
     const met = sockets
       .connections()
       .filter((one) => (!fault.path || one.path === fault.path) && (!fault.acc || one.uid === String(uid)));
-    for (const connection of met) trouble(connection, fault);
+    for (const connection of met) disturb(connection, fault);
     response.json({ sockets: met.length });
   });
 
-  router.post('/faults/session', json, (request, response) => {
+  orders.post('/faults/session', json, (request, response) => {
     const { acc, end = 'loggedOut' } = request.body as { acc: string; end?: SessionEnd };
     const account = world.accountNamed(acc);
     const sessions = account ? world.sessionsOf(account) : [];
@@ -65,13 +73,13 @@ export function createFaults(world: World, sockets: Sockets): Router {
   });
 
   /** The service is away for a while. */
-  router.post('/faults/outage', json, (request, response) => {
+  orders.post('/faults/outage', json, (request, response) => {
     const { ms = 3000 } = request.body as { ms?: number };
     response.json({ ms });
     response.once('finish', () => sockets.away(ms));
   });
 
-  router.use((request, response, next) => {
+  const trouble: RequestHandler = (request, response, next) => {
     if (sockets.isAway()) return void request.socket.destroy();
     const { _sessid } = (request.body ?? {}) as { _sessid?: string };
     const acc = world.account(world.session(_sessid)?.uid)?.acc ?? (request.body as { acc?: string })?.acc;
@@ -89,12 +97,12 @@ export function createFaults(world: World, sockets: Sockets): Router {
       else if (fault.text !== undefined || fault.status) response.send(fault.text ?? '');
       else next();
     }, fault.lateMs ?? 0);
-  });
+  };
 
-  return router;
+  return { orders, trouble };
 }
 
-function trouble({ tcp, emit }: Connection, fault: SocketFault): void {
+function disturb({ tcp, emit }: Connection, fault: SocketFault): void {
   if (fault.do === 'cut') tcp.destroy();
   if (fault.do === 'freeze') {
     tcp.pause();

@@ -4,6 +4,7 @@ import { resolve } from 'node:path';
 import express, { type Express, type Router } from 'express';
 import type { ViteDevServer } from 'vite';
 import { errorLangFile, languageFile } from '../src/lang/files';
+import type { Faults } from './faults';
 
 export interface Web {
   app: Express;
@@ -17,13 +18,14 @@ const root = resolve(here, '..');
 export async function createWeb(options: {
   client: 'built' | 'vite' | 'none';
   http: Server;
-  faults: Router;
+  faults: Faults;
   api: Router;
 }): Promise<Web> {
   const app = express();
   app.disable('x-powered-by');
+  app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
-  app.use(options.faults);
+  app.use(options.faults.trouble);
   app.use((_request, response, next) => {
     response.set('Access-Control-Allow-Origin', '*');
     next();
