@@ -45,7 +45,9 @@ async function fetchFile(path: string): Promise<void> {
   const data = { ...picture, textureOptions: picture, cachePrefix: `${path}/` };
   const file: unknown = await Assets.load({ src, data }, { strategy: 'retry', retryCount: 2 });
   if (file instanceof Texture) resources[path] = { texture: file };
-  else if (file instanceof Spritesheet) resources[path] = { textures: file.textures };
+  else if (file instanceof Spritesheet)
+    // A large atlas goes on over several pages.
+    resources[path] = { textures: Object.assign({}, file.textures, ...file.linkedSheets.map((page) => page.textures)) };
   else if (file) resources[path] = { data: file };
   else throw new Error('Unknown kind of file');
 }
