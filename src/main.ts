@@ -23,4 +23,5 @@ startRouter(loadPages);
 
 // The rest comes while the player types, the tables last.
 await loadPages();
-void import('./ingame');
+const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000));
+whenIdle(() => void import('./ingame'));

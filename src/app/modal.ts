@@ -124,8 +124,11 @@ function listen(dialog: HTMLElement, showing: Showing): void {
   part(dialog, '.icon-arrow-left').onclick = () => callbacks.addGameMenu?.();
 
   const container = part(dialog, '.modal-container');
-  container.onmousedown = ({ target }) => {
-    if (target === container && closesOutside(options)) closeAnd('onClose')();
+  container.onmousedown = (event) => {
+    if (event.target !== container) return;
+    // The focus stays in the dialog.
+    event.preventDefault();
+    if (closesOutside(options)) closeAnd('onClose')();
   };
   dialog.onkeydown = (event) => {
     if (event.key === 'Tab') keepFocus(event, part(dialog, '.modal-content'));
