@@ -1,7 +1,7 @@
 import { sameId } from '../../src/app/ids';
 import type { Card, HandRank, Id, SeatId } from '../../src/wire/basics';
 import type { BettingRound, PreviousControl } from '../../src/wire/betting';
-import type { HoldemResult } from '../../src/wire/holdem';
+import type { HoldemResult, HoldemResultInsurance } from '../../src/wire/holdem';
 import type { FlowAction, RoundFlow, RoundRecord } from '../../src/wire/http/inGame';
 import type { Room, Seat } from './room';
 import { blindSeats, type Hand, pots } from './rules';
@@ -65,6 +65,33 @@ export function createHistory(room: Room): History {
   let street: BettingRound = 'PRE_FLOP';
   const amount = room.toAmount;
   const find = (roundId: Id) => rounds.find(({ id }) => sameId(id, roundId));
+  const none = { seatId: -1, amount: 0, hit: 0, win: 0 } as const;
+
+  /** Chips that a policy brought, or cost. */
+  function resultOf(policy: HoldemResultInsurance): number {
+    const { win, leadWin, chopWin, mandatoryWin, mandatoryTurnWin } = policy;
+    const { amount = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
+    const parts = [
+      win || -amount,
+      leadWin || -leadAmount,
+      chopWin || -chopAmount,
+      mandatoryWin || -mandatoryAmount,
+      mandatoryTurnWin || -mandatoryTurnAmount,
+    ];
+    return room.toChips(parts.reduce((sum, part) => sum + part, 0));
+  }
+
+  function shown(policy: HoldemResultInsurance) {
+    const { amount: main = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
+    const net = resultOf(policy);
+    return {
+      seatId: flow.players.find(({ uid }) => sameId(uid, policy.targetUid))?.seatId ?? -1,
+      amount: main + leadAmount + chopAmount + mandatoryAmount + mandatoryTurnAmount,
+      hit: net > 0 ? (1 as const) : (0 as const),
+      win: net > 0 ? amount(net) : 0,
+    };
+  }
+
   const potsOf = (hand: Hand) => pots(hand).map(({ pot }) => amount(pot));
 
   return {
@@ -117,9 +144,17 @@ export function createHistory(room: Room): History {
     end(round, result) {
       flow.statePots[streets[street]] = potsOf(round.hand);
       const common = round.board.slice(0, round.open).map(({ alias }) => alias);
+      const policies = [...(result.insurance?.turn ?? []), ...(result.insurance?.river ?? [])];
+      for (const when of ['turn', 'river'] as const) {
+        for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = shown(policy);
+        // The list goes by pots.
+        flow.insurance[when] = Array.from(flow.insurance[when], (entry) => entry ?? none);
+      }
       const players = result.players.map((player) => {
         const written = flow.players.find(({ seatId }) => seatId === player.seatId);
         if (written) written.finalWallet = player.updatedWallet;
+        const insured = policies.filter(({ targetUid }) => sameId(targetUid, player.uid));
+        const insurance = insured.reduce((sum, policy) => sum + resultOf(policy), 0);
         const cardType: HandRank | 'Fold' | '' = player.isFold ? 'Fold' : (player.type ?? '');
         return {
           name: written?.playerName ?? '',
@@ -132,15 +167,15 @@ export function createHistory(room: Room): History {
             cardType,
             selfCards: (round.cards.get(player.seatId) ?? []).map(({ alias }) => alias),
             commonCards: common,
-            insurance: 0,
-            insuranceCon: [],
-            win: amount(room.toChips(player.updatedWallet) - room.toChips(written?.playerWallet ?? 0)),
+            insurance: amount(insurance),
+            insuranceCon: insured,
+            win: amount(room.toChips(player.updatedWallet) - room.toChips(written?.playerWallet ?? 0) - insurance),
           },
         };
       });
       const pot = amount(room.toChips(result.pots.reduce((sum, each) => sum + each.pot, 0)));
-      const shown = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
-      rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown });
+      const seen = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
+      rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown: seen });
       if (rounds.length > remembered) rounds.shift();
     },
 
