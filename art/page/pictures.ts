@@ -1,0 +1,106 @@
+/**
+ * Pictures that pages show by class name, and the style sheet that knows them: cards, tiles, felts, flags and the
+ * results of mini-games.
+ */
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { ranks, suits } from '../cards';
+import { type Files, icon, picture, text, vertical } from '../kit';
+import { dieFace } from '../lobby/scene';
+import { emoji } from '../noto';
+
+const folder = 'dist/images/page';
+
+// ---- Flags. Pages ask for a currency's flag by a country code, which for some currencies is not its own.
+
+const otherFlags: Record<string, string> = { va: 'eu', ui: 'ag', tv: 'au', gl: 'dk', wl: 'gb', wf: 'pf', e2: 'cw' };
+const phoneFlags = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];
+
+const { icons } = JSON.parse(
+  readFileSync(createRequire(import.meta.url).resolve('@iconify-json/circle-flags/icons.json'), 'utf8'),
+) as { icons: Record<string, { body: string }> };
+const countries = [...Object.keys(icons).filter((code) => /^[a-z]{2}$/.test(code)), 'ui', 'wl', 'e2'];
+const flag = (code: string) => picture(512, 512, icons[otherFlags[code] ?? code]?.body ?? '');
+
+// ---- Mini-games
+
+const ball = (colour: string, sign: string, ink = '#fff') =>
+  `<circle cx="24" cy="24" r="22" fill="${vertical(...colour.split(' '))}"/><path d="M10 15A17 17 0 0 1 38 15" fill="none" stroke="#fff" stroke-opacity=".4" stroke-width="3" stroke-linecap="round"/>` +
+  text(sign, 24, 24, 24, ink, { weight: 700 });
+const red = '#f4717f #b81f2e';
+const black = '#5b6b80 #151c26';
+const yellow = '#ffe08a #e39a12';
+
+/** A goal with the ball in one of its thirds; a saved shot lies in a glove. */
+const goal = (third: number, saved: boolean) =>
+  `<path d="M4 42V8H44V42" fill="none" stroke="#fff" stroke-width="4"/><path d="M4 19H44M4 30H44M14 8V42M24 8V42M34 8V42" stroke="#fff" stroke-opacity=".45" stroke-width="1.5"/>` +
+  (saved ? emoji('gloves', 13 + third * 11, 25, 24) : emoji('soccer-ball', 13 + third * 11, 25, 18));
+
+const miniGames: Record<string, string> = {};
+for (let i = 1; i <= 6; i++) {
+  miniGames[`balls_${i}`] = ball(i <= 3 ? '#4db8ff #0d5fa8' : red, String(i));
+  miniGames[`dice_${i}`] = `<g transform="translate(24 24) scale(.86)">${dieFace(i)}</g>`;
+}
+for (const [i, side] of ['even', 'odd'].entries())
+  miniGames[`chess_${i}`] = icon('chess-pawn', 24, 24, 46, side === 'odd' ? '#e9f1f8' : '#06abeb');
+for (const [i, hand] of ['raised-fist', 'victory-hand', 'raised-hand'].entries())
+  miniGames[`rps_${i}`] = emoji(hand, 24, 24, 44);
+for (const [colour, paint] of Object.entries({ yellow, red, black })) {
+  miniGames[`lucky_${colour}`] = ball(paint, '');
+  miniGames[`lucky_l${colour}`] = `${ball(paint, '')}${emoji('star', 24, 24, 26)}`;
+}
+for (const [i, third] of ['left', 'mid', 'right'].entries()) {
+  miniGames[`goal-g${third}`] = goal(i, false);
+  miniGames[`goal-s${third}`] = goal(i, true);
+}
+
+// ---- The style sheet
+
+/** One cell of a sheet, shown at the size that the page gives the element. */
+function cell(selector: string, column: number, row: number, columns: number, rows: number): string {
+  const part = (place: number, count: number) => `${Math.round((place / (count - 1)) * 1e4) / 100}%`;
+  return `${selector}{background-position:${part(column, columns)} ${part(row, rows)}}`;
+}
+
+function styleSheet(): string {
+  const rules = [
+    '.card[class*="cardv"]{display:inline-block;width:34px;aspect-ratio:68/95;border:0;background:none 0 0/1300% 500%}',
+    '.domino{display:inline-block;width:20px;aspect-ratio:1/2;background:none 0 0/700% 700%}',
+    '[class*="v1-mg-"]{display:inline-block;width:24px;height:24px;background:center/contain no-repeat}',
+    '.flag{display:inline-block;width:16px;height:16px;background:center/cover no-repeat}',
+    '[class*="table-style-"]{background:center/cover no-repeat}',
+  ];
+  for (let style = 1; style <= 7; style++) {
+    rules.push(`.card.cardv${style}{background-image:url(cards-v${style}.png)}`);
+    rules.push(`.card.crackcardv${style}{background-image:url(cards-v${style}-crack.png)}`);
+  }
+  // The sheets of cracked cards end with the last suit.
+  rules.push('.card[class*="crackcardv"]{background-size:1300% 400%}');
+  for (const [row] of suits.entries())
+    for (const [column] of ranks.entries()) {
+      const name = `cd${row * 100 + column + 1}`;
+      rules.push(cell(`.card.${name}`, column, row, 13, 5), cell(`[class*="crackcardv"].${name}`, column, row, 13, 4));
+    }
+  // Jokers and the back.
+  for (const column of [0, 1, 2]) rules.push(cell(`.card.cd${401 + column}`, column, 4, 13, 5));
+
+  for (let style = 1; style <= 6; style++) {
+    rules.push(`.domino[class*="v${style}-t"]{background-image:url(tiles-v${style}.png)}`);
+    for (let top = 0; top <= 6; top++)
+      for (let foot = top; foot <= 6; foot++) rules.push(cell(`.v${style}-t${top}b${foot}`, foot, top, 7, 7));
+    rules.push(cell(`.v${style}-tb`, 0, 6, 7, 7));
+  }
+  for (let felt = 1; felt <= 20; felt++) rules.push(`.table-style-${felt}{background-image:url(felt${felt}.jpg)}`);
+  for (const code of countries) rules.push(`.fflag-${code.toUpperCase()}{background-image:url(flags/${code}.svg)}`);
+  for (const code of phoneFlags) rules.push(`.flag.${code}{background-image:url(flags/${code}.svg)}`);
+  for (const name of Object.keys(miniGames)) rules.push(`.v1-mg-${name}{background-image:url(mini/${name}.svg)}`);
+  return rules.join('\n');
+}
+
+export const files: Files = {
+  [`${folder}/pictures.css`]: styleSheet,
+  ...Object.fromEntries(countries.map((code) => [`${folder}/flags/${code}.svg`, () => flag(code)])),
+  ...Object.fromEntries(
+    Object.entries(miniGames).map(([name, svg]) => [`${folder}/mini/${name}.svg`, () => picture(48, 48, svg)]),
+  ),
+};
