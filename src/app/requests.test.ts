@@ -62,7 +62,7 @@ test('a table that nobody opens sends the player back to the list of his club', 
     throw new DOMException('', 'TimeoutError');
   });
   store.set('cid', 12);
-  expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', gid: 1 })).toBeUndefined();
+  expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' })).toBeUndefined();
   expect(location.hash).toBe('#/gamelist/12');
   expect(notices()).toEqual(['Enter table timeout, please re-enter the table.']);
 });

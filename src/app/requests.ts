@@ -26,7 +26,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   fields: RequestOf<E>,
   options: RequestOptions = {},
 ): Promise<ReplyOf<E> | undefined> {
-  const work = post(endpoint, fields, options);
+  const work = post(endpoint, fields);
   const reply = await (options.quiet ? work : withProgress(work));
   if (!reply) return undefined;
 
@@ -58,11 +58,7 @@ export function serverErrMsgHandle(code: string): string {
   return translate(code) === code ? 'errDefault' : code;
 }
 
-async function post(
-  endpoint: Endpoint,
-  fields: object,
-  { keepalive = false }: RequestOptions,
-): Promise<ApiReply | undefined> {
+async function post(endpoint: Endpoint, fields: object): Promise<ApiReply | undefined> {
   const forTable = endpoint === 'getToken.php';
   const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint;
   let reply: Response;
@@ -73,7 +69,6 @@ async function post(
       body: formOf(fields),
       // The session travels in the fields alone.
       credentials: 'omit',
-      keepalive,
       signal: forTable ? AbortSignal.timeout(TABLE_TOKEN_MS) : null,
     });
     text = await reply.text();

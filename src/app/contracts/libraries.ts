@@ -11,8 +11,6 @@ export type AjaxJsonp = <E extends Endpoint>(
 export interface RequestOptions {
   /** No progress overlay. */
   quiet?: boolean;
-  /** Goes out even when the page is left at once. */
-  keepalive?: boolean;
   /** Sees a refusal first. True: it is dealt with, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
 }
