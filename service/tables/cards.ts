@@ -6,6 +6,13 @@ export function card(suit: Suit, rank: number): Card {
   return { alias: 100 * suits.indexOf(suit) + rank, rank, suit };
 }
 
+/** "AS 10D": ace of spades, ten of diamonds. */
+export function readCards(text: string): Card[] {
+  const pictures: Record<string, number> = { A: 1, J: 11, Q: 12, K: 13 };
+  const names = text.split(' ').filter(Boolean);
+  return names.map((name) => card(name.slice(-1) as Suit, pictures[name.slice(0, -1)] ?? Number(name.slice(0, -1))));
+}
+
 /** All cards from `lowest` up; the ace is always in. */
 export function deck(lowest = 2): Card[] {
   return suits.flatMap((suit) =>

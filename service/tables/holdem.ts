@@ -86,7 +86,9 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
     play.roundId = room.nextRound();
     const { buttonSeat } = play;
-    const cards = shuffled(deck(lowestCard[gameId]), room.random);
+    const stacked = room.stacked.splice(0);
+    const rest = deck(lowestCard[gameId]).filter(({ alias }) => !stacked.some((card) => card.alias === alias));
+    const cards = [...stacked, ...shuffled(rest, room.random)];
     const hand = startHand({ limit, bets, buttonSeat, players });
     const round: Round = {
       id: play.roundId,

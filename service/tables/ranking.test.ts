@@ -1,16 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Card, Suit } from '../../src/wire/basics';
-import { card } from './cards';
+import { readCards } from './cards';
 import { bestHand, compare, type PokerGameId } from './ranking';
-
-/** "AS 10D 9H". */
-function cards(text: string): Card[] {
-  const pictures: Record<string, number> = { A: 1, J: 11, Q: 12, K: 13 };
-  return text
-    .split(' ')
-    .filter(Boolean)
-    .map((name) => card(name.slice(-1) as Suit, pictures[name.slice(0, -1)] ?? Number(name.slice(0, -1))));
-}
 
 test.each<[string, PokerGameId, string, string, string, string]>([
   ['a pair before the flop', 1, 'AS AH', '', 'onePair', 'AS AH'],
@@ -37,10 +27,10 @@ test.each<[string, PokerGameId, string, string, string, string]>([
   ['6+: the ace below the six', 6, 'AS 6D', '7C 8H 9D KS KH', 'straight', '9D 8H 7C 6D AS'],
   ['5+: the ace below the five, in one suit', 10, 'AS 5S', '6S 7S 8S KS KH', 'straightFlush', '8S 7S 6S 5S AS'],
 ])('%s', (_, gameId, own, board, type, best) => {
-  const hand = bestHand(gameId, cards(own), cards(board));
+  const hand = bestHand(gameId, readCards(own), readCards(board));
   expect(hand.type).toBe(type);
   expect(hand.cards.map(({ alias }) => alias).sort()).toEqual(
-    cards(best)
+    readCards(best)
       .map(({ alias }) => alias)
       .sort(),
   );
@@ -53,6 +43,9 @@ test.each<[string, PokerGameId, string, string, string, number]>([
   ['6+: a flush beats a full house', 6, 'KS KH', 'AD 10D', 'KD 9D 9H 7D 6C', -1],
   ['6+: the straight to the nine loses to the one to the ten', 6, 'AS 6D', '10S KD', '7C 8H 9D 6S KH', -1],
 ])('%s', (_, gameId, a, b, board, expected) => {
-  const result = compare(bestHand(gameId, cards(a), cards(board)), bestHand(gameId, cards(b), cards(board)));
+  const result = compare(
+    bestHand(gameId, readCards(a), readCards(board)),
+    bestHand(gameId, readCards(b), readCards(board)),
+  );
   expect(Math.sign(result)).toBe(expected);
 });

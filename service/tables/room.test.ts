@@ -8,15 +8,6 @@ beforeEach(() => {
 
 const purse = ({ account }: Guest) => trial.world.credit(account, 1);
 
-/** Lets the time run until the table asks this player next. */
-function untilTurn(guest: Guest): void {
-  const before = guest.last('pollPlayer');
-  const poll = () => guest.last('pollPlayer');
-  const isTurn = () => poll() !== before && poll().seatId === guest.person.seat?.seatId;
-  trial.room.clock.skip(isTurn);
-  expect(isTurn()).toBe(true);
-}
-
 /** Two players at the table, in a hand; the first to act is first. */
 function heads(): [Guest, Guest] {
   const ann = trial.enter('ann');
@@ -76,10 +67,9 @@ test('chips bought or taken off during a hand move when it is over, and all go h
 
 test('who comes back in the middle of a hand sees cards, bets and the running turn', () => {
   const [ann, ben] = heads();
-  ann.send('gameControl', { command: 'raise', amount: '60' });
-  ben.send('gameControl', { command: 'call' });
-  untilTurn(ben);
-  ben.send('gameControl', { command: 'raise', amount: 100 });
+  ann.act('raise', '60');
+  ben.act('call');
+  ben.act('raise', 100);
   ann.lose();
 
   const back = trial.enter(ann.account.acc, true);

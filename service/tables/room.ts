@@ -1,4 +1,4 @@
-import type { Amount, Id, Player, SeatId } from '../../src/wire/basics';
+import type { Amount, Card, Id, Player, SeatId } from '../../src/wire/basics';
 import type { BettingEvents } from '../../src/wire/betting';
 import type { InfoEvents } from '../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../src/wire/peerTable';
@@ -28,6 +28,8 @@ export interface Room {
   leftWith: Map<string, { chips: number; at: number }>;
   /** One entry for each place. */
   seats: (Seat | undefined)[];
+  /** Cards that come off the deck first in the next hand, to try a certain one. */
+  stacked: Card[];
   /** Fees and what jackpots took, in chips. */
   house: number;
 
@@ -166,6 +168,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     gone: new Map(),
     leftWith: new Map(),
     seats,
+    stacked: [],
     house: 0,
     toChips: (amount) => Math.round(amount / chip),
     toAmount: (chips) => (chip === 1 ? chips : chips / 100),

@@ -1,3 +1,4 @@
+import type { PollPlayer } from '../../src/wire/betting';
 import { createBots } from '../bots';
 import { addClubs } from '../clubs';
 import { type Account, createWorld, type Table, type World } from '../world';
@@ -20,6 +21,9 @@ export interface Guest {
   // biome-ignore lint/suspicious/noExplicitAny: the tests compare payloads
   last(event: string): any;
   send(event: string, ...args: unknown[]): void;
+  /** Lets the time run until the table asks this player, and answers. */
+  act(command: string, amount?: number | string): void;
+  untilAsked(): void;
   /** Buys in and sits down. */
   sit(seatId: number, amount?: number): void;
   lose(): void;
@@ -41,7 +45,25 @@ export function openTrial(find: (table: Table) => boolean, options: { bots?: boo
     const line = { send: (event: string, args: unknown[]) => void heard.push({ event, args }), close: () => {} };
     const person = room.join(account, room.table.clubId, line, isBack);
     const send = (event: string, ...args: unknown[]) => room.hear(person, event, args);
+    let answered = 0;
+
+    function untilAsked(): void {
+      const isAsked = () => {
+        const index = heard.findLastIndex(({ event }) => event === 'pollPlayer');
+        const poll = heard[index]?.args[0] as PollPlayer | undefined;
+        return index >= answered && poll?.seatId === person.seat?.seatId;
+      };
+      room.clock.skip(isAsked);
+      if (!isAsked()) throw new Error(`The table never asked ${acc}.`);
+    }
+
     return {
+      untilAsked,
+      act(command, amount) {
+        untilAsked();
+        answered = heard.length;
+        send('gameControl', { command, amount });
+      },
       account,
       person,
       heard,
