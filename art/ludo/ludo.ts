@@ -1,0 +1,264 @@
+/** The ludo table and its lobby. The same drawings fill the phone's and the tablet's frames, which differ in size. */
+import { assets } from '../assets';
+import {
+  type Atlases,
+  actions,
+  chip,
+  type Draw,
+  define,
+  glow,
+  icon,
+  num,
+  palette,
+  panel,
+  radial,
+  text,
+  vertical,
+} from '../kit';
+import { nobody } from '../lobby/avatars';
+import { dieFace } from '../lobby/scene';
+import { emoji } from '../noto';
+import { goldLetters, outline } from '../skeletons/words';
+
+type Paint = readonly [light: string, dark: string];
+
+const sides: Record<string, Paint> = {
+  blue: ['#5aa3e6', '#3c83c1'],
+  red: ['#f4717f', '#e64557'],
+  green: ['#62d695', '#3dbc76'],
+  yellow: ['#ffd072', '#fdb530'],
+};
+const arenas: Paint[] = [
+  ['#ffd668', '#d08a06'],
+  ['#8fd336', '#3c7600'],
+  ['#4fd0e6', '#0f6c7d'],
+  ['#ffb27a', '#c4520c'],
+  ['#e8415f', '#6f0017'],
+];
+const gold: Paint = ['#ffe9a0', '#d99206'];
+const silver: Paint = ['#f3f7fb', '#8595a6'];
+
+// ---- Plates and buttons
+
+const plate =
+  (fill: string, line?: string, radius = 0.22): Draw =>
+  (w, h) =>
+    panel(w, h, { radius: num1(Math.min(w, h) * radius), fill, line, lineWidth: Math.max(2, Math.min(w, h) * 0.035) });
+const num1 = (value: number) => Math.round(value * 10) / 10;
+const tile =
+  (fill: string): Draw =>
+  (w, h) =>
+    `<rect width="${w}" height="${h}" fill="${fill}"/>`;
+
+/** A wide button with light above and a darker foot. */
+const button =
+  (paint: readonly string[]): Draw =>
+  (w, h) => {
+    const r = num1(h * 0.3);
+    return (
+      `<rect y="${num(h * 0.06)}" width="${w}" height="${num(h * 0.94)}" rx="${r}" fill="${paint[1]}"/><rect y="${num(h * 0.06)}" width="${w}" height="${num(h * 0.94)}" rx="${r}" fill="#000" fill-opacity=".35"/>` +
+      `<rect x="2" y="2" width="${w - 4}" height="${num(h * 0.9)}" rx="${r}" fill="${vertical(...paint)}" stroke="#fff" stroke-opacity=".6" stroke-width="4"/>`
+    );
+  };
+
+/** A round dark button, as at the card tables. */
+const roundButton =
+  (sign: (size: number) => string): Draw =>
+  (w, h) => {
+    const r = Math.min(w, h) / 2;
+    return (
+      `<circle cx="${w / 2}" cy="${h / 2}" r="${r - 3}" fill="${vertical('#2c3a4b', '#10161f')}" stroke="#8397ac" stroke-width="4"/>` +
+      `<g transform="translate(${w / 2} ${h / 2})">${sign(r * 1.1)}</g>`
+    );
+  };
+const sign = (name: string) => (size: number) => icon(name, 0, 0, size, '#e9f1f8');
+const smile = (size: number) =>
+  `<g transform="scale(${num(size / 120)})" fill="none" stroke="#e9f1f8" stroke-width="11" stroke-linecap="round"><circle r="54"/><path d="M-19 -14V-12M19 -14V-12" stroke-width="16"/><path d="M-27 12Q0 42 27 12"/></g>`;
+const flag = (size: number) =>
+  `<path transform="scale(${num(size / 100)})" d="M-30 -46V48M-30 -40C-8 -56 8 -26 34 -40V4C8 18 -8 -12 -30 4Z" fill="#fff" stroke="#fff" stroke-width="8" stroke-linejoin="round" stroke-linecap="round"/>`;
+const middle =
+  (draw: (size: number) => string, part = 1): Draw =>
+  (w, h) =>
+    `<g transform="translate(${w / 2} ${h / 2})">${draw(Math.min(w, h) * part)}</g>`;
+const picture = (name: string, colour = '#fff'): Draw => middle((size) => icon(name, 0, 0, size, colour));
+const noto = (name: string): Draw => middle((size) => emoji(name, 0, 0, size));
+
+// ---- The board
+
+const cell =
+  (fill: string, line: string, inner: (w: number) => string = () => ''): Draw =>
+  (w, h) =>
+    `<rect x="1.5" y="1.5" width="${w - 3}" height="${h - 3}" rx="${num1(w * 0.1)}" fill="${fill}" stroke="${line}" stroke-width="3"/>${inner(w)}`;
+const up = (colour: string) => (w: number) =>
+  `<path transform="scale(${w / 60})" d="M30 12L48 32H37V48H23V32H12Z" fill="${colour}"/>`;
+const star = (w: number) =>
+  `<path transform="scale(${w / 60})" d="M30 9L36 24L52 25L40 35L44 51L30 42L16 51L20 35L8 25L24 24Z" fill="none" stroke="#8b97a5" stroke-width="3.5" stroke-linejoin="round"/>`;
+
+const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> => ({
+  [`${side}-base.png`]: (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 2}" fill="${vertical(dark, light)}"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.4}" fill="#fff"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.3}" fill="${dark}" fill-opacity=".28"/>`,
+  [`${side}-tile.png`]: cell(vertical(light, dark), '#ffffff'),
+  [`${side}-arrow-tile.png`]: cell('#fdfdfb', '#c3ccd6', up(dark)),
+  [`${side}-win-tile.png`]: (w, h) =>
+    `<path d="M${w / 2} 1L${w - 2} ${h - 1}H2Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="3" stroke-linejoin="round"/>`,
+  [`profile-${side}-bg.png`]: (w, h) =>
+    panel(w, h, { radius: num1(w * 0.26), fill: vertical(dark, '#18222f'), line: light, lineWidth: num1(w * 0.045) }),
+  [`scoreboard-bot-${side}.png`]: tile(vertical(light, dark)),
+});
+
+const boardFrame: Draw = (w, h) => {
+  const ring = (inset: number, fill: string) =>
+    `<rect x="${num(w * inset)}" y="${num(h * inset)}" width="${num(w * (1 - 2 * inset))}" height="${num(h * (1 - 2 * inset))}" rx="${num(w * (0.14 - inset))}" fill="${fill}"/>`;
+  return `${ring(0, vertical('#7a5136', '#3c2416'))}${ring(0.012, vertical('#a87248', '#5a3822'))}${ring(0.048, palette.goldEdge)}${ring(0.058, '#fdfdfb')}`;
+};
+
+const needle: Draw = (w, h) =>
+  `<path d="M${w / 2} 6L${num(w * 0.72)} ${num(h * 0.5)}H${num(w * 0.28)}Z" fill="${vertical('#ff8f7a', '#c8202c')}" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
+  `<path d="M${num(w * 0.34)} ${num(h * 0.55)}H${num(w * 0.66)}L${w / 2} ${num(h * 0.86)}Z" fill="#8595a6" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
+  `<circle cx="${w / 2}" cy="${num(h * 0.529)}" r="${num(w * 0.3)}" fill="${vertical(...gold)}" stroke="#fff" stroke-width="5"/>`;
+
+// ---- Players
+
+const ring =
+  ([light, dark]: Paint): Draw =>
+  (w, h) =>
+    `<g transform="translate(${w / 2} ${h / 2})">${icon('laurels', 0, 14, 212, dark)}<circle r="62" fill="none" stroke="#10151c" stroke-opacity=".5" stroke-width="15"/><circle r="62" fill="none" stroke="${vertical(light, dark)}" stroke-width="11"/></g>`;
+const medal =
+  (words: string, [light, dark]: Paint): Draw =>
+  (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 3}" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="3"/>${text(words, w / 2, w / 2, w * 0.5, '#1b2430', { weight: 700 })}`;
+
+/** A podium block seen from above its front edge. */
+const podium =
+  (place: string, [light, dark]: Paint): Draw =>
+  (w, h) =>
+    `<path d="M${w * 0.08} 2H${w * 0.92}L${w - 2} ${h * 0.24}H2Z" fill="${light}"/><path d="M2 ${h * 0.24}H${w - 2}V${h}H2Z" fill="${vertical(light, dark)}"/>${text(place, w / 2, h * 0.64, h * 0.5, '#fff', { weight: 700, more: 'fill-opacity=".85"' })}`;
+
+// ---- The lobby
+
+const pawn = (colour: string) =>
+  `<path d="M-26 44C-22 18 -12 8 -12 -12H12C12 8 22 18 26 44Z" fill="${colour}"/><circle cy="-26" r="22" fill="${colour}"/>`;
+const arena =
+  (i: number): Draw =>
+  (w, h) => {
+    const [light, dark] = arenas[i] as Paint;
+    const s = h / 218;
+    const shapes = Object.values(sides).map(
+      ([, colour], n) =>
+        `<g transform="translate(${num(w - (360 - n * 84) * s)} ${num(h * (0.52 + (n % 2) * 0.12))}) scale(${num(s * (1.15 + (i + n) * 0.04))})"><g opacity=".3" transform="translate(4 8)">${pawn('#000')}</g>${pawn(colour)}</g>`,
+    );
+    return (
+      `<rect width="${w}" height="${h}" fill="${vertical(light, dark)}"/><circle cx="${num(w * 0.8)}" cy="${num(h * 0.4)}" r="${num(h * 1.1)}" fill="${glow('#ffffff', 0.4)}"/>${shapes.join('')}` +
+      `<g transform="translate(${num(w - 440 * s)} ${num(h * 0.66)}) rotate(-14) scale(${num(1.5 * s)})">${dieFace(i + 1)}</g>`
+    );
+  };
+const logo: Draw = (w, h) => {
+  const colours = Object.values(sides);
+  const letters = [...'LUDO'].map((letter, i) => {
+    const [light, dark] = colours[i] as Paint;
+    return `<g transform="translate(${num(w * (0.15 + i * 0.233))} ${num(h * (i % 2 ? 0.47 : 0.54))}) rotate(${i % 2 ? 5 : -5})">${text(letter, 0, 0, h * 0.62, vertical(light, dark), { weight: 700, more: outline(h * 0.09, '#ffffff') })}</g>`;
+  });
+  return letters.join('');
+};
+
+const paper =
+  (colour: string, dots: string): Draw =>
+  (w, h) =>
+    `<rect width="${w}" height="${h}" fill="${colour}"/><rect width="${w}" height="${h}" fill="${define(`<pattern id="$" width="16" height="16" patternUnits="userSpaceOnUse"><circle cx="8" cy="8" r="1.6" fill="${dots}"/></pattern>`)}"/>`;
+
+const dark = vertical('#1c2a3a', '#0e1621');
+const line = '#51647a';
+
+const drawings: Record<string, Draw> = {
+  ...Object.assign({}, ...Object.entries(sides).map(ofSide)),
+  'ludo-main-bg.png': (w, h) =>
+    `<rect width="${w}" height="${h}" fill="${radial('#2f5f8f', '#173a5e', '#0a1b30')}"/><path d="M0 ${h * 0.86}L${w} ${h * 0.78}V${h}H0Z" fill="#fff" fill-opacity=".03"/>`,
+  'white-tile.png': cell('#fdfdfb', '#c3ccd6'),
+  'star-tile.png': cell('#eef2f5', '#c3ccd6', star),
+  'board-frame.png': boardFrame,
+  'board-bg.png': paper('#f4f0e6', '#e4dcc8'),
+  'board-overlay.png': tile('#0a111b'),
+  'board-spinner.png': needle,
+  'line-long.png': plate('#ffffff', undefined, 0.5),
+  'line-short.png': plate('#ffffff', undefined, 0.5),
+  'line-curve.png': (w) =>
+    `<path d="M${w * 0.075} ${w}A${w * 0.925} ${w * 0.925} 0 0 1 ${w} ${w * 0.075}" fill="none" stroke="#fff" stroke-width="${num(w * 0.15)}"/>`,
+
+  'profile-overlay-bg.png': plate('#0a0e14', undefined, 0.26),
+  'profile-avatar-photo.png': nobody,
+  'profile-multiplayer-photo.png': (w) =>
+    `<g transform="scale(.72)">${nobody(w)}</g><g transform="translate(${num(w * 0.28)} ${num(w * 0.28)}) scale(.72)"><circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 + 4}" fill="#10202f"/>${nobody(w)}</g>`,
+  'profile-avatar-1st.png': ring(gold),
+  'profile-avatar-2nd.png': ring(silver),
+  'profile-avatar-frame.png': (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${num(w * 0.455)}" fill="none" stroke="#10151c" stroke-opacity=".5" stroke-width="${num(w * 0.085)}"/><circle cx="${w / 2}" cy="${w / 2}" r="${num(w * 0.455)}" fill="none" stroke="#fff" stroke-width="${num(w * 0.05)}"/>`,
+  'profile-timer-bg.png': (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 2}" fill="#10161f" stroke="#ffd95a" stroke-width="3"/>`,
+  'profile-name-bg.png': plate('#0a0e14', undefined, 0.16),
+  'profile-dice-frame.png': plate(dark, palette.goldEdge, 0.2),
+  'profile-surrendered.png': middle(flag, 0.85),
+
+  'scoreboard-frame.png': plate(vertical('#2b4763', '#142333'), palette.goldEdge, 0.2),
+  'scoreboard-bg.png': paper('#1b2b3d', '#223549'),
+  'main-overlay.png': tile('#060a10'),
+  'scoreboard-top-icon.png': noto('trophy'),
+  'scoreboard-top-gold.png': podium('1', gold),
+  'scoreboard-top-silver.png': podium('2', silver),
+  'scoreboard-top-gold-name.png': plate('#3a2500', gold[1], 0.4),
+  'scoreboard-top-silver-name.png': plate('#27313f', silver[1], 0.4),
+  'scoreboard-top-special-bar.png': plate(dark, line, 0.3),
+  'scoreboard-top-special-sk.png': picture('crossed-swords', '#ff7b86'),
+  'scoreboard-top-special-ww.png': picture('footsteps', '#7fd0ff'),
+  'scoreboard-bot-line.png': tile('#ffffff'),
+  'scoreboard-bot-gray.png': tile(vertical('#6d7b8a', '#4a5663')),
+  'scoreboard-bot-1st.png': medal('1', gold),
+  'scoreboard-bot-2nd.png': medal('2', silver),
+  'scoreboard-bot-3rd.png': medal('3', ['#f0b27a', '#a8642a']),
+  'scoreboard-bot-4th.png': medal('4', ['#c5d0da', '#72808e']),
+  'scoreboard-bot-none.png': medal('–', ['#8b97a5', '#5a6673']),
+
+  'lobby-arena-frame-selected.png': plate('#16283a', '#ffd95a', 0.24),
+  'lobby-arena-frame-unselected.png': plate('#101b28', line, 0.24),
+  'lobby-player-selected.png': button(actions.call),
+  'lobby-player-unselected.png': button(actions.plain),
+  'lobby-text-box.png': plate('#0b1119', line, 0.3),
+  ...Object.fromEntries(arenas.map((_, i) => [`lobby-arena-${i + 1}.png`, arena(i)])),
+  'arena-rect.png': plate('#ffffff', undefined, 0.12),
+  'arena-player-count.png': plate('#0b1119', '#ffffff', 0.36),
+  'arena-buyin-bar.png': plate('#0b1119', undefined, 0.3),
+  'player-icon.png': middle((size) => `<g transform="scale(${num(size / 100)})">${pawn('#fff')}</g>`),
+  'gold-trophy.png': picture('trophy', vertical(...gold)),
+  'silver-trophy.png': picture('trophy', vertical(...silver)),
+  'expand-pot.png': noto('money-bag'),
+  'expand-wallet.png': picture('wallet', '#ffd95a'),
+  'expand-kill.png': picture('crossed-swords', '#ff7b86'),
+  'arena-tick.png': picture('check-mark', '#4fd07a'),
+
+  'header-menu.png': roundButton(sign('hamburger-menu')),
+  'header-exit.png': roundButton(sign('exit-door')),
+  'header-surrender.png': roundButton((size) => flag(size * 0.8)),
+  'footer-emoji.png': roundButton(smile),
+  'footer-minimize.png': roundButton(sign('contract')),
+  'header-logo-bg.png': plate(dark, line, 0.3),
+  'header-logo.png': logo,
+  'header-nameframe.png': plate(dark, line, 0.3),
+  'header-pot-bg.png': plate(dark, palette.goldEdge, 0.14),
+  'header-chip.png': (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),
+  'footer-btn.png': button(actions.check),
+  'footer-long-btn.png': button(actions.call),
+  'footer-reroll.png': button(actions.raise),
+  'footer-skip.png': button(actions.plain),
+  'gem-box.png': plate('#0b1119', undefined, 0.4),
+  'gem-icon.png': noto('gem-stone'),
+  'auto-bg.png': plate('#0b1119', line, 0.5),
+  'auto-slide-bg.png': plate('#2a3848', '#7f93a8', 0.5),
+  'auto-slide-handle.png': plate(goldLetters, '#ffffff', 0.5),
+};
+
+export const atlases: Atlases = Object.fromEntries(
+  ['mobile', 'ipad'].map((device) => {
+    const file = `dist/images/game_sprites/ludoking-${device}-0.json`;
+    const names = assets.filter((asset) => asset.file === file).map(({ name }) => name);
+    return [file, Object.fromEntries(names.flatMap((name) => (drawings[name] ? [[name, drawings[name]]] : [])))];
+  }),
+);
