@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { lgParamSetting } from './launchFlags';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
-const { isTablet, lgParamSetting } = await import('./settings');
+const { isTablet } = await import('./settings');
 
 const OFF_AT_4 = [
   'showDownload',

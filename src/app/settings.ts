@@ -1,6 +1,7 @@
 import type { GameId } from '../wire/basics';
-import type { LgParamSetting } from '../wire/settings';
-import { $app } from './app';
+import { $app, type App } from './app';
+import { canvasResources } from './canvasFiles';
+import { lgParamSetting } from './launchFlags';
 
 declare module './app' {
   interface App {
@@ -45,15 +46,12 @@ declare module './app' {
     actualSize: boolean;
     maxGameTable: number;
 
-    userOnMobile: boolean;
     backgroundColor: number;
     /** Canvas text where nothing else is said. */
     fontStyle: typeof fontStyle;
     /** What the canvas loads before its first table. */
     resources: string[];
 
-    rngGameIds: readonly GameId[];
-    lotteryGameIds: readonly GameId[];
     trendingGames: readonly LobbyGameTile[];
     pokerGames: readonly LobbyGameTile[];
     bankerGames: readonly LobbyGameTile[];
@@ -98,48 +96,11 @@ const fontStyle = {
   dropShadow: { color: '#000000', angle: Math.PI / 6, distance: 6 },
 } as const;
 
-/** A browser on a phone or tablet. */
-export function isMobile(userAgent = navigator.userAgent): boolean {
-  return /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(userAgent);
-}
-
 /** Whether the tables get the tablet's canvas. Desktop browsers do. */
 export function isTablet({ platform, userAgent } = navigator): boolean {
   return ['iPhone', 'iPad', 'iPod', 'Mac OS', 'Android'].includes(platform)
     ? /iPad/i.test(userAgent)
     : !/iPhone|iPod|Android/i.test(userAgent);
-}
-
-/** Flags in the order of their digits: what they are without one, and the sets, "2" to "6", that turn them over. */
-const LG_FLAGS: [keyof LgParamSetting, 0 | 1, string][] = [
-  ['betChipSet', 0, '456'],
-  ['topupRound', 0, '23'],
-  ['showLeaderboard', 1, '23'],
-  ['showDownload', 1, '23456'],
-  ['showCashier', 1, '23456'],
-  ['showStatementDW', 1, '23456'],
-  ['showAOF', 1, '23456'],
-  ['showTableTopup', 1, '236'],
-  ['showJackpot', 1, '23'],
-  ['showTutorialApp', 1, '456'],
-  ['showStoreGems', 1, '23'],
-  ['showStoreEventsNews', 1, '23456'],
-  ['showTourney', 1, '26'],
-  ['showXErates', 1, '26'],
-];
-
-/** Features by the `lg` of the address: one digit names a set, several are a flag each. */
-export function lgParamSetting(lg: string): LgParamSetting {
-  const flag = (place: number, usual: 0 | 1, turned: string) => {
-    if (lg.length === 1) return turned.includes(lg) ? 1 - usual : usual;
-    const digit = lg[place];
-    if (digit === undefined) return usual;
-    // Anything but a digit is off.
-    return /\d/.test(digit) ? Number(digit) : 0;
-  };
-  return Object.fromEntries(
-    LG_FLAGS.map(([name, usual, turned], place) => [name, flag(place, usual, turned)]),
-  ) as unknown as LgParamSetting;
 }
 
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
@@ -149,8 +110,6 @@ function cards(suits: readonly string[], name: (suit: string, rank: string, plac
     suits.flatMap((suit, s) => RANKS.map((rank, r) => [s * 100 + r + 1, name(suit, rank, s * 13 + r + 1)])),
   );
 }
-
-const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i);
 
 function tile(gid: GameId, title: string, aof: 0 | 1 = 0, tourneyType: 0 | 2 | 3 = 0): LobbyGameTile {
   return {
@@ -162,48 +121,6 @@ function tile(gid: GameId, title: string, aof: 0 | 1 = 0, tourneyType: 0 | 2 | 3
     img: `g${gid}-${aof}-${tourneyType}.png`,
     langPrefix: { id: 'id_', en: 'intl_' },
   };
-}
-
-const images = (folder: string, ...names: string[]) => names.map((name) => `dist/images/${folder}/${name}`);
-
-/** The canvas shows the first of them while the others load. */
-export function loadingBackground(isIpad: boolean): string {
-  return `dist/images/variation-img/app_images/loadingBG${isIpad ? 'Ipad' : ''}.png`;
-}
-
-function canvasResources(isIpad: boolean): string[] {
-  const spine = 'variation-img/game_spine';
-  const decks = ['', '-crack', '-dark'].flatMap((form) =>
-    range(1, 7).map((style) => `v${style}-pokerCards${form}.json`),
-  );
-  return [
-    ...images('variation-img/app_images', 'mainClubLogo.png', 'tablelogo.png'),
-    ...images('variation-img', 'sprite.json', 'spng/spritesheet.json', 'store-sprite.json'),
-    ...images('game_sprites', ...decks),
-    ...images(spine, 'spine_headwin.json'),
-    ...images('game_sprites', 'classicCards.json', 'classicCardsBiPai.json', 'UISprites.json'),
-    ...images(
-      'game_sprites',
-      ...['waitanimation', 'recordvoice', 'audio', 'timerbling', 'spotlight'].map((name) => `sprite-${name}.png`),
-      'sprite-coin.json',
-    ),
-    ...images(spine, 'spine_jackpot.json'),
-    ...images('game_spine', 'spine_bipaiDomino.json', 'spine_bipaiCard.json'),
-    ...images(spine, 'spine_jackpoticon.json', ...range(1, 3).map((n) => `spine_headAllIn-aa${n}.json`)),
-    'dist/images/noPhoto.png',
-    'dist/images/game_images/redDot.png',
-
-    loadingBackground(isIpad),
-    ...images('variation-img/game_gametables', ...range(1, 8).map((n) => `table${n}${isIpad ? '-ipad' : ''}.jpg`)),
-
-    ...[1, 4, 5, 6].flatMap((set) =>
-      range(0, 9).flatMap((emoji) => {
-        const name = `spine_selfEmoji-s${set}e${emoji}`;
-        return images(`${spine}/self_emoji/Set${set}`, `${name}/${name}.json`);
-      }),
-    ),
-    ...images(`${spine}/throw_emoji`, ...range(0, 15).map((n) => `spine_throwEmoji${n}.json`)),
-  ];
 }
 
 /** Currencies whose flag is that of the country they are named after. */
@@ -230,7 +147,7 @@ export function applyBuildSettings(): void {
     forceUpdateVersion: BUILD_SETTINGS.forceUpdateVersion,
     cacheVersion: BUILD_SETTINGS.cacheVersion,
     traceUrl: BUILD_SETTINGS.traceUrl,
-  });
+  } satisfies Partial<App>);
 }
 
 const isIpad = isTablet();
@@ -265,7 +182,6 @@ Object.assign($app, {
   isIpad: isIpad ? 1 : 0,
   canvasWidth: isIpad ? 2048 : 1080,
   canvasHeight: isIpad ? 2732 : 1920,
-  userOnMobile: isMobile(),
   fps: 30,
   backgroundColor: 0,
   mainColor: '0x06abeb',
@@ -276,8 +192,6 @@ Object.assign($app, {
   pokerGameIds: [1, 3, 6, 10, 16, 20],
   cemeGameIds: [12, 13, 14, 15],
   tableGameIds: [2, 4, 5, 7, 8, 9, 11, 12, 13, 14, 15, 16, 20],
-  rngGameIds: [31],
-  lotteryGameIds: [32],
 
   trendingGames: [tile(1, 'Holdem'), tile(15, 'DominoQQ'), tile(13, 'CemeBankerTurn'), tile(14, 'CemeBanker')],
   pokerGames: [
@@ -307,4 +221,4 @@ Object.assign($app, {
   mg: '1',
   lines: [],
   gameHtmlPath: '',
-});
+} satisfies Partial<App>);

@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { loadingBackground } from '../app/settings';
+import { loadingBackground } from '../app/canvasFiles';
 import { translate } from '../app/texts';
 import { addressOf } from './canvas/addresses';
 import './stage.css';
