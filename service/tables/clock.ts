@@ -50,7 +50,14 @@ export function createClock(speed: number): Clock {
   }
 
   function ring(): void {
-    while (appointments[0] && appointments[0].at <= now()) appointments.shift()?.act();
+    while (appointments[0] && appointments[0].at <= now()) {
+      try {
+        appointments.shift()?.act();
+      } catch (error) {
+        // One table may fail; the others go on.
+        console.error(error);
+      }
+    }
     wind();
   }
 

@@ -110,7 +110,8 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
     say.all('gameInfo', words.gameInfo());
     words.change('JOIN');
     for (const person of room.people.values()) {
-      say.to(person, 'upgradeToPlayer', { upgradedSeatId: person.seat?.seatId, seatInfo: seatInfo(room) });
+      const upgradedSeatId = person.seat?.seatId ?? buttonSeat;
+      say.to(person, 'upgradeToPlayer', { upgradedSeatId, seatInfo: seatInfo(room) });
     }
     say.all('buttonSelected', { buttonSeat });
     words.change('PRE_FLOP', { currentPots: [], totalPool: words.totalPool() });
@@ -410,7 +411,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       clock.skip(() => steps++ > 500 || (polls >= last && play.round?.turn !== undefined));
     },
 
-    greet(person, isBack) {
+    greet(person) {
       const { round, buttonSeat, state } = play;
       say.to(person, 'gameInfo', words.gameInfo());
       say.to(person, 'newObserver', { seatInfo: seatInfo(room) });
@@ -419,7 +420,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       if (!round) {
         say.to(person, 'stateChange', { newState: state, previousState: state });
         say.to(person, 'playerInfo', words.playerInfo(person));
-        if (missing()) say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
+        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
         if (state !== 'RESET') begin(seconds.start);
         return;
       }
@@ -435,7 +436,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       insurance.resume(person);
       if (!round.result) return;
       const countDownSeconds = Math.max(1, Math.round((round.result.endsAt - clock.now()) / 1000 / world.speed));
-      say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, isBack ? 1 : 0);
+      say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, 1);
     },
 
     seatTaken(seat) {

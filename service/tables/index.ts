@@ -51,15 +51,20 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     };
 
     socket.onAny((event: string, ...args: unknown[]) => {
-      if (event !== 'joinTable') place?.room.hear(place.person, event, args);
-      else if (!place) {
-        const entry = admit(args[0], args[1]);
-        if (!entry) return line.send('joinResult', [{ code: '00-04-002' }]);
-        const { room, account, clubId, isBack } = entry;
-        place = { room, person: room.join(account, clubId, line, isBack) };
+      try {
+        if (event !== 'joinTable') place?.room.hear(place.person, event, args);
+        else if (!place) join(args[0], args[1]);
+      } catch (error) {
+        console.error(event, error);
       }
     });
     socket.on('disconnect', () => place?.room.lose(place.person, line));
+
+    function join(tableId: unknown, token: unknown): void {
+      const entry = admit(tableId, token);
+      if (entry) place = { room: entry.room, person: entry.room.join(entry.account, entry.clubId, line, entry.isBack) };
+      else line.send('joinResult', [{ code: '00-04-002' }]);
+    }
   }
 
   /** The table pass names the player; the session has to be his, and to hold. */

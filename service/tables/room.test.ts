@@ -105,6 +105,19 @@ test('whoever says nothing for three turns loses the seat, not the chips', () =>
   expect(purse(ann) + purse(ben)).toBe(20_000);
 });
 
+test('at a tournament a player may sit out: his hands are folded until he is back', () => {
+  trial = openTrial(({ item }) => item.forcedBet === '10/20' && item.maxPersons === 9, { isTournament: true });
+  const [ann, ben] = heads();
+  ann.send('gameControl', { command: 'sitOut' });
+  expect(ben.last('sitOut')).toEqual({ seatId: ann.person.seat?.seatId });
+  trial.room.clock.skip(() => ben.last('result') !== undefined);
+  expect(ben.last('stateChange').previousControl).toMatchObject({ command: 'fold', timeout: 1 });
+  expect(ann.last('idle')).toBeUndefined();
+  ann.send('gameControl', { command: 'sitIn' });
+  ann.act('call');
+  expect(ben.last('playerInfo').every(({ isSitOut }: { isSitOut: 0 | 1 }) => !isSitOut)).toBe(true);
+});
+
 test('a seat waits for a player who is off line, but not for ever', () => {
   const ann = trial.enter('ann');
   ann.sit(2);

@@ -104,7 +104,7 @@ export interface Dealer {
   /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
   wake(): void;
   /** Somebody comes to the table, or comes back to it: shows everything as it is now. */
-  greet(person: Person, isBack: boolean): void;
+  greet(person: Person): void;
   seatTaken(seat: Seat): void;
   seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaves']>): void;
   walletsChanged(): void;
@@ -195,7 +195,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       }
       if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
       say.to(person, 'joinResult', { code: isBack ? '00-04-001' : '00-04-000' });
-      room.dealer.greet(person, isBack);
+      room.dealer.greet(person);
       say.to(person, 'spectatorInfo', spectators(room));
       if (!known) say.others(person, 'spectatorUpdate', { add: { spectators: [playerOf(person)] } });
       return person;
@@ -312,6 +312,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       const command = textOf(fields.command);
       if (command === 'takeSeat' || command === 'reBuyIn') cash[command](person, fields);
       else if (command === 'standUp') room.standUp(person);
+      else if (command === 'getSpectators') say.to(person, 'spectatorInfo', spectators(room));
       else if (isTournament && (command === 'sitOut' || command === 'sitIn')) sitOut(person, command === 'sitOut');
       else if (!room.dealer.command(person, command, fields)) {
         say.to(person, 'gameControlError', { command, code: '00-00-000', msg: 'Unknown command' });

@@ -29,13 +29,16 @@ export interface Guest {
   lose(): void;
 }
 
-export function openTrial(find: (table: Table) => boolean, options: { bots?: boolean; seed?: number } = {}): Trial {
-  const world = createWorld({ seed: options.seed ?? 1 });
+export function openTrial(
+  find: (table: Table) => boolean,
+  options: { bots?: boolean; isTournament?: boolean } = {},
+): Trial {
+  const world = createWorld({ seed: 1 });
   addClubs(world);
   const table = [...world.tables.values()].find(find);
   const deal = table && dealers[table.gameId];
   if (!deal) throw new Error('There is no such table.');
-  const room = createRoom({ world, table, deal });
+  const room = createRoom({ world, table, deal, isTournament: options.isTournament });
   if (options.bots) createBots(world).keep(room);
 
   function enter(acc: string, isBack = false): Guest {
