@@ -88,29 +88,29 @@ export interface GameList {
   clearGameListInterval(): void;
 }
 
-/** The frame of the lobby pages. Elements go by id. */
+/** The frame of the lobby pages; `openPage` sets it up for each of them. */
 export interface NavMenu {
+  /** Once; both are hidden until they are shown. */
   makeHeaderAndFooter(): Promise<void>;
-  makePopupIframe(): void;
-  makePopupWarning(): void;
-  makePopupXERates(): void;
   showAllNavMenu(): void;
   hideAllNavMenu(): void;
+  /** Hides all pages. */
   hideAllMainAreaTag(): void;
-  showMainAreaPage(id: string): void;
-  showTagById(id: string): void;
-  hideTagById(id: string): void;
-  setMainContentPadding(pixels?: number): void;
-  setPageTitle(title: string): void;
-  /** Without a route: one page back. */
+
+  /** A plain title in the header. Absent: the player's photo and balances. */
+  setPageTitle(title?: string): void;
+  /** The arrow in the header leads to a route, or "back" to the page before. Absent: no arrow. */
   setBackRedirect(route?: string): void;
   setHeader(info: MyClubsInfo): void;
   /** The balances only. */
   updateHeader(info: MyClubsInfo): void;
-  /** 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
-  setFooter(tab: number): void;
+  /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
-  getEventNoticeInterval(): void;
+
+  makePopupIframe(): void;
+  makePopupWarning(): void;
+  /** Resolves when it can be filled. */
+  makePopupXERates(): Promise<void>;
 }
 
 /** The side panel that opens a further table. */

@@ -1,0 +1,98 @@
+import { $app } from '../app/app';
+import { initialPage } from '../app/fragments';
+import { withProgress } from '../app/progress';
+import { createScope, type Scope } from '../app/scope';
+import { store } from '../app/store';
+import '../styles/lobby.css';
+import type { Id } from '../wire/basics';
+
+/**
+ * The host of all pages between the lobby's header and footer. Their routes begin with it:
+ *
+ *     $app.routes.jackpot = async () => {
+ *       const page = await openPage({ key: 'jackpot', path: 'dist/html/lobby_jackpot.html', back: lobbyRoute(), build });
+ *       if (!page) return;
+ *       page.scope.every(5000, () => refresh(page.root));
+ *     };
+ */
+export async function openPage(options: PageOptions): Promise<Page | undefined> {
+  current?.close();
+  const scope = createScope();
+  current = scope;
+  const visit = { scope, isOpen: true };
+  scope.add(() => {
+    visit.isOpen = false;
+  });
+  const address = location.hash;
+  scope.listen(window, 'hashchange', () => {
+    if (location.hash !== address) scope.close();
+  });
+
+  const [root] = await withProgress(
+    Promise.all([initialPage(options.key, options.path), $app.navMenu.makeHeaderAndFooter()]),
+  );
+  if (!root || !visit.isOpen) return undefined;
+  if (!root.isConnected) {
+    container().append(root);
+    options.build?.(root);
+  }
+  show(root, address, options);
+  return Object.assign(visit, { root });
+}
+
+export interface PageOptions {
+  /** The fragment, and the name it is kept under. Its first element is the page's section. */
+  key: string;
+  path: string;
+  /** The first time: binds what stays. */
+  build?(root: HTMLElement): void;
+  /** A plain title, as text key or outside text. Absent: the player's photo and balances. */
+  title?: string;
+  /** Where the arrow in the header leads: a route, or "back" to the page before. Absent: no arrow. */
+  back?: string;
+  /** The tab to mark in the footer: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings. */
+  tab?: number;
+}
+
+/** A page while the player is on it. */
+export interface Page {
+  /** Its section, the same at each visit. */
+  root: HTMLElement;
+  /** Ends when the player leaves: the place for timers and listeners of one visit. */
+  scope: Scope;
+  /** False once the player has left: worth a look after each wait. */
+  isOpen: boolean;
+}
+
+/** To the games of the club that the player is in. */
+export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
+
+let current: Scope | undefined;
+
+/** How far the player had scrolled on each page, for when he comes back. */
+const scrolled = new Map<string, number>();
+
+function show(root: HTMLElement, address: string, { title, back, tab }: PageOptions): void {
+  const { navMenu } = $app;
+  navMenu.showAllNavMenu();
+  navMenu.setPageTitle(title);
+  navMenu.setBackRedirect(back);
+  if (tab) navMenu.setMenu(tab);
+  navMenu.hideAllMainAreaTag();
+  root.hidden = false;
+  const area = mainArea();
+  area.scrollTop = scrolled.get(address) ?? 0;
+  current?.add(() => scrolled.set(address, area.scrollTop));
+  $app.loaded();
+}
+
+const mainArea = () => document.querySelector('#mainArea') as HTMLElement;
+
+function container(): HTMLElement {
+  const known = mainArea().querySelector<HTMLElement>(':scope > .fq-pages-container');
+  if (known) return known;
+  const made = document.createElement('div');
+  made.className = 'fq-pages-container';
+  mainArea().append(made);
+  return made;
+}
