@@ -125,9 +125,7 @@ const crowns: Partial<Record<Rank, string>> = {
   Q:
     '<path stroke-width="4" stroke-linejoin="round" d="M12 62L4 30L21 46L28 20L40 43L52 20L59 46L76 30L68 62Z"/>' +
     '<g stroke="none"><rect x="10" y="69" width="60" height="12" rx="6"/><circle cx="4" cy="24" r="6"/><circle cx="28" cy="12" r="7"/><circle cx="52" cy="12" r="7"/><circle cx="76" cy="24" r="6"/></g>',
-  J:
-    '<path stroke-width="3" stroke-linejoin="round" d="M3 62C22 54 28 34 46 32C62 31 68 46 74 62Z"/><rect x="2" y="69" width="76" height="12" rx="6" stroke="none"/>' +
-    '<path stroke="none" d="M48 27C46 12 58 0 82 -2C84 14 74 28 56 31Z"/>',
+  J: icon('spartan-helmet', 42, 42, 84, 'inherit'),
 };
 
 /** Places of the pips: column left, middle or right, and the height in twelfths. The lower ones stand on their heads. */
@@ -164,7 +162,7 @@ export function cardPicture(kind: Suit, rank: Rank, x: number, y: number, w: num
 }
 
 function classic(kind: Suit, rank: Rank, ink: string): string {
-  return rankMark(rank, 56, 30, ink) + suit(kind, 9, 57, 30, ink) + cardPicture(kind, rank, 54, 14, 74, 162, ink);
+  return rankMark(rank, 64, 33, ink) + suit(kind, 9, 62, 34, ink) + cardPicture(kind, rank, 58, 14, 70, 162, ink);
 }
 
 const require = createRequire(import.meta.url);
