@@ -1,0 +1,38 @@
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts';
+import { make } from './elements';
+import { keyedList } from './keyedList';
+
+export const ALL = 'all';
+
+/** "ALL" and a flag for each currency on offer. `show` takes the codes and the chosen one. */
+export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) {
+  let chosen = ALL;
+  const list = keyedList<string>(
+    bar,
+    (code) => code,
+    () => {
+      const button = make('button');
+      button.type = 'button';
+      return {
+        element: make('li', '', button),
+        show(code) {
+          if (!button.firstChild) {
+            button.append(code === ALL ? translate(ALL, 'upper') : make('i', flagOf(code)));
+            button.ariaLabel = code;
+            button.onclick = () => onChoose(code);
+          }
+          button.classList.toggle('active', code === chosen);
+          button.ariaPressed = String(code === chosen);
+        },
+      };
+    },
+  );
+  return (codes: Iterable<string>, code: string) => {
+    chosen = code;
+    list([ALL, ...new Set(codes)]);
+  };
+}
+
+/** Class of a currency's round flag. */
+export const flagOf = (code: string) => `fflag-${$app.currencyFlag[code] ?? ''}`;

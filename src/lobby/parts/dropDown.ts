@@ -1,0 +1,77 @@
+import { make, write } from './elements';
+import { keyedList } from './keyedList';
+
+export interface Choice<K> {
+  key: K;
+  text: string;
+}
+
+/**
+ * A button that tells what is chosen and opens the list of choices. `show` may come again at any time: an open list
+ * stays open.
+ *
+ *     const menu = dropDown<number>((gid) => void load(gid));
+ *     menu.show(groups.map(({ gid, name }) => ({ key: gid, text: translate(name, 'upper') })), 1);
+ *     root.prepend(menu.element);
+ */
+export function dropDown<K extends string | number>(onChoose: (key: K) => void) {
+  const label = make('span');
+  const button = make('button', 'btn btn-quiet', label, make('i', 'icon-arrow-right'));
+  button.type = 'button';
+  const list = make('ul');
+  const element = make('div', 'drop-down', button, list);
+  let chosen: K | undefined;
+
+  const showChoices = keyedList<Choice<K>>(
+    list,
+    ({ key }) => key,
+    () => {
+      const choice = make('button');
+      choice.type = 'button';
+      return {
+        element: make('li', '', choice),
+        show({ key, text }) {
+          write(choice, text);
+          choice.classList.toggle('active', key === chosen);
+          choice.onclick = () => {
+            open(false);
+            onChoose(key);
+          };
+        },
+      };
+    },
+  );
+
+  const closeBeside = ({ target }: Event) => {
+    if (!element.contains(target as Node)) open(false);
+  };
+  function open(isOpen: boolean): void {
+    list.hidden = !isOpen;
+    button.classList.toggle('active', isOpen);
+    button.ariaExpanded = String(isOpen);
+    if (isOpen) document.addEventListener('pointerdown', closeBeside);
+    else document.removeEventListener('pointerdown', closeBeside);
+  }
+  open(false);
+
+  button.onclick = () => open(Boolean(list.hidden));
+  element.onkeydown = (event) => {
+    if (event.key === 'Escape') {
+      open(false);
+      button.focus();
+    }
+    if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+    event.preventDefault();
+    open(true);
+    const choices = [...list.querySelectorAll('button')];
+    const at = choices.indexOf(document.activeElement as HTMLButtonElement);
+    choices[event.key === 'ArrowDown' ? at + 1 : at - 1]?.focus();
+  };
+
+  function show(choices: readonly Choice<K>[], key: K): void {
+    chosen = key;
+    write(label, choices.find((choice) => choice.key === key)?.text ?? '');
+    showChoices(choices);
+  }
+  return { element, show };
+}

@@ -1,0 +1,34 @@
+/** An entry of a list, and how an item is written into it. */
+export interface Entry<T> {
+  element: HTMLElement;
+  show(item: T): void;
+}
+
+/**
+ * Shows items as elements of `parent`. An item keeps its element from refresh to refresh, so a finger, the focus and the
+ * scroll position stay where they are. `keyOf` tells the items apart.
+ */
+export function keyedList<T>(parent: Element, keyOf: (item: T) => unknown, makeEntry: () => Entry<T>) {
+  let entries = new Map<string, Entry<T>>();
+
+  return (items: readonly T[]): void => {
+    const next = new Map<string, Entry<T>>();
+    for (const item of items) {
+      let key = String(keyOf(item));
+      while (next.has(key)) key += "'";
+      const entry = entries.get(key) ?? makeEntry();
+      entry.show(item);
+      next.set(key, entry);
+    }
+    for (const [key, { element }] of entries) if (!next.has(key)) element.remove();
+    entries = next;
+
+    let place = parent.firstElementChild;
+    for (const { element } of next.values()) {
+      // The one that stands here has moved further down: the others need not make room for it.
+      if (place !== element && place?.nextElementSibling === element) place = element;
+      if (place === element) place = element.nextElementSibling;
+      else parent.insertBefore(element, place);
+    }
+  };
+}

@@ -1,0 +1,100 @@
+import { translate } from '../../app/texts';
+import { make } from './elements';
+import { keyedList } from './keyedList';
+
+export interface Column<T> {
+  /** Text key of the heading; also its class. */
+  name: string;
+  /** What the rows are sorted by. Absent: the heading can't be pressed. */
+  value?(row: T): number;
+  /** Fills a new cell and returns how a row is written into it. */
+  cell(cell: HTMLTableCellElement): (row: T) => void;
+}
+
+export interface Sort {
+  /** The name of a column. */
+  sortType: string;
+  sortRole: 'asc' | 'desc';
+}
+
+interface SortedTableOptions<T> {
+  columns: Column<T>[];
+  /** Tells the rows apart. */
+  keyOf(row: T): string;
+  /** How it is sorted; the player changes it by the headings. */
+  sort: Sort;
+  onChoose?(row: T): void;
+}
+
+/** A table that the player sorts by its headings. `show` takes its rows, again and again. */
+export function sortedTable<T>({ columns, keyOf, sort, onChoose }: SortedTableOptions<T>) {
+  const heads = columns.map((column) => make('th', column.name));
+  const body = make('tbody');
+  const table = make('table', 'list-table', make('thead', '', make('tr', '', ...heads)), body);
+  const list = keyedList<T>(body, keyOf, makeRow);
+
+  let rows: readonly T[] = [];
+  let places = new Map<string, number>();
+
+  for (const [at, { name, value }] of columns.entries()) {
+    if (!value) continue;
+    const button = make('button', '', `${translate(name, 'capitalize')} `, make('i', 'icon-sort'));
+    button.type = 'button';
+    button.onclick = () => {
+      sort.sortRole = sort.sortRole === 'asc' ? 'desc' : 'asc';
+      sort.sortType = name;
+      show(rows);
+    };
+    heads[at]?.append(button);
+  }
+
+  function makeRow() {
+    const element = make('tr');
+    const writers = columns.map(({ name, cell }) => {
+      const place = element.insertCell();
+      place.className = name;
+      return cell(place);
+    });
+    let current: T | undefined;
+    const choose = () => current && onChoose?.(current);
+    if (onChoose) {
+      element.tabIndex = 0;
+      element.onclick = choose;
+      element.onkeydown = ({ key }) => key === 'Enter' && choose();
+    }
+    return {
+      element,
+      show(row: T) {
+        current = row;
+        for (const write of writers) write(row);
+      },
+    };
+  }
+
+  function show(next: readonly T[]): void {
+    rows = next;
+    for (const [at, { name }] of columns.entries()) {
+      if (name === sort.sortType) heads[at]?.setAttribute('aria-sort', `${sort.sortRole}ending`);
+      else heads[at]?.removeAttribute('aria-sort');
+    }
+    const value = columns.find(({ name }) => name === sort.sortType)?.value;
+    let sorted = value ? sortBy(rows, value, sort.sortRole) : rows;
+    // What the player points at does not move away before he presses it.
+    if (body.matches(':hover, :focus-within')) {
+      sorted = sortBy(sorted, (row) => places.get(keyOf(row)) ?? rows.length, 'asc');
+    }
+    places = new Map(sorted.map((row, place) => [keyOf(row), place]));
+    list(sorted);
+  }
+
+  return { table, show };
+}
+
+/** Equals keep their order. */
+export function sortBy<T>(rows: readonly T[], value: (row: T) => number, role: Sort['sortRole']): T[] {
+  const turn = role === 'asc' ? 1 : -1;
+  return rows
+    .map((row) => ({ row, by: value(row) }))
+    .sort((a, b) => turn * (a.by - b.by))
+    .map(({ row }) => row);
+}
