@@ -127,29 +127,15 @@ interface IconSet {
   icons: Record<string, { body: string }>;
   aliases?: Record<string, { parent: string }>;
 }
-const iconSets = new Map<string, IconSet>();
-
-function iconBody(set: string, name: string): string {
-  let icons = iconSets.get(set);
-  if (!icons) {
-    icons = JSON.parse(readFileSync(require.resolve(`@iconify-json/${set}/icons.json`), 'utf8')) as IconSet;
-    iconSets.set(set, icons);
-  }
-  const found = icons.icons[name] ?? icons.icons[icons.aliases?.[name]?.parent ?? ''];
-  if (!found) throw new Error(`No icon is called ${name}`);
-  return found.body;
-}
+let iconSet: IconSet | undefined;
 
 /** An icon of one colour around (x, y). Names: game-icons.net. */
 export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
+  iconSet ??= JSON.parse(readFileSync(require.resolve('@iconify-json/game-icons/icons.json'), 'utf8')) as IconSet;
+  const found = iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''];
+  if (!found) throw new Error(`No icon is called ${name}`);
   const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
-  return `<g transform="${place}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
-}
-
-/** A coloured emoji around (x, y). */
-export function emoji(name: string, x: number, y: number, size: number): string {
-  const body = iconBody('noto', name).replace(/(id="|url\(#|href="#)/g, `$1${name}-`);
-  return `<g transform="translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 128).toFixed(4)})">${body}</g>`;
+  return `<g transform="${place}">${found.body.replaceAll('currentColor', colour)}</g>`;
 }
 
 /** A lit disc that fills the frame: the body of a button. */

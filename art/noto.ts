@@ -17,7 +17,9 @@ export function emoji(name: string, x: number, y: number, size: number, pieces?:
   const body = (iconSet.icons[name] ?? iconSet.icons[iconSet.aliases[name]?.parent ?? ''])?.body;
   if (!body) throw new Error(`No emoji is called ${name}`);
   const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
-  return `<g transform="${place}">${pieces ? cut(body, pieces) : body}</g>`;
+  // Many emoji call their gradients by the same names.
+  const drawing = (pieces ? cut(body, pieces) : body).replace(/(id="|url\(#|href="#)/g, `$1${name}-`);
+  return `<g transform="${place}">${drawing}</g>`;
 }
 
 /** Definitions belong to no piece and always come along. */

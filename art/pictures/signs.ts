@@ -1,5 +1,6 @@
 /** Panels, plates and marks in and around the table. */
-import { type Atlases, actions, type Draw, emoji, icon, palette, panel, text, vertical } from '../kit';
+import { type Atlases, actions, type Draw, icon, palette, panel, text, vertical } from '../kit';
+import { emoji } from '../noto';
 
 /** Stretched in the middle; the corners of 30 stay as they are. */
 const stretched =
