@@ -2,7 +2,7 @@ import type { Card, GameId, SeatId } from '../src/wire/basics';
 import type { Move, PollPlayer } from '../src/wire/betting';
 import type { InsuranceOffer } from '../src/wire/insurance';
 import { avatarPath } from './stories';
-import { bestHand, type PokerGameId } from './tables/ranking';
+import { bestHand, lowestCard, type PokerGameId } from './tables/ranking';
 import type { Line, Person, Room } from './tables/room';
 import type { Account, World } from './world';
 
@@ -176,18 +176,20 @@ function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { 
 
 /** 0 to 1: what the own cards promise before the flop. */
 function startWorth(gameId: PokerGameId, own: Card[]): number {
-  const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b)));
+  // In a short deck every card is high.
+  const lift = lowestCard[gameId] - 2;
+  const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);
   return gameId === 3 ? best * 0.8 : best;
 }
 
-function pairWorth(a: Card, b: Card): number {
+function pairWorth(a: Card, b: Card, lift: number): number {
   const high = Math.max(height(a), height(b));
   const low = Math.min(height(a), height(b));
   if (high === low) return 0.5 + high / 28;
   const suited = a.suit === b.suit ? 0.08 : 0;
   const near = high - low < 3 ? 0.08 : 0;
-  return (high + low) / 40 + suited + near;
+  return (high + low - 2 * lift) / (40 - 2 * lift) + suited + near;
 }
 
 const height = (card?: Card) => (card?.rank === 1 ? 14 : (card?.rank ?? 0));
@@ -208,5 +210,7 @@ function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
   const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
   // The best cards come first: a high pair is worth more than a low one.
   const high = height(best.cards[0]) / 90;
-  return (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
+  const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
+  // With more cards, or fewer kinds of them, everybody has something.
+  return gameId === 1 ? worth : worth * 0.88;
 }
