@@ -230,7 +230,8 @@ export const closeTable: CloseTable = (table, route) => {
 
   const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
   if (!gameTable.length) {
-    if (!addingTid && !gameTableQue.length) location.hash = route;
+    // Who reads a page of the lobby stays there.
+    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') location.hash = route;
   } else if (gameTable.length === 1) $app.enlargeTable(0);
   // Who plays at another table is not disturbed.
   else if (activeTableIdx !== undefined && activeTableIdx !== slot)
