@@ -52,8 +52,8 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
 
     socket.onAny((event: string, ...args: unknown[]) => {
       try {
-        if (event !== 'joinTable') place?.room.hear(place.person, event, args);
-        else if (!place) join(args[0], args[1]);
+        if (event === 'joinTable' && !place) join(args[0], args[1]);
+        else if (place?.person.line === line) place.room.hear(place.person, event, args);
       } catch (error) {
         console.error(event, error);
       }

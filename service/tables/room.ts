@@ -189,10 +189,8 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (isAsleep && !account.isBot) room.dealer.wake();
       person.line = line;
       person.comesBack?.();
-      if (old) {
-        if (!isBack) old.send('tableDuplicated', []);
-        old.close();
-      }
+      // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
+      old?.send('tableDuplicated', []);
       if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
       say.to(person, 'joinResult', { code: isBack ? '00-04-001' : '00-04-000' });
       room.dealer.greet(person);
@@ -230,7 +228,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     standUp(person) {
       const { seat } = person;
       if (!seat) return;
-      say.all('stoodUp', { uid: person.account.uid, seatId: seat.seatId });
+      if (room.dealer.isPlaying(seat)) say.all('stoodUp', { uid: person.account.uid, seatId: seat.seatId });
       leaveSeat(seat, 'stoodUp');
     },
 
