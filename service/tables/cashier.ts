@@ -37,6 +37,8 @@ export function cashier(room: Room) {
   function topUp(seat: Seat, amount: number): void {
     const chips = room.toChips(amount);
     const { uid } = seat.person.account;
+    seat.isServed?.();
+    seat.isServed = undefined;
     seat.person.score.buyIn += chips;
     if (room.dealer.isPlaying(seat)) {
       seat.topUp += chips;
@@ -134,13 +136,11 @@ export function cashier(room: Room) {
 
     /** Who has nothing left must buy chips, or loses the seat. */
     askForChips(): void {
-      const asked = room.seats.filter((seat): seat is Seat => !!seat && !seat.wallet && !seat.isAsked);
+      const asked = room.seats.filter((seat): seat is Seat => !!seat && !seat.wallet && !seat.isServed);
       if (!asked.length) return;
       for (const seat of asked) {
-        seat.isAsked = true;
-        room.clock.afterReal(timeToBuy, () => {
-          seat.isAsked = false;
-          if (seat.wallet === 0 && seat.person.seat === seat) room.standUp(seat.person);
+        seat.isServed = room.clock.afterReal(timeToBuy, () => {
+          if (seat.person.seat === seat) room.standUp(seat.person);
         });
       }
       const uidList = asked.map(({ person }) => person.account.uid);

@@ -124,4 +124,6 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
   });
   offered('insufficientFunds');
   expect(me.last('insufficientFunds').uidList).toEqual([ben.account.uid]);
+  room.clock.skip(() => ben.person.seat === undefined);
+  expect(ben.last('downgradeToStander')).toMatchObject({ uid: ben.account.uid, stoodUpSeatId: 2 });
 });

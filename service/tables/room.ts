@@ -89,8 +89,8 @@ export interface Seat {
   leaves?: 'stoodUp' | 'left' | 'playerSuspended';
   /** Turns in a row that the player let pass. */
   silence: number;
-  /** The player was told to buy chips. */
-  isAsked?: boolean;
+  /** Set while the player has to buy chips; takes the demand back. */
+  isServed?: () => void;
 }
 
 export interface Score {
@@ -203,9 +203,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (person.line !== line) return;
       person.line = undefined;
       if (!person.seat) forget(person);
-      else {
-        person.comesBack = clock.afterReal(seatKept, () => room.leave(person));
-      }
+      else person.comesBack = clock.afterReal(seatKept, () => room.leave(person));
     },
 
     leave(person, reason = 'left') {
@@ -258,6 +256,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       for (const { line } of people.values()) line?.close();
       people.clear();
     },
+    // Comes last: the dealer needs the room.
     dealer: undefined as unknown as Dealer,
   };
 
