@@ -8,6 +8,7 @@ import { sameId } from '../../app/ids';
 import { showNotice } from '../../app/notices';
 import { serverErrMsgHandle } from '../../app/requests';
 import { createScope } from '../../app/scope';
+import { store } from '../../app/store';
 import { translate } from '../../app/texts';
 import type { Amount, BarredDevices, GameId, Id, SeatId, TourneyName } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -127,7 +128,7 @@ export abstract class GameTable implements OpenTable {
   joinTable(): void {
     this.willStandUp = false;
     this.willLeaveTable = false;
-    this.token._sessid ??= $app.getSessid() ?? '';
+    this.token._sessid ??= $app._sessid ?? store.get('_sessid') ?? '';
     if (!this.isRegistered) this.register();
     this.isRegistered = true;
     this.connection.open();
@@ -213,10 +214,6 @@ export abstract class GameTable implements OpenTable {
 
   cancelWithdrawEx(): void {
     this.send('cancelWithdraw');
-  }
-
-  sendEmoji(emoji: EmojiChoice): void {
-    this.send('emoji', emoji);
   }
 
   /** The player is out of chips: he buys some within these seconds, or loses the seat. */

@@ -33,6 +33,13 @@ const BUBBLES = {
   fold: ['darkgray', 'Fold'],
 } as const;
 
+export interface EmojiPlace {
+  x: number;
+  y: number;
+  scale: number;
+  alpha: number;
+}
+
 /** In the seat's units. */
 const PHOTO = { x: 60, y: 20, size: 120 };
 const CENTER = { x: 120, y: 80 };
@@ -77,6 +84,7 @@ export class SeatView {
   readonly latency = g.sprite('misc-greenLight.png');
   allInAni?: Skeleton | undefined;
 
+  private emoji?: Skeleton | undefined;
   private readonly usernameContainer = g.group('usernameContainer');
   private readonly localCurrBox = g.group('localCurrBox');
   private readonly bubble = g.sprite('dialog-red.png');
@@ -191,6 +199,20 @@ export class SeatView {
     for (const part of [this.username, this.txtAmount, this.localTxtAmount, this.frmAvatarWhiteFrame]) {
       part.alpha = isFold ? 0.4 : 1;
     }
+  }
+
+  /** Plays once; a new one takes the place of the one before. */
+  showEmoji(emoji: Skeleton, { x, y, scale, alpha }: EmojiPlace): void {
+    this.emoji?.destroy();
+    this.emoji = this.frmUserTop.addChild(emoji);
+    emoji.position.set(CENTER.x + x, CENTER.y + y);
+    emoji.scale.set(scale);
+    emoji.alpha = alpha;
+    emoji.onComplete = () => {
+      emoji.destroy();
+      if (this.emoji === emoji) this.emoji = undefined;
+    };
+    emoji.play('ani');
   }
 
   destroy(): void {

@@ -6,6 +6,7 @@ import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
+import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { TableButtons } from './furniture/TableButtons';
 import { type InfoLine, TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
@@ -13,7 +14,7 @@ import { GameTable } from './GameTable';
 import { infoMarks, roundLine } from './infoLines';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
-import { SeatView } from './SeatView';
+import { type EmojiPlace, SeatView } from './SeatView';
 import { tableImage } from './styles';
 import { placesPassed, wayThrough } from './turning';
 
@@ -35,6 +36,7 @@ export abstract class SeatedTable extends GameTable {
   private tableImage = new Sprite();
   private info?: TableInfo;
   private buttons?: TableButtons;
+  private frmEmoji?: EmojiPanel;
   /** Where the seats stand before the table turns, and by how many places it has turned. */
   private places: SeatPosition[] = [];
   private turned = 0;
@@ -164,7 +166,10 @@ export abstract class SeatedTable extends GameTable {
     super.setSeat(seated);
     this.buttons?.refresh();
     if (this.selfSeatId !== undefined) this.moveSeat(this.selfSeatId);
-    else this.setNetworkLight();
+    else {
+      this.setNetworkLight();
+      this.frmEmoji?.hide();
+    }
   }
 
   override setNetworkLight(colour?: LightColour): void {
@@ -205,6 +210,24 @@ export abstract class SeatedTable extends GameTable {
     if (club) g.clubCredit?.updateAmt(checkNumCommas(roundDownFixed(club.credit, this.decimal)));
   }
 
-  toggleEmojiPanel(): void {}
-  override showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+  /* ---------- Emojis ---------- */
+
+  toggleEmojiPanel(): void {
+    if (!this.seated || !this.frmTable) return;
+    this.frmEmoji ??= new EmojiPanel(this.gameSetting.EmojiList, (emoji) => this.send('emoji', emoji));
+    if (this.frmEmoji.visible) this.frmEmoji.hide();
+    else {
+      this.frmTable.addChild(this.frmEmoji);
+      this.frmEmoji.show();
+    }
+  }
+
+  override showEmoji(seatId: SeatId, emoji: EmojiChoice): void {
+    this.users[seatId]?.showEmoji(emojiOf(emoji), this.emojiPlace(seatId));
+  }
+
+  /** Seen from the middle of the photo. */
+  protected emojiPlace(_seatId: SeatId): EmojiPlace {
+    return { x: 0, y: 0, scale: 0.4, alpha: 1 };
+  }
 }

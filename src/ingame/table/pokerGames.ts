@@ -1,9 +1,18 @@
+import type { SeatId } from '../../wire/basics';
 import { peerRules } from './rules';
 import { SeatedTable } from './SeatedTable';
+import type { EmojiPlace } from './SeatView';
 
 /** Hold'em and its kin. The hand and its buttons need room at the bottom. */
 export abstract class PokerGame1 extends SeatedTable {
   override readonly rules = { ...peerRules, closeSides: true };
+
+  /** Neither the cards that are shown nor the player's own are hidden by a face. */
+  protected override emojiPlace(seatId: SeatId): EmojiPlace {
+    const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };
+    if (seatId !== this.selfSeatId || !this.isSelfTurn || this.isAOF) return place;
+    return { ...place, x: this.gameId === 3 ? -270 : -170, y: 170, scale: 0.25 };
+  }
 }
 
 /** Games in which players arrange their cards. */

@@ -1,0 +1,130 @@
+import { Container, NineSliceSprite } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { GameSetting } from '../../../app/contracts/shell';
+import type { EmojiChoice } from '../../../wire/tableSocket';
+import { tableLayout } from '../../Config/tableLayout';
+import { g } from '../../canvas/g';
+import { Skeleton } from '../../canvas/Skeleton';
+import { onTap } from '../tap';
+
+const ROWS = 2;
+const COLUMNS = 5;
+
+/** Above the button that opens it. */
+const LIFT = 65;
+/** The tabs hang from below the panel. */
+const TAB_OVERLAP = 25;
+const TABS = 5;
+
+export function emojiOf({ set, idx }: EmojiChoice): Skeleton {
+  const name = `spine_selfEmoji-s${set}e${idx}`;
+  return new Skeleton(`dist/images/variation-img/game_spine/self_emoji/Set${set}/${name}/${name}.json`);
+}
+
+/** The faces that the player can show at his seat, set by set. */
+export class EmojiPanel extends Container {
+  private readonly sets: { page: Container; faces: Skeleton[]; tab: NineSliceSprite }[] = [];
+  private readonly panelWidth: number;
+  private readonly panelHeight: number;
+
+  constructor(sets: GameSetting['EmojiList'], choose: (emoji: EmojiChoice) => void) {
+    super({ label: 'frmEmoji' });
+    const { emojiPanel, buttons } = tableLayout();
+    const { padding, width, height } = emojiPanel;
+    this.panelWidth = (width + padding) * COLUMNS + padding;
+    this.panelHeight = (height + padding) * ROWS + padding;
+
+    const overlay = g.rectangle($app.canvasWidth, $app.canvasHeight, 'black', 0.4);
+    onTap(overlay, () => this.hide());
+    const panel = new Container({ eventMode: 'static' });
+    panel.addChild(nineSlice('misc-9sp-bg.png', this.panelWidth, this.panelHeight));
+    panel.x = ($app.canvasWidth - this.panelWidth) / 2;
+    panel.y = buttons.emojiIcon.y - LIFT - this.panelHeight;
+    this.addChild(overlay, panel);
+
+    for (const [index, { emojiID, isLock }] of sets.entries()) {
+      const tab = this.makeTab(emojiID, index);
+      const faces = Array.from({ length: ROWS * COLUMNS }, (_, idx) => {
+        const face = emojiOf({ set: emojiID, idx });
+        face.scale.set(emojiPanel.scale);
+        face.x = (padding + width) * (idx % COLUMNS) + width / 2 + padding;
+        face.y = (padding + height) * Math.floor(idx / COLUMNS) + height / 2 + padding;
+        return face;
+      });
+      const page = panel.addChild(new Container());
+      for (const [idx, face] of faces.entries()) {
+        const cell = g.rectangle(width, height, 'black', 0.001);
+        cell.position.set(face.x - width / 2, face.y - height / 2);
+        onTap(cell, () => {
+          this.hide();
+          choose({ set: emojiID, idx });
+        });
+        page.addChild(face, cell);
+      }
+      if (isLock) page.addChild(this.makeVeil());
+      panel.addChildAt(tab, 0);
+      this.sets.push({ page, faces, tab });
+    }
+    this.choose(0);
+    this.hide();
+  }
+
+  show(): void {
+    this.visible = true;
+    this.play();
+  }
+
+  hide(): void {
+    this.visible = false;
+    this.play();
+  }
+
+  /** Only what is seen moves. */
+  private play(): void {
+    for (const { page, faces } of this.sets) {
+      for (const face of faces) {
+        if (this.visible && page.visible) face.play('ani', true);
+        else face.clear();
+      }
+    }
+  }
+
+  private choose(index: number): void {
+    for (const [at, { page, tab }] of this.sets.entries()) {
+      page.visible = at === index;
+      tab.texture = g.texture(at === index ? 'misc-9sp-greenBtn.png' : 'misc-9sp-bg.png');
+    }
+    this.play();
+  }
+
+  private makeTab(set: number, index: number): NineSliceSprite {
+    const { padding, tabHeight, scale } = tableLayout().emojiPanel;
+    const width = (this.panelWidth - (TABS + 1) * padding) / TABS;
+    const tab = nineSlice('misc-9sp-bg.png', width, tabHeight);
+    tab.position.set((width + padding) * index + padding, this.panelHeight - TAB_OVERLAP);
+    const icon = g.sprite(`misc-selfEmoji-s${set}.png`);
+    icon.anchor.set(0.5);
+    icon.scale.set(scale);
+    icon.position.set(width / 2, (tabHeight + TAB_OVERLAP) / 2);
+    tab.addChild(icon);
+    onTap(tab, () => this.choose(index));
+    return tab;
+  }
+
+  /** A set that the player hasn't bought. */
+  private makeVeil(): Container {
+    const veil = g.rectangle(this.panelWidth - 6, this.panelHeight - 6, 'black', 0.5, 30);
+    veil.position.set(3);
+    veil.eventMode = 'static';
+    const lock = g.sprite('misc-lock-icon.png');
+    lock.anchor.set(0.5);
+    lock.position.set(veil.width / 2, veil.height / 2);
+    veil.addChild(lock);
+    return veil;
+  }
+}
+
+function nineSlice(frame: string, width: number, height: number): NineSliceSprite {
+  const border = { leftWidth: 30, rightWidth: 30, topHeight: 30, bottomHeight: 30 };
+  return new NineSliceSprite({ texture: g.texture(frame), ...border, width, height });
+}
