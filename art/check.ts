@@ -25,7 +25,7 @@ export async function check(assets: Asset[]): Promise<string[]> {
       const size = sheets.get(file)?.get(name);
       if (size !== `${w} x ${h}`) faults.push(`${file}: ${name} should be ${w} x ${h}, is ${size ?? 'missing'}`);
     } else if (!existsSync(path) || !statSync(path).size) {
-      if (kind === 'image' || kind === 'data') faults.push(`${file} is missing`);
+      faults.push(`${file} is missing`);
     } else if (kind === 'image') {
       const { width, height } = await sharp(path).metadata();
       if (width !== w || height !== h) faults.push(`${file} should be ${w} x ${h}, is ${width} x ${height}`);

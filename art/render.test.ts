@@ -1,0 +1,52 @@
+// @vitest-environment node
+import sharp from 'sharp';
+import { expect, test } from 'vitest';
+import { renderAtlas } from './render';
+
+interface Sheet {
+  frames: Record<
+    string,
+    { frame: { x: number; y: number; w: number; h: number }; sourceSize: { w: number; h: number } }
+  >;
+  meta: { image: string; scale: string; related_multi_packs?: string[] };
+}
+
+test('each frame shows its own drawing on every page of an atlas, whatever reaches over an edge', async () => {
+  const folder = 'dist/images/some/';
+  const scale = 4;
+  const greens = [40, 120, 200];
+  const frames = greens.map((green, i) => ({
+    name: `frame${i}`,
+    w: 400 + i,
+    h: 450,
+    svg: `<rect x="-50" y="-50" width="900" height="900" fill="rgb(10,${green},200)"/>`,
+  }));
+  const output = await renderAtlas(
+    `${folder}sheet.json`,
+    [...frames, { name: 'unseen', w: 60, h: 40, svg: '' }],
+    scale,
+  );
+
+  const first = JSON.parse(String(output[`${folder}sheet.json`])) as Sheet;
+  const further = (first.meta.related_multi_packs ?? []).map(
+    (page) => JSON.parse(String(output[folder + page])) as Sheet,
+  );
+  expect(further.length).toBeGreaterThan(0);
+
+  const shown: Record<string, { size: string; corners: number[] }> = {};
+  for (const sheet of [first, ...further]) {
+    const bytes = output[folder + sheet.meta.image] as Buffer;
+    const { data, info } = await sharp(bytes).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+    const pixel = (x: number, y: number, channel: number) => data[(y * info.width + x) * 4 + channel] ?? -1;
+    for (const [name, { frame, sourceSize }] of Object.entries(sheet.frames)) {
+      const channel = name === 'unseen' ? 3 : 1;
+      const corners = [pixel(frame.x, frame.y, channel), pixel(frame.x + frame.w - 1, frame.y + frame.h - 1, channel)];
+      shown[name] = { size: `${sourceSize.w / scale} x ${sourceSize.h / scale}`, corners };
+    }
+  }
+  expect(shown.unseen).toEqual({ size: '60 x 40', corners: [0, 0] });
+  for (const [i, green] of greens.entries()) {
+    expect(shown[`frame${i}`]?.size).toBe(`${400 + i} x 450`);
+    for (const value of shown[`frame${i}`]?.corners ?? []) expect(Math.abs(value - green)).toBeLessThan(16);
+  }
+}, 20_000);
