@@ -33,20 +33,24 @@ test('each frame shows its own drawing on every page of an atlas, whatever reach
   );
   expect(further.length).toBeGreaterThan(0);
 
-  const shown: Record<string, { size: string; corners: number[] }> = {};
+  const shown: Record<string, { size: string; edges: number[]; green: number }> = {};
   for (const sheet of [first, ...further]) {
     const bytes = output[folder + sheet.meta.image] as Buffer;
     const { data, info } = await sharp(bytes).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
     const pixel = (x: number, y: number, channel: number) => data[(y * info.width + x) * 4 + channel] ?? -1;
     for (const [name, { frame, sourceSize }] of Object.entries(sheet.frames)) {
-      const channel = name === 'unseen' ? 3 : 1;
-      const corners = [pixel(frame.x, frame.y, channel), pixel(frame.x + frame.w - 1, frame.y + frame.h - 1, channel)];
-      shown[name] = { size: `${sourceSize.w / scale} x ${sourceSize.h / scale}`, corners };
+      const { x, y, w, h } = frame;
+      shown[name] = {
+        size: `${sourceSize.w / scale} x ${sourceSize.h / scale}`,
+        // Opacity at two corners, and just outside the second.
+        edges: [pixel(x, y, 3), pixel(x + w - 1, y + h - 1, 3), pixel(x + w, y + h, 3)],
+        green: pixel(x + (w >> 1), y + (h >> 1), 1),
+      };
     }
   }
-  expect(shown.unseen).toEqual({ size: '60 x 40', corners: [0, 0] });
+  expect(shown.unseen).toMatchObject({ size: '60 x 40', edges: [0, 0, 0] });
   for (const [i, green] of greens.entries()) {
-    expect(shown[`frame${i}`]?.size).toBe(`${400 + i} x 450`);
-    for (const value of shown[`frame${i}`]?.corners ?? []) expect(Math.abs(value - green)).toBeLessThan(16);
+    expect(shown[`frame${i}`]).toMatchObject({ size: `${400 + i} x 450`, edges: [255, 255, 0] });
+    expect(Math.abs((shown[`frame${i}`]?.green ?? 0) - green)).toBeLessThan(6);
   }
 }, 20_000);
