@@ -177,14 +177,14 @@ const drawings: Record<string, Draw> = {
   'star-tile.png': cell('#eef2f5', '#c3ccd6', star),
   'board-frame.png': boardFrame,
   'board-bg.png': paper('#f4f0e6', '#e4dcc8'),
-  'board-overlay.png': tile('#0a111b'),
+  'board-overlay.png': (w, h) => `<rect width="${w}" height="${h}" fill="#0a111b" fill-opacity=".6"/>`,
   'board-spinner.png': needle,
   'line-long.png': plate('#ffffff', undefined, 0.5),
   'line-short.png': plate('#ffffff', undefined, 0.5),
   'line-curve.png': (w) =>
     `<path d="M${w * 0.075} ${w}A${w * 0.925} ${w * 0.925} 0 0 1 ${w} ${w * 0.075}" fill="none" stroke="#fff" stroke-width="${num(w * 0.15)}"/>`,
 
-  'profile-overlay-bg.png': plate('#0a0e14', undefined, 0.26),
+  'profile-overlay-bg.png': (w, h) => panel(w, h, { radius: num1(w * 0.26), fill: '#0a0e14', opacity: 0.6 }),
   'profile-avatar-photo.png': nobody,
   'profile-multiplayer-photo.png': (w) =>
     `<g transform="scale(.72)">${nobody(w)}</g><g transform="translate(${num(w * 0.28)} ${num(w * 0.28)}) scale(.72)"><circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 + 4}" fill="#10202f"/>${nobody(w)}</g>`,

@@ -1,0 +1,99 @@
+/** Tambola: buttons, marks and winning patterns of the rooms, and the pages that explain the game without words. */
+import { actions, chip, type Draw, glow, type Images, icon, palette, panel, radial, text, vertical } from '../kit';
+import { emoji } from '../noto';
+import { ticket } from '../skeletons/games';
+
+const folder = 'dist/images/game_tambola';
+
+const patterns: Record<string, (i: number) => boolean> = {
+  topLine: (i) => i < 5,
+  corners: (i) => [0, 4, 10, 14].includes(i),
+  middleLine: (i) => i > 4 && i < 10,
+  early5: (i) => [1, 5, 8, 11, 14].includes(i),
+  bottomLine: (i) => i > 9,
+  fullHouse: () => true,
+};
+
+const pattern =
+  (wins: (i: number) => boolean): Draw =>
+  (w, h) =>
+    `<g transform="translate(12 12)">${ticket(wins, w - 24, h - 24)}</g>`;
+
+const button =
+  (paint: readonly string[]): Draw =>
+  (w, h) =>
+    panel(w, h, { radius: h * 0.3, fill: vertical(...paint), line: '#ffffff', lineWidth: 4 });
+
+/** A small round mark beside a room. */
+const mark =
+  (sign: string, paint: readonly string[]): Draw =>
+  (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 2}" fill="${vertical(...paint)}"/>${icon(sign, w / 2, w / 2, w * 0.66)}`;
+
+const ball = (x: number, y: number, r: number, number: number, paint: readonly string[]) =>
+  `<circle cx="${x}" cy="${y}" r="${r}" fill="${vertical(...paint)}"/><circle cx="${x}" cy="${y}" r="${r * 0.58}" fill="#fff"/>` +
+  text(String(number), x, y, r * 0.66, palette.ink, { weight: 700 });
+const balls = [actions.fold, actions.call, actions.check, actions.allin];
+
+/** A page of the tutorial: one scene in the middle of a lit sheet. */
+const page =
+  (scene: string): Draw =>
+  (w, h) =>
+    `${panel(w, h, { radius: 36, fill: radial('#2b4763', '#142333'), line: palette.goldEdge, lineWidth: 4 })}<g transform="translate(${w / 2} ${h / 2})">${scene}</g>`;
+const at = (x: number, y: number, shape: string, size = 1) =>
+  `<g transform="translate(${x} ${y}) scale(${size})">${shape}</g>`;
+const card = (wins: (i: number) => boolean, x: number, y: number, w = 460, h = 230) =>
+  at(x - w / 2, y - h / 2, ticket(wins, w, h));
+const arrow = at(
+  0,
+  0,
+  '<path d="M0 -34V30M-28 4L0 34L28 4" fill="none" stroke="#ffd95a" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"/>',
+);
+const none = () => false;
+
+const pages = [
+  // Buy tickets
+  card(none, -30, -130) +
+    card(none, 30, 40) +
+    at(0, 290, emoji('coin', -70, 0, 120) + emoji('coin', 0, 10, 120) + emoji('coin', 70, 0, 120)),
+  // Balls are drawn
+  balls.map((paint, i) => ball(-210 + i * 140, i % 2 ? -170 : -230, 84, [7, 23, 48, 90][i] as number, paint)).join('') +
+    at(0, 0, arrow) +
+    card((i) => [2, 6, 9, 13].includes(i), 0, 210),
+  // Patterns win
+  Object.values(patterns)
+    .map((wins, i) => card(wins, i % 2 ? 160 : -160, -270 + Math.floor(i / 2) * 260, 270, 170))
+    .join(''),
+  // Prizes are shared
+  card(() => true, 0, -200) + at(0, 20, arrow) + emoji('trophy', 0, 220, 290),
+  // Several winners
+  emoji('trophy', 0, -180, 260) +
+    at(0, 10, arrow) +
+    emoji('money-bag', -170, 220, 200) +
+    emoji('money-bag', 0, 240, 200) +
+    emoji('money-bag', 170, 220, 200),
+  // Second chance
+  card((i) => i !== 7, 0, -200) + at(0, 20, arrow) + ball(0, 220, 130, 55, actions.allin),
+];
+
+export const images: Images = {
+  ...Object.fromEntries(
+    Object.entries(patterns).map(([name, wins]) => [`${folder}/pattern_${name}.png`, pattern(wins)]),
+  ),
+  ...Object.fromEntries(pages.map((scene, i) => [`${folder}/tutorial_${i + 1}.png`, page(scene)])),
+  [`${folder}/tutorial_lobby.png`]: page(
+    `${[0, 1, 2].map((i) => at(-270, -330 + i * 220, `${panel(540, 190, { fill: '#10202f', line: '#51647a' })}${icon(['ticket', 'alarm-clock', 'trophy'][i] as string, 95, 95, 120, '#ffd95a')}<path d="M190 70H470M190 122H380" stroke="#7f93a8" stroke-width="20" stroke-linecap="round"/>`)).join('')}`,
+  ),
+  // The hole is 250 wide.
+  [`${folder}/tbl-headframe.png`]: (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="134" fill="none" stroke="#0c1118" stroke-opacity=".5" stroke-width="20"/><circle cx="${w / 2}" cy="${w / 2}" r="132" fill="none" stroke="${vertical('#ffe99a', ...palette.gold)}" stroke-width="14"/>`,
+  [`${folder}/btn_01.png`]: button(actions.check),
+  [`${folder}/btn_02.png`]: button(actions.plain),
+  [`${folder}/icon_chip.png`]: (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),
+  [`${folder}/icon_active_room.png`]: mark('play-button', actions.check),
+  [`${folder}/icon_ticket_joined.png`]: mark('ticket', actions.call),
+  [`${folder}/icon_ticket_auto.png`]: mark('clockwise-rotation', actions.raise),
+  [`${folder}/icon_trophy.png`]: (w) => icon('trophy', w / 2, w / 2, w, '#8fa0b3'),
+  [`${folder}/icon_multiwinner.png`]: (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${glow('#ffd95a', 0.8)}"/>${icon('three-friends', w / 2, w / 2, w * 0.92, '#ffd95a')}`,
+};

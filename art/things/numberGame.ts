@@ -1,0 +1,49 @@
+/** The number game: its banker, the scratch card and its digits. Also pictures that are only there to be there. */
+import { actions, type Draw, define, glow, type Images, palette, panel, text, vertical } from '../kit';
+import { emoji } from '../noto';
+
+const folder = 'images/ggniu-img';
+
+const digits = { blue: actions.call, red: actions.fold, green: actions.check };
+const digit =
+  (sign: number, paint: readonly string[]): Draw =>
+  (w, h) =>
+    text(String(sign), w / 2, h / 2, 134, vertical(...paint), {
+      weight: 700,
+      more: 'stroke="#fff" stroke-width="8" paint-order="stroke" stroke-linejoin="round"',
+    });
+
+const foil: Draw = (w, h) => {
+  const grain = define(
+    '<pattern id="$" width="14" height="14" patternUnits="userSpaceOnUse" patternTransform="rotate(35)"><path d="M0 7H14" stroke="#fff" stroke-opacity=".22" stroke-width="4"/></pattern>',
+  );
+  return `<rect width="${w}" height="${h}" fill="${vertical('#dfe5ea', '#9aa6b1', '#c7cfd6')}"/><rect width="${w}" height="${h}" fill="${grain}"/>${emoji('coin', w / 2, h / 2, 84)}`;
+};
+
+/** Something for the speed test to load: what it shows doesn't matter, only that it has some bytes. */
+const busy: Draw = (w, h) =>
+  Array.from({ length: 64 }, (_, i) => {
+    const size = w / 8;
+    const colour = ((i * 2654435761) % 0xffffff).toString(16).padStart(6, '0');
+    return `<rect x="${(i % 8) * size}" y="${Math.floor(i / 8) * (h / 8)}" width="${size}" height="${h / 8}" fill="#${colour}"/>`;
+  }).join('');
+
+const clear: Draw = () => '';
+
+export const images: Images = {
+  [`${folder}/ggn-banker-img.png`]: (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${vertical('#8a3346', '#4a1623')}"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.45}" fill="${glow('#ffd95a', 0.5)}"/>${emoji('crown', w / 2, w / 2, w * 0.62)}`,
+  [`${folder}/ggn-scratch-card.png`]: foil,
+  [`${folder}/ggn-scratch-card-base.png`]: (w, h) =>
+    panel(w, h, { radius: 20, fill: vertical('#fffaf0', '#ece2c9'), line: palette.goldEdge, lineWidth: 8 }),
+  ...Object.fromEntries(
+    Object.entries(digits).flatMap(([colour, paint]) =>
+      Array.from({ length: 10 }, (_, sign) => [`${folder}/num-${colour}-${sign}.png`, digit(sign, paint)]),
+    ),
+  ),
+  'dist/images/game_images/redDot.png': (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${palette.red}"/>`,
+  'dist/images/blank.png': clear,
+  'dist/images/transparent.png': clear,
+  'dist/images/speedTestImg.png': busy,
+};
