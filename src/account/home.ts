@@ -14,7 +14,6 @@ async function showPage(): Promise<void> {
   const page = await initialPage('home', 'dist/html/lobby_home.html');
   if (!page) return;
   if (!page.isConnected) build(page);
-  $app.gameList?.clearGameListInterval();
   $app.clubInfo?.clearClubInfoInterval();
   $app.navMenu?.hideAllNavMenu();
   $app.navMenu?.hideAllMainAreaTag();

@@ -53,12 +53,7 @@ const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   },
   buyItem({ msg }) {
     if (msg) showNotice({ msg, class: 'success' });
-    void refreshBalances();
+    void $app.clubInfo?.getMyClubInfoApi();
   },
-  amountUpdate: () => void refreshBalances(),
+  amountUpdate: () => void $app.clubInfo?.getMyClubInfoApi(),
 };
-
-async function refreshBalances(): Promise<void> {
-  const info = await $app.clubInfo?.getMyClubInfoApi();
-  if (info) $app.navMenu.updateHeader(info);
-}

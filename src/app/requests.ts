@@ -26,7 +26,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   fields: RequestOf<E>,
   options: RequestOptions = {},
 ): Promise<ReplyOf<E> | undefined> {
-  const work = post(endpoint, fields);
+  const work = post(endpoint, fields, options.silent);
   const reply = await (options.quiet ? work : withProgress(work));
   if (!reply) return undefined;
 
@@ -40,7 +40,8 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
     return undefined;
   }
   if (code !== '0') {
-    if (!options.refused?.(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
+    if (!options.refused?.(code, reply) && !options.silent)
+      showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return undefined;
   }
   return reply as ReplyOf<E>;
@@ -58,7 +59,8 @@ export function serverErrMsgHandle(code: string): string {
   return translate(code) === code ? 'errDefault' : code;
 }
 
-async function post(endpoint: Endpoint, fields: object): Promise<ApiReply | undefined> {
+async function post(endpoint: Endpoint, fields: object, silent = false): Promise<ApiReply | undefined> {
+  const warn = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';
   const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint;
   let reply: Response;
@@ -74,11 +76,11 @@ async function post(endpoint: Endpoint, fields: object): Promise<ApiReply | unde
     text = await reply.text();
   } catch (error) {
     if (forTable && error instanceof DOMException && error.name === 'TimeoutError') giveUpTable();
-    else warnUnstable(403);
+    else warn(403);
     return undefined;
   }
   if (!reply.ok) {
-    warnUnstable(reply.status);
+    warn(reply.status);
     return undefined;
   }
   try {
@@ -87,7 +89,7 @@ async function post(endpoint: Endpoint, fields: object): Promise<ApiReply | unde
   } catch {
     // No JSON either.
   }
-  warnUnstable(601);
+  warn(601);
   return undefined;
 }
 

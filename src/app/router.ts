@@ -132,10 +132,8 @@ function enterPage(): void {
   if (stage === 'game') $app.stage?.enterGame();
   if (stage === 'lobby') $app.stage?.enterLobby();
 
-  if (news) {
-    $app.startMarqueeInterval();
-    if (BUILD_SETTINGS.hasGameStore) $app.navMenu?.makePopupIframe();
-  } else $app.hideMarquee();
+  if (news) $app.startMarqueeInterval();
+  else $app.hideMarquee();
   if (info === 'on') $app.infoService.connect();
   if (info === 'off') endSessionServices();
   $app.iniAppLiveStream();

@@ -122,7 +122,6 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   location.hash = '#/';
   forget(full);
   clearExtendSession();
-  $app.gameList?.clearGameListInterval();
   $app.clubInfo?.clearClubInfoInterval();
   $app.infoService.disconnect();
   if ($app.gameTableFunc) $app.gameTableFunc.joinedTableList = [];
@@ -142,7 +141,7 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
 
 /** The session is over. When the player left by his own will, the device forgets him too. */
 function forget(full: boolean): void {
-  store.remove('sid', '_sessid');
+  store.remove('sid', '_sessid', 'myClubsInfo');
   if (!full) return;
   store.remove('gameUser', 'headersParam');
   $app._sessid = undefined;

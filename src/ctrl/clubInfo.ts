@@ -2,27 +2,80 @@ import { $app } from '../app/app';
 import type { ClubInfo } from '../app/contracts/lobby';
 import { sameId } from '../app/ids';
 import { ajaxJsonp } from '../app/requests';
+import { createScope, type Scope } from '../app/scope';
 import { store } from '../app/store';
-import type { Id } from '../wire/basics';
+import { poll } from '../lobby/parts/poll';
 import type { MyClubsInfo } from '../wire/http/lobby';
 
-/** The player's clubs and balances. */
+/** The player's clubs and balances: one record for header, lobby and tables, and one timer that keeps it fresh. */
 const clubInfo: ClubInfo = {
-  getMyClubInfoApi,
-  getClubInfo: () => known ?? store.get<MyClubsInfo>('myClubsInfo') ?? undefined,
-  getClubInfoById: (cid: Id) => clubInfo.getClubInfo()?.clubs.find(({ id }) => sameId(id, cid)),
-  startClubInfoInterval() {},
-  clearClubInfoInterval() {},
-  showClubNotice() {},
+  getMyClubInfoApi: () => ask(),
+  getClubInfo,
+  getClubInfoById: (cid) => getClubInfo()?.clubs.find(({ id }) => sameId(id, cid)),
+  watch,
+  startClubInfoInterval,
+  clearClubInfoInterval,
 };
 $app.clubInfo = clubInfo;
 
-let known: MyClubsInfo | undefined;
+const POLL_MS = 5000;
 
-async function getMyClubInfoApi(): Promise<MyClubsInfo | undefined> {
-  const info = await ajaxJsonp('getMyClubs.php', {}, { quiet: true });
-  if (!info) return undefined;
-  known = info;
-  store.set('myClubsInfo', info);
-  return info;
+let data: MyClubsInfo | undefined;
+const watchers = new Set<(info: MyClubsInfo) => void>();
+
+function getClubInfo(): MyClubsInfo | undefined {
+  data ??= store.get<MyClubsInfo>('myClubsInfo') ?? undefined;
+  return data;
+}
+
+function watch(run: (info: MyClubsInfo) => void) {
+  watchers.add(run);
+  const info = getClubInfo();
+  if (info) run(info);
+  return () => void watchers.delete(run);
+}
+
+let asked = 0;
+let answered = 0;
+
+async function ask(silent = false): Promise<MyClubsInfo | undefined> {
+  const turn = ++asked;
+  const info = await ajaxJsonp('getMyClubs.php', {}, { quiet: true, silent });
+  // An answer that was overtaken knows less than what is shown.
+  if (!info || turn < answered) return info && data;
+  answered = turn;
+  keep(info);
+  return data;
+}
+
+function keep({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
+  data = { ...info, clubs: [...info.clubs].sort((a, b) => a.nnn - b.nnn) };
+  store.set('myClubsInfo', data);
+  $app.toggleMiniGame?.(data);
+  showStreamButton(data);
+  for (const run of [...watchers]) run(data);
+}
+
+/** The live stream is offered by a floating button, unless it is on. */
+function showStreamButton({ liveStream }: MyClubsInfo): void {
+  const button = document.querySelector<HTMLElement>('#liveStreamDragPanel');
+  const isWatching = document.querySelector<HTMLElement>('#liveStreamMainContent')?.hidden === false;
+  if (button) button.hidden = !liveStream || isWatching;
+}
+
+let polling: Scope | undefined;
+
+function startClubInfoInterval(): void {
+  if (polling) return;
+  polling = createScope();
+  poll(polling, POLL_MS, async (silent) => {
+    // Tambola has balances of its own.
+    if (location.hash.includes('tambola')) return true;
+    return Boolean(await ask(silent));
+  });
+}
+
+function clearClubInfoInterval(): void {
+  polling?.close();
+  polling = undefined;
 }

@@ -2,14 +2,17 @@ import { $app } from '../app/app';
 import type { NavMenu } from '../app/contracts/lobby';
 import { initialPage } from '../app/fragments';
 import { checkNumCommas, displayNumber } from '../app/numbers';
+import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import { translate } from '../app/texts';
 import { lobbyRoute } from '../lobby/page';
+import { write } from '../lobby/parts/elements';
+import { openEvents } from '../lobby/parts/events';
 import type { Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
 
-/** Header and footer of the lobby, and the pop-ups above its pages. */
+/** Header and footer of the lobby. */
 const navMenu: NavMenu = {
   makeHeaderAndFooter,
   showAllNavMenu: () => showFrame(true),
@@ -17,93 +20,120 @@ const navMenu: NavMenu = {
   hideAllMainAreaTag,
   setPageTitle,
   setBackRedirect,
-  setHeader,
-  updateHeader,
   setMenu,
-  makePopupIframe() {},
-  makePopupWarning() {},
-  async makePopupXERates() {},
 };
 $app.navMenu = navMenu;
 
-const find = <E extends HTMLElement>(selector: string) => document.querySelector<E>(selector);
-
 async function makeHeaderAndFooter(): Promise<void> {
-  const parts = await Promise.all([
+  const [header, footer] = await Promise.all([
     initialPage('navHeader', 'dist/html/lobby_header.html'),
     initialPage('navFooter', 'dist/html/lobby_footer.html'),
   ]);
-  for (const part of parts) {
-    if (!part || part.isConnected) continue;
-    part.hidden = true;
-    document.body.append(part);
+  if (header && !header.isConnected) {
+    document.body.append(header);
+    $app.clubInfo.watch(fillHeader);
+  }
+  if (footer && !footer.isConnected) {
+    document.body.append(footer);
+    bindFooter(footer);
   }
 }
 
+const all = (selector: string) => document.querySelectorAll<HTMLElement>(selector);
+
 function showFrame(visible: boolean): void {
-  for (const part of document.querySelectorAll<HTMLElement>('#mainNavHeader, #mainNavFooter')) part.hidden = !visible;
+  for (const part of all('#mainNavHeader, #mainNavFooter')) part.hidden = !visible;
 }
 
-/** The pages in their container, and those beside it. */
+/** Those between header and footer, and those that have the column to themselves. */
 function hideAllMainAreaTag(): void {
-  const pages = '#mainArea > :not(.fq-pages-container), #mainArea > .fq-pages-container > *';
-  for (const page of document.querySelectorAll<HTMLElement>(pages)) page.hidden = true;
+  for (const page of all('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)')) page.hidden = true;
 }
 
 /* ---------- Header ---------- */
 
 function setPageTitle(title?: string): void {
-  for (const [header, visible] of [
-    ['#royalHeader', !title],
-    ['#normalHeader', Boolean(title)],
-  ] as const) {
-    const element = find(header);
-    if (element) element.hidden = !visible;
-  }
-  document.body.classList.toggle('plain-header', Boolean(title));
-  write('pageTitle', translate(title));
+  const isPlain = Boolean(title);
+  for (const header of all('#royalHeader')) header.hidden = isPlain;
+  for (const header of all('#normalHeader')) header.hidden = !isPlain;
+  document.body.classList.toggle('plain-header', isPlain);
+  write(document.querySelector('#pageTitle'), translate(title));
 }
 
 function setBackRedirect(route?: string): void {
-  find('#royalHeader')?.classList.toggle('back', Boolean(route));
-  for (const button of document.querySelectorAll<HTMLElement>('#mainNavHeader .round-btn')) {
+  for (const header of all('#mainNavHeader > *')) header.classList.toggle('back', Boolean(route));
+  for (const button of all('#mainNavHeader .round-btn')) {
     button.onclick = () => {
       $app.playSound('glassTick');
-      if (route !== 'back') location.hash = route ?? lobbyRoute();
-      else if (history.length > 1) history.back();
-      else location.hash = lobbyRoute();
+      if (route === 'back' && history.length > 1) history.back();
+      else location.hash = !route || route === 'back' ? lobbyRoute() : route;
     };
   }
 }
 
-function setHeader(info: MyClubsInfo): void {
+function fillHeader(info: MyClubsInfo): void {
   const user = store.get<GameUser>('gameUser')?.userInfo;
-  write('username', user?.name ?? '');
-  const photo = find<HTMLImageElement>('#royalHeader .photo');
-  if (photo && user?.head) photo.src = $app.getHeadUrl(user.head);
-  write('player-jackpot-tickets', checkNumCommas(info.jTix));
-  write('player-lottery-tickets', checkNumCommas(info.lTix));
-  updateHeader(info);
-}
-
-function updateHeader(info: MyClubsInfo): void {
-  write('online-players', checkNumCommas(info.onlinePlayers));
-  write('player-gems', checkNumCommas(info.gem));
   const club = $app.clubInfo.getClubInfoById(store.get<Id>('cid') ?? '');
-  if (!club) return;
-  const credit = checkNumCommas(displayNumber(club.credit, $app.lobbyDecimal, $app.lobbyDecimal));
-  write('player-credits', `${credit} ${store.get<string>('userExCode') ?? ''}`);
-}
-
-function write(id: string, text: string): void {
-  const element = document.getElementById(id);
-  if (element && element.textContent !== text) element.textContent = text;
+  const credit = club && checkNumCommas(displayNumber(club.credit, $app.lobbyDecimal, $app.lobbyDecimal));
+  const texts = {
+    username: user?.name ?? '',
+    'player-gems': checkNumCommas(info.gem),
+    'player-jackpot-tickets': checkNumCommas(info.jTix),
+    'player-lottery-tickets': checkNumCommas(info.lTix),
+    'online-players': checkNumCommas(info.onlinePlayers),
+    ...(credit && { 'player-credits': `${credit} ${store.get<string>('userExCode') ?? ''}` }),
+  };
+  for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
+  const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');
+  const address = user?.head && $app.getHeadUrl(user.head);
+  if (photo && address && photo.getAttribute('src') !== address) photo.src = address;
 }
 
 /* ---------- Footer ---------- */
 
 function setMenu(tab: number): void {
-  for (const link of document.querySelectorAll('#navMenuBtn a')) {
-    link.classList.toggle('active', link.getAttribute('tab') === String(tab));
+  for (const link of all('#navMenuBtn a')) link.classList.toggle('active', link.getAttribute('tab') === String(tab));
+}
+
+const RED_DOT_MS = 30_000;
+
+function bindFooter(footer: HTMLElement): void {
+  const link = (type: string) => footer.querySelector<HTMLAnchorElement>(`[type="${type}"]`);
+  const [lobby, events, cashier, tutorials] = [link('lobby'), link('events'), link('cashier'), link('tutorials')];
+
+  const { showCashier } = $app.lgParamSetting;
+  if (cashier) cashier.hidden = !showCashier;
+  if (tutorials) tutorials.hidden = Boolean(showCashier);
+  lobby?.addEventListener('click', (event) => {
+    event.preventDefault();
+    location.hash = lobbyRoute();
+  });
+
+  if (!BUILD_SETTINGS.hasGameStore) {
+    footer.querySelector('#navMenuBtn')?.classList.add('no-store');
+    events?.remove();
+    for (const tickets of all('#royalHeader .tickets')) tickets.hidden = true;
+    return;
   }
+  events?.addEventListener('click', (event) => {
+    event.preventDefault();
+    setMenu(5);
+    void openEvents(() => {
+      location.hash = lobbyRoute();
+      setMenu(1);
+    });
+  });
+  void countNews();
+  setInterval(countNews, RED_DOT_MS);
+}
+
+/** A red dot on the events as long as some of them are unread. */
+async function countNews(): Promise<void> {
+  if (!store.get('sid')) return;
+  const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });
+  if (!reply) return;
+  const { event, news, ...others } = reply.data;
+  const counts = [...Object.values(others), ...($app.lgParamSetting.showStoreEventsNews ? [event, news] : [])];
+  const unread = counts.reduce((sum, count) => sum + Number(count), 0);
+  document.querySelector('#navMenuBtn [type="events"]')?.classList.toggle('reddot', unread > 0);
 }

@@ -5,6 +5,7 @@ import { createScope, type Scope } from '../app/scope';
 import { store } from '../app/store';
 import '../styles/lobby.css';
 import type { Id } from '../wire/basics';
+import type { LgParamSetting } from '../wire/settings';
 
 /**
  * The host of all pages between the lobby's header and footer. Their routes begin with it:
@@ -15,7 +16,7 @@ import type { Id } from '../wire/basics';
  *       page.scope.every(5000, () => refresh(page.root));
  *     };
  */
-export async function openPage(options: PageOptions): Promise<Page | undefined> {
+export async function openPage<View = void>(options: PageOptions<View>): Promise<Page<View> | undefined> {
   current?.close();
   const scope = createScope();
   current = scope;
@@ -34,18 +35,19 @@ export async function openPage(options: PageOptions): Promise<Page | undefined> 
   if (!root || !visit.isOpen) return undefined;
   if (!root.isConnected) {
     container().append(root);
-    options.build?.(root);
+    leaveOut(root);
+    views.set(root, options.build?.(root));
   }
   show(root, address, options);
-  return Object.assign(visit, { root });
+  return Object.assign(visit, { root, view: views.get(root) as View });
 }
 
-export interface PageOptions {
+export interface PageOptions<View> {
   /** The fragment, and the name it is kept under. Its first element is the page's section. */
   key: string;
   path: string;
-  /** The first time: binds what stays. */
-  build?(root: HTMLElement): void;
+  /** The first time: binds the controls. What it returns stays with the page. */
+  build?(root: HTMLElement): View;
   /** A plain title, as text key or outside text. Absent: the player's photo and balances. */
   title?: string;
   /** Where the arrow in the header leads: a route, or "back" to the page before. Absent: no arrow. */
@@ -55,9 +57,11 @@ export interface PageOptions {
 }
 
 /** A page while the player is on it. */
-export interface Page {
+export interface Page<View> {
   /** Its section, the same at each visit. */
   root: HTMLElement;
+  /** What `build` made of it. */
+  view: View;
   /** Ends when the player leaves: the place for timers and listeners of one visit. */
   scope: Scope;
   /** False once the player has left: worth a look after each wait. */
@@ -68,12 +72,21 @@ export interface Page {
 export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
 
 let current: Scope | undefined;
+const views = new WeakMap<HTMLElement, unknown>();
+
+/** Elements with `data-flag` belong to a feature that a launch may switch off. */
+function leaveOut(root: HTMLElement): void {
+  for (const element of root.querySelectorAll<HTMLElement>('[data-flag]')) {
+    if (!$app.lgParamSetting[element.dataset.flag as keyof LgParamSetting]) element.remove();
+  }
+}
 
 /** How far the player had scrolled on each page, for when he comes back. */
 const scrolled = new Map<string, number>();
 
-function show(root: HTMLElement, address: string, { title, back, tab }: PageOptions): void {
-  const { navMenu } = $app;
+function show(root: HTMLElement, address: string, { title, back, tab }: PageOptions<unknown>): void {
+  const { navMenu, clubInfo } = $app;
+  if (!title) clubInfo.startClubInfoInterval();
   navMenu.showAllNavMenu();
   navMenu.setPageTitle(title);
   navMenu.setBackRedirect(back);

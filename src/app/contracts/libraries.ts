@@ -13,6 +13,8 @@ export interface RequestOptions {
   quiet?: boolean;
   /** Sees a refusal first. True: it is dealt with, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
+  /** The player has been told before: no notice for any failure. */
+  silent?: boolean;
 }
 
 /** A dialog; all texts are text keys. */

@@ -1,8 +1,17 @@
 import type { Id } from '../../wire/basics';
 import type { ReplyOf, RequestOf } from '../../wire/http';
-import type { ClubRecord, ClubTableItem, LudoArena, MyClubsInfo, QuickJoinStake } from '../../wire/http/lobby';
+import type {
+  ClubRecord,
+  ClubTableItem,
+  LeaderBoard,
+  LudoArena,
+  MyClubsInfo,
+  QuickJoinStake,
+} from '../../wire/http/lobby';
 import type { Registration } from '../../wire/http/tourney';
 import type { Tourney } from '../../wire/tourney';
+import type { RequestOptions } from './libraries';
+import type { Stop } from './table';
 
 /** The pages, by handler; each takes the parts of its address as texts. */
 export interface Routes {
@@ -53,15 +62,16 @@ export interface Routes {
 }
 
 export interface ClubInfo {
-  /** Fresh from the service. */
+  /** Fresh from the service. Whoever watches hears of it too. */
   getMyClubInfoApi(): Promise<MyClubsInfo | undefined>;
   /** As last heard. */
   getClubInfo(): MyClubsInfo | undefined;
   getClubInfoById(cid: Id): ClubRecord | undefined;
+  /** Runs with what is known, and again with each answer. */
+  watch(run: (info: MyClubsInfo) => void): Stop;
+  /** The one timer that asks for it, while the player is in the lobby or at his tables. */
   startClubInfoInterval(): void;
   clearClubInfoInterval(): void;
-  /** Once for each club. */
-  showClubNotice(info: MyClubsInfo): void;
 }
 
 export interface GameList {
@@ -69,23 +79,20 @@ export interface GameList {
   getTableInfo(of: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
   getClubTablesApi(cid?: Id): Promise<ReplyOf<'getClubTables.php'> | undefined>;
   getTableByGid(gid: 51): Promise<LudoArena[] | undefined>;
-  getQSTableApi(of: RequestOf<'getQJoinList.php'>): Promise<QuickJoinStake[] | undefined>;
+  getQSTableApi(of: RequestOf<'getQJoinList.php'>, options?: RequestOptions): Promise<QuickJoinStake[] | undefined>;
   /** The id of a table with this stake. */
   quickJoinTableAPI(of: RequestOf<'getQJoinTableID.php'>): Promise<Id | undefined>;
-  enterQuickJoinTable(table: { tid: Id; cid: Id; gid: Id; aof: Id }): void;
+  enterQuickJoinTable(table: { tid: Id; cid: Id; gid: Id }): Promise<void>;
   /** Asks for the password where one is needed. */
-  enterTable(table: ClubTableItem): void;
+  enterTable(table: ClubTableItem): Promise<void>;
 
   getTournamentsByGID(of: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
   registerTourneyAPI(entry: Registration): Promise<ReplyOf<'tourney/registerTourney.php'> | undefined>;
   unRegisterTourneyAPI(entry: Registration): Promise<boolean>;
 
-  /** Fills the pop-up with the exchange rates; the caller shows it. */
-  getCurrencyXeRate(): Promise<boolean>;
-  formatNumber(value: number | string): string;
-  startGameListInterval(): void;
-  clearGameListInterval(): void;
+  /** The newest first. Type 5: the best ten of the month in poker, banker games, round robin and domino qq. */
+  getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;
 }
 
 /** The frame of the lobby pages; `openPage` sets it up for each of them. */
@@ -101,16 +108,8 @@ export interface NavMenu {
   setPageTitle(title?: string): void;
   /** The arrow in the header leads to a route, or "back" to the page before. Absent: no arrow. */
   setBackRedirect(route?: string): void;
-  setHeader(info: MyClubsInfo): void;
-  /** The balances only. */
-  updateHeader(info: MyClubsInfo): void;
   /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
-
-  makePopupIframe(): void;
-  makePopupWarning(): void;
-  /** Resolves when it can be filled. */
-  makePopupXERates(): Promise<void>;
 }
 
 /** The side panel that opens a further table. */

@@ -1,0 +1,127 @@
+import { $app } from '../app/app';
+import type { GameList } from '../app/contracts/lobby';
+import { promptBox } from '../app/dialogs';
+import { sameId } from '../app/ids';
+import { showNotice } from '../app/notices';
+import { ajaxJsonp } from '../app/requests';
+import { screenName } from '../app/screens';
+import { store } from '../app/store';
+import type { GameId, Id } from '../wire/basics';
+import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';
+import type { GameUser } from '../wire/records';
+
+/** What the lobby asks the service for, and the way from a choice to an open table. */
+const gameList: GameList = {
+  getClubTablesApi,
+  getTableInfo: (of) => ajaxJsonp('getTableInfo.php', of),
+  async getTableByGid(gid) {
+    const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid: currentClub() });
+    return reply?.tables as LudoArena[] | undefined;
+  },
+
+  async getQSTableApi(of, options) {
+    const reply = await ajaxJsonp('getQJoinList.php', of, { ...options, refused: leaveIfGone(of.cid) });
+    return reply?.tables;
+  },
+  quickJoinTableAPI: async (of) => (await ajaxJsonp('getQJoinTableID.php', of))?.tid,
+  async enterQuickJoinTable({ tid, cid, gid }) {
+    const info = await gameList.getTableInfo({ gid, tid, cid });
+    if (info) await enter(tid, cid, gid, info.table?.yy);
+  },
+  enterTable: ({ id, userClubID, gameID, yy }) => enter(id, userClubID, gameID, yy),
+
+  getTournamentsByGID: async (of) => (await ajaxJsonp('getTourneyByGID.php', of))?.tourneys,
+  async getTourneyByDate(date) {
+    return (await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }))?.tourneys;
+  },
+  async registerTourneyAPI(entry) {
+    const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
+    if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
+    return reply;
+  },
+  async unRegisterTourneyAPI(entry) {
+    const reply = await ajaxJsonp('tourney/unregisterTourney.php', entry);
+    if (reply) succeed('You have successfully unregistered from this tournament event!');
+    return Boolean(reply);
+  },
+
+  getLeaderBoardApi,
+};
+$app.gameList = gameList;
+
+const currentClub = () => store.get<Id>('cid') ?? 1;
+const succeed = (msg: string) => showNotice({ msg, class: 'success' });
+
+/* ---------- Clubs ---------- */
+
+async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['getClubTablesApi']> {
+  const reply = await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, refused: leaveIfGone(cid) });
+  if (reply) return { ...reply, tables: [...reply.tables].sort(liveliestFirst) };
+  // The player has been moved to the club where he began.
+  return sameId(cid, currentClub()) ? undefined : getClubTablesApi();
+}
+
+const CLUB_GONE = '1003';
+
+/** A club that is gone is no place to stay. From the club where he began, the player can't go anywhere. */
+const leaveIfGone = (cid: Id) => (code: string) => {
+  const home = store.get<GameUser>('gameUser')?.iniClubID;
+  if (code === CLUB_GONE && home !== undefined && !sameId(home, cid)) {
+    store.set('cid', home);
+    location.hash = `#/gamelist/${home}`;
+  }
+  return false;
+};
+
+/** Tables where somebody waits for more players, then full ones, then empty ones; the highest stakes first. */
+export function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
+  const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : 999);
+  const stake = ({ modeInfo }: ClubTableItem) => modeInfo?.mainStake[1] ?? modeInfo?.mainStake[0];
+  const [stakeA, stakeB] = [stake(a), stake(b)];
+  return (
+    fill(a) - fill(b) ||
+    (b.mode ?? 0) - (a.mode ?? 0) ||
+    (stakeA === undefined || stakeB === undefined ? 0 : stakeB - stakeA)
+  );
+}
+
+/* ---------- Into a table ---------- */
+
+/** A locked table opens with its password, which goes to the service with the request for a place and is kept nowhere. */
+async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
+  let password = '';
+  if (lock) {
+    const isGiven = await promptBox({
+      title: 'Enter Password',
+      content:
+        '<input id="tablePassword" class="form-control" type="password" autocomplete="off" autofocus data-i18n="[placeholder]Enter Password">',
+      btnRightText: 'join',
+    });
+    if (!isGiven) return;
+    password = document.querySelector<HTMLInputElement>('#tablePassword')?.value ?? '';
+  }
+  $app.gameTableFunc.addGameTable(tid, cid, Number(gid) as GameId, password);
+  if (screenName() === 'gametable') $app.gameTableFunc.hideMenu('#leftAddGamePanel');
+}
+
+/* ---------- Leaderboards ---------- */
+
+/** The service numbers its boards in another order than the page shows them. */
+const CURRENT_BOARDS = [1, 3, 2, 4];
+
+async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {
+  if (type === 5) return getCurrentBoards();
+  const reply = await ajaxJsonp('getLeaderBoard.php', { type });
+  return reply?.boards.sort((a, b) => b.year - a.year || b.month - a.month);
+}
+
+async function getCurrentBoards(): Promise<LeaderBoard[] | undefined> {
+  const newest: LeaderBoard[] = [];
+  for (const type of CURRENT_BOARDS) {
+    const boards = await getLeaderBoardApi(type);
+    if (!boards) return undefined;
+    const { year = 0, month = 0, data = [] } = boards[0] ?? {};
+    newest.push({ year, month, data: data.slice(0, 10) });
+  }
+  return newest;
+}

@@ -1,0 +1,77 @@
+import { $app } from '../app/app';
+import { findDownload } from '../app/download';
+import { sameId } from '../app/ids';
+import type { LobbyGameTile } from '../app/settings';
+import { store } from '../app/store';
+import type { Id } from '../wire/basics';
+import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
+import type { GameUser } from '../wire/records';
+import { openPage } from './page';
+import { dropDown } from './parts/dropDown';
+import { gameTiles, offeredGames } from './parts/gameTiles';
+import { showClubNotice, warnPlayer } from './parts/notes';
+
+/** The lobby of a club: its games as pictures, under what is new. */
+$app.routes.gamelist = async (cid) => {
+  store.set('cid', cid);
+  const page = await openPage({ key: 'gamelist', path: 'dist/html/lobby_gamelist.html', tab: 1, build });
+  if (!page) return;
+  void $app.getBanners();
+
+  let isFresh = false;
+  const show = (info: MyClubsInfo) => {
+    const club = info.clubs.find(({ id }) => sameId(id, cid));
+    if (club) page.view.showClub(club, info.clubs);
+    else if (isFresh) leaveClub(info);
+    if (club && isFresh) void greet(club, () => page.isOpen);
+  };
+  page.scope.add($app.clubInfo.watch(show));
+  isFresh = true;
+};
+
+function build(root: HTMLElement) {
+  const find = <E extends HTMLElement>(selector: string) => root.querySelector(selector) as E;
+  const statement = find<HTMLAnchorElement>('#statementLink');
+  find('#androidDownload').onclick = async () => {
+    window.open(await findDownload(''), '_system', 'noopener');
+  };
+
+  const showGames = gameTiles(find('#lobbyGameList'), openGame);
+  const clubMenu = dropDown<Id>((id) => {
+    location.hash = `#/gamelist/${id}`;
+  });
+  root.prepend(clubMenu.element);
+
+  return {
+    showClub(club: ClubRecord, clubs: ClubRecord[]) {
+      statement.href = `#/club_statement/${club.id}/0`;
+      clubMenu.element.hidden = clubs.length < 2;
+      clubMenu.show(
+        clubs.map(({ id, name }) => ({ key: id, text: name })),
+        club.id,
+      );
+      showGames(offeredGames(club.permission));
+    },
+  };
+}
+
+async function greet(club: ClubRecord, isHere: () => boolean): Promise<void> {
+  await warnPlayer();
+  if (isHere()) await showClubNotice(club);
+}
+
+/** The address names a club that is none of the player's. */
+function leaveClub({ clubs }: MyClubsInfo): void {
+  const home = store.get<GameUser>('gameUser')?.iniClubID;
+  const next = clubs.find(({ id }) => sameId(id, home)) ?? clubs[0];
+  if (next) location.hash = `#/gamelist/${next.id}`;
+}
+
+function openGame({ gid, aof, showArea, tourneyType, title }: LobbyGameTile): void {
+  const choice = { gid, showArea, tourneyType, gameListTitle: title };
+  for (const [key, value] of Object.entries(choice)) store.set(key, value);
+  if (gid === 51) {
+    store.set('gameTable', [{ isLudoKing: true, tableId: 'ludokinglobby', clubId: store.get('cid') }]);
+    location.hash = '#/gametable';
+  } else location.hash = `#/gamepage/${gid}/${aof}`;
+}

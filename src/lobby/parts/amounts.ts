@@ -1,0 +1,36 @@
+import { $app } from '../../app/app';
+import { displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/numbers';
+import { store } from '../../app/store';
+import type { Amount, Currencies } from '../../wire/basics';
+import type { UserPreferences } from '../../wire/records';
+
+/** An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one. */
+export function formatNumber(value: number | string): string {
+  const [first = '', second] = String(value).split('/');
+  return second === undefined ? short(first) : `${short(first)}/${short(second)}`;
+}
+
+function short(text: string): string {
+  const value = Number(text);
+  if (value >= 1e6) return `${Math.round(value / 1e5) / 10}m`;
+  if (value >= 1e3) return `${Math.round(value / 100) / 10}k`;
+  if (Number.isInteger(value) || !$app.lobbyDecimal) return text;
+  return displayNumber(value, $app.lobbyDecimal, 2);
+}
+
+/** Whether an amount of a table also shows in the player's own currency. */
+export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
+  tbExCode !== userExCode && (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1;
+
+/** In the player's currency. */
+export const toOwn = (amount: Amount, { tbExRate, userExRate }: Currencies): Amount =>
+  getPreciseDecimalNum(tbExRate / userExRate, amount);
+
+/** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
+export function ownAmount(value: number | string, currencies: Currencies): string {
+  const parts = String(value)
+    .split('/')
+    .map((part) => toOwn(Number(part), currencies))
+    .map((amount) => displayNumber(amount, noOfDecimals(amount, 2)));
+  return `${currencies.userExCode} ≈ ${formatNumber(parts.join('/'))}`;
+}

@@ -1,0 +1,85 @@
+import { $app } from '../../app/app';
+import { inArray } from '../../app/helpers';
+import type { LobbyGameTile } from '../../app/settings';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts';
+import type { Id } from '../../wire/basics';
+import type { Preference } from '../../wire/records';
+import { make, write } from './elements';
+import { keyedList } from './keyedList';
+
+export interface GameGroup {
+  /** A text key. */
+  title: string;
+  tiles: LobbyGameTile[];
+}
+
+const POKER_ONLY: Id[] = [1, 3, 6, 10, 16];
+
+/** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */
+export function offeredGames(permission: readonly Id[]): GameGroup[] {
+  const { showTourney, showAOF } = $app.lgParamSetting;
+  // Tournaments are offered where their pages are there.
+  const hasTournaments = showTourney && 'tournament_event' in $app.routes;
+  const isOffered = ({ gid, aof, showArea }: LobbyGameTile) =>
+    inArray(gid, permission) &&
+    (!$app.isPokerOnly || POKER_ONLY.includes(gid)) &&
+    (showArea === 'quick' || hasTournaments) &&
+    (!aof || showAOF);
+  const rank = ({ aof, showArea }: LobbyGameTile) => (showArea === 'tourney' ? 0 : 1 + aof);
+
+  const groups = {
+    gameCategoryTopTrending: $app.trendingGames,
+    gameCategoryPoker: $app.pokerGames,
+    gameCategoryBanker: $app.bankerGames,
+    gameCategoryRoundRobin: $app.roundRobinGames,
+    gameCategorySpecial: $app.specialGames,
+  };
+  return Object.entries(groups)
+    .map(([title, games]) => ({ title, tiles: games.filter(isOffered).sort((a, b) => rank(a) - rank(b)) }))
+    .filter(({ tiles }) => tiles.length);
+}
+
+/** The games as pictures, a row for each group. `show` takes them whenever the club may have changed. */
+export function gameTiles(parent: Element, onChoose: (tile: LobbyGameTile) => void) {
+  return keyedList<GameGroup>(
+    parent,
+    ({ title }) => title,
+    () => {
+      const title = make('h2', 'group-title');
+      const row = make('div', 'side-scroll');
+      const showTiles = keyedList<LobbyGameTile>(
+        row,
+        ({ img }) => img,
+        () => makeTile(onChoose),
+      );
+      return {
+        element: make('div', 'game-group', title, row),
+        show(group) {
+          write(title, translate(group.title, 'capitalize'));
+          showTiles(group.tiles);
+        },
+      };
+    },
+  );
+}
+
+const PICTURES = 'dist/images/variation-img/lobby_gameIcons/';
+
+function makeTile(onChoose: (tile: LobbyGameTile) => void) {
+  const picture = make('img');
+  picture.alt = '';
+  const name = make('span', 'name');
+  const element = make('button', 'game-tile click-resize', picture, name, make('span', 'ribbon', 'New'));
+  element.type = 'button';
+  return {
+    element,
+    show(tile: LobbyGameTile) {
+      const lang = store.get<Preference>('preference')?.lang === 'id' ? 'id' : 'en';
+      const address = PICTURES + tile.langPrefix[lang] + tile.img;
+      if (picture.getAttribute('src') !== address) picture.src = address;
+      write(name, translate(tile.title));
+      element.onclick = () => onChoose(tile);
+    },
+  };
+}

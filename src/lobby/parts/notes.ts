@@ -1,0 +1,45 @@
+import { newDialog, showDlgModal } from '../../app/dialogs';
+import { initialPage } from '../../app/fragments';
+import { store } from '../../app/store';
+import type { ClubRecord } from '../../wire/http/lobby';
+import type { Preference } from '../../wire/records';
+import { write } from './elements';
+
+/** What the player reads when he comes into a club. Each resolves when it is out of the way. */
+
+let wasWarned = false;
+
+/** The rules of fair play, once in a run. */
+export async function warnPlayer(): Promise<void> {
+  if (wasWarned) return;
+  wasWarned = true;
+  const lang = store.get<Preference>('preference')?.lang === 'id' ? 'id' : 'en';
+  const text = await initialPage('WarningPopup', `dist/html/popup-warning-${lang}.html`);
+  if (!text) return;
+  await tell('warningPopup', text.dataset.title ?? '', text);
+  store.set('warningShow', 0);
+}
+
+/** Clubs whose notice has been read in this run. */
+const noticed = new Set<string>();
+
+/** The words of a club to those who come in. */
+export async function showClubNotice({ name, pop }: ClubRecord): Promise<void> {
+  if (!pop || noticed.has(name)) return;
+  noticed.add(name);
+  const text = await initialPage('club_notice', 'dist/html/lobby_club-notice-modal.html');
+  if (!text) return;
+  write(text.querySelector('#clubNoticeMsg'), pop);
+  await tell('clubNotice', 'club notice', text);
+}
+
+async function tell(id: string, title: string, text: HTMLElement): Promise<void> {
+  const dialog = document.getElementById(id) ?? (await newDialog(id));
+  return new Promise((resolve) => {
+    void showDlgModal(
+      dialog,
+      { title, btnClass: 'oneButtons' },
+      { before: ({ body }) => body.replaceChildren(text), onClose: resolve, dropped: resolve },
+    );
+  });
+}

@@ -1,0 +1,23 @@
+import type { Scope } from '../../app/scope';
+
+/** Polls whose last request failed. While there is one, the player knows: no further notice shows. */
+const failing = new Set<object>();
+
+/** Asks now and every `ms`, one request at a time, until the scope ends. `ask` tells whether there was an answer. */
+export function poll(scope: Scope, ms: number, ask: (silent: boolean) => Promise<boolean>): void {
+  const me = {};
+  let isWaiting = false;
+  const run = async () => {
+    if (isWaiting) return;
+    isWaiting = true;
+    try {
+      if (await ask(failing.size > 0)) failing.delete(me);
+      else failing.add(me);
+    } finally {
+      isWaiting = false;
+    }
+  };
+  void run();
+  scope.every(ms, run);
+  scope.add(() => failing.delete(me));
+}
