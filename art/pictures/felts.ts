@@ -40,12 +40,16 @@ function felt(w: number, h: number, cloth: string, weave: string, table: Table):
     `height="${num(height + 2 * by * unit)}" rx="${num(width * 0.4 + by * unit)}" ${paint}/>`;
   const line = (by: number, colour: string, opacity: number, thickness: number) =>
     oval(by, `fill="none" stroke="${colour}" stroke-opacity="${opacity}" stroke-width="${num(thickness * unit)}"`);
+  const room = (paint: string, opacity = 1) =>
+    `<rect width="${w}" height="${h}" fill="${paint}" opacity="${opacity}"/>`;
   /** A line that fades out to both sides. */
   const soft = (by: number, colour: string, opacity: number, thickness: number) =>
     [2, 1.6, 1.2, 0.8, 0.4].map((part) => line(by, colour, opacity / 5, thickness * part)).join('');
 
   return [
-    `<rect width="${w}" height="${h}" fill="${radial(...palette.room)}"/><rect width="${w}" height="${h}" fill="${grain}" opacity=".5"/>`,
+    room(radial(...palette.room)),
+    room(lampLight),
+    room(grain, 0.5),
     `<g transform="translate(0 ${num(30 * unit)})">${soft(22, '#000000', 0.6, 56)}</g>`,
     oval(34, `fill="${vertical('#5a463a', '#2b1f1a', '#3b2b24')}"`),
     // The rail is a cushion: its ridge catches the light, its edges fall off.
@@ -59,6 +63,11 @@ function felt(w: number, h: number, cloth: string, weave: string, table: Table):
     line(-34, '#ffffff', 0.14, 3),
   ].join('');
 }
+
+/** The lamp hangs above the upper edge. */
+const lampLight = define(
+  '<radialGradient id="$" cx=".5" cy="-.05" r=".75"><stop offset="0" stop-color="#5b8ab5" stop-opacity=".5"/><stop offset=".5" stop-color="#3d6a94" stop-opacity=".18"/><stop offset="1" stop-color="#3d6a94" stop-opacity="0"/></radialGradient>',
+);
 
 function weaving(shape: string, unit: number): string {
   return define(
