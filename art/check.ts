@@ -2,6 +2,7 @@
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import sharp from 'sharp';
+import type { SkeletonData } from '../src/ingame/canvas/skeletonData';
 import { type Asset, publicFolder } from './assets';
 
 interface Sheet {
@@ -18,7 +19,7 @@ export async function check(assets: Asset[]): Promise<string[]> {
   >;
   const sheets = new Map<string, Map<string, string>>();
 
-  for (const { kind, file, name, w, h } of assets) {
+  for (const { kind, file, name, w, h, priority } of assets) {
     const path = join(publicFolder, manifest[file] ?? file);
     if (kind === 'frame') {
       if (!sheets.has(file)) sheets.set(file, sizes(path));
@@ -29,6 +30,11 @@ export async function check(assets: Asset[]): Promise<string[]> {
     } else if (kind === 'image') {
       const { width, height } = await sharp(path).metadata();
       if (width !== w || height !== h) faults.push(`${file} should be ${w} x ${h}, is ${width} x ${height}`);
+    }
+    if (kind === 'skeleton' && priority !== 'X' && existsSync(path)) {
+      const { animations } = JSON.parse(readFileSync(path, 'utf8')) as SkeletonData;
+      for (const animation of name.split(', '))
+        if (!animations?.[animation]) faults.push(`${file} has no animation ${animation}`);
     }
   }
   return faults;

@@ -6,7 +6,7 @@ import { type Asset, groupBy, publicFolder } from './assets';
 import { num, picture, text } from './kit';
 import { render } from './render';
 
-interface Cell {
+export interface Cell {
   name: string;
   w: number;
   h: number;
@@ -36,6 +36,12 @@ export async function drawSheets(assets: Asset[], folder: string): Promise<void>
   );
   for (const [name, images] of folders) await write(`${name}/images`, await Promise.all(images.map(cellOfImage)));
 
+  const { drawFilms } = await import('./film');
+  await drawFilms(
+    shown.filter((asset) => asset.kind === 'skeleton'),
+    folder,
+  );
+
   async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {
     const png = await sharp(join(publicFolder, manifest[file] ?? file))
       .resize(420, 420, { fit: 'inside', withoutEnlargement: true })
@@ -58,7 +64,7 @@ export async function drawSheets(assets: Asset[], folder: string): Promise<void>
   }
 }
 
-async function cellsOfAtlas(file: string): Promise<Cell[]> {
+export async function cellsOfAtlas(file: string): Promise<Cell[]> {
   const path = join(publicFolder, file);
   const { frames, meta } = JSON.parse(readFileSync(path, 'utf8')) as {
     frames: Record<string, { frame: { x: number; y: number; w: number; h: number }; trimmed?: boolean }>;
