@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
 import type { GameSetting } from '../../app/contracts/shell';
-import type { FamilyRules, OpenTable, SeatEntry, SeatStore, Stop } from '../../app/contracts/table';
+import type { FamilyRules, OpenTable, Seat, SeatEntry, SeatStore, Stop } from '../../app/contracts/table';
 import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs';
 import { sameId } from '../../app/ids';
 import { showNotice } from '../../app/notices';
@@ -83,13 +83,10 @@ export abstract class GameTable implements OpenTable {
   seated = false;
   selfSeatId?: SeatId | undefined;
   isSelfTurn = false;
-  isFold = false;
-  isSitOut = false;
   willSitOut = false;
   /** Stands up when the hand is over. */
   willStandUp = false;
   willLeaveTable = false;
-  mostUpdatedWallet?: Amount | undefined;
   withdrawPending = false;
 
   closeTableAfterSummary = false;
@@ -103,6 +100,20 @@ export abstract class GameTable implements OpenTable {
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   /** Waits for the server's word that the player may go. */
   private leaving?: ((mayClose: boolean) => void) | undefined;
+
+  /** The own seat, as all see it. */
+  get selfSeat(): Seat | undefined {
+    return this.selfSeatId === undefined ? undefined : this.seats.list[this.selfSeatId];
+  }
+  get isFold(): boolean {
+    return this.selfSeat?.isFold ?? false;
+  }
+  get isSitOut(): boolean {
+    return this.selfSeat?.isSitOut ?? false;
+  }
+  get mostUpdatedWallet(): Amount | undefined {
+    return this.selfSeat?.wallet;
+  }
 
   constructor(
     public idx: number,
@@ -128,6 +139,8 @@ export abstract class GameTable implements OpenTable {
   joinTable(): void {
     this.willStandUp = false;
     this.willLeaveTable = false;
+    // Who comes back before the server let him go has to ask again.
+    this.leaving?.(false);
     this.token._sessid ??= $app._sessid ?? store.get('_sessid') ?? '';
     if (!this.isRegistered) this.register();
     this.isRegistered = true;
@@ -267,14 +280,18 @@ export abstract class GameTable implements OpenTable {
 
   /** Who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on their way. */
   setUsers(seats: readonly SeatEntry[]): void {
+    // First the table turns to the player, then the seats show.
+    this.setSelfSeat(seats.find((seat) => seat?.seatId !== undefined && sameId(seat.uid, this.selfUid))?.seatId);
     const keepsWallet = (seat: SeatEntry) =>
       this.status === 'SHOWDOWN' && seat?.status === 'playing' && this.seats.byUid(seat.uid);
     this.seats.set(seats.map((seat) => (keepsWallet(seat) ? withoutWallet(seat) : seat)));
   }
 
-  /** The place of the own uid, or none. */
+  /** None: the player watches. */
   setSelfSeat(seatId: SeatId | undefined): void {
-    this.selfSeatId = seatId;
+    if (seatId !== undefined && Number(seatId) === this.selfSeatId) return;
+    if (seatId === undefined && !this.seated) return;
+    this.selfSeatId = seatId === undefined ? undefined : Number(seatId);
     this.setSeat(seatId !== undefined);
   }
 

@@ -23,7 +23,10 @@ export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name exten
   ...values: Actions[Name]
 ) => boolean;
 
-/** The way to the table's server. Whatever becomes of the line, the member asks to join again as soon as there is one. */
+/**
+ * The way to the table's server. When the line is lost, the member asks to join again as soon as there is one; when the
+ * server has hung up, he does not: the player may sit at another device by now.
+ */
 export interface TableConnection {
   /** Events without a handler are ignored; an event may have several. */
   listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
@@ -34,15 +37,11 @@ export interface TableConnection {
   readonly isOpen: boolean;
 }
 
-/** A server that hangs up on us is not asked again at once (ms). */
-const BREATH = 1000;
-
 export function createConnection(member: Member, clock: Scope): TableConnection {
   const handlers: [event: string, handler: (...values: unknown[]) => void][] = [];
   const light = createNetworkLight(clock, (colour) => member.setNetworkLight(colour));
   let socket: SocketIOClient.Socket | undefined;
   let hasJoined = false;
-  let stopWaiting = () => {};
 
   function open(): void {
     close();
@@ -71,11 +70,9 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       if (ms) $app.currentNetwork.ws = ms;
       light.answered(ms);
     });
-    on('disconnect', (reason: string) => {
+    on('disconnect', () => {
       light.lost();
       if ($app.gameTable.length === 1) watchdog.rest();
-      // After any other end the line comes back by itself.
-      if (reason === 'io server disconnect') stopWaiting = clock.after(BREATH, open);
     });
     on('reconnecting', (attempt: number) => {
       light.lost();
@@ -86,7 +83,6 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   }
 
   function close(): void {
-    stopWaiting();
     light.rest();
     const line = socket;
     socket = undefined;

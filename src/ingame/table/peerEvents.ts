@@ -1,4 +1,4 @@
-import { hideDlgOther } from '../../app/dialogs';
+import { hideDlgOther, infoBox } from '../../app/dialogs';
 import { sameId } from '../../app/ids';
 import { showNotice } from '../../app/notices';
 import { checkNumCommas, roundDownFixed } from '../../app/numbers';
@@ -46,7 +46,6 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
           showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
           table.left();
         } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
-        table.isSitOut = false;
         table.willStandUp = false;
         table.setSelfSeat(undefined);
       }
@@ -54,11 +53,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       table.afterDowngradeToStander(message);
     },
 
-    newObserver({ seatInfo }) {
-      // Who has a seat is told so next: until then it isn't known which way to turn the table.
-      const isSeated = table.seated || !seatInfo?.some(({ uid }) => uid !== undefined && isOwn(uid));
-      if (seatInfo && isSeated) table.setUsers(seatInfo);
-    },
+    newObserver: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
     newStander: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
     upgradeToPlayer: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
 
@@ -95,9 +90,9 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
     },
     remainingTableLife({ m }) {
       if (!m) return;
-      const table_ = `${translate('table #', 'capitalize')}${table.tableId}`;
+      const which = `${translate('table #', 'capitalize')}${table.tableId}`;
       showNotice({
-        msg: `${table_} ${translate('is ending in less than', 'lower')} ${m} ${translate('minutes.', 'lower')}`,
+        msg: `${which} ${translate('is ending in less than', 'lower')} ${m} ${translate('minutes.', 'lower')}`,
       });
     },
     illegalAction({ msg, errCode }) {
@@ -109,6 +104,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       else if (String(code).includes('m')) showErrorMessage(String(code));
     },
     idle: ({ msg }) => showNotice({ msg }),
+    tableDuplicated: () => infoBox('table Duplicated!!!', 'alert'),
   };
 }
 

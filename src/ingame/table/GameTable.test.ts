@@ -1,0 +1,197 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { $app } from '../../app/app';
+import type { TableSetup } from '../../app/contracts/table';
+import { GameTable } from './GameTable';
+
+/** The server's side of the last connection. */
+const wire = vi.hoisted(() => ({
+  hears: new Map<string, ((...values: unknown[]) => void)[]>(),
+  sent: [] as unknown[][],
+  connected: false,
+}));
+vi.mock('socket.io-client', () => ({
+  default() {
+    wire.hears.clear();
+    return {
+      get connected() {
+        return wire.connected;
+      },
+      on: (event: string, handler: () => void) => wire.hears.set(event, [...(wire.hears.get(event) ?? []), handler]),
+      emit: (...values: unknown[]) => wire.sent.push(structuredClone(values)),
+      close() {},
+    };
+  },
+}));
+const told = vi.hoisted(() => vi.fn());
+vi.mock('../../app/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+vi.mock('../../app/dialogs', () => ({ hideDlgOther() {}, hideDlgConfirm() {}, showDlgCommon() {}, hideDlgModal() {} }));
+
+const say = (event: string, ...values: unknown[]) => {
+  if (event === 'connect') wire.connected = true;
+  if (event === 'disconnect') wire.connected = false;
+  for (const handler of wire.hears.get(event) ?? []) handler(...values);
+};
+const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
+const notices = () => told.mock.calls.splice(0).map(([text]) => text);
+
+class Table extends GameTable {
+  lights: (string | undefined)[] = [];
+  async ini() {}
+  override setNetworkLight(colour?: string) {
+    this.lights.push(colour);
+  }
+  override reset = vi.fn();
+}
+
+let table: Table;
+const leaveGameTable = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  Object.assign($app, {
+    gameTable: [],
+    currentNetwork: {},
+    gameTableFunc: { leaveGameTable },
+    reconnectWSNetwork: vi.fn(),
+    forceLogoutNotice: vi.fn(),
+  });
+  wire.sent = [];
+  table = new Table(0, 1);
+  const setup: Partial<TableSetup> = {
+    tableId: 9,
+    selfUid: 7,
+    decimal: 2,
+    isTournament: 0,
+    token: { ucid: 1, reconnect: 3 },
+  };
+  Object.assign(table, setup);
+  $app.gameTable = [table];
+  table.joinTable();
+  say('connect');
+  say('joinResult', { code: '00-04-000' });
+});
+
+describe('the line', () => {
+  it.each([
+    ['quick answers', [50, 300], ['green', 'green']],
+    ['a slow one', [301, 3000], ['yellow', 'yellow']],
+    ['a very slow one', [3001], ['red']],
+    ['after trouble, two good ones', [3001, 50, 50], ['red', 'green']],
+  ])('%s', (_, latencies, lights) => {
+    for (const ms of latencies) say('pong', ms);
+    expect(table.lights).toEqual(lights);
+  });
+
+  it('tells a silence of 15 and of 20 seconds', () => {
+    say('pong', 20);
+    seconds(14);
+    expect(table.lights).toEqual(['green']);
+    seconds(1);
+    expect(table.lights).toEqual(['green', 'yellow']);
+    seconds(5);
+    expect(table.lights).toEqual(['green', 'yellow', 'red']);
+    expect(notices()).toEqual(['LatencyErrorMsg']);
+  });
+
+  it('joins again when it is back, and gets the running round', () => {
+    say('disconnect');
+    say('connect');
+    table.reconnect();
+    say('connect');
+    expect(
+      wire.sent.map(([event, tableId, token]) => [event, tableId, (token as { rebuild?: number }).rebuild]),
+    ).toEqual([
+      ['joinTable', 9, undefined],
+      ['joinTable', 9, 1],
+      ['joinTable', 9, 1],
+    ]);
+  });
+
+  it('gives the table up at the attempt that its rules name', () => {
+    say('reconnecting', 2);
+    expect(leaveGameTable).not.toHaveBeenCalled();
+    say('reconnecting', 3);
+    expect(leaveGameTable).toHaveBeenCalledWith(table, true);
+  });
+
+  it('never carries out later what the player wanted while it was gone', () => {
+    say('disconnect');
+    expect(table.send('gameControl', { command: 'standUp' })).toBe(false);
+    expect(notices()).toEqual(['LatencyErrorMsg']);
+    say('connect');
+    expect(wire.sent.map(([event]) => event)).toEqual(['joinTable', 'joinTable']);
+  });
+
+  it('stands when events come broken, unknown or by the hundred', () => {
+    for (const event of [...wire.hears.keys(), 'whatever']) {
+      if (['connect', 'disconnect', 'reconnecting'].includes(event)) continue;
+      for (const value of [undefined, null, 'text', 5, {}, { seatInfo: 'x', seatId: '99', code: 4 }]) say(event, value);
+    }
+    leaveGameTable.mockClear();
+    for (let round = 1; round <= 200; round++) say('gameInfo', { roundId: round, emojiGem: 1 });
+    expect(table.gameInfo?.roundId).toBe(200);
+    expect(leaveGameTable).not.toHaveBeenCalled();
+  });
+});
+
+it.each<[event: string, payload: object, notices: string[]]>([
+  ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
+  ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],
+  ['buyInRes', { code: '00-10-006', uid: 7, amt: 5 }, ['Your top-up amount is invalid.']],
+  ['buyInRes', { code: '', uid: 8, amt: 5 }, []],
+  [
+    'gameControlError',
+    { command: 'takeSeat', code: '00-00-001' },
+    ['Buy-in was not successful.', 'Insufficient Balance.'],
+  ],
+  ['gameControlError', { command: 'reBuyIn' }, ['Top-up was not successful.', 'errDefault']],
+  ['topUp', { uid: 7, msg: 'Top up effectvie!', amt: 12.3456 }, ['You have top-up 12.35']],
+  ['topUp', { uid: 7, msg: 'later', amt: 5 }, ['Top-up will take effect at the end of the round.']],
+  ['autoRebuy', { code: '00-14-000', amt: 0 }, []],
+  ['withdrawRes', { uid: 7, code: '00-12-07', data: { buyOut: 10.999 } }, ['Successfully withdrawn 10.99!']],
+  ['withdrawRes', { uid: 7, code: '1', msg: 'no' }, ['Withdrawal request failed. Please try again. (no)']],
+  ['withdrawRes', { uid: 8, code: '00-12-07', data: { buyOut: 1 } }, []],
+  ['illegalAction', { msg: 'Not your call!' }, []],
+])('%s %j is told', (event, payload, texts) => {
+  say(event, payload);
+  expect(notices()).toEqual(texts);
+});
+
+it('a new round clears the table once, however often it is told', () => {
+  for (const roundId of [1, '1', 2]) say('gameInfo', { roundId });
+  expect(table.reset).toHaveBeenCalledTimes(2);
+  expect([table.checkGameSteps('deal'), table.checkGameSteps('deal')]).toEqual([false, true]);
+  say('gameInfo', { roundId: 3 });
+  expect(table.checkGameSteps('deal')).toBe(false);
+});
+
+it('the player has the seat that the seats say, and keeps his chips in sight while hands are shown', async () => {
+  const { createSeatStore } = await import('./SeatStore');
+  table.seats = createSeatStore(3);
+  const me = { seatId: 0, uid: 7, status: 'playing', wallet: 100 } as const;
+  say('newObserver', { seatInfo: [me] });
+  expect([table.seated, table.selfSeatId]).toEqual([true, 0]);
+  table.status = 'SHOWDOWN';
+  say('newStander', { seatInfo: [{ ...me, wallet: 300 }] });
+  expect(table.mostUpdatedWallet).toBe(100);
+  say('downgradeToStander', { uid: 7, stoodUpSeatId: 0, seatInfo: [{ seatId: 0 }] });
+  expect([table.seated, table.selfSeatId]).toEqual([false, undefined]);
+  expect(notices()).toEqual(['You have stood up from the table.']);
+});
+
+it('spectators come, change and go', () => {
+  const ann = { uid: 1, name: 'Ann' };
+  say('spectatorInfo', { players: [], histories: [], spectators: [ann, { uid: 2, name: 'Bo' }] });
+  say('spectatorUpdate', {
+    delete: ['2'],
+    add: {
+      spectators: [
+        { uid: '1', name: 'Anna' },
+        { uid: 3, name: 'Cy' },
+      ],
+    },
+  });
+  expect(table.spectatorInfo?.spectators.map(({ name }) => name)).toEqual(['Anna', 'Cy']);
+});

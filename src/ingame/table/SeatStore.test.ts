@@ -1,0 +1,50 @@
+import { expect, it } from 'vitest';
+import type { SeatEntry } from '../../app/contracts/table';
+import { createSeatStore } from './SeatStore';
+
+const ann: SeatEntry = { seatId: 1, uid: 7, status: 'playing', name: 'Ann', head: 'a.png', wallet: 50 };
+
+it.each<[string, SeatEntry]>([
+  ['a list of seats', ann],
+  ['the players of the hand', { ...ann, seated: 1, isFold: 0, isSitOut: 0 } as SeatEntry],
+  [
+    'texts for numbers, and other words for them',
+    {
+      seatId: '1',
+      uid: '7',
+      status: 'playing',
+      playerName: 'Ann',
+      playerHead: 'a.png',
+      currentWallet: '50',
+      isSitOut: '0',
+    } as unknown as SeatEntry,
+  ],
+])('a seat is told by %s', (_, entry) => {
+  const seats = createSeatStore(3);
+  seats.set([entry, null, { seatId: 2 }]);
+  expect(seats.list[1]).toMatchObject({ status: 'playing', wallet: 50, isSitOut: false });
+  expect(seats.byUid('7')?.player).toMatchObject({ name: 'Ann', head: 'a.png' });
+  expect([0, 2].map((seatId) => seats.list[seatId]?.player)).toEqual([undefined, undefined]);
+});
+
+it('what a list does not tell stays, until somebody else sits there', () => {
+  const seats = createSeatStore(2);
+  seats.set([ann]);
+  seats.update(1, { isFold: true, amount: 20 });
+  seats.set([{ seatId: 1, uid: 7, status: 'playing' }]);
+  expect(seats.list[1]).toMatchObject({ wallet: 50, amount: 20, isFold: true, player: { name: 'Ann' } });
+  seats.set([{ seatId: 1, uid: 8, status: 'occupied' }]);
+  expect(seats.list[1]).toMatchObject({ wallet: 0, amount: 0, isFold: false, player: { name: '' } });
+});
+
+it('draws every seat at first, then only those that have changed', () => {
+  const seats = createSeatStore(3);
+  let drawn: number[] = [];
+  seats.onChange(({ seatId }) => drawn.push(seatId));
+  seats.set([ann]);
+  expect(drawn).toEqual([0, 1, 2]);
+  drawn = [];
+  seats.set([{ ...ann }]);
+  seats.update(1, { wallet: 40 });
+  expect(drawn).toEqual([1]);
+});
