@@ -180,6 +180,10 @@ async function loadModules() {
   const images: Images = {};
   const scales: Scales = {};
   const files: Record<string, { make: Files[string]; source: string }> = {};
+  const add = <T>(all: Record<string, T>, more: Record<string, T>) => {
+    for (const name of Object.keys(more)) if (name in all) faults.push(`${name} is drawn twice`);
+    Object.assign(all, more);
+  };
   const folders = groupBy(
     sourceFiles().filter((file) => file.endsWith('.ts') && dirname(file) !== artFolder),
     (file) => dirname(file),
@@ -194,9 +198,11 @@ async function loadModules() {
           files?: Files;
           scales?: Scales;
         };
-        for (const [path, frames] of Object.entries(module.atlases ?? {}))
-          atlases[path] = { ...atlases[path], ...frames };
-        Object.assign(images, module.images);
+        for (const [path, frames] of Object.entries(module.atlases ?? {})) {
+          atlases[path] ??= {};
+          add(atlases[path], frames);
+        }
+        add(images, module.images ?? {});
         Object.assign(scales, module.scales);
         for (const [path, make] of Object.entries(module.files ?? {})) files[path] = { make, source };
       } catch (error) {
