@@ -1,4 +1,4 @@
-import { Ticker, WebGLRenderer } from 'pixi.js';
+import { TexturePool, Ticker, WebGLRenderer } from 'pixi.js';
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts';
 import { frameLoop } from './frameLoop';
@@ -55,6 +55,8 @@ async function makeCanvas(): Promise<void> {
     canvasBox.style.height = `${height * scale}px`;
     if (resolution !== renderer.resolution) renderer.resize(width, height, resolution);
   };
+  // A phone may take the canvas its memory. Pictures come back by themselves, texts only on fresh ground.
+  renderer.canvas.addEventListener('webglcontextrestored', () => TexturePool.clear(true));
   new ResizeObserver(fitToPage).observe(page);
   fitToPage();
 
