@@ -7,9 +7,19 @@ import './connections';
 import { loading } from './loading';
 import { openStoredTables } from './tables';
 
-/** The table page. All that draws tables is fetched when the first one is wanted. */
-$app.stage = ApplicationManager;
+/** The table page. All that draws tables is a file of its own, fetched while the player looks around in the lobby. */
+const fetchCanvas = () => import('./index');
+
 $app.routes.gametable = gametable;
+$app.stage = {
+  enterGame: ApplicationManager.enterGame,
+  enterLobby() {
+    ApplicationManager.enterLobby();
+    // Not every browser has a word for its idle moments.
+    const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 2000));
+    whenIdle(() => void fetchCanvas().catch(() => {}));
+  },
+};
 
 /** Steps back that stay at the table: a careless swipe costs no hand. */
 const BACK_STEPS = 21;
@@ -20,14 +30,12 @@ async function gametable(): Promise<void> {
   $app.loaded();
   if (!$app.gameTable.length) loading.show();
   try {
-    const { openStage } = await import('./index');
+    const { openStage } = await fetchCanvas();
     await openStage(loading.progress);
   } catch (error) {
     console.error(error);
-    loading.hide();
-    if (screenName() !== 'gametable') return;
-    showNotice({ msg: 'Network unstable', class: 'warn' });
-    location.hash = `#/gamelist/${store.get('cid') ?? ''}`;
+    if (await isReplaced()) location.reload();
+    else giveUp();
     return;
   }
   if (screenName() !== 'gametable') return;
@@ -37,4 +45,20 @@ async function gametable(): Promise<void> {
   }
   ApplicationManager.enterGame();
   openStoredTables();
+}
+
+/** A newer client has taken the place of this page, and its files are gone. A page that has only just begun is none. */
+async function isReplaced(): Promise<boolean> {
+  if (performance.now() < 60_000) return false;
+  return fetch(location.pathname, { cache: 'no-store' }).then(
+    (reply) => reply.ok,
+    () => false,
+  );
+}
+
+function giveUp(): void {
+  loading.hide();
+  if (screenName() !== 'gametable') return;
+  showNotice({ msg: 'Network unstable', class: 'warn' });
+  location.hash = `#/gamelist/${store.get('cid') ?? ''}`;
 }
