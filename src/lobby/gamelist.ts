@@ -46,8 +46,9 @@ function build(root: HTMLElement) {
     showClub(club: ClubRecord, clubs: ClubRecord[]) {
       statement.href = `#/club_statement/${club.id}/0`;
       clubMenu.element.hidden = clubs.length < 2;
+      const choices = clubs.map(({ id, name }) => ({ key: id, text: name }));
       clubMenu.show(
-        clubs.map(({ id, name }) => ({ key: id, text: name })),
+        choices.sort((a, b) => a.text.localeCompare(b.text)),
         club.id,
       );
       showGames(offeredGames(club.permission));

@@ -36,7 +36,7 @@ export async function openEvents(onClose: () => void): Promise<void> {
 
 /** The page takes its fields as they are. They hold the session: the address is for the frame only. */
 function address(): string {
-  const { lang, gameSFX } = store.get<Preference>('preference') ?? {};
+  const { lang, gameSFX = true } = store.get<Preference>('preference') ?? {};
   const fields = {
     site: BUILD_SETTINGS.productName,
     hideStoreGems: !$app.lgParamSetting.showStoreGems,

@@ -3,7 +3,7 @@ import { make } from './elements';
 import { keyedList } from './keyedList';
 
 export interface Column<T> {
-  /** Text key of the heading; also its class. */
+  /** Text key of the heading; "col-" and the name is the class of the column. */
   name: string;
   /** What the rows are sorted by. Absent: the heading can't be pressed. */
   value?(row: T): number;
@@ -28,7 +28,7 @@ interface SortedTableOptions<T> {
 
 /** A table that the player sorts by its headings. `show` takes its rows, again and again. */
 export function sortedTable<T>({ columns, keyOf, sort, onChoose }: SortedTableOptions<T>) {
-  const heads = columns.map((column) => make('th', column.name));
+  const heads = columns.map((column) => make('th', `col-${column.name}`));
   const body = make('tbody');
   const table = make('table', 'list-table', make('thead', '', make('tr', '', ...heads)), body);
   const list = keyedList<T>(body, keyOf, makeRow);
@@ -52,7 +52,7 @@ export function sortedTable<T>({ columns, keyOf, sort, onChoose }: SortedTableOp
     const element = make('tr');
     const writers = columns.map(({ name, cell }) => {
       const place = element.insertCell();
-      place.className = name;
+      place.className = `col-${name}`;
       return cell(place);
     });
     let current: T | undefined;
