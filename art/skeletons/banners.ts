@@ -84,8 +84,8 @@ function youWin(): Figure {
   });
   return {
     parts: {
-      light: { draw: `<ellipse rx="440" ry="240" fill="${glow('#ffc93d', 0.8)}"/>`, light: true, rest: 0 },
-      rays: { draw: `<path d="${rays(20, 40, 240, 0.6)}" fill="#ffd76a" fill-opacity=".55"/>`, light: true, rest: 0 },
+      light: { draw: `<ellipse rx="440" ry="240" fill="${glow('#ffc93d', 0.8)}"/>`, rest: 0 },
+      rays: { draw: `<path d="${rays(20, 40, 240, 0.6)}" fill="#ffd76a" fill-opacity=".55"/>`, rest: 0 },
       ...copies('coin', coins, (i): Part => ({ draw: coin(i % 3 ? 30 : 38), rest: 0 })),
       ...lettersOf('en', english),
       ...lettersOf('cn', chineseWords),
@@ -214,7 +214,6 @@ function countdown(): Figure {
       light: {
         draw: `<circle cy="-200" r="230" fill="${glow('#ffc93d', 0.7)}"/>`,
         pivot: [0, -200],
-        light: true,
         rest: 0,
       },
       ring: {

@@ -20,8 +20,8 @@ const spark = '<path d="M0 -15L3.5 -3.5L15 0L3.5 3.5L0 15L-3.5 3.5L-15 0L-3.5 -3
 /** Visible beyond the photo's radius of 66. The last pose stays: a ring and soft rays. */
 const winner: Figure = {
   parts: {
-    light: { draw: `<circle r="146" fill="${glow('#ffc93d')}"/>`, light: true },
-    rays: { draw: `<path d="${rays(16, 56, 146, 0.8)}" fill="#ffd76a" fill-opacity=".75"/>`, light: true },
+    light: { draw: `<circle r="146" fill="${glow('#ffb61f')}"/>` },
+    rays: { draw: `<path d="${rays(16, 56, 146, 0.8)}" fill="#ffcf4a"/>` },
     wave: { draw: '<circle r="70" fill="none" stroke="#ffe99a" stroke-width="7"/>', light: true, rest: 0 },
     ring: {
       draw: `<circle r="70" fill="none" stroke="#5a3500" stroke-opacity=".6" stroke-width="13"/><circle r="70" fill="none" stroke="${gold}" stroke-width="9"/>`,

@@ -99,14 +99,16 @@ export function sample<K extends { time?: number; curve?: Curve }>(
   });
 }
 
-const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) =>
-  (1 - t) ** 3 * p0 + 3 * (1 - t) ** 2 * t * p1 + 3 * (1 - t) * t ** 2 * p2 + t ** 3 * p3;
+const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) => {
+  const rest = 1 - t;
+  return rest * rest * (rest * p0 + 3 * t * p1) + t * t * (3 * rest * p2 + t * p3);
+};
 
 /** How far along its curve a bezier is when the clock shows `time`: halved down, since time only runs forward. */
 function wayAt(time: number, start: number, cx1: number, cx2: number, end: number): number {
   let low = 0;
   let high = 1;
-  for (let i = 0; i < 16; i++) {
+  for (let i = 0; i < 12; i++) {
     const middle = (low + high) / 2;
     if (cubic(middle, start, cx1, cx2, end) < time) low = middle;
     else high = middle;
@@ -185,6 +187,6 @@ const clamp = (value: number) => Math.min(1, Math.max(0, value));
 
 /** "RRGGBB" or "RRGGBBAA" as four parts of 1. */
 function readColor(hex = 'ffffffff'): Color {
-  const part = (i: number) => Number.parseInt(hex.slice(i * 2, i * 2 + 2) || 'ff', 16) / 255;
-  return [part(0), part(1), part(2), part(3)];
+  const number = Number.parseInt(hex.padEnd(8, 'f'), 16);
+  return [(number >>> 24) / 255, ((number >>> 16) & 255) / 255, ((number >>> 8) & 255) / 255, (number & 255) / 255];
 }
