@@ -86,11 +86,6 @@ export class MarqueeManager {
     this.middleMarqueeQueue = this.middleMarqueeQueue.filter(({ isBig }) => isBig);
   }
 
-  /** The tables are on their way. */
-  enterLoading(): void {
-    $app.hideMarquee(true);
-  }
-
   private showMiddle({ text, isBig }: { text: string; isBig: boolean }): void {
     this.show(MIDDLE, text, isBig ? 'big' : 'small');
   }

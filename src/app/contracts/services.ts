@@ -39,8 +39,7 @@ declare module '../app' {
     navMenu: NavMenu;
     addGameFunc: AddGameFunc;
 
-    /** Absent until the first table has opened. */
-    stage?: Stage;
+    stage: Stage;
     gameTableFunc: GameTableFunc;
     tournamentFunc: TournamentFunc;
     ludoKingEvents: LudoKingEvents;

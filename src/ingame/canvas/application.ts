@@ -47,18 +47,30 @@ async function makeCanvas(): Promise<void> {
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
 
-  const fitToPage = () => {
-    const { scale, resolution } = scaleToWindow(page, width, height);
+  const resize = () => {
+    const { scale } = scaleToWindow(page, width, height);
     // Nothing to fit to while the lobby is shown.
     if (!scale) return;
     canvasBox.style.width = `${width * scale}px`;
     canvasBox.style.height = `${height * scale}px`;
-    if (resolution !== renderer.resolution) renderer.resize(width, height, resolution);
   };
+  const sharpen = () => {
+    const { scale, resolution } = scaleToWindow(page, width, height);
+    if (!scale || resolution === renderer.resolution) return;
+    renderer.resize(width, height, resolution);
+    renderer.render(g.stage);
+  };
+  // While the window still changes its size, the picture only stretches.
+  let rest: ReturnType<typeof setTimeout> | undefined;
+  new ResizeObserver(() => {
+    resize();
+    clearTimeout(rest);
+    rest = setTimeout(sharpen, 200);
+  }).observe(page);
+  resize();
+  sharpen();
   // A phone may take the canvas its memory. Pictures come back by themselves, texts only on fresh ground.
   renderer.canvas.addEventListener('webglcontextrestored', () => TexturePool.clear(true));
-  new ResizeObserver(fitToPage).observe(page);
-  fitToPage();
 
   frameLoop.draw = () => {
     const now = performance.now();
@@ -67,7 +79,8 @@ async function makeCanvas(): Promise<void> {
     renderer.render(g.stage);
   };
   // Letters drawn before their font is there would stay as they are.
-  await Promise.all([400, 700].map((weight) => document.fonts.load(`${weight} 28px ${FONT}`)));
+  const fonts = [`400 28px ${FONT}`, `700 28px ${FONT}`, '28px DS-Digital'];
+  await Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
 }
 
 /** How much the canvas shrinks to be seen whole, and how finely it is drawn so that its pixels are the screen's. */

@@ -52,16 +52,6 @@ async function fetchFile(path: string): Promise<void> {
   else throw new Error('Unknown kind of file');
 }
 
-/** Frees the memory of files that nothing shows any more, such as the felt of another style. */
-export async function unload(...paths: string[]): Promise<void> {
-  for (const path of paths) {
-    if (!resources[path]) continue;
-    delete resources[path];
-    loading.delete(path);
-    await Assets.unload(await addressOf(path));
-  }
-}
-
 /**
  * A frame by its bare name, or a picture by its path; empty until it is loaded. Cards and tiles have the same frames in
  * every style: name the atlas.

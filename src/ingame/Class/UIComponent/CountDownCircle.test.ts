@@ -1,0 +1,46 @@
+import { Container } from 'pixi.js';
+import { expect, it } from 'vitest';
+import { UpdateListener } from '../../UpdateListener';
+import { CountDownCircle, turnColour } from './CountDownCircle';
+
+let heard: string[];
+const pass = (seconds: number) => {
+  for (let half = 0; half < seconds * 2; half++) UpdateListener.instance.broadcast(0.5);
+};
+
+function startTurn(seconds: number, elapsed = 0): CountDownCircle {
+  heard = [];
+  const ring = new CountDownCircle();
+  ring.onTimeWarningHandler = () => heard.push('warned');
+  ring.onCountDownEndHandler = () => heard.push('over');
+  ring.startCountDown(57, seconds, elapsed);
+  return ring;
+}
+
+it('warns once, five seconds before the end, and again in the next turn', () => {
+  const ring = startTurn(20);
+  pass(14.5);
+  expect(heard).toEqual([]);
+  pass(0.5);
+  expect(heard).toEqual(['warned']);
+  pass(10);
+  expect(heard).toEqual(['warned', 'over']);
+  // Joined late, with three seconds left.
+  ring.startCountDown(57, 15, 12);
+  pass(0.5);
+  expect(heard).toEqual(['warned', 'over', 'warned']);
+  ring.hide();
+});
+
+it.each([
+  ['the player has acted', (ring: CountDownCircle) => ring.hide()],
+  ['its table has closed', (ring: CountDownCircle) => new Container({ children: [ring] }).destroy({ children: true })],
+])('says nothing more once %s', (_, end) => {
+  end(startTurn(20));
+  pass(30);
+  expect(heard).toEqual([]);
+});
+
+it('turns from green by yellow to red', () => {
+  expect([0, 0.25, 0.5, 1].map(turnColour)).toEqual([0x00ff00, 0x80ff00, 0xffff00, 0xff4700]);
+});
