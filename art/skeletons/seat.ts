@@ -154,9 +154,16 @@ const puff = glow('#8cc4ff');
 const smoke = `<g fill="${puff}"><circle cy="0" r="66"/><circle cx="-10" cy="-44" r="50"/><circle cx="12" cy="-84" r="38"/><circle cx="-4" cy="-118" r="24"/></g>`;
 
 const spine = 'dist/images/variation-img/game_spine';
-export const { files, atlases } = figures(`${spine}/parts-seat.json`, 0.75, {
-  [`${spine}/spine_headwin.json`]: winner,
-  [`${spine}/spine_headAllIn-aa1.json`]: fire(flame, 11, '#ff7a1a'),
-  [`${spine}/spine_headAllIn-aa2.json`]: fire(bolt, 10, '#4db8ff'),
-  [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),
-});
+const made = [
+  figures(`${spine}/parts-seat.json`, 0.75, {
+    [`${spine}/spine_headwin.json`]: winner,
+    [`${spine}/spine_headAllIn-aa1.json`]: fire(flame, 11, '#ff7a1a'),
+  }),
+  // Bought by few: loaded with the first seat that shows them.
+  figures(`${spine}/parts-allin.json`, 0.6, {
+    [`${spine}/spine_headAllIn-aa2.json`]: fire(bolt, 10, '#4db8ff'),
+    [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),
+  }),
+];
+export const files = Object.assign({}, ...made.map((one) => one.files));
+export const atlases = Object.assign({}, ...made.map((one) => one.atlases));

@@ -1,6 +1,6 @@
 /** Pictures that move cell by cell. What plays once ends as it should stay; what loops meets its beginning. */
 import { cardBack, cardFace } from '../cards';
-import { cells, type Draw, define, glow, type Images, icon, num, palette, vertical } from '../kit';
+import { cells, type Draw, define, type Images, icon, num, palette, vertical } from '../kit';
 
 const wave = (t: number) => Math.sin(t * 2 * Math.PI);
 /** From 0 to 1 between two moments, fast at first. */
@@ -88,8 +88,7 @@ const shownCards = (t: number) => {
         : `<g transform="scale(.5)">${cardFace(side < 0 ? 'spade' : 'heart', side < 0 ? 'A' : 'K')}</g>`;
     return `<g transform="translate(${100 + side * 32} ${num(78 + 90 * (1 - up))}) rotate(${side * 13}) scale(${num(Math.max(0.04, Math.abs(turn)))} 1) translate(-34 -47.5)">${face}</g>`;
   };
-  const flash = Math.sin(Math.PI * rise(t, 0.3, 0.8));
-  return `<circle cx="100" cy="100" r="98" fill="${glow('#ffe08a', 0.9)}" opacity="${num(flash)}"/>${card(-1)}${card(1)}`;
+  return card(-1) + card(1);
 };
 
 const footprint = (colour: string) => (t: number) =>

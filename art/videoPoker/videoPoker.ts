@@ -41,14 +41,11 @@ const call = (lines: string[], paint = goldLetters, edge = '#3a1d00') => {
       }),
     )
     .join('');
-  const light = `<circle r="98" fill="${glow('#ffc93d', 0.8)}"/><path d="${rays(14, 16, 96, 0.6)}" fill="#ffe99a" fill-opacity=".5"/>`;
   return (t: number) => {
     const grown = ease(t, 0, 0.14) * (1 + 0.18 * Math.sin(Math.PI * Math.min(1, t / 0.24)));
     const shown = 1 - ease(t, 0.88, 0.99);
-    return (
-      `<g transform="translate(100 100)" opacity="${num(shown)}"><g transform="scale(${num(grown)}) rotate(${num(t * 70)})">${light}</g>` +
-      `<g transform="scale(${num(Math.max(0.02, grown * (1 + 0.04 * Math.sin(t * 38))))})">${words}</g></g>`
-    );
+    const beat = Math.max(0.02, grown * (1 + 0.04 * Math.sin(t * 38)));
+    return `<g transform="translate(100 100) scale(${num(beat)})" opacity="${num(shown)}">${words}</g>`;
   };
 };
 const calls: Record<string, string[]> = {
@@ -114,7 +111,7 @@ const fountain = (t: number) =>
 const winBox = (colour: string, sign: string) => (t: number) => {
   const beat = 1 + 0.05 * Math.sin(t * 4 * Math.PI);
   return (
-    `<g transform="translate(100 100)"><circle r="98" fill="${glow(colour)}"/><path transform="rotate(${num(t * 360)})" d="${rays(12, 20, 98, 0.7)}" fill="#fff" fill-opacity=".2"/>` +
+    `<g transform="translate(100 100)"><circle r="98" fill="${glow(colour)}"/>` +
     `<g transform="translate(0 -44) scale(${num(beat)})">${emoji(sign, 0, 0, 74)}</g>` +
     `<rect x="-86" y="4" width="172" height="56" rx="14" fill="#1a1206" stroke="${metal}" stroke-width="5"/></g>`
   );
