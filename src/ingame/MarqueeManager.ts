@@ -74,7 +74,7 @@ export class MarqueeManager {
     this.isIngame = true;
     this.onMarqueeComplete();
     this.gameStrip?.enterGame();
-    $app.hideMarquee(true);
+    $app.hideMarquee();
   }
 
   switchLobby(): void {
@@ -93,6 +93,7 @@ export class MarqueeManager {
   private show(level: number, text: string, style: MarqueeStyle): void {
     this.currentMarqueeLevel = level;
     if (this.isIngame) this.gameStrip?.showMarquee(text, style);
-    else $app.showMarquee(text, style === 'loop');
+    // Only the operator may write markup; jackpots tell a player's name.
+    else $app.showMarquee(text, style === 'loop' || style === 'top');
   }
 }
