@@ -87,7 +87,8 @@ export function tone(frequency: Curve, seconds: number, style: ToneStyle = {}): 
       wave.gain *= wave.fade;
       sum += wave.gain * Math.sin(wave.phase);
     }
-    return sum * Math.min(1, t / attack);
+    // Cut off while it still rings, it would click.
+    return sum * Math.min(1, t / attack, (seconds - t) / Math.min(0.04, seconds / 4));
   });
 }
 
@@ -144,7 +145,7 @@ export const series = (starts: number[], sound: (i: number) => Sound, gain: (i: 
 export function level(sound: Sound, seconds: number): Sound {
   const length = Math.round(seconds * RATE);
   const out = new Float32Array(length);
-  const soften = 1 - Math.exp((-2 * Math.PI * 7000) / RATE);
+  const soften = 1 - Math.exp((-2 * Math.PI * 5500) / RATE);
   const keep = Math.exp((-2 * Math.PI * 70) / RATE);
   let dull = 0;
   let before = 0;
