@@ -74,7 +74,7 @@ export function sign(paint: readonly string[], content: string): string {
 }
 
 const dark = '#3a2500';
-export const crownShape = (colour = dark) =>
+const crownShape = (colour = dark) =>
   `<path d="M-20 16L-25 -11L-11 0L0 -19L11 0L25 -11L20 16Z" fill="${colour}" stroke="${colour}" stroke-width="4" stroke-linejoin="round"/>`;
 const word = (words: string, y: number, size: number) => text(words, 0, y, size, '#fff', { weight: 700 });
 

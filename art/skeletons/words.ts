@@ -1,6 +1,6 @@
 /** Words that move: each letter is a part of its own. */
 import { Resvg } from '@resvg/resvg-js';
-import { palette, picture, text, vertical } from '../kit';
+import { picture, text, vertical } from '../kit';
 import { fonts } from '../render';
 
 export interface Letter {
@@ -44,8 +44,6 @@ export function chinese(sign: keyof typeof outlines, x: number, y: number, size:
   const scale = size / 1000;
   return `<path transform="translate(${x - size / 2} ${y + size * 0.38}) scale(${scale} ${-scale})" d="${outlines[sign]}" fill="${fill}" ${outline(90)}/>`;
 }
-
-export const ribbon = { dark: vertical(...palette.room), red: vertical('#e2434e', '#8d1420') };
 
 const outlines = {
   你: 'M443 852L586 819Q564 741 533 665Q501 588 464 522Q427 455 386 406Q373 419 352 438Q330 456 308 474Q286 491 269 502Q308 543 341 599Q374 655 400 720Q426 785 443 852ZM409 396L550 367Q537 305 517 244Q496 182 471 128Q446 74 419 34Q406 46 383 61Q360 76 337 90Q313 104 296 112Q336 162 365 240Q394 317 409 396ZM483 683L871 683L871 549L429 549ZM575 623L719 623L719 63Q719 14 709 -18Q699 -49 668 -67Q638 -84 600 -90Q561 -96 511 -96Q507 -64 493 -22Q478 21 462 50Q491 49 519 49Q547 49 557 49Q567 49 571 52Q575 55 575 65ZM734 364L864 408Q889 357 910 300Q930 242 945 187Q959 131 965 86L825 37Q821 81 808 138Q795 195 776 254Q757 313 734 364ZM833 683L852 683L874 687L977 669Q969 605 957 538Q945 470 934 423L810 445Q814 473 819 511Q823 548 827 589Q831 629 833 665ZM222 851L359 808Q327 723 283 636Q239 549 188 471Q136 393 81 335Q75 353 62 382Q48 411 33 441Q17 470 5 488Q48 532 89 590Q129 648 164 715Q198 782 222 851ZM130 564L268 702L268 701L268 -94L130 -94Z',

@@ -108,12 +108,12 @@ const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) => {
 function wayAt(time: number, start: number, cx1: number, cx2: number, end: number): number {
   let low = 0;
   let high = 1;
-  for (let i = 0; i < 12; i++) {
+  for (let i = 0; i < 14; i++) {
     const middle = (low + high) / 2;
     if (cubic(middle, start, cx1, cx2, end) < time) low = middle;
     else high = middle;
   }
-  return (low + high) / 2;
+  return low;
 }
 
 function lastKey<K extends { time?: number }>(keys: K[] | undefined, time: number): K | undefined {
