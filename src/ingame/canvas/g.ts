@@ -8,6 +8,7 @@ import {
   Text,
   type TextStyleOptions,
   Texture,
+  type TextureSource,
 } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { ClubCredit } from '../Class/UIPanel/ClubCredit';
@@ -20,6 +21,9 @@ const stage = new Container({ label: 'stage' });
 const tablePanel = new Container({ label: 'tablePanel' });
 const infoPanel = new Container({ label: 'infoPanel' });
 stage.addChild(tablePanel, infoPanel);
+
+/** Pieces of strips: made for each table anew, they would pile up. */
+const cuts = new WeakMap<TextureSource, Map<string, Texture[]>>();
 
 /** The canvas: what is drawn on it, and the helpers with which tables are put together. */
 export const g = {
@@ -68,11 +72,16 @@ export const g = {
     return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
   },
 
-  /** Cuts a strip of pictures at each [x, y]. */
+  /** Cuts a strip of pictures at each [x, y]; the next one to ask gets the same pieces. */
   frames(source: Texture | string, positions: [number, number][], width: number, height: number): Texture[] {
     const strip = source instanceof Texture ? source : texture(source);
     if (strip === Texture.EMPTY) throw new Error(`Please load the ${source} texture into the cache.`);
-    return positions.map(([x, y]) => new Texture({ source: strip.source, frame: new Rectangle(x, y, width, height) }));
+    const key = `${positions.join(' ')} ${width} ${height}`;
+    const cut = cuts.get(strip.source) ?? new Map<string, Texture[]>();
+    const cell = ([x, y]: [number, number]) => new Rectangle(x, y, width, height);
+    const frames = cut.get(key) ?? positions.map((at) => new Texture({ source: strip.source, frame: cell(at) }));
+    cuts.set(strip.source, cut.set(key, frames));
+    return frames;
   },
 
   putCenter(container: Container, child: Container): void {

@@ -5,7 +5,7 @@ import type { GameSetting } from '../../app/contracts/shell';
 import type { FamilyRules, OpenTable, Seat, SeatEntry, SeatStore, Stop } from '../../app/contracts/table';
 import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs';
 import { sameId } from '../../app/ids';
-import { showNotice } from '../../app/notices';
+import { showNotice, showProgress } from '../../app/notices';
 import { serverErrMsgHandle } from '../../app/requests';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
@@ -214,11 +214,12 @@ export abstract class GameTable implements OpenTable {
   }
 
   takeSeatEx(request: BuyInRequest): void {
-    this.send('gameControl', request);
+    // Without a line there is no answer to wait for.
+    if (!this.send('gameControl', request)) showProgress(false);
   }
 
-  playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): void {
-    this.send('gameControl', { command });
+  playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean {
+    return this.send('gameControl', { command });
   }
 
   doWithdrawEx(request: WithdrawRequest): void {

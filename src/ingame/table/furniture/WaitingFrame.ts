@@ -1,4 +1,4 @@
-import { AnimatedSprite, Container, NineSliceSprite } from 'pixi.js';
+import { AnimatedSprite, Container, NineSliceSprite, Texture } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { translate } from '../../../app/texts';
 import { tableLayout } from '../../Config/tableLayout';
@@ -26,8 +26,7 @@ export class WaitingFrame extends Container {
       width,
       height: HEIGHT * scale,
     });
-    const cells = Array.from({ length: 13 }, (_, cell): [number, number] => [100 * cell, 0]);
-    this.icon = new AnimatedSprite(g.frames('dist/images/game_sprites/sprite-waitanimation.png', cells, 100, 100));
+    this.icon = new AnimatedSprite(iconFrames());
     this.icon.animationSpeed = 0.3;
     this.icon.scale.set(iconScale);
     this.icon.position.set((width - this.icon.width) / 2, iconY);
@@ -61,4 +60,12 @@ export class WaitingFrame extends Container {
   setText(key: string): void {
     this.text.text = `${translate(key)}...`;
   }
+}
+
+function iconFrames(): Texture[] {
+  const strip = g.texture('dist/images/game_sprites/sprite-waitanimation.png');
+  // The table opens without it, too.
+  if (strip === Texture.EMPTY) return [strip];
+  const cells = Array.from({ length: 13 }, (_, cell): [number, number] => [100 * cell, 0]);
+  return g.frames(strip, cells, 100, 100);
 }

@@ -1,0 +1,44 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope, Stop } from '../../../app/contracts/table';
+import { tableLayout } from '../../Config/tableLayout';
+import { g } from '../../canvas/g';
+
+/** The seconds left for all players at once: to bet, or to arrange their cards. */
+export class DealTimer extends Container {
+  private readonly digits;
+  private stopCounting: Stop = () => {};
+
+  constructor(private readonly scope: Scope) {
+    super({ label: 'countDownGroup', visible: false });
+    void document.fonts.load('20px DS-Digital');
+    const { scale, y, fontSize } = tableLayout().dealTimer;
+    const box = g.sprite('misc-dealTimer-box.png');
+    box.anchor.set(0.5, 0);
+    box.alpha = 0.7;
+    this.digits = g.text('0', fontSize, 0xc30006, { fontFamily: 'DS-Digital' });
+    this.digits.anchor.set(0.5);
+    this.digits.y = box.height / 2 + 9;
+    this.addChild(box, this.digits);
+    this.scale.set(scale);
+    this.position.set($app.canvasWidth / 2, y);
+  }
+
+  /** Shows the seconds down to 0, and goes a second later. */
+  start(seconds: number): void {
+    this.stop();
+    let left = seconds;
+    this.visible = true;
+    this.digits.text = String(left);
+    this.stopCounting = this.scope.every(1000, () => {
+      left--;
+      if (left < 0) this.stop();
+      else this.digits.text = String(left);
+    });
+  }
+
+  stop(): void {
+    this.stopCounting();
+    this.visible = false;
+  }
+}
