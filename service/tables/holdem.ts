@@ -247,14 +247,9 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       history.refund(back.seatId, back.amount);
     }
     say.all('revealPrivateCards', {
-      players: round.hand.players.map(({ seatId, isFold }) => ({
-        seatId,
-        uid: uidAt(round, seatId),
-        isFold: isFold ? 1 : 0,
-        privateCards: isFold ? [] : (round.cards.get(seatId) ?? []),
-      })),
+      ...openHands(round),
       currentPots,
-      previousControl: round.last,
+      ...(round.last && { previousControl: round.last }),
       ...(back && {
         refund: {
           rid: round.id,
@@ -272,6 +267,16 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
     if (round.last) round.last = { ...round.last, amount: undefined };
     clock.after(pace.reveal, () => runOut(round));
   }
+
+  const openHands = (round: Round) => ({
+    players: round.hand.players.map(({ seatId, isFold }) => ({
+      seatId,
+      uid: uidAt(round, seatId),
+      isFold: isFold ? (1 as const) : (0 as const),
+      privateCards: isFold ? [] : (round.cards.get(seatId) ?? []),
+    })),
+    currentPots: words.currentPots(),
+  });
 
   function runOut(round: Round): void {
     if (round.hand.round === 'RIVER') showDown(round);
@@ -425,12 +430,15 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
         return;
       }
       // The state comes first: bets and bubbles show in a betting round only.
-      const pool = { currentPots: words.currentPots(), totalPool: words.totalPool() };
+      const currentPots = state === 'SHOWDOWN' ? words.currentPots() : words.streetPots(round.hand);
+      const pool = { currentPots, totalPool: words.totalPool() };
       say.to(person, 'stateChange', { newState: state, previousState: state, ...pool, rejoin: 1 });
       say.to(person, 'playerInfo', words.playerInfo(person));
       const own = cardsOf(round, person);
       const common = round.board.slice(0, round.open);
       say.to(person, 'cardInfo', { common, hits: insurance.hits(), ...(own && { private: own }) });
+      if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
+      if (state === 'SHOWDOWN') extras.showMarked(round, person);
       words.tellRanksTo(person, 1);
       if (round.turn) say.to(person, 'pollPlayer', words.turnOf(round, round.turn));
       insurance.resume(person);

@@ -39,10 +39,15 @@ export function extrasOf(play: Play) {
       if (play.state === 'SHOWDOWN') say.all('revealCard', { seatId, card, reveal });
     },
 
-    showMarked(round: Round): void {
+    /** To everybody, or to one who has come back. */
+    showMarked(round: Round, to?: Person): void {
       for (const [seatId, aliases] of round.marked) {
         const cards = round.cards.get(seatId)?.filter(({ alias }) => aliases.has(alias)) ?? [];
-        for (const card of cards) say.all('revealCard', { seatId, card, reveal: 1 });
+        for (const card of cards) {
+          const shown = { seatId, card, reveal: 1 } as const;
+          if (to) say.to(to, 'revealCard', shown);
+          else say.all('revealCard', shown);
+        }
       }
     },
 
@@ -67,6 +72,7 @@ export function extrasOf(play: Play) {
         say.others(person, 'compulsoryShowDownRes', { code: 0, uid: person.account.uid });
         for (const [seatId, cards] of round.cards) {
           if (seatId === person.seat?.seatId) continue;
+          round.marked.set(seatId, new Set(cards.map(({ alias }) => alias)));
           for (const card of cards) say.all('revealCard', { seatId, card, reveal: 1 });
         }
       },

@@ -21,6 +21,13 @@ export function wordsOf(play: Play) {
     totalPool: () => (play.round ? room.toAmount(pool(play.round.hand)) : 0),
     currentPots: () => (play.round ? pots(play.round.hand).map(potOf) : []),
 
+    /** The pots without the bets of this round, which still lie in front of the seats. */
+    streetPots(hand: Hand): Pot[] {
+      if (hand.round === 'PRE_FLOP') return [];
+      const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
+      return pots({ ...hand, players }).map(potOf);
+    },
+
     change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
       const previousState = play.state;
       play.state = newState;
@@ -77,7 +84,7 @@ export function wordsOf(play: Play) {
         previousControl: last,
         currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
         totalPool: words.totalPool(),
-        currentPots: streetPots(hand),
+        currentPots: words.streetPots(hand),
         extendPollPlayerCost: extensionPrices[extensions] ?? 0,
         extendPollPlayerCounter: extensions,
       };
@@ -121,13 +128,6 @@ export function wordsOf(play: Play) {
         poolAmount: words.totalPool(),
       }
     );
-  }
-
-  /** The pots without the bets of this round, which still lie in front of the seats. */
-  function streetPots(hand: Hand): Pot[] {
-    if (hand.round === 'PRE_FLOP') return [];
-    const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
-    return pots({ ...hand, players }).map(potOf);
   }
 
   return words;

@@ -2,12 +2,20 @@ import type { SeatEntry } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
 import type { Amount, Card, HandRank, Id, SeatId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
-import type { HoldemEvents, HoldemResult, HoldemResultInsurance, HoldemState } from '../../wire/holdem';
+import type {
+  HoldemEvents,
+  HoldemPlayerInfo,
+  HoldemResult,
+  HoldemResultInsurance,
+  HoldemState,
+} from '../../wire/holdem';
 import type { BettingSeat, BettingState, Payout } from '../table/betting';
 
 /** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Hand extends BettingState {
   readonly state: HoldemState;
+  /** Who looks at it. */
+  readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
   readonly buttonSeat?: SeatId | undefined;
@@ -15,7 +23,7 @@ export interface Hand extends BettingState {
   readonly isDealt: boolean;
   readonly board: readonly Card[];
   /** The turn and the river card that cost an insured player his lead. */
-  readonly hits: readonly boolean[];
+  readonly hits: readonly [turn: boolean, river: boolean];
   /** Who got which pot; empty until the hand is over. */
   readonly payouts: readonly Payout[];
 }
@@ -46,13 +54,14 @@ const freeSeat: HandSeat = {
 };
 
 /** Before the first hand at a table with so many seats. */
-export function newHand(places: number): Hand {
+export function newHand(places: number, viewer: Id): Hand {
   return {
     state: 'JOIN',
+    viewer,
     seats: Array.from({ length: places }, () => freeSeat),
     isDealt: false,
     board: [],
-    hits: [],
+    hits: [false, false],
     pots: [],
     payouts: [],
     totalPool: 0,
@@ -64,47 +73,29 @@ const BETTING = new Set<string>(['PRE_FLOP', 'FLOP', 'TURN', 'RIVER']);
 
 export const isBetting = (hand: Hand) => BETTING.has(hand.state);
 
-export const seatOf = (hand: Hand, uid: Id): SeatId | undefined => {
-  const seatId = hand.seats.findIndex((seat) => sameId(seat.uid, uid));
-  return seatId < 0 ? undefined : seatId;
-};
+type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand };
 
-/** The hand after an event. */
-export type HandEvent = {
-  [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand;
-};
-
+/** What each event makes of the hand; the others leave it as it is. */
 export const after = {
   /** A new round begins with nothing but the players and their chips. */
   gameInfo(hand, { roundId, buttonSeat }) {
     if (sameId(roundId, hand.roundId)) return { ...hand, buttonSeat };
     const seats = hand.seats.map(({ uid, isPlaying, wallet }) => ({ ...freeSeat, uid, isPlaying, wallet }));
-    return { ...newHand(0), seats, roundId, buttonSeat };
+    return { ...newHand(0, hand.viewer), seats, roundId, buttonSeat };
   },
 
   buttonSelected: (hand, { buttonSeat }) => ({ ...hand, buttonSeat }),
 
-  /** All who are at the table; whoever isn't named has gone. */
-  playerInfo(hand, players) {
-    const seats = hand.seats.map((before, seatId) => {
-      const player = players.find((each) => each.seatId !== undefined && Number(each.seatId) === seatId);
-      if (!player) return freeSeat;
-      const seat = sameId(before.uid, player.uid) ? before : freeSeat;
-      const move = player.previousControl;
-      return {
-        ...seat,
-        uid: player.uid,
-        isPlaying: player.status === 'playing',
-        isFold: Boolean(player.isFold),
-        isAllIn: Boolean(player.isAllIn),
-        wallet: player.wallet,
-        // Chips that went to the pot don't come back.
-        bet: hand.isRevealed ? 0 : player.amount,
-        move: move ? moveOf(hand, move) : seat.move,
-      };
-    });
-    return { ...hand, seats };
+  seatAssigned(hand, { seatInfo, playerInfo }) {
+    const next = seatInfo ? withSeats(hand, seatInfo) : hand;
+    return playerInfo ? withPlayers(next, playerInfo) : next;
   },
+  newObserver: (hand, { seatInfo }) => withSeats(hand, seatInfo),
+  newStander: (hand, { seatInfo }) => withSeats(hand, seatInfo),
+  upgradeToPlayer: (hand, { seatInfo }) => withSeats(hand, seatInfo),
+  downgradeToStander: (hand, { seatInfo }) => withSeats(hand, seatInfo),
+  playerLeft: (hand, { seatInfo }) => (seatInfo ? withSeats(hand, seatInfo) : hand),
+  playerInfo: (hand, players) => withPlayers(hand, players),
 
   deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { cards }),
   dealed: (hand) => ({ ...hand, isDealt: true }),
@@ -116,9 +107,15 @@ export const after = {
     return { ...hand, board: [...hand.board, ...cards] };
   },
 
+  /** The cards of a hand in progress, for a player who comes back to it. */
+  cardInfo(hand, { common, hits, private: own }) {
+    const seats = hand.seats.map((seat) => (own && sameId(seat.uid, hand.viewer) ? { ...seat, cards: own } : seat));
+    return { ...hand, seats, isDealt: true, board: common, hits: [Boolean(hits[0]), Boolean(hits[1])] };
+  },
+
   stateChange(before, { newState, previousControl, currentPots, totalPool }) {
     const hand = afterMove(before, previousControl);
-    const pots = currentPots ?? hand.pots;
+    const pots = hand.isRevealed ? shared(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
     const isSame = newState === hand.state;
     return {
       ...hand,
@@ -126,7 +123,7 @@ export const after = {
       turn: undefined,
       seats: isSame ? hand.seats : hand.seats.map((seat) => ({ ...seat, bet: 0, move: undefined })),
       pots,
-      totalPool: hand.isRevealed ? shared(pots) : (totalPool ?? hand.totalPool),
+      totalPool: hand.isRevealed ? sum(pots) : (totalPool ?? hand.totalPool),
     };
   },
 
@@ -148,8 +145,12 @@ export const after = {
       const back = refund && Number(refund.seatId) === seatId && { wallet: refund.wallet, isAllIn: false };
       return { ...seat, ...open, ...back, bet: 0, move: undefined };
     });
-    return { ...hand, isRevealed: true, turn: undefined, seats, pots: currentPots, totalPool: shared(currentPots) };
+    const pots = shared(currentPots);
+    return { ...hand, isRevealed: true, turn: undefined, seats, pots, totalPool: sum(pots) };
   },
+
+  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => hit), hand.hits[1]] }),
+  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(({ hit }) => hit)] }),
 
   currentPokerRank: (hand, ranks) =>
     ranks.reduce((all, { seatId, cardType }) => withSeat(all, seatId, { rank: cardType }), hand),
@@ -178,23 +179,38 @@ export const after = {
     });
     return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, payouts: result.pots };
   },
-} satisfies HandEvent;
-
-/** The cards of a hand in progress, for a player who comes back to it. */
-export function afterCardInfo(hand: Hand, [info]: HoldemEvents['cardInfo'], ownSeat: SeatId | undefined): Hand {
-  const { common, hits, private: cards } = info;
-  const next = { ...hand, isDealt: isBetting(hand), board: common, hits: hits.map(Boolean) };
-  return ownSeat === undefined || !cards ? next : withSeat(next, ownSeat, { cards });
-}
+} satisfies After;
 
 /** Who sits where, as seats are told between the hands. */
-export function afterSeats(hand: Hand, entries: readonly SeatEntry[]): Hand {
+function withSeats(hand: Hand, entries: readonly SeatEntry[]): Hand {
   const seats = hand.seats.map((before, seatId) => {
     const entry = entries.find((each) => each?.seatId !== undefined && Number(each.seatId) === seatId);
     if (entry?.uid === undefined || !entry.status || entry.status === 'empty') return freeSeat;
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
     const wallet = 'wallet' in entry ? Number(entry.wallet) : seat.wallet;
     return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', wallet };
+  });
+  return { ...hand, seats };
+}
+
+/** All who are at the table; whoever isn't named has gone. */
+function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
+  const seats = hand.seats.map((before, seatId) => {
+    const player = players.find((each) => each.seatId !== undefined && Number(each.seatId) === seatId);
+    if (!player) return freeSeat;
+    const seat = sameId(before.uid, player.uid) ? before : freeSeat;
+    const move = player.previousControl;
+    return {
+      ...seat,
+      uid: player.uid,
+      isPlaying: player.status === 'playing',
+      isFold: Boolean(player.isFold),
+      isAllIn: Boolean(player.isAllIn),
+      wallet: player.wallet,
+      // Chips that went to the pot don't come back.
+      bet: isBetting(hand) && !hand.isRevealed ? player.amount : 0,
+      move: move ? moveOf(hand, move) : seat.move,
+    };
   });
   return { ...hand, seats };
 }
@@ -219,16 +235,17 @@ function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   });
 }
 
-function moveOf(hand: Hand, move: PreviousControl): HandSeat['move'] {
-  return move.state !== hand.state || move.smallBlind || move.bigBlind ? undefined : move.effectiveCommand;
+function moveOf({ state, isRevealed }: Hand, move: PreviousControl): HandSeat['move'] {
+  return move.state !== state || isRevealed || move.smallBlind || move.bigBlind ? undefined : move.effectiveCommand;
 }
 
 /** Own cards stay in sight when nobody else may see them. */
 const opened = (seat: HandSeat, cards: Card[]) => (cards.length ? cards : seat.cards);
 
-/** Chips that somebody can win: what nobody answered goes back. */
-const shared = (pots: readonly Pot[]) =>
-  pots.reduce((sum, { pot, fromSeatId }) => (fromSeatId.length > 1 ? sum + pot : sum), 0);
+/** The pots that somebody can win; what nobody answered goes back. */
+const shared = (pots: readonly Pot[]) => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
+
+const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => all + pot, 0);
 
 /** What insurance brought the player in this hand, or cost him. */
 function insured({ insurance }: HoldemResult, uid: Id): Amount {
