@@ -175,7 +175,7 @@ function giveFocusBack(dialog: HTMLElement, showing: Showing | undefined): void 
 }
 
 /** Tab goes round within the dialog. */
-function keepFocus(event: KeyboardEvent, content: HTMLElement): void {
+export function keepFocus(event: KeyboardEvent, content: HTMLElement): void {
   const stops = [...content.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea, [tabindex="0"]')];
   const reachable = stops.filter((stop) => !stop.hasAttribute('disabled') && stop.offsetParent);
   const first = reachable[0];

@@ -9,6 +9,8 @@ export interface NativeShell {
   keepAwake?(): void;
   /** Texts keep their size, whatever the device is set to. */
   ignoreTextZoom?(): void;
+  isLocationOn?(): Promise<boolean>;
+  openLocationSettings?(): void;
   /** Asks the player for what he has not allowed yet. */
   requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
 }

@@ -99,7 +99,8 @@ export interface GameTableFunc {
   buyIn(table: OpenTable, seatId: SeatId): Promise<BuyInRequest | undefined>;
   /** `insufficient`: who closes it stands up. */
   reBuyin(table: OpenTable, seatId: SeatId, insufficient?: boolean): Promise<BuyInRequest | undefined>;
-  bankerBuyIn(table: OpenTable, limits: BuyInLimits): Promise<BankerTopUp>;
+  /** `seconds`: so long the server waits. Undefined: the player gave no answer. */
+  bankerBuyIn(table: OpenTable, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
   withdraw(table: OpenTable, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
   tourneySummaryQueue: TourneySummary[];

@@ -119,7 +119,8 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
 
   /** Asks for the buy-in, then sits down. */
   takeSeat(seatId: SeatId): void;
-  playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): void;
+  /** False: there is no line, and the player knows. */
+  playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean;
   /** Sends what the buy-in or withdraw dialog came to. */
   takeSeatEx(request: BuyInRequest): void;
   doWithdrawEx(request: WithdrawRequest): void;

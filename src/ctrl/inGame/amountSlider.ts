@@ -1,0 +1,32 @@
+import type { Amount } from '../../wire/basics';
+import type { AmountScale } from './buyInScale';
+
+interface SliderOptions {
+  scale: AmountScale;
+  start: number;
+  textOf(amount: Amount): string;
+  onMove(amount: Amount): void;
+}
+
+/** The slider of a dialog, from which the player takes an amount. Enter takes it too. */
+export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove }: SliderOptions): void {
+  const slider = dialog.querySelector<HTMLInputElement>('input[type="range"]');
+  if (!slider) return;
+  const move = () => {
+    const position = Number(slider.value);
+    const amount = scale.amountAt(position);
+    slider.style.setProperty('--fill', `${scale.steps ? (position / scale.steps) * 100 : 100}%`);
+    slider.ariaValueText = textOf(amount);
+    onMove(amount);
+  };
+  slider.max = String(scale.steps);
+  slider.value = String(start);
+  slider.disabled = !scale.steps;
+  slider.oninput = move;
+  slider.onkeydown = ({ key }) => {
+    if (key !== 'Enter') return;
+    const buttons = [...dialog.querySelectorAll<HTMLButtonElement>('.btn-one, .btn-right')];
+    buttons.find(({ offsetParent }) => offsetParent)?.click();
+  };
+  move();
+}

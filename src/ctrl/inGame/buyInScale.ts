@@ -1,0 +1,78 @@
+import { $app } from '../../app/app';
+import { ceilTo, floorTo, getPreciseDecimalNum, roundDown, roundUp } from '../../app/numbers';
+import { getMappingValue, getSliderSteps } from '../../app/scales';
+import type { Amount, GameId, SeatId } from '../../wire/basics';
+import type { BuyInLimits } from '../../wire/http/inGame';
+
+/** The amounts of a slider, by its positions: 0 to `steps`. */
+export interface AmountScale {
+  min: Amount;
+  max: Amount;
+  steps: number;
+  amountAt(position: number): Amount;
+}
+
+export interface BuyInScale extends AmountScale {
+  start: number;
+  /** The club's share, paid on top of the amount. */
+  taxOf(amount: Amount): Amount;
+}
+
+type Limits = Pick<BuyInLimits, 'minChips' | 'maxChips' | 'units'> & Partial<BuyInLimits>;
+
+/** Buy-ins that players are used to, as a position of the slider; another one for the banker's seat. */
+const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
+  11: [4],
+  12: [4],
+  13: [48],
+  14: [4, 28],
+  16: [4, 22],
+  20: [4],
+};
+
+/** What the player may buy. A maximum below the minimum: nothing. */
+export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
+  const unit = $app.lgParamSetting.topupRound ? 1000 : Number(limits.units);
+  const [min, max] = range(limits);
+  const steps = getSliderSteps(min, max, unit);
+  const [seat, banker = seat] = STARTS[gameId] ?? [0];
+  const rate = Number(limits.buyInTaxRate) || 0;
+
+  const scale: BuyInScale = {
+    min,
+    max,
+    steps,
+    start: Math.min(steps, seatId === 0 ? banker : seat),
+    amountAt(position) {
+      if (position <= 0) return min;
+      return position >= steps ? max : Number(getMappingValue(position, unit, min, max));
+    },
+    taxOf(amount) {
+      // What the player brings back was taxed when he first bought it.
+      const taxed = isTopUp ? amount : amount - (limits.leaveAmount ?? 0);
+      return roundUp((Math.max(0, taxed) * rate) / 100, 2);
+    },
+  };
+  return scale;
+}
+
+/** Whole cents; with the launch flag for round amounts, whole units. */
+function range(limits: Limits): [min: Amount, max: Amount] {
+  const min = roundUp(limits.minChips, 2);
+  const max = Math.max(roundDown(affordable(limits), 2), limits.leaveAmount ?? 0);
+  const [roundMin, roundMax] = [ceilTo(min, 0), floorTo(max, 0)];
+  return $app.lgParamSetting.topupRound && roundMin <= roundMax ? [roundMin, roundMax] : [min, max];
+}
+
+/** The tax has to fit into the balance too. */
+function affordable(limits: Limits): Amount {
+  const { maxChips, buyInTaxRate = 0 } = limits;
+  const withTax = 1 + (Number(buyInTaxRate) || 0) / 100;
+  const balance = balanceAtTable(limits);
+  return withTax <= 1 || maxChips * withTax <= balance ? maxChips : Math.floor(balance / withTax);
+}
+
+/** The player's credit, in the currency of the table. */
+export function balanceAtTable({ balance = 0, userExRate = 1, tbExRate = 1 }: Partial<BuyInLimits>): Amount {
+  return userExRate === tbExRate ? balance : getPreciseDecimalNum(userExRate / tbExRate, balance);
+}

@@ -1,0 +1,18 @@
+import { write } from '../../lobby/parts/elements';
+
+/**
+ * Writes texts into the elements that carry their names in `data-field`. Without a text the element is hidden, and with
+ * it the row that it belongs to.
+ */
+export function writeFields(root: ParentNode, texts: Record<string, string>): void {
+  for (const [name, text] of Object.entries(texts)) {
+    const field = root.querySelector<HTMLElement>(`[data-field="${name}"]`);
+    if (!field) continue;
+    write(field, text);
+    field.hidden = !text;
+  }
+  for (const row of root.querySelectorAll<HTMLElement>('[data-row]')) {
+    const fields = [...row.querySelectorAll<HTMLElement>('[data-field]')];
+    row.hidden = fields.every(({ hidden }) => hidden);
+  }
+}

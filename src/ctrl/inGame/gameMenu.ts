@@ -1,0 +1,183 @@
+import { $app } from '../../app/app';
+import type { GameTableFunc } from '../../app/contracts/inGame';
+import type { OpenTable } from '../../app/contracts/table';
+import { initialPage } from '../../app/fragments';
+import { sameId } from '../../app/ids';
+import { showNotice } from '../../app/notices';
+import { checkNumCommas, displayNumber } from '../../app/numbers';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts';
+import { closeTable } from '../../ingame/tables';
+import type { WithdrawLimits } from '../../wire/http/inGame';
+import type { MyClubsInfo } from '../../wire/http/lobby';
+import type { GameUser, Preference } from '../../wire/records';
+import type { TourneyDetails } from '../../wire/tourney';
+import { writeFields } from './fields';
+import { type MenuEntry, menuEntries } from './menuEntries';
+import { withdrawable } from './withdrawable';
+
+/** The menu of a table, and what its player can do with his seat. */
+Object.assign($app.gameTableFunc, { showGameMenu, doLeaveRoomBtn, doStandUpBtn, doSitOutBtn });
+
+const MENU = '#leftGameMenuSec';
+const hide = () => $app.gameTableFunc.hideMenu(MENU);
+
+async function doLeaveRoomBtn(): Promise<void> {
+  const table = $app.thisTable;
+  hide();
+  if (!table || !(await table.leaveTable())) return;
+  if (sameId(table.bankerSelected?.uid, table.selfUid)) {
+    const stepDown = translate('You will step down from Banker after current round #');
+    const bets = translate("Accepted bets will still be bound by the round's results.");
+    showNotice({ msg: `${stepDown}${table.gameInfo?.roundId ?? 0}. ${bets}` });
+  }
+  closeTable(
+    table,
+    table.isTournament ? `#/gamepage/${store.get('gid')}/0` : `#/gamepage/${table.gameId}/${table.isAOF}`,
+  );
+}
+
+function doStandUpBtn(): void {
+  const table = $app.thisTable;
+  hide();
+  if (!table) return;
+  const isInHand = table.selfSeatId !== undefined && table.seats.list[table.selfSeatId]?.status === 'playing';
+  if (table.playerAction('standUp') && isInHand) showNotice({ msg: 'You will stand up at the end of this round.' });
+}
+
+function doSitOutBtn(): void {
+  $app.thisTable?.playerAction('sitOut');
+  hide();
+}
+
+/* ---------- The menu ---------- */
+
+const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
+  newAddGame: () => $app.gameTableFunc.showNewAddGame(),
+  standUp: doStandUpBtn,
+  topUp,
+  withdraw,
+  cancelWithdraw: (table) => table.cancelWithdrawEx(),
+  sitOut: doSitOutBtn,
+  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 0),
+  gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
+  leaveRoom: doLeaveRoomBtn,
+};
+
+/** Where an entry leads to a page of its own, it is there with that page. */
+const PAGES: { [Entry in MenuEntry]?: keyof GameTableFunc } = {
+  gameInfo: 'showGameInfo',
+  gameSettings: 'showGameSettings',
+};
+
+async function topUp(table: OpenTable): Promise<void> {
+  if (table.isTournament) return table.getBulletRange?.();
+  if (table.selfSeatId === undefined) return;
+  const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);
+  if (request) table.takeSeatEx(request);
+}
+
+async function withdraw(table: OpenTable): Promise<void> {
+  if (table.selfSeatId === undefined) return;
+  const request = await $app.gameTableFunc.withdraw(table, table.selfSeatId);
+  if (request) table.doWithdrawEx(request);
+}
+
+let stopFollowing = () => {};
+
+async function showGameMenu(table: OpenTable): Promise<void> {
+  $app.thisTable = table;
+  const menu = await initialPage('gamemenu', 'dist/html/game_gamemenu.html');
+  if (!menu || $app.thisTable !== table) return;
+  if (!menu.isConnected) {
+    document.body.append(menu);
+    for (const button of buttonsOf(menu)) {
+      button.onclick = () => {
+        const table = $app.thisTable;
+        $app.playSound('menuTap');
+        hide();
+        if (table) void ACTIONS[button.dataset.entry as MenuEntry](table);
+      };
+    }
+  }
+
+  let tourney: TourneyDetails | undefined;
+  let limits: WithdrawLimits | undefined;
+  const isShown = () => $app.thisTable === table && !menu.hidden;
+  const refresh = () => showEntries(menu, table, tourney, limits);
+
+  describe(menu, table);
+  refresh();
+  $app.gameTableFunc.showMenu(MENU);
+
+  // The hand goes on while the player reads.
+  stopFollowing();
+  const stops = [
+    table.seats.onChange(() => (isShown() ? refresh() : stopFollowing())),
+    $app.clubInfo.watch((info) => showBalances(menu, table, info)),
+  ];
+  stopFollowing = () => {
+    for (const stop of stops) stop();
+  };
+
+  void $app.clubInfo.getMyClubInfoApi();
+  [tourney, limits] = await Promise.all([askTourney(table), askWithdrawal(table)]);
+  if (isShown()) refresh();
+}
+
+const buttonsOf = (menu: HTMLElement) => menu.querySelectorAll<HTMLButtonElement>('[data-entry]');
+
+function showEntries(menu: HTMLElement, table: OpenTable, tourney?: TourneyDetails, limits?: WithdrawLimits): void {
+  const entries = menuEntries(table, tourney);
+  const { mostUpdatedWallet: wallet } = table;
+  if (!wallet || !limits || withdrawable(limits, wallet) < 1) entries.withdraw &&= 'disabled';
+  if ($app.gameTableFunc.isTableFull()) entries.newAddGame = 'disabled';
+  for (const button of buttonsOf(menu)) {
+    const entry = button.dataset.entry as MenuEntry;
+    const page = PAGES[entry];
+    const item = button.parentElement as HTMLElement;
+    item.hidden = !entries[entry] || Boolean(page && !$app.gameTableFunc[page]);
+    button.disabled = entries[entry] !== 'enabled';
+  }
+}
+
+function describe(menu: HTMLElement, table: OpenTable): void {
+  const { gameId, isAOF, tableId, tableInfo, tourneyName } = table;
+  const user = store.get<GameUser>('gameUser')?.userInfo;
+  const lang = store.get<Preference>('preference')?.lang;
+  const event = lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En;
+  writeFields(menu, {
+    table: event ?? tableInfo.name ?? '',
+    game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
+    number: tableId ? `#${tableId}` : '',
+    player: user?.name ?? '',
+    topUp: translate(table.isTournament ? 'redeem bullets' : 'top up'),
+  });
+  const photo = menu.querySelector('img');
+  if (photo) photo.src = $app.getHeadUrl(user?.head ?? '');
+}
+
+function showBalances(menu: HTMLElement, table: OpenTable, info: MyClubsInfo): void {
+  const club = info.clubs.find(({ id }) => sameId(id, table.token.ucid));
+  const credit = club && checkNumCommas(displayNumber(club.credit, $app.lobbyDecimal, $app.lobbyDecimal));
+  writeFields(menu, {
+    credit: credit ? `${credit} ${store.get<string>('userExCode') ?? ''}` : '',
+    gems: checkNumCommas(info.gem),
+    jackpotTickets: checkNumCommas(info.jTix),
+    lotteryTickets: checkNumCommas(info.lTix),
+  });
+}
+
+async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDetails | undefined> {
+  if (!isTournament || tyid === undefined) return undefined;
+  return (await $app.tournamentFunc.getEventDetailAPI({ tyid }))?.tourney;
+}
+
+/** A refusal needs no notice: the entry is there, and can't be pressed. */
+async function askWithdrawal(table: OpenTable): Promise<WithdrawLimits | undefined> {
+  if (menuEntries(table).withdraw !== 'enabled' || table.selfSeatId === undefined) return undefined;
+  const token = encodeURIComponent(table.token.token ?? '');
+  const of = { tid: table.tableId, seat: table.selfSeatId, token };
+  return ajaxJsonp('getWithDrawRangeChips.php', of, { quiet: true, refused: () => true });
+}

@@ -1,0 +1,82 @@
+import { $app } from '../../app/app';
+import type { OpenTable } from '../../app/contracts/table';
+import type { TourneyDetails } from '../../wire/tourney';
+
+export type MenuEntry =
+  | 'newAddGame'
+  | 'standUp'
+  | 'topUp'
+  | 'withdraw'
+  | 'cancelWithdraw'
+  | 'sitOut'
+  | 'gameInfo'
+  | 'gameSettings'
+  | 'leaveRoom';
+
+/** What a table offers its player; an entry that is left out is not shown. */
+export type MenuEntries = { [Entry in MenuEntry]?: 'enabled' | 'disabled' };
+
+export type MenuTable = Pick<
+  OpenTable,
+  | 'gameId'
+  | 'isTournament'
+  | 'token'
+  | 'status'
+  | 'seats'
+  | 'seated'
+  | 'selfSeatId'
+  | 'isFold'
+  | 'isSitOut'
+  | 'willSitOut'
+  | 'willStandUp'
+  | 'willLeaveTable'
+  | 'withdrawPending'
+>;
+
+const VIDEO_POKER = 31;
+const LUDO = 51;
+const GGNIU = 4;
+const DOMINO_QQ = 15;
+
+/** `tourney`: as far as it is known; without it nobody is offered bullets. */
+export function menuEntries(
+  table: MenuTable,
+  tourney?: Pick<TourneyDetails, 'bullets' | 'balanceBullets'>,
+): MenuEntries {
+  const { gameId, seated, isTournament } = table;
+  const unless = (off: boolean) => (off ? 'disabled' : 'enabled');
+  const isPoker = $app.pokerGameIds.includes(gameId) || gameId === DOMINO_QQ;
+  const stays = unless(table.willStandUp || table.willLeaveTable);
+
+  const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
+  if (gameId === GGNIU) entries.gameInfo = 'enabled';
+  if (gameId === VIDEO_POKER) return entries;
+  entries.gameSettings = 'enabled';
+  if (gameId === LUDO || (isPoker && !seated)) return entries;
+
+  entries.leaveRoom = stays;
+  if (!seated) return entries;
+  if (!isTournament) entries.standUp = stays;
+  if (!isTournament || (tourney && tourney.bullets > 1 && tourney.balanceBullets >= 1)) entries.topUp = stays;
+  if (!isPoker) return withoutTopUp(entries);
+
+  if (isTournament) entries.sitOut = unless(stays === 'disabled' || table.willSitOut || table.isSitOut);
+  if (entries.topUp && table.token.offTopUpInRound) entries.topUp = unless(isInHand(table));
+  if (!table.isSitOut && Number(table.token.canWithdraw) >= 1) {
+    if (table.withdrawPending) entries.cancelWithdraw = 'enabled';
+    else entries.withdraw = 'enabled';
+  }
+  return withoutTopUp(entries);
+}
+
+/** A launch may leave top-ups to the server. */
+function withoutTopUp(entries: MenuEntries): MenuEntries {
+  if (!$app.lgParamSetting.showTableTopup) delete entries.topUp;
+  return entries;
+}
+
+function isInHand({ status, isFold, seats, selfSeatId }: MenuTable): boolean {
+  const isBetweenHands = status === 'SHOWDOWN' || status === 'JOIN';
+  const waits = selfSeatId !== undefined && seats.list[selfSeatId]?.status === 'occupied';
+  return !isBetweenHands && !isFold && !waits;
+}

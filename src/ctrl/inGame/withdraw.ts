@@ -1,0 +1,92 @@
+import { $app } from '../../app/app';
+import type { OpenTable } from '../../app/contracts/table';
+import { initialPage } from '../../app/fragments';
+import { roundTo } from '../../app/numbers';
+import { ajaxJsonp } from '../../app/requests';
+import { translate } from '../../app/texts';
+import { amountText } from '../../ingame/table/money';
+import type { Amount, SeatId } from '../../wire/basics';
+import type { WithdrawLimits } from '../../wire/http/inGame';
+import type { WithdrawRequest } from '../../wire/tableSocket';
+import { amountSlider } from './amountSlider';
+import type { AmountScale } from './buyInScale';
+import { writeFields } from './fields';
+import { withdrawable } from './withdrawable';
+
+/** Takes chips off the table while the player stays in his seat. */
+Object.assign($app.gameTableFunc, { withdraw });
+
+async function withdraw(table: OpenTable, seat: SeatId): Promise<WithdrawRequest | undefined> {
+  const token = encodeURIComponent(table.token.token ?? '');
+  const limits = await ajaxJsonp('getWithDrawRangeChips.php', { tid: table.tableId, seat, token });
+  if (!limits || !$app.gameTable.includes(table)) return undefined;
+  const buyOut = await chooseAmount(table, limits);
+  return buyOut ? { buyOut, token: limits.urltoken } : undefined;
+}
+
+async function chooseAmount(table: OpenTable, limits: WithdrawLimits): Promise<Amount | undefined> {
+  const page = await initialPage('withdraw', 'dist/html/game_withdraw.html');
+  if (!page) return undefined;
+  const form = page.cloneNode(true) as HTMLElement;
+  const wallet = table.mostUpdatedWallet ?? 0;
+  const scale = withdrawScale(limits, wallet);
+  let amount = 0;
+
+  return new Promise((resolve) => {
+    const nothing = () => resolve(undefined);
+    table.showDlgWithdraw(
+      { title: 'withdraw', btnClass: 'oneButtons', btnOneText: 'confirm withdrawal' },
+      {
+        before({ me, body }) {
+          body.replaceChildren(form);
+          describe(form, table, limits, scale.max);
+          const confirm = me.querySelector<HTMLButtonElement>('.btn-one');
+          amountSlider(me, {
+            scale,
+            start: 0,
+            textOf: (chosen) => amountText(table, chosen),
+            onMove(chosen) {
+              amount = chosen;
+              if (confirm) confirm.disabled = !chosen;
+              writeFields(form, {
+                left: amountText(table, roundTo(wallet - chosen / (limits.exRate || 1), 2)),
+                amount: amountText(table, chosen),
+              });
+            },
+          });
+        },
+        btnOneClick() {
+          $app.playSound('menuTap');
+          resolve(amount);
+        },
+        onClose: nothing,
+        dropped: nothing,
+      },
+    );
+  });
+}
+
+/** From nothing to all that may be taken, unit by unit. */
+function withdrawScale(limits: WithdrawLimits, wallet: Amount): AmountScale {
+  const max = withdrawable(limits, wallet);
+  const steps = Math.round(max / limits.units) || 0;
+  return { min: 0, max, steps, amountAt: (position) => roundTo(position * limits.units, 2) };
+}
+
+function describe(form: HTMLElement, table: OpenTable, limits: WithdrawLimits, max: Amount): void {
+  const { gameId, isAOF, tableInfo, tableId, mostUpdatedWallet = 0 } = table;
+  const { isAutoWithdraw, autoWithdrawAmount } = limits;
+  const isAutomatic = isAutoWithdraw && autoWithdrawAmount && $app.pokerGameIds.includes(gameId);
+  writeFields(form, {
+    game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
+    name: tableInfo.name ?? '',
+    table: `${translate('table #', 'capitalize')}${tableId}`,
+    wallet: amountText(table, mostUpdatedWallet),
+    most: amountText(table, max),
+    reserve: amountText(table, limits.minReserveCredit),
+    unit: amountText(table, limits.units),
+    withdrawnAbove: isAutomatic ? amountText(table, autoWithdrawAmount) : '',
+    min: '0',
+    max: amountText(table, max),
+  });
+}

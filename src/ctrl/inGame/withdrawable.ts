@@ -1,0 +1,12 @@
+import { roundDown, roundTo } from '../../app/numbers';
+import type { Amount } from '../../wire/basics';
+import type { WithdrawLimits } from '../../wire/http/inGame';
+
+/** The most that may leave the table: whole units, and the reserve stays. */
+export function withdrawable(
+  { maxChips, minReserveCredit, units }: Pick<WithdrawLimits, 'maxChips' | 'minReserveCredit' | 'units'>,
+  wallet: Amount | undefined,
+): Amount {
+  const free = wallet ? Math.min(maxChips, wallet - minReserveCredit) : maxChips;
+  return Math.max(0, units > 0 ? roundTo(roundDown(free / units, 0) * units, 2) : free);
+}
