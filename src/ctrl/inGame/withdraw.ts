@@ -18,16 +18,17 @@ Object.assign($app.gameTableFunc, { withdraw });
 
 async function withdraw(table: OpenTable, seat: SeatId): Promise<WithdrawRequest | undefined> {
   const token = encodeURIComponent(table.token.token ?? '');
-  const limits = await ajaxJsonp('getWithDrawRangeChips.php', { tid: table.tableId, seat, token });
-  if (!limits || !$app.gameTable.includes(table)) return undefined;
-  const buyOut = await chooseAmount(table, limits);
+  const [limits, page] = await Promise.all([
+    ajaxJsonp('getWithDrawRangeChips.php', { tid: table.tableId, seat, token }),
+    initialPage('withdraw', 'dist/html/game_withdraw.html'),
+  ]);
+  // The table may have been closed meanwhile.
+  if (!limits || !page || !$app.gameTable.includes(table)) return undefined;
+  const buyOut = await chooseAmount(table, limits, page.cloneNode(true) as HTMLElement);
   return buyOut ? { buyOut, token: limits.urltoken } : undefined;
 }
 
-async function chooseAmount(table: OpenTable, limits: WithdrawLimits): Promise<Amount | undefined> {
-  const page = await initialPage('withdraw', 'dist/html/game_withdraw.html');
-  if (!page) return undefined;
-  const form = page.cloneNode(true) as HTMLElement;
+function chooseAmount(table: OpenTable, limits: WithdrawLimits, form: HTMLElement): Promise<Amount | undefined> {
   const wallet = table.mostUpdatedWallet ?? 0;
   const scale = withdrawScale(limits, wallet);
   let amount = 0;

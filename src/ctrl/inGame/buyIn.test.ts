@@ -1,0 +1,83 @@
+import { readFileSync } from 'node:fs';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { $app } from '../../app/app';
+import type { OpenTable } from '../../app/contracts/table';
+import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs';
+import type { BuyInLimits } from '../../wire/http/inGame';
+import type { LgParamSetting } from '../../wire/settings';
+import './buyIn';
+
+const limits: Partial<BuyInLimits> = { token: 'pass', minChips: 40, maxChips: 400, units: 4, balance: 5000 };
+const playerAction = vi.fn();
+let dialog: HTMLElement;
+let table: OpenTable;
+
+const part = (selector: string) => dialog.querySelector(selector) as HTMLInputElement;
+const tapOutside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+function moveTo(position: number): void {
+  part('input').value = String(position);
+  part('input').dispatchEvent(new Event('input'));
+}
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  vi.stubGlobal('BUILD_SETTINGS', {});
+  vi.stubGlobal('fetch', async (url: string) => {
+    const file = /dist\/html\/\w+\.html/.exec(url)?.[0];
+    return new Response(file ? readFileSync(`public/${file}`, 'utf8') : JSON.stringify(limits));
+  });
+  dialog = await newDialog('dlg-buyin');
+  table = {
+    tableId: 9,
+    gameId: 1,
+    isAOF: 0,
+    selfUid: 7,
+    decimal: 0,
+    token: { ucid: 1 },
+    tableInfo: {},
+    playerAction,
+    showDlgBuyin: (...of: [object]) => showDlgModal(dialog, ...of),
+  } as unknown as OpenTable;
+  Object.assign($app, {
+    gameHtmlPath: '',
+    gameTable: [table],
+    pokerGameIds: [1],
+    tableGameIds: [],
+    GamesEnum: {},
+    lgParamSetting: { showTableTopup: 1 } as LgParamSetting,
+    playSound() {},
+  });
+});
+
+it('sends the amount that the player sees', async () => {
+  const answer = $app.gameTableFunc.buyIn(table, 2);
+  await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  moveTo(21);
+  expect(part('[data-field="amount"]').textContent).toBe('140');
+  part('.btn-one').click();
+  expect(await answer).toEqual({ command: 'takeSeat', tableId: 9, seatId: 2, buyAmount: 140, uid: 7, token: 'pass' });
+});
+
+it.each([
+  ['by the cross', () => part('.icon-cross').click()],
+  ['by a tap beside it', tapOutside],
+  ['by the table', () => void hideDlgModal(dialog)],
+])('a buy-in closed %s buys nothing', async (_, close) => {
+  const answer = $app.gameTableFunc.buyIn(table, 2);
+  await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  close();
+  expect(await answer).toBeUndefined();
+});
+
+it.each([
+  ['cancels', () => part('.btn-left').click(), true],
+  ['closes the question', () => part('.icon-cross').click(), true],
+  ['takes too long', () => void hideDlgModal(dialog), false],
+  ['buys chips', () => part('.btn-right').click(), false],
+])('without chips: who %s', async (_, end, standsUp) => {
+  const answer = $app.gameTableFunc.reBuyin(table, 2, true);
+  await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  end();
+  await answer;
+  expect(playerAction.mock.calls).toEqual(standsUp ? [['standUp']] : []);
+});

@@ -1,0 +1,137 @@
+import { $app } from '../../app/app';
+import type { DlgOptions } from '../../app/contracts/libraries';
+import type { OpenTable } from '../../app/contracts/table';
+import { initialPage } from '../../app/fragments';
+import { showNotice, showProgress } from '../../app/notices';
+import { checkNumCommas, displayNumber } from '../../app/numbers';
+import { translate } from '../../app/texts';
+import { amountText, localAmountText, type MoneyOf } from '../../ingame/table/money';
+import type { Amount, SeatId } from '../../wire/basics';
+import type { BuyInLimits } from '../../wire/http/inGame';
+import { amountSlider } from './amountSlider';
+import { balanceAtTable, buyInScale } from './buyInScale';
+import { writeFields } from './fields';
+import { modeText, stakesLabel, stakesText } from './stakesText';
+
+/** "insufficient": the player is out of chips, and loses the seat if he buys none. */
+export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
+
+export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html');
+
+/** Shows what the player can buy. False: he does not want any. Undefined: the dialog went without him. */
+export async function chooseAmount(
+  table: OpenTable,
+  seatId: SeatId,
+  limits: BuyInLimits,
+  occasion: Occasion,
+): Promise<Amount | false | undefined> {
+  const page = await buyInPage();
+  if (!page) return undefined;
+  const form = page.cloneNode(true) as HTMLElement;
+  const money = { token: limits, decimal: table.decimal, isTournament: 0 } as const;
+  const scale = buyInScale(limits, { gameId: table.gameId, seatId }, occasion !== 'takeSeat');
+  const canBuy = scale.max >= scale.min;
+  let amount = scale.min;
+
+  function onMove(chosen: Amount): void {
+    amount = chosen;
+    const tax = scale.taxOf(chosen);
+    writeFields(form, {
+      amount: amountText(money, chosen),
+      localAmount: localAmountText(money, chosen),
+      tax: tax ? amountText(money, tax) : '',
+    });
+  }
+
+  return new Promise((resolve) => {
+    const confirm = () => {
+      $app.playSound('menuTap');
+      acknowledge(occasion);
+      resolve(amount);
+    };
+    const refuse = () => resolve(false);
+    table.showDlgBuyin(occasion === 'takeSeat' ? SEAT : { ...TOP_UP, ...(occasion === 'banker' && BANKER) }, {
+      before({ me, body }) {
+        body.replaceChildren(form);
+        writeFields(form, {
+          ...tableTexts(table, money),
+          ...limitTexts(table, money, occasion),
+          min: amountText(money, scale.min),
+          max: amountText(money, scale.max),
+          notEnough: canBuy ? '' : translate('Insufficient Balance.'),
+        });
+        amountSlider(me, { scale, start: scale.start, textOf: (chosen) => amountText(money, chosen), onMove });
+        for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one')) join.disabled = !canBuy;
+      },
+      btnOneClick: confirm,
+      btnRightClick: confirm,
+      btnLeftClick() {
+        $app.playSound('menuTap');
+        refuse();
+      },
+      onClose: refuse,
+      dropped: () => resolve(undefined),
+    });
+  });
+}
+
+const SEAT: DlgOptions = { title: 'Buy-In', btnClass: 'oneButtons', btnOneText: 'join game' };
+const TOP_UP: DlgOptions = {
+  title: 'Top-Up',
+  btnClass: 'twoButtons',
+  btnLeftText: 'cancel',
+  btnRightText: 'Top-Up',
+};
+const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
+
+/** The player has his seat within this time (ms), or reads why not. */
+const ANSWER_MS = 5000;
+
+function acknowledge(occasion: Occasion): void {
+  if (occasion === 'takeSeat') {
+    showProgress(true);
+    setTimeout(showProgress, ANSWER_MS, false);
+  } else showNotice({ msg: 'Top-up requested.', duration: 'fast' });
+}
+
+/** The table's rules, with the currencies of the moment. */
+type Money = MoneyOf & { token: BuyInLimits };
+
+function tableTexts(table: OpenTable, money: Money): Record<string, string> {
+  const { gameId, isAOF, tableInfo, tableId } = table;
+  const { tbExRate, userExRate } = money.token;
+  const bankerBuyIn = [13, 14, 16].includes(gameId) && tableInfo.minBankerBalanceChips;
+  return {
+    game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
+    name: tableInfo.name ?? '',
+    table: `${translate('table #', 'capitalize')}${tableId}`,
+    stakeLabel: translate(stakesLabel(gameId)),
+    stakes: stakesText(tableInfo, gameId),
+    localStakes: inOwnCurrency(money, stakesText(tableInfo, gameId, tbExRate / userExRate)),
+    bankerBuyIn: bankerBuyIn ? amountText(money, bankerBuyIn) : '',
+    localBankerBuyIn: bankerBuyIn ? localAmountText(money, bankerBuyIn) : '',
+    mode: modeText(table),
+  };
+}
+
+function limitTexts({ gameId }: OpenTable, money: Money, occasion: Occasion): Record<string, string> {
+  const { balance, isAutoWithdraw, autoWithdrawAmount, isRandomSeat, tbExCode, userExCode } = money.token;
+  const isPoker = $app.pokerGameIds.includes(gameId);
+  const isPokerSeat = isPoker && occasion === 'takeSeat';
+  const isBanker = occasion === 'banker';
+  return {
+    withdrawnAbove: isPokerSeat && isAutoWithdraw && autoWithdrawAmount ? amountText(money, autoWithdrawAmount) : '',
+    balanceLabel: translate(isBanker ? 'player credits' : 'club balance'),
+    balance: amountText(money, balanceAtTable(money.token)),
+    localBalance: inOwnCurrency(money, checkNumCommas(displayNumber(balance, 2))),
+    amountLabel: translate(isBanker ? 'banker credits' : 'amount'),
+    nextRound: isPoker && !isPokerSeat ? translate('Your top-up will take effect next round') : '',
+    randomSeat: isPokerSeat && isRandomSeat ? translate('Your seat will be randomly assigned.') : '',
+    foreignCurrency: tbExCode === userExCode ? '' : translate('buyInCurrencyDisclaimer'),
+  };
+}
+
+/** "IDR ≈ 80,000,000", where the player wants to see it. */
+function inOwnCurrency(money: Money, text: string): string {
+  return text && localAmountText(money, 1) ? `${money.token.userExCode} ≈ ${text}` : '';
+}

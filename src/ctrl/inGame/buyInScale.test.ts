@@ -1,0 +1,75 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { $app } from '../../app/app';
+import type { GameId } from '../../wire/basics';
+import type { LgParamSetting } from '../../wire/settings';
+import { balanceAtTable, buyInScale } from './buyInScale';
+import { withdrawable } from './withdrawable';
+
+beforeEach(() => {
+  $app.lgParamSetting = {} as LgParamSetting;
+});
+
+const seat = { gameId: 1 as GameId, seatId: 3 };
+const dollars = { minChips: 40, maxChips: 1000, units: 1, balance: 1050 };
+
+describe('the buy-in', () => {
+  it.each([
+    ['20 units: one at a time', { minChips: 1000, maxChips: 21_000, units: 1000 }, 20, { 7: 8000, 20: 21_000 }],
+    ['27 units: the last step is shorter', { minChips: 40, maxChips: 67, units: 1 }, 22, { 21: 65, 22: 67 }],
+    ['a wide range ends at its maximum', { minChips: 0, maxChips: 5000, units: 1 }, 100, { 99: 1670, 100: 5000 }],
+    ['exact to the cent', { minChips: 0.1, maxChips: 0.7, units: 0.1 }, 6, { 0: 0.1, 2: 0.3, 6: 0.7 }],
+    ['one amount only', { minChips: 40, maxChips: 40, units: 1 }, 0, { 0: 40 }],
+  ])('%s', (_, limits, steps, amounts) => {
+    const scale = buyInScale(limits, seat, false);
+    expect(scale.steps).toBe(steps);
+    for (const [position, amount] of Object.entries(amounts)) expect(scale.amountAt(Number(position))).toBe(amount);
+  });
+
+  it.each([
+    ['the table’s limit', {}, 40, 1000],
+    ['leaves room for the tax', { buyInTaxRate: '10' }, 40, 954],
+    [
+      'counts the balance in the table’s currency',
+      { buyInTaxRate: 10, balance: 16_800_000, userExRate: 1 / 16_000, tbExRate: 1 },
+      40,
+      954,
+    ],
+    ['is at least what the player left with', { maxChips: 400, minChips: 500, leaveAmount: 500 }, 500, 500],
+    ['is whole cents', { minChips: 10.0049, maxChips: 20.0051 }, 10.01, 20],
+  ])('%s', (_, limits, min, max) => {
+    expect(buyInScale({ ...dollars, ...limits }, seat, false)).toMatchObject({ min, max });
+  });
+
+  it('begins where players of the game are used to begin', () => {
+    const startOf = (gameId: GameId, seatId: number, maxChips: number) =>
+      buyInScale({ minChips: 0, maxChips, units: 1 }, { gameId, seatId }, false).start;
+    expect([startOf(1, 0, 999), startOf(16, 1, 999), startOf(16, 0, 999), startOf(16, 0, 15)]).toEqual([0, 4, 22, 15]);
+  });
+
+  it('shows the amount that it sends, also where amounts are round', () => {
+    $app.lgParamSetting.topupRound = 1;
+    const scale = buyInScale({ minChips: 1000.4, maxChips: 4999.7, units: 50 }, seat, false);
+    expect([0, 1, 3, 4].map(scale.amountAt)).toEqual([1001, 2001, 4001, 4999]);
+  });
+
+  it.each([
+    ['a buy-in, without what the player brings back', false, 500, 2.05],
+    ['a top-up', true, 500, 12.05],
+  ])('taxes %s', (_, isTopUp, leaveAmount, tax) => {
+    const scale = buyInScale({ ...dollars, buyInTaxRate: 2, leaveAmount }, seat, isTopUp);
+    expect(scale.taxOf(602.1)).toBe(tax);
+  });
+});
+
+it('tells the balance of a player with another currency in chips of the table', () => {
+  expect(balanceAtTable({ balance: 80_000_000, userExRate: 1 / 16_000, tbExRate: 1 })).toBe(5000);
+});
+
+it.each([
+  ['whole units', 1050, { minReserveCredit: 100, maxChips: 2000, units: 100 }, 900],
+  ['the table’s limit', 5000, { minReserveCredit: 100, maxChips: 2000, units: 100 }, 2000],
+  ['nothing below the reserve', 10, { minReserveCredit: 10, maxChips: 200, units: 10 }, 0],
+  ['cents', 1, { minReserveCredit: 0.3, maxChips: 5, units: 0.1 }, 0.7],
+])('lets the player withdraw %s', (_, wallet, limits, most) => {
+  expect(withdrawable(limits, wallet)).toBe(most);
+});
