@@ -5,26 +5,28 @@ import { ease, TimeTween, type Tween } from '../../TimeTween';
 /** The knob travels a little further than the track, so that at the foot it covers its end. */
 const OVERRUN = 15;
 
+/** A finger is never quite still: only what goes further than this moves the knob. */
+const TREMBLE = 12;
+
 export interface SliderOptions {
   height: number;
-  /** Of the knob, a round picture. */
-  handleHeight: number;
   /** The knob has come to another place. */
   onValueChanging?: (slider: Slider) => void;
-  /** It was dragged and let go; a tap on the track only moves it. */
+  /** It was held and let go; a finger on the track only moves it. */
   onValueChange?: (slider: Slider) => void;
 }
 
 /** The upright slider of the raise panels. */
 export class Slider extends Container {
+  /** How many steps there are; 0: none, the knob rests anywhere. */
+  steps = 0;
+
   private readonly track = ninePatch('slider-base.png');
   private readonly fill = ninePatch('slider-fill.png');
   private readonly handle: Sprite = g.sprite('slider-btn.png');
   private readonly options: SliderOptions;
   private _amt = 1;
-  private _steps = 0;
-  /** The finger that moves the knob, and how far from its middle it took hold. */
-  private drag: { id: number; grip: number } | undefined;
+  private drag: Drag | undefined;
   private glide: Tween | undefined;
 
   constructor(options: SliderOptions) {
@@ -37,7 +39,7 @@ export class Slider extends Container {
     this.handle.x = this.track.width / 2;
     this.handle.tint = 0xffcc00;
     this.addChild(this.track, this.fill, frame, this.handle);
-    this.setHandleHeight(options.handleHeight);
+    this.place(false);
 
     this.eventMode = 'static';
     this.hitArea = new Rectangle(-20, 0, this.track.width + 40, options.height);
@@ -45,13 +47,14 @@ export class Slider extends Container {
     this.handle.cursor = 'pointer';
     this.handle.on('pointerdown', (event) => {
       event.stopPropagation();
-      this.drag = { id: event.pointerId, grip: this.toLocal(event.global).y - this.handle.y };
+      this.grab(event);
     });
-    this.on('pointerdown', (event) => this.moveTo(event, 0, true));
-    this.on('globalpointermove', (event) => {
-      if (this.drag?.id === event.pointerId) this.moveTo(event, this.drag.grip);
+    this.on('pointerdown', (event) => {
+      this.drag = { finger: event.pointerId, from: Number.NaN, grip: 0, isHeld: false };
+      this.follow(event, true);
     });
-    for (const end of ['pointerup', 'pointerupoutside', 'pointercancel'] as const) this.on(end, () => this.endDrag());
+    this.on('globalpointermove', (event) => this.follow(event));
+    for (const end of ['pointerup', 'pointerupoutside'] as const) this.on(end, (event) => this.release(event));
   }
 
   /** Where the knob is, from 0 at the top to 1 at the foot. */
@@ -64,35 +67,44 @@ export class Slider extends Container {
     this.options.onValueChanging?.(this);
   }
 
-  /** How many steps there are; 0: none, the knob rests anywhere. */
-  get steps(): number {
-    return this._steps;
-  }
-  set steps(steps: number) {
-    this._steps = steps;
-  }
-
   /** The step that is chosen, from 0 at the foot. */
   get step(): number {
-    return this._steps - Math.round(this._amt * this._steps);
+    return this.steps - Math.round(this._amt * this.steps);
   }
 
+  /** Of the knob, a round picture. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
     this.place(false);
   }
 
-  /** Lets the knob go, also when the finger is elsewhere by now. */
-  endDrag(): void {
-    if (!this.drag) return;
-    this.drag = undefined;
-    this.options.onValueChange?.(this);
+  /** The knob follows this finger, wherever it has come down. */
+  grab(event: FederatedPointerEvent): void {
+    const { y } = this.toLocal(event.global);
+    this.drag = { finger: event.pointerId, from: y, grip: y - this.handle.y, isHeld: true };
   }
 
-  private moveTo(event: FederatedPointerEvent, grip: number, glides = false): void {
+  /** The finger is lifted, perhaps elsewhere. */
+  release(event: FederatedPointerEvent): void {
+    if (this.drag?.finger !== event.pointerId) return;
+    const { isHeld } = this.drag;
+    this.drag = undefined;
+    if (isHeld) this.options.onValueChange?.(this);
+  }
+
+  /** Whoever holds the knob holds nothing any more. */
+  drop(): void {
+    this.drag = undefined;
+  }
+
+  private follow(event: FederatedPointerEvent, glides = false): void {
+    const { drag } = this;
+    if (drag?.finger !== event.pointerId) return;
+    const { y } = this.toLocal(event.global);
+    if (Math.abs(y - drag.from) < TREMBLE) return;
+    drag.from = Number.NaN;
     const travel = this.track.height - this.handle.height;
-    const y = this.toLocal(event.global).y - grip - this.handle.height / 2;
-    const amt = snap(Math.min(Math.max(y / travel, 0), 1), this._steps);
+    const amt = snap(Math.min(Math.max((y - drag.grip - this.handle.height / 2) / travel, 0), 1), this.steps);
     if (amt === this._amt) return;
     this._amt = amt;
     this.place(glides);
@@ -114,6 +126,16 @@ export class Slider extends Container {
     if (glides) this.glide = TimeTween.instance.run(0.3, draw, { ease: ease.out, object: this });
     else draw(1);
   }
+}
+
+interface Drag {
+  finger: number;
+  /** Where the finger came down; not a number once it has moved. */
+  from: number;
+  /** How far from the middle of the knob it took hold. */
+  grip: number;
+  /** It holds the knob itself. */
+  isHeld: boolean;
 }
 
 /** The step at or before this place. */

@@ -1,9 +1,12 @@
 import type { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
 import type { Amount, SeatId } from '../../../wire/basics';
 import type { BetCommand, BettingRound, PollPlayer, Pot, PreviousControl } from '../../../wire/betting';
 import type { Refund } from '../../../wire/holdem';
-import { g } from '../../canvas/g';
+import { gameConfig } from '../../Config/gameConfig';
 import type { SeatedTable } from '../SeatedTable';
+import { createChips } from './chips';
+import { createControls } from './controls';
 
 /** What of a hand concerns its chips, at hold'em and domino qq. */
 export interface BettingState {
@@ -65,19 +68,21 @@ export interface Betting {
   reset(): void;
 }
 
-export function createBetting(_table: SeatedTable, _send: (command: BetCommand) => boolean): Betting {
+/** For a table whose seats are drawn. */
+export function createBetting(table: SeatedTable, send: (command: BetCommand) => boolean): Betting {
+  const layout = gameConfig.p2pHoldemParam[$app.isIpad];
+  const chips = createChips(table, layout);
+  const controls = createControls(table, layout, send);
   return {
-    felt: g.group('frmPots'),
-    controls: g.group('frmButtons'),
-    show() {},
-    begin() {},
-    timeUp() {},
-    acted() {},
-    async gather() {},
-    async giveBack() {},
-    async payOut(pots, arrive) {
-      for (const seatId of new Set(pots.flatMap(({ winnerSeatIds }) => winnerSeatIds))) arrive(seatId);
+    ...chips,
+    ...controls,
+    show(hand) {
+      chips.show(hand);
+      controls.show(hand);
     },
-    reset() {},
+    reset() {
+      chips.reset();
+      controls.reset();
+    },
   };
 }

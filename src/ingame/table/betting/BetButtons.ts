@@ -1,0 +1,131 @@
+import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
+import { checkNumCommas, displayNumber } from '../../../app/numbers';
+import { translate } from '../../../app/texts';
+import type { Amount } from '../../../wire/basics';
+import { UIButton } from '../../Class/UIComponent/UIButton';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { g } from '../../canvas/g';
+import { localAmountText, type MoneyOf } from '../money';
+import { type Choice, type Choices, isSameChoice } from './choices';
+
+export type Place = keyof Choices;
+
+/** Nobody can have read a button and answered it in less time (ms). */
+const REACTION = 150;
+
+const LABELS: Partial<Record<Choice['move'], string>> = {
+  foldOrCheck: 'F/C',
+  fold: 'Fold',
+  check: 'Check',
+  call: 'Call',
+};
+
+/** On the own turn, and the part of the name before it: "check-clear" is offered, "check-marked" decided. */
+const PICTURES: Record<Choice['move'], string> = {
+  foldOrCheck: 'fc',
+  fold: 'fold',
+  check: 'check',
+  call: 'call',
+  raise: 'raise',
+  allIn: 'allin',
+};
+
+/** The row of bet buttons: what the player may do now, or decide ahead. */
+export class BetButtons extends Container {
+  private readonly buttons: Record<Place, BetButton>;
+
+  constructor(
+    table: MoneyOf,
+    private readonly layout: Pick<HoldemLayout, 'betBtns' | 'betButtonPosition'>,
+    press: (place: Place) => void,
+  ) {
+    super({ label: 'frmBetButtons' });
+    const { posX, posY, scale } = layout.betBtns;
+    this.position.set(posX, posY);
+    this.scale.set(scale);
+    const make = (place: Place) => this.addChild(new BetButton(table, () => press(place)));
+    this.buttons = { fold: make('fold'), call: make('call'), raise: make('raise') };
+  }
+
+  /** None: the row goes. `ahead`: these are decisions for later, of which one may be made already. */
+  show(choices: Choices | undefined, ahead?: { decided: Place | undefined }): void {
+    this.visible = choices !== undefined;
+    if (!choices) return;
+    const [left, right, centre] = this.layout.betButtonPosition;
+    this.buttons.fold.position.copyFrom(left!);
+    this.buttons.call.position.copyFrom(right!);
+    // Two buttons stand side by side.
+    this.buttons.raise.position.copyFrom(choices.call ? centre! : right!);
+    for (const place of ['fold', 'call', 'raise'] as const) {
+      this.buttons[place].show(choices[place], ahead && (ahead.decided === place ? 'marked' : 'clear'));
+    }
+  }
+
+  /** The finger comes down on the raise button, and is lifted, perhaps elsewhere. */
+  onRaise(press: (finger: FederatedPointerEvent) => void, lift: (finger: FederatedPointerEvent) => void): void {
+    const { sprite } = this.buttons.raise.button;
+    sprite.on('pointerdown', press);
+    sprite.on('pointerup', lift);
+    sprite.on('pointerupoutside', lift);
+  }
+}
+
+class BetButton extends Container {
+  readonly button: UIButton;
+  private readonly txt = g.text('', 30);
+  private readonly localAmountTxt = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+  private choice: Choice | undefined;
+  private isAhead = false;
+  private changed = 0;
+  private isMeant = false;
+
+  constructor(
+    private readonly table: MoneyOf,
+    press: () => void,
+  ) {
+    super();
+    this.button = new UIButton('fold-normal.png', {
+      parent: this,
+      click: () => {
+        this.isMeant = performance.now() - this.changed > REACTION;
+      },
+      confirm: () => this.isMeant && press(),
+    });
+    this.button.isDisableDark = false;
+    // Fingers are larger than the picture, and the words belong to the button.
+    this.button.sprite.hitArea = new Rectangle(-100, -75, 200, 190);
+    this.txt.anchor.set(0.5);
+    this.txt.y = 92;
+    this.localAmountTxt.anchor.set(0.5);
+    this.localAmountTxt.y = 126;
+    this.addChild(this.txt, this.localAmountTxt);
+  }
+
+  show(choice: Choice | undefined, ahead?: 'clear' | 'marked'): void {
+    const isAhead = ahead !== undefined;
+    if (!isSameChoice(choice, this.choice) || isAhead !== this.isAhead) {
+      // A finger on its way, or down already, meant what the button said before.
+      if (this.choice) this.changed = performance.now();
+      this.button.enable = false;
+    }
+    this.choice = choice;
+    this.isAhead = isAhead;
+    this.visible = choice !== undefined;
+    if (!choice) return;
+    this.button.enable = !choice.isOff;
+    this.alpha = choice.isOff ? 0.5 : 1;
+    this.button.texture = g.texture(`${PICTURES[choice.move]}-${ahead ?? 'normal'}.png`);
+    this.write(choice);
+  }
+
+  private write({ move, amount }: Choice): void {
+    const label = translate(LABELS[move]);
+    const isLong = amount !== undefined && String(amount).length > 4;
+    this.txt.text = amount === undefined ? label : isLong ? this.written(amount) : `${label} ${this.written(amount)}`;
+    this.localAmountTxt.text = amount === undefined || isLong ? '' : localAmountText(this.table, amount);
+  }
+
+  private written(amount: Amount): string {
+    return checkNumCommas(displayNumber(amount, this.table.decimal, this.table.decimal));
+  }
+}

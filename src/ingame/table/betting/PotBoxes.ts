@@ -1,0 +1,127 @@
+import { Container, Graphics, type PointData } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { translate } from '../../../app/texts';
+import type { Amount } from '../../../wire/basics';
+import type { Pot } from '../../../wire/betting';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { g } from '../../canvas/g';
+import { amountText, localAmountText, type MoneyOf } from '../money';
+import { potRows, shownPots } from './pots';
+import { pulse } from './pulse';
+
+const STACKS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
+
+/** Between the boxes of a row. */
+const GAP = 10;
+
+/** The main pot and up to seven side pots, and below them all that can be won. */
+export class PotBoxes extends Container {
+  private readonly boxes: PotBox[];
+  private readonly frmCurrentPot = g.group('frmCurrentPot');
+  private readonly totalPool = g.group('frmTotalPot');
+  private readonly txtTotalPool = g.amount('', 40, 'white', 'bold');
+  private readonly txtTotalPoolLocalCurr = g.text('', 28, '#f4ce14', { fontStyle: 'italic' });
+
+  constructor(
+    private readonly table: MoneyOf,
+    { pots }: Pick<HoldemLayout, 'pots'>,
+  ) {
+    super({ label: 'pots' });
+    this.boxes = STACKS.map((colour, index) => new PotBox(table, `misc-${colour}ChipStack.png`, index === 0));
+    this.frmCurrentPot.addChild(...this.boxes);
+    this.frmCurrentPot.position.set($app.canvasWidth / 2, pots.currentPotPosY);
+    this.frmCurrentPot.scale.set(pots.currentPotScale);
+    this.txtTotalPool.anchor.set(0.5, 0);
+    this.txtTotalPoolLocalCurr.anchor.set(0.5, 0);
+    this.txtTotalPoolLocalCurr.y = 45;
+    this.totalPool.addChild(this.txtTotalPool, this.txtTotalPoolLocalCurr);
+    this.totalPool.position.set($app.canvasWidth / 2, pots.potPosY);
+    this.totalPool.scale.set(pots.potScale);
+    this.addChild(this.frmCurrentPot, this.totalPool);
+  }
+
+  show(pots: readonly Pot[], total: Amount): void {
+    const shown = shownPots(pots);
+    for (const [index, box] of this.boxes.entries()) box.show(shown.includes(index) ? pots[index]?.pot : undefined);
+    this.align();
+    this.totalPool.visible = total > 0;
+    if (!total) return;
+    this.txtTotalPool.text = `${translate('pot', 'upper')} ${amountText(this.table, total)}`;
+    this.txtTotalPoolLocalCurr.text = localAmountText(this.table, total);
+  }
+
+  /** The chips of a pot leave. */
+  take(index: number): void {
+    const box = this.boxes[index];
+    if (box) box.visible = false;
+    this.totalPool.visible = false;
+  }
+
+  /** Where the chips of a pot are, seen from the canvas; there may be none yet. */
+  placeOf(index: number): PointData {
+    const { x, y } = this.boxes[index]?.visible ? this.boxes[index] : { x: 0, y: potRows[0]!.few };
+    return this.frmCurrentPot.toGlobal({ x, y: y + 25 });
+  }
+
+  private align(): void {
+    const isFull = this.boxes.some((box, index) => index > 3 && box.visible);
+    for (const row of potRows) {
+      const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));
+      let left = -boxes.reduce((width, box) => width + box.wide + GAP, -GAP) / 2;
+      for (const box of boxes) {
+        box.position.set(left + box.wide / 2, isFull ? row.many : row.few);
+        left += box.wide + GAP;
+      }
+    }
+  }
+}
+
+/** Drawn around its upper middle. */
+class PotBox extends Container {
+  wide = 0;
+  private readonly rect = new Graphics();
+  private readonly chip: Container;
+  private readonly amount;
+  private readonly localAmountTxt = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+  private readonly high: number;
+  private pot: Amount = 0;
+
+  constructor(
+    private readonly table: MoneyOf,
+    stack: string,
+    isMain: boolean,
+  ) {
+    super({ visible: false });
+    this.high = isMain ? 50 : 44;
+    this.chip = g.sprite(stack);
+    this.amount = g.amount('', isMain ? 44 : 38);
+    this.amount.anchor.set(0, 0.5);
+    this.localAmountTxt.anchor.set(0.5, 0);
+    this.addChild(this.rect, this.chip, this.amount, this.localAmountTxt);
+  }
+
+  /** Undefined: there is no such pot. */
+  show(pot: Amount | undefined): void {
+    const hasGrown = this.visible && pot !== undefined && pot > this.pot;
+    this.visible = pot !== undefined;
+    this.pot = pot ?? 0;
+    if (pot === undefined) return;
+    this.amount.text = amountText(this.table, pot);
+    this.localAmountTxt.text = localAmountText(this.table, pot);
+    this.draw();
+    if (hasGrown) pulse(this);
+  }
+
+  private draw(): void {
+    const { chip, amount, localAmountTxt, rect, high } = this;
+    this.wide = Math.round(8 + chip.width + 7 + amount.width + 13);
+    const left = -this.wide / 2;
+    chip.position.set(left + 8, (high - chip.height) / 2);
+    amount.position.set(left + 15 + chip.width, high / 2);
+    localAmountTxt.y = high + 2;
+    rect.clear().roundRect(left, 0, this.wide, high, 5).fill({ color: 'black', alpha: 0.3 });
+    if (!localAmountTxt.text) return;
+    const { width } = localAmountTxt;
+    rect.roundRect(-width / 2 - 8, high + 2, width + 16, 28, 5).fill({ color: 'black', alpha: 0.3 });
+  }
+}

@@ -1,0 +1,82 @@
+import { type BitmapText, Container, type Text } from 'pixi.js';
+import { translate } from '../../../app/texts';
+import type { Amount } from '../../../wire/basics';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { g } from '../../canvas/g';
+import { amountText, localAmountText, type MoneyOf } from '../money';
+import { onTap } from '../tap';
+import { type QuickBet, quickBets } from './quickBets';
+
+interface Button {
+  group: Container;
+  multiplication: Text;
+  textLabel: Text;
+  text: BitmapText;
+  localText: Text;
+  /** Undefined: not possible now. */
+  amount: Amount | undefined;
+}
+
+/** Raises that are one tap away. */
+export class QuickBetButtons extends Container {
+  private readonly buttons: Button[];
+
+  constructor(
+    private readonly table: MoneyOf,
+    { raisePots }: Pick<HoldemLayout, 'raisePots'>,
+    places: { x: number; y: number }[],
+    raise: (amount: Amount) => void,
+  ) {
+    super({ label: 'holdemQuickButtons' });
+    this.position.set(raisePots.raiseFrmPosX, raisePots.raiseFrmPosY);
+    this.buttons = places.map((place) => {
+      const button = makeButton(raisePots.raiseFrmScale, ({ amount }) => amount !== undefined && raise(amount));
+      button.group.position.copyFrom(place);
+      this.addChild(button.group);
+      return button;
+    });
+  }
+
+  /** One after the other, each with what it comes to under the limits of the turn. */
+  show(bets: { bet: QuickBet; amount: Amount | undefined }[]): void {
+    this.visible = bets.length > 0;
+    for (const [index, { bet, amount }] of bets.entries()) {
+      const button = this.buttons[index];
+      if (!button) return;
+      const [multiplication, textLabel] = quickBets[bet].label;
+      button.multiplication.text = translate(multiplication, 'upper');
+      button.textLabel.text = translate(textLabel, 'upper');
+      button.amount = amount;
+      button.text.text = amount === undefined ? '' : amountText(this.table, amount);
+      button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount);
+      button.group.alpha = amount === undefined ? 0.5 : 1;
+    }
+  }
+}
+
+function makeButton(scale: number, press: (button: Button) => void): Button {
+  const group = g.group();
+  const face = g.sprite('raisepot-normal.png');
+  face.anchor.set(0.5);
+  const button: Button = {
+    group,
+    multiplication: g.text('', 40),
+    textLabel: g.text('', 24),
+    text: g.amount('', 30),
+    localText: g.text('', 24, '#f4ce14', { fontStyle: 'italic' }),
+    amount: undefined,
+  };
+  const lines = [button.multiplication, button.textLabel, button.text, button.localText];
+  for (const [index, y] of [-14, 20, 74, 104].entries()) {
+    lines[index]?.anchor.set(0.5);
+    lines[index]?.position.set(0, y);
+  }
+  group.addChild(face, ...lines);
+  group.scale.set(scale);
+  onTap(group, () => press(button));
+  group.on('pointerdown', () => group.scale.set(button.amount === undefined ? scale : 0.9 * scale));
+  for (const end of ['pointerup', 'pointerupoutside', 'pointerout'] as const) {
+    group.on(end, () => group.scale.set(scale));
+  }
+  return button;
+}

@@ -1,0 +1,148 @@
+import { Container, type FederatedPointerEvent, Graphics } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { store } from '../../../app/store';
+import { translate } from '../../../app/texts';
+import type { Amount } from '../../../wire/basics';
+import type { UserPreferences } from '../../../wire/records';
+import { Slider } from '../../Class/UIComponent/Slider';
+import { UIButton } from '../../Class/UIComponent/UIButton';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { g } from '../../canvas/g';
+import { Skeleton } from '../../canvas/Skeleton';
+import { amountText, localAmountText, type MoneyOf } from '../money';
+import { type RaiseRange, raiseAmount, raiseSteps } from './raise';
+
+const HEIGHT = 810;
+const FLAMES = 'dist/images/variation-img/game_spine/spine_allin.json';
+
+/**
+ * The slider with which a raise is chosen, over the whole table. It goes out with the tick, or, if the player wants it
+ * so in his settings, as soon as he lets the knob go; at the foot he changes his mind.
+ */
+export class RaisePanel extends Container {
+  private readonly slider: Slider;
+  private readonly roundFill = g.sprite('slider-round-fill.png');
+  private readonly confirm: Container;
+  private readonly box = new Graphics();
+  private readonly txtRaiseAmount = g.amount('', 60);
+  private readonly localTxtRaiseAmount = g.text('', 30, '#f4ce14', { fontStyle: 'italic' });
+  private readonly flames = new Skeleton(FLAMES);
+  private range: RaiseRange = { min: 0, max: 0, unit: 0, decimal: 0 };
+  private canAllIn = false;
+  /** It goes out when the knob is let go. */
+  private isAuto = false;
+
+  constructor(
+    private readonly table: MoneyOf,
+    private readonly layout: Pick<HoldemLayout, 'raiseSlider' | 'allInAni'>,
+    private readonly raise: (amount: Amount) => void,
+  ) {
+    super({ label: 'holdemRaisePanel', visible: false });
+    const { raiseScale, btnConfirmPosX, btnConfirmPosY, raiseRoundFillPosY } = layout.raiseSlider;
+    const backdrop = g.rectangle($app.canvasWidth, $app.canvasHeight, 'black', 0.5);
+    backdrop.eventMode = 'static';
+    backdrop.on('pointerdown', () => this.close());
+
+    this.slider = new Slider({
+      height: HEIGHT,
+      onValueChanging: () => this.change(),
+      onValueChange: () => this.isAuto && this.send(),
+    });
+    this.slider.scale.set(raiseScale);
+    this.slider.x = ($app.canvasWidth - this.slider.width) / 2;
+    this.roundFill.anchor.set(0.5);
+    this.roundFill.scale.set(1.04 * raiseScale);
+    this.roundFill.position.set($app.canvasWidth / 2, raiseRoundFillPosY);
+    this.confirm = makeConfirm(() => this.send());
+    this.confirm.position.set(btnConfirmPosX, btnConfirmPosY);
+    this.confirm.scale.set(raiseScale);
+    for (const text of [this.txtRaiseAmount, this.localTxtRaiseAmount]) {
+      text.anchor.set(0.5);
+      text.scale.set(layout.raiseSlider.raiseTxtScale);
+    }
+    this.flames.scale.set(layout.allInAni.scale);
+    this.addChild(backdrop, this.roundFill, this.confirm, this.slider);
+    this.addChild(this.flames, this.box, this.txtRaiseAmount, this.localTxtRaiseAmount);
+  }
+
+  /** The finger on the raise button has the knob in hand. */
+  open(range: RaiseRange, canAllIn: boolean, finger: FederatedPointerEvent): void {
+    this.range = range;
+    this.canAllIn = canAllIn;
+    this.isAuto = store.get<UserPreferences>('userPreferences')?.autoConfirm === 1;
+    const { uiStagePosY, raiseScale } = this.layout.raiseSlider;
+    this.slider.y = uiStagePosY + (this.isAuto ? 165 * raiseScale : 0);
+    this.slider.steps = raiseSteps(range) + (this.isAuto ? 1 : 0);
+    this.slider.setHandleHeight(this.isAuto ? 150 : 120);
+    this.roundFill.visible = this.isAuto;
+    this.confirm.visible = !this.isAuto;
+    this.slider.amt = 1;
+    this.visible = true;
+    this.slider.grab(finger);
+  }
+
+  /** The finger that opened the panel is lifted. */
+  release(finger: FederatedPointerEvent): void {
+    if (this.visible) this.slider.release(finger);
+  }
+
+  close(): void {
+    if (!this.visible) return;
+    this.visible = false;
+    this.slider.drop();
+    this.flames.clear();
+  }
+
+  /** 0: none. */
+  private get amount(): Amount {
+    const { step } = this.slider;
+    if (!this.isAuto) return raiseAmount(this.range, step);
+    return step ? raiseAmount(this.range, step - 1) : 0;
+  }
+
+  private send(): void {
+    const { amount } = this;
+    this.close();
+    if (amount) this.raise(amount);
+  }
+
+  private change(): void {
+    if (this.visible) $app.playSound('troot');
+    const { amount } = this;
+    const isAllIn = this.canAllIn && amount >= this.range.max;
+    if (isAllIn !== this.flames.visible) {
+      this.flames.visible = isAllIn;
+      if (isAllIn) this.flames.play('ani', true);
+      else this.flames.clear();
+    }
+    this.write(amount);
+  }
+
+  private write(amount: Amount): void {
+    const { box, txtRaiseAmount: text, localTxtRaiseAmount: local } = this;
+    const { raiseTxtScale, raiseTxtH } = this.layout.raiseSlider;
+    text.text = amount ? amountText(this.table, amount) : '';
+    local.text = amount ? localAmountText(this.table, amount) : '';
+    const localHeight = local.text && 40 * raiseTxtScale;
+    const height = raiseTxtH + Number(localHeight);
+    const width = Math.max(text.width, local.width, 300 * raiseTxtScale) + 50;
+    const top = this.slider.y - height - 5;
+    const middle = $app.canvasWidth / 2;
+    box.clear();
+    if (amount) box.roundRect(middle - width / 2, top, width, height, 20).fill({ color: 0x111111, alpha: 0.8 });
+    text.position.set(middle, top + raiseTxtH / 2);
+    local.position.set(middle, top + height - 22 * raiseTxtScale);
+    this.flames.position.set(middle, top - 80 * this.layout.allInAni.scale);
+  }
+}
+
+function makeConfirm(confirm: () => void): Container {
+  const group = g.group('btnRaiseConfirm');
+  const { sprite } = new UIButton('confirm-normal.png', { parent: group, confirm });
+  const label = g.text(translate('CONFIRM', 'capitalize'), 28);
+  label.anchor.set(0.5);
+  label.y = 92;
+  sprite.cursor = 'pointer';
+  group.addChild(label);
+  return group;
+}

@@ -1,0 +1,72 @@
+import { Container, type PointData } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Amount } from '../../../wire/basics';
+import type { SeatPosition } from '../../Config/seatPositions';
+import { g } from '../../canvas/g';
+import { amountText, localAmountText, type MoneyOf } from '../money';
+import { pulse } from './pulse';
+
+/** Chips in front of a seat, with their amount. They belong to the seat and travel with it. */
+export class SeatBet extends Container {
+  amount: Amount = 0;
+  /** There were none before. */
+  isFirst = true;
+  private readonly betChip = g.sprite('misc-betChip.png');
+  private readonly betAmount = g.amount('', 34);
+  private readonly localBetAmount = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+
+  constructor(private readonly table: MoneyOf) {
+    super({ label: 'bet' });
+    for (const part of [this.betChip, this.betAmount, this.localBetAmount]) part.anchor.set(0.5);
+    this.addChild(this.betChip, this.betAmount, this.localBetAmount);
+    this.show(0);
+  }
+
+  show(amount: Amount): void {
+    this.isFirst = this.amount === 0;
+    this.amount = amount;
+    this.visible = amount > 0;
+    this.alpha = 1;
+    this.betAmount.text = amountText(this.table, amount);
+    this.localBetAmount.text = localAmountText(this.table, amount);
+  }
+
+  /** Lies down between the seat and the middle of the felt; `lift`: how high above the seat at the bottom. */
+  settle(position: SeatPosition, lift: number): void {
+    if (position.id === 's1') {
+      // Between cards and buttons there is room for a single line.
+      const width = 50 + this.betAmount.width;
+      this.position.set(120 + 22 - width / 2, -lift);
+      this.betAmount.position.set(28 + this.betAmount.width / 2, 0);
+      this.localBetAmount.position.set(width / 2 - 22, 36);
+      return;
+    }
+    const { x, y } = chipPlace(position);
+    this.position.set(x + 22, y + 22);
+    this.betAmount.position.set(0, 38);
+    this.localBetAmount.position.set(0, 68);
+  }
+
+  /** More chips have come. */
+  land(): void {
+    pulse(this.betChip);
+  }
+}
+
+/** The rail of the phone table is round: chips of the outer seats lie further in. For seats on the left. */
+const PHONE_CHIPS: Record<string, PointData> = {
+  s2x: { x: 290, y: -10 },
+  s4: { x: 310, y: 80 },
+  s4x: { x: 320, y: 120 },
+  s6: { x: 290, y: 185 },
+  s6x: { x: 250, y: 180 },
+};
+
+function chipPlace({ id, chipDir, chipPos }: SeatPosition): PointData {
+  if ($app.isIpad) return chipPos;
+  const number = Number.parseInt(id.slice(1), 10);
+  const onLeft = chipDir === 'l' ? id.replace(String(number), String(16 - number)) : id;
+  const place = PHONE_CHIPS[onLeft];
+  if (!place) return chipPos;
+  return chipDir === 'l' ? { x: 200 - place.x, y: place.y } : place;
+}

@@ -1,0 +1,104 @@
+import type { PointData } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { SeatId } from '../../../wire/basics';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { tableLayout } from '../../Config/tableLayout';
+import { g } from '../../canvas/g';
+import type { SeatedTable } from '../SeatedTable';
+import { createFlights } from './flights';
+import type { Betting, BettingState } from './index';
+import { PotBoxes } from './PotBoxes';
+import { shownPots } from './pots';
+import { SeatBet } from './SeatBet';
+import { moveSounds } from './sounds';
+
+type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | 'payOut' | 'reset'>;
+
+/** A player's chips, seen from his seat. */
+const STACK = { x: 120, y: 180 };
+
+/** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
+const LIFT = { watching: 126, ahead: 338, ownTurn: 478 };
+
+/** Bets in front of the seats, the pots, and chips on their way between them and the players. */
+export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
+  const felt = g.group('frmPots');
+  const pots = felt.addChild(new PotBoxes(table, layout));
+  const flights = createFlights(felt, tableLayout().seatScale);
+  const bets = table.users.map(({ frmUser }) => frmUser.addChild(new SeatBet(table)));
+
+  const onFelt = (global: PointData) => felt.toLocal(global);
+  const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
+  const stackOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(STACK) ?? STACK);
+
+  function lift({ seats, turn }: BettingState): number {
+    if (!seats[table.selfSeatId ?? -1]?.isPlaying) return LIFT.watching;
+    return Number(turn?.seatId) === table.selfSeatId ? LIFT.ownTurn : LIFT.ahead;
+  }
+
+  return {
+    felt,
+
+    show(hand) {
+      flights.land();
+      for (const [seatId, bet] of bets.entries()) {
+        bet.show(hand.seats[seatId]?.bet ?? 0);
+        bet.settle(table.users[seatId]!.seatPosition, lift(hand));
+      }
+      pots.show(hand.pots, hand.totalPool);
+    },
+
+    acted({ seatId, command, timeout, smallBlind, bigBlind }) {
+      if (smallBlind || bigBlind) return;
+      // The own moves sounded when they were made.
+      if (Number(seatId) !== table.selfSeatId || timeout) $app.playSound(moveSounds[command]);
+      const bet = bets[seatId];
+      if (!bet?.visible || command === 'fold' || command === 'check') return;
+      if (bet.isFirst) bet.alpha = 0;
+      void flights.fly(stackOf(seatId), placeOf(bet), command === 'call' ? 1 : 3).then((isSeen) => {
+        bet.alpha = 1;
+        if (isSeen) bet.land();
+      });
+    },
+
+    async gather() {
+      const pot = onFelt(pots.placeOf(0));
+      const flown = bets.flatMap((bet) => (bet.visible ? [flights.fly(placeOf(bet), pot, 3)] : []));
+      for (const bet of bets) bet.show(0);
+      const seen = await Promise.all(flown);
+      if (seen.includes(true)) $app.playSound('mergeChip');
+    },
+
+    async giveBack({ seatId, stake, refundAmount }) {
+      const bet = bets[seatId];
+      if (!bet) return;
+      bet.show(Math.max(stake - refundAmount, 0));
+      await flights.fly(placeOf(bet), stackOf(seatId), 3);
+    },
+
+    async payOut(paid, arrive) {
+      const winners = new Set(paid.flatMap(({ winnerSeatIds }) => winnerSeatIds));
+      let isFirst = true;
+      const tell = (seatId: SeatId) => winners.delete(seatId) && arrive(seatId);
+      const flown = shownPots(paid).flatMap((index) => {
+        const pot = onFelt(pots.placeOf(index));
+        pots.take(index);
+        return (paid[index]?.winnerSeatIds ?? []).map(async (seatId) => {
+          const isSeen = await flights.fly(pot, stackOf(seatId), 5);
+          if (isSeen && isFirst) $app.playSound('takePot');
+          isFirst = false;
+          tell(seatId);
+        });
+      });
+      await Promise.all(flown);
+      // Whose chips nobody answered gets them without a flight.
+      for (const seatId of winners) tell(seatId);
+    },
+
+    reset() {
+      flights.drop();
+      for (const bet of bets) bet.show(0);
+      pots.show([], 0);
+    },
+  };
+}

@@ -1,0 +1,46 @@
+import { roundDown } from '../../../app/numbers';
+import type { Amount, GameId } from '../../../wire/basics';
+import type { BetLimit } from '../../../wire/betting';
+import type { RaiseBtn, RaiseChoice } from '../../../wire/records';
+
+export type QuickBet = Exclude<RaiseChoice, 0>;
+
+interface Kind {
+  /** The two lines on the button, as text keys. */
+  label: [string, string];
+  /** So much of the pot above the last bet. */
+  pots?: number;
+  /** So many times the last bet. */
+  bets?: number;
+}
+
+export const quickBets: Record<QuickBet, Kind> = {
+  1: { label: ['1/3', 'gs_pot'], pots: 1 / 3 },
+  2: { label: ['1/2', 'gs_pot'], pots: 1 / 2 },
+  3: { label: ['2/3', 'gs_pot'], pots: 2 / 3 },
+  4: { label: ['3/4', 'gs_pot'], pots: 3 / 4 },
+  5: { label: ['4/5', 'gs_pot'], pots: 4 / 5 },
+  6: { label: ['1', 'gs_pot'], pots: 1 },
+  7: { label: ['2X', 'gs_bet'], bets: 2 },
+  8: { label: ['3X', 'gs_bet'], bets: 3 },
+  9: { label: ['gs_all', 'gs_in'] },
+};
+
+/** Pot limit, and dominoes: all in is no preset there until the player chooses it. */
+const WITHOUT_ALL_IN: readonly GameId[] = [3, 15];
+
+/** The presets of a game; button 4 is missing where seats take its place. */
+export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
+  const last = chosen || WITHOUT_ALL_IN.includes(gameId) ? 4 : 9;
+  const presets = [chosen?.[1] || 1, chosen?.[2] || 2, chosen?.[3] || 3, chosen?.[4] || last] satisfies QuickBet[];
+  return presets.slice(0, buttons);
+}
+
+/** What the quick bet comes to. Undefined: it isn't possible now. */
+export function quickBetAmount(bet: QuickBet, limit: BetLimit, decimal: number): Amount | undefined {
+  const { pots, bets = 0 } = quickBets[bet];
+  const { poolAmount, lastBet = 0, minRaise, max } = limit;
+  if (bet === 9) return limit.canAllIn ? max : undefined;
+  const amount = roundDown(pots ? poolAmount * pots + lastBet : lastBet * bets, decimal);
+  return (limit.canBet || limit.canRaise) && amount >= minRaise && amount <= max ? amount : undefined;
+}
