@@ -100,8 +100,9 @@ async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
     if (!isGiven) return;
     password = document.querySelector<HTMLInputElement>('#tablePassword')?.value ?? '';
   }
+  const isAtTable = screenName() === 'gametable';
   $app.gameTableFunc.addGameTable(tid, cid, Number(gid) as GameId, password);
-  if (screenName() === 'gametable') $app.gameTableFunc.hideMenu('#leftAddGamePanel');
+  if (isAtTable) $app.gameTableFunc.hideMenu('#leftAddGamePanel');
 }
 
 /* ---------- Leaderboards ---------- */

@@ -78,7 +78,9 @@ function build(root: HTMLElement) {
     /** A game is opened: its stakes are on their way. */
     begin(title: string, onChoose: typeof join) {
       join = onChoose;
+      stakes = [];
       currency = ALL;
+      table.show(stakes);
       write(find('.page-title'), title);
       showCurrencies([], ALL);
       area.replaceChildren(...onTheWay);

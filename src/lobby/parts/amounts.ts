@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/numbers';
 import { store } from '../../app/store';
-import type { Amount, Currencies } from '../../wire/basics';
+import type { Currencies } from '../../wire/basics';
 import type { UserPreferences } from '../../wire/records';
 
 /** An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one. */
@@ -22,15 +22,11 @@ function short(text: string): string {
 export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
   tbExCode !== userExCode && (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1;
 
-/** In the player's currency. */
-export const toOwn = (amount: Amount, { tbExRate, userExRate }: Currencies): Amount =>
-  getPreciseDecimalNum(tbExRate / userExRate, amount);
-
 /** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
-export function ownAmount(value: number | string, currencies: Currencies): string {
+export function ownAmount(value: number | string, { tbExRate, userExRate, userExCode }: Currencies): string {
   const parts = String(value)
     .split('/')
-    .map((part) => toOwn(Number(part), currencies))
+    .map((part) => getPreciseDecimalNum(tbExRate / userExRate, part))
     .map((amount) => displayNumber(amount, noOfDecimals(amount, 2)));
-  return `${currencies.userExCode} ≈ ${formatNumber(parts.join('/'))}`;
+  return `${userExCode} ≈ ${formatNumber(parts.join('/'))}`;
 }

@@ -27,7 +27,7 @@ interface SortedTableOptions<T> {
 }
 
 /** A table that the player sorts by its headings. `show` takes its rows, again and again. */
-export function sortedTable<T>({ columns, keyOf, sort, onChoose }: SortedTableOptions<T>) {
+export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }: SortedTableOptions<T>) {
   const heads = columns.map((column) => make('th', `col-${column.name}`));
   const body = make('tbody');
   const table = make('table', 'list-table', make('thead', '', make('tr', '', ...heads)), body);
@@ -65,6 +65,7 @@ export function sortedTable<T>({ columns, keyOf, sort, onChoose }: SortedTableOp
     return {
       element,
       show(row: T) {
+        if (isSame(row, current)) return;
         current = row;
         for (const write of writers) write(row);
       },
@@ -88,6 +89,12 @@ export function sortedTable<T>({ columns, keyOf, sort, onChoose }: SortedTableOp
   }
 
   return { table, show };
+}
+
+/** By the fields: most rows of a refresh say what the last ones said. */
+function isSame<T extends object>(row: T, before: T | undefined): boolean {
+  for (const field in row) if (row[field] !== before?.[field]) return false;
+  return true;
 }
 
 /** Equals keep their order. */

@@ -1,8 +1,12 @@
+import type { Amount } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
-import { formatNumber, isForeign, ownAmount, toOwn } from './amounts';
+import { formatNumber, isForeign, ownAmount } from './amounts';
 import { flagOf } from './currencyBar';
 import { make, write } from './elements';
 import { type Column, type Sort, sortedTable } from './sortedTable';
+
+/** What amounts of all currencies are compared by. */
+const inCommon = (amount: Amount, { tbExRate }: QuickJoinStake) => amount * tbExRate;
 
 const columns: Column<QuickJoinStake>[] = [
   {
@@ -16,7 +20,7 @@ const columns: Column<QuickJoinStake>[] = [
   },
   {
     name: 'stakes',
-    value: (stake) => toOwn(Number.parseFloat(stake.blind), stake),
+    value: (stake) => inCommon(Number.parseFloat(stake.blind), stake),
     cell(cell) {
       const [currency, blind, own] = [make('span', 'soft'), make('b'), make('span', 'local')];
       cell.append(currency, ' ', blind, own);
@@ -29,7 +33,7 @@ const columns: Column<QuickJoinStake>[] = [
   },
   {
     name: 'buy-in',
-    value: (stake) => toOwn(stake.buyIn, stake),
+    value: (stake) => inCommon(stake.buyIn, stake),
     cell(cell) {
       const [amount, own] = [new Text(), make('span', 'local')];
       cell.append(make('i', 'icon-chip3'), ' ', amount, own);

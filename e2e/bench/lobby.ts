@@ -1,0 +1,102 @@
+import type { CDPSession, Page } from 'playwright-core';
+
+export interface Measure {
+  what: string;
+  value: number;
+  /** It shall not be more. */
+  target: number;
+}
+
+/** How the lobby feels. `page` shows the games of a club. */
+export async function measureLobby(page: Page): Promise<Measure[]> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Performance.enable');
+  const lobby = await page.evaluate(() => location.hash);
+  const rows = [
+    { what: 'ms from a tap on a game to its stakes', value: await openGame(page, lobby), target: 200 },
+    { what: 'ms of script for a refresh of 300 stakes', value: await refresh(page, devtools, lobby), target: 8 },
+    { what: 'kB more after 180 further page changes', value: await wander(page, devtools, lobby), target: 300 },
+  ];
+  await devtools.detach();
+  return rows;
+}
+
+async function openGame(page: Page, lobby: string): Promise<number> {
+  const times: number[] = [];
+  for (let turn = 0; turn < 7; turn++) {
+    await go(page, lobby, '.game-tile');
+    times.push(
+      await page.evaluate(async () => {
+        const begin = performance.now();
+        document.querySelector<HTMLElement>('.game-tile')?.click();
+        while (!document.querySelector('#tableArea tbody tr')) await new Promise(requestAnimationFrame);
+        return performance.now() - begin;
+      }),
+    );
+  }
+  return middle(times);
+}
+
+/** In the crowded club, where somebody comes or goes at every third stake. */
+async function refresh(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
+  const stakes = '**/getQJoinList.php';
+  let turn = 0;
+  await page.route(stakes, async (route) => {
+    const reply = await route.fetch();
+    const json = await reply.json();
+    turn++;
+    for (const [at, stake] of json.tables.entries()) stake.tolPlayer = (at + (at % 3 ? 0 : turn)) % 9;
+    await route.fulfill({ response: reply, json });
+  });
+  await go(page, lobby.replace(/\d+$/, '6'), '.game-tile');
+  await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
+
+  const times: number[] = [];
+  await devtools.send('Profiler.enable');
+  await devtools.send('Profiler.setSamplingInterval', { interval: 100 });
+  for (let round = 0; round < 5; round++) {
+    const answer = page.waitForResponse(stakes);
+    await page.waitForRequest(stakes);
+    await devtools.send('Profiler.start');
+    await answer;
+    await page.waitForTimeout(150);
+    times.push(scriptMs((await stopProfile(devtools)).profile));
+  }
+  await page.unroute(stakes);
+  await go(page, lobby, '.game-tile');
+  return middle(times);
+}
+
+async function wander(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
+  const change = async (times: number) => {
+    for (let turn = 0; turn < times; turn += 2) {
+      await go(page, '#/gamepage/1/0', '#tableArea tbody tr');
+      await go(page, lobby, '.game-tile');
+    }
+    await devtools.send('HeapProfiler.collectGarbage');
+    return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1000;
+  };
+  const early = await change(20);
+  return Math.round((await change(180)) - early);
+}
+
+async function go(page: Page, address: string, shown: string): Promise<void> {
+  await page.evaluate((hash) => {
+    location.hash = hash;
+  }, address);
+  await page.waitForSelector(shown, { state: 'visible' });
+}
+
+/** All that ran, but for the browser's own work and the waiting. */
+function scriptMs({ nodes, samples = [], timeDeltas = [] }: Profile): number {
+  const own = new Set(
+    nodes.filter(({ callFrame }) => /^\((idle|program|root)\)$/.test(callFrame.functionName)).map(({ id }) => id),
+  );
+  return timeDeltas.reduce((sum, delta, at) => (own.has(samples[at] ?? 0) ? sum : sum + delta / 1000), 0);
+}
+
+const stopProfile = (devtools: CDPSession) => devtools.send('Profiler.stop');
+type Profile = Awaited<ReturnType<typeof stopProfile>>['profile'];
+
+const middle = (values: number[]) =>
+  Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;
