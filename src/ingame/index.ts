@@ -1,6 +1,6 @@
 /** All that tables need. The lobby does without it: it is fetched when the first table is wanted. */
 import './canvas/layout';
 
-import.meta.glob(['../ctrl/inGame/*.ts', '!../**/*.test.ts'], { eager: true });
+import.meta.glob(['../ctrl/inGame/*.ts', '!../ctrl/inGame/*.test.ts'], { eager: true });
 
 export { openStage } from './canvas/stage';
