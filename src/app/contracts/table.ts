@@ -185,6 +185,8 @@ export interface SeatStore {
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 
   onChange(redraw: (seat: Seat) => void): Stop;
+  /** The seats are the same but look different now. */
+  redraw(): void;
 }
 
 /** Takes back what was started. */

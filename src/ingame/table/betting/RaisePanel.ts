@@ -49,7 +49,7 @@ export class RaisePanel extends Container {
       onValueChange: () => this.isAuto && this.send(),
     });
     this.slider.scale.set(raiseScale);
-    this.slider.x = ($app.canvasWidth - this.slider.width) / 2;
+    this.slider.x = $app.canvasWidth / 2;
     this.roundFill.anchor.set(0.5);
     this.roundFill.scale.set(1.04 * raiseScale);
     this.roundFill.position.set($app.canvasWidth / 2, raiseRoundFillPosY);
@@ -120,19 +120,18 @@ export class RaisePanel extends Container {
 
   private write(amount: Amount): void {
     const { box, txtRaiseAmount: text, localTxtRaiseAmount: local } = this;
-    const { raiseTxtScale, raiseTxtH } = this.layout.raiseSlider;
+    const { raiseTxtScale: scale } = this.layout.raiseSlider;
     text.text = amount ? amountText(this.table, amount) : '';
     local.text = amount ? localAmountText(this.table, amount) : '';
-    const localHeight = local.text && 40 * raiseTxtScale;
-    const height = raiseTxtH + Number(localHeight);
-    const width = Math.max(text.width, local.width, 300 * raiseTxtScale) + 50;
-    const top = this.slider.y - height - 5;
+    const width = Math.max(text.width, local.width, 300 * scale) + 50 * scale;
+    const height = (local.text ? 112 : 72) * scale;
+    const top = this.slider.y - height - 12 * scale;
     const middle = $app.canvasWidth / 2;
     box.clear();
-    if (amount) box.roundRect(middle - width / 2, top, width, height, 20).fill({ color: 0x111111, alpha: 0.8 });
-    text.position.set(middle, top + raiseTxtH / 2);
-    local.position.set(middle, top + height - 22 * raiseTxtScale);
-    this.flames.position.set(middle, top - 80 * this.layout.allInAni.scale);
+    if (amount) box.roundRect(middle - width / 2, top, width, height, 20).fill({ color: 0x111111, alpha: 0.95 });
+    text.position.set(middle, top + 34 * scale);
+    local.position.set(middle, top + 86 * scale);
+    this.flames.position.set(middle, top - 85 * this.layout.allInAni.scale);
   }
 }
 
