@@ -1,5 +1,6 @@
 /** All that tables need. The lobby does without it: it is fetched when the first table is wanted. */
 import './canvas/layout';
+import './holdem/Holdem';
 
 import.meta.glob(['../ctrl/inGame/*.ts', '!../ctrl/inGame/*.test.ts'], { eager: true });
 

@@ -73,6 +73,13 @@ const BETTING = new Set<string>(['PRE_FLOP', 'FLOP', 'TURN', 'RIVER']);
 
 export const isBetting = (hand: Hand) => BETTING.has(hand.state);
 
+/** The cards that won the pot, when hands were compared. */
+export function bestCards({ seats, payouts }: Hand): ReadonlySet<number> | undefined {
+  const winners = new Set(payouts.flatMap(({ winnerSeatIds }) => winnerSeatIds));
+  const cards = [...winners].flatMap((seatId) => seats[seatId]?.best ?? []);
+  return cards.length ? new Set(cards.map(({ alias }) => alias)) : undefined;
+}
+
 type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand };
 
 /** What each event makes of the hand; the others leave it as it is. */
@@ -177,7 +184,7 @@ export const after = {
         win: Math.max(0, player.winAfterFee + insured(result, player.uid)),
       };
     });
-    return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, payouts: result.pots };
+    return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, payouts: shared(result.pots) };
   },
 } satisfies After;
 
@@ -220,7 +227,7 @@ function withSeat(hand: Hand, seatId: SeatId, change: Partial<HandSeat>): Hand {
 }
 
 /** A move is told several times; only in its own betting round it is more than a wallet. */
-function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
+export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   const seat = move && hand.seats[move.seatId];
   // Once the hands are open, an uncalled bet has gone back and the last move tells of a wallet that is no more.
   if (!move || !seat || hand.isRevealed) return hand;
@@ -243,7 +250,7 @@ function moveOf({ state, isRevealed }: Hand, move: PreviousControl): HandSeat['m
 const opened = (seat: HandSeat, cards: Card[]) => (cards.length ? cards : seat.cards);
 
 /** The pots that somebody can win; what nobody answered goes back. */
-const shared = (pots: readonly Pot[]) => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
+const shared = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
 const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => all + pot, 0);
 

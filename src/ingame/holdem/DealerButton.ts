@@ -1,0 +1,41 @@
+import { type PointData, Sprite } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { FamilyRules } from '../../app/contracts/table';
+import { g } from '../canvas/g';
+import { ease, FRAME, TimeTween } from '../TimeTween';
+import type { HoldemSeat } from './HoldemSeat';
+
+/** On phones with many seats the chips need some of its room. */
+const CROWDED: Partial<Record<string, PointData>> = {
+  s2x: { x: 25, y: -65 },
+  s4x: { x: 30, y: 55 },
+  s12x: { x: -30, y: 55 },
+  s14x: { x: -25, y: -65 },
+};
+
+/** The dealer's button: it moves on from player to player. */
+export class DealerButton extends Sprite {
+  private place: PointData | undefined;
+
+  constructor(private readonly rules: FamilyRules) {
+    super({ texture: g.texture('misc-dealerBtn.png'), label: 'dButton', visible: false });
+  }
+
+  /** None: nobody deals. */
+  show(seat?: HoldemSeat): void {
+    const before = this.place;
+    this.place = seat && this.placeAt(seat);
+    this.visible = this.place !== undefined;
+    if (!this.place || !seat || (before?.x === this.place.x && before.y === this.place.y)) return;
+    this.scale.set(1.3 * seat.frmSeat.scale.x);
+    if (before) TimeTween.instance.to(this, this.place, 12 * FRAME, { ease: ease.inOut });
+    else this.position.copyFrom(this.place);
+  }
+
+  private placeAt(seat: HoldemSeat): PointData {
+    const { id, chipDir } = seat.seatPosition;
+    const { x, y } = this.rules.dealerButton[chipDir];
+    const room = (!$app.isIpad && CROWDED[id]) || { x: 0, y: 0 };
+    return seat.onTable({ x: x + room.x + seat.cardsAside, y: y + room.y + seat.frmUserTop.y });
+  }
+}

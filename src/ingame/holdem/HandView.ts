@@ -1,0 +1,162 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { hideDlgConfirm } from '../../app/dialogs';
+import type { HandRank, SeatId } from '../../wire/basics';
+import type { PollPlayer, PreviousControl } from '../../wire/betting';
+import { frameLoop } from '../canvas/frameLoop';
+import { g } from '../canvas/g';
+import { type Betting, createBetting } from '../table/betting';
+import { createScenes, type Scene } from '../table/scenes';
+import { TurnRing } from '../table/TurnRing';
+import { Board } from './Board';
+import { DealerButton } from './DealerButton';
+import type { Holdem } from './Holdem';
+import { type HoldemSeat, winPotSkeleton } from './HoldemSeat';
+import { bestCards, type Hand, isBetting } from './hand';
+import { Spotlight, spotlightStrip } from './Spotlight';
+import { fold } from './scenes';
+import { YouWin, youWinSkeleton } from './YouWin';
+
+/** What the table can't do without from its first hand on. */
+export const handFiles = [spotlightStrip, youWinSkeleton, winPotSkeleton];
+
+/** The hand as the player sees it. */
+export class HandView {
+  readonly betting: Betting;
+  readonly board: Board;
+  /** Cards on their way. */
+  readonly flying = g.group('flying');
+  readonly youWin = new YouWin();
+  private readonly spotlight = new Spotlight();
+  private readonly dButton: DealerButton;
+  private readonly turnRing: TurnRing;
+  /** What happens one after the other, while the hand goes on. */
+  private readonly scenes;
+  /** What the hands are worth, as far as the board is open. */
+  private ranks: (HandRank | undefined)[] = [];
+
+  constructor(
+    private readonly table: Holdem,
+    frmTable: Container,
+  ) {
+    const { scope, gameId, rules } = table;
+    this.betting = createBetting(table, (command) => table.send('gameControl', command));
+    this.board = new Board(gameId, scope);
+    this.dButton = new DealerButton(rules);
+    this.turnRing = new TurnRing(scope, { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() });
+    this.scenes = createScenes(scope, () => this.draw());
+    const { felt, controls } = this.betting;
+    frmTable.addChild(this.spotlight, felt, this.board, this.dButton, this.flying, this.youWin, controls);
+  }
+
+  /** The hand as it is now, or as it was a moment ago. */
+  draw(hand: Hand = this.table.hand): void {
+    this.board.show(hand.board, hand.hits);
+    this.drawSeats(hand);
+    this.dButton.show(this.seatView(hand.buttonSeat));
+    this.betting.show(hand);
+    if (isBetting(hand)) this.table.frmWaiting?.hide();
+  }
+
+  drawSeats(hand: Hand): void {
+    const { table } = this;
+    if (!this.board.isDealing) this.ranks = hand.seats.map(({ rank }) => rank);
+    const best = bestCards(hand);
+    this.board.mark(best);
+    for (const view of table.users) {
+      const seat = hand.seats[view.seatId];
+      if (!seat) continue;
+      const { wallet, bet: amount, isFold, isAllIn } = seat;
+      if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet, amount, isFold, isAllIn });
+      view.showHand(hand, this.ranks[view.seatId], best);
+    }
+  }
+
+  /** After an event that changes a little: what is being played shows it at its end. */
+  update(): void {
+    if (!this.scenes.isPlaying) this.draw();
+  }
+
+  /** The player comes back, or can't wait: everything is in its place at once. */
+  settle(): void {
+    this.scenes.stop();
+    for (const cards of this.flying.removeChildren()) cards.destroy();
+    this.draw();
+  }
+
+  /** Where nobody looks, nothing moves. */
+  play(scene: Scene): void {
+    if (frameLoop.isRunning) this.scenes.play(scene);
+    else this.settle();
+  }
+
+  /** A new hand: nothing of the last one stays. */
+  reset(): void {
+    this.endTurn();
+    this.youWin.stop();
+    this.betting.reset();
+    this.settle();
+  }
+
+  beginTurn(turn: PollPlayer, last: PreviousControl | undefined): void {
+    const { table } = this;
+    const view = this.seatView(turn.seatId);
+    const isOwn = turn.seatId === table.selfSeatId;
+    const { countDownSeconds: seconds, betLimit } = turn;
+    this.endTurn();
+    this.settle();
+    if (last) this.showMove(last);
+    if (!view) return;
+    if (isBetting(table.hand)) {
+      this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide: isOwn && !table.isAOF });
+    }
+    if (!betLimit) return;
+    this.spotlight.show(view.seatPosition, isOwn);
+    if (isOwn) $app.playSound('onTurnBell');
+    this.betting.begin(turn);
+  }
+
+  /** Somebody has moved just now. */
+  showMove(move: PreviousControl): void {
+    this.betting.acted(move);
+    const view = this.seatView(move.seatId);
+    if (view && move.effectiveCommand === 'fold' && move.seatId !== this.table.selfSeatId) fold(this, view);
+  }
+
+  async dealBoard({ board, state }: Hand): Promise<void> {
+    if (!frameLoop.isRunning) {
+      this.update();
+      return;
+    }
+    // Before it the bets leave the felt.
+    await this.board.deal(board, state === 'FLOP' ? 0.3 : 0.5);
+    this.update();
+  }
+
+  extendTurn(seconds: number): void {
+    this.turnRing.extend(seconds);
+  }
+
+  endTurn(): void {
+    this.turnRing.hide();
+    this.spotlight.show();
+  }
+
+  /** The table has turned. */
+  moveSeat(): void {
+    const { turn } = this.table.hand;
+    const view = turn?.betLimit && this.seatView(turn.seatId);
+    if (view) this.spotlight.show(view.seatPosition, view.seatId === this.table.selfSeatId);
+    this.update();
+  }
+
+  seatView(seatId: SeatId | undefined): HoldemSeat | undefined {
+    return seatId === undefined ? undefined : this.table.users[seatId];
+  }
+
+  private timeUp(): void {
+    this.spotlight.show();
+    this.betting.timeUp();
+    hideDlgConfirm();
+  }
+}

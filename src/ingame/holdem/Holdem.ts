@@ -1,0 +1,94 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { SeatEntry } from '../../app/contracts/table';
+import { getPokerModeStakes } from '../../app/stakes';
+import type { GameId, SeatId } from '../../wire/basics';
+import type { HoldemActions, HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
+import type { SeatPosition } from '../Config/seatPositions';
+import { g } from '../canvas/g';
+import { cardAtlas } from '../table/CardView';
+import type { Send } from '../table/connection';
+import { PokerGame1 } from '../table/pokerGames';
+import { holdemEvents } from './events';
+import { HandView, handFiles } from './HandView';
+import { HoldemSeat } from './HoldemSeat';
+import { after, type Hand, isBetting, newHand } from './hand';
+
+/** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
+export class Holdem extends PokerGame1 {
+  declare readonly send: Send<HoldemActions>;
+  declare users: HoldemSeat[];
+  override readonly userCardQty: number;
+  hand: Hand = newHand(0, 0);
+  /** The hand without the last event. */
+  before = this.hand;
+  private view: HandView | undefined;
+
+  constructor(idx: number, gameId: GameId) {
+    super(idx, gameId);
+    this.userCardQty = gameId === 3 ? 4 : 2;
+  }
+
+  protected override files(): string[] {
+    return [...super.files(), cardAtlas(this.gameId), ...handFiles];
+  }
+
+  protected override makeSeat(seatId: SeatId, position: SeatPosition): HoldemSeat {
+    return new HoldemSeat(this, seatId, position);
+  }
+
+  protected override makeGame(frmTable: Container): void {
+    this.hand = newHand(this.seats.list.length, this.selfUid);
+    this.view = new HandView(this, frmTable);
+  }
+
+  protected override register(): void {
+    // The hand comes first: all that follows draws it.
+    for (const event of Object.keys(after) as (keyof typeof after)[]) {
+      const take = after[event] as (hand: Hand, ...args: unknown[]) => Hand;
+      this.connection.listen({
+        [event]: (...args: unknown[]) => {
+          this.before = this.hand;
+          this.hand = take(this.hand, ...args);
+        },
+      });
+    }
+    super.register();
+    if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
+  }
+
+  override reset(): void {
+    this.view?.reset();
+  }
+
+  override setUsers(seats: readonly SeatEntry[]): void {
+    super.setUsers(seats);
+    this.view?.update();
+  }
+
+  override setTablePause(): void {
+    this.view?.endTurn();
+  }
+
+  override async setCardStyle(): Promise<void> {
+    await g.load(cardAtlas(this.gameId));
+    if (this.isDestroyed) return;
+    super.setCardStyle();
+    this.view?.board.restyle();
+  }
+
+  override updateWaitingFrame(missing: number): void {
+    super.updateWaitingFrame(missing);
+    if (missing && !isBetting(this.hand)) this.frmWaiting?.show();
+  }
+
+  protected override afterMoveSeat(): void {
+    this.view?.moveSeat();
+  }
+
+  protected override stakes({ mode, forcedBet }: HoldemGameInfo): { stakes: string; localStakes: string } {
+    return getPokerModeStakes(mode ?? 0, forcedBet, this.isTournament === 1);
+  }
+}
+
+$app.gameClass.holdem = Holdem;

@@ -1,0 +1,32 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { getDefaultLanguage } from '../../app/texts';
+import { gameConfig } from '../Config/gameConfig';
+import { Skeleton } from '../canvas/Skeleton';
+
+export const youWinSkeleton = 'dist/images/variation-img/game_spine/spine_win.json';
+
+/** Tells the player that he has won. */
+export class YouWin extends Container {
+  private words: Skeleton | undefined;
+
+  constructor() {
+    super({ label: 'spineWinAni' });
+    const { scale, posY } = gameConfig.p2pHoldemParam[$app.isIpad].spineYouWinAni;
+    this.position.set($app.canvasWidth / 2, posY);
+    this.scale.set(scale);
+  }
+
+  play(): void {
+    this.stop();
+    const words = this.addChild(new Skeleton(youWinSkeleton));
+    this.words = words;
+    words.onComplete = () => this.stop();
+    words.play(['cn', 'tw'].includes(getDefaultLanguage()) ? 'ani_cn' : 'ani_en');
+  }
+
+  stop(): void {
+    this.words?.destroy();
+    this.words = undefined;
+  }
+}

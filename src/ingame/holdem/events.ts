@@ -1,0 +1,118 @@
+import { $app } from '../../app/app';
+import { showNotice } from '../../app/notices';
+import { checkNumCommas, roundTo } from '../../app/numbers';
+import { translate } from '../../app/texts';
+import type { Handlers } from '../../wire/basics';
+import type { PollPlayer, PreviousControl } from '../../wire/betting';
+import type { HoldemEvents } from '../../wire/holdem';
+import type { HandView } from './HandView';
+import type { Holdem } from './Holdem';
+import { afterMove, type Hand, isBetting } from './hand';
+import { deal, endRound, openHands, showDown } from './scenes';
+
+/** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
+export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEvents> {
+  /** Of a turn that can't be shown nothing is known but that it is there: the player needs time to come back. */
+  function reportTurn(error: unknown, turn: PollPlayer): void {
+    console.error(error);
+    const { message, stack = '' } = error instanceof Error ? error : new Error(String(error));
+    table.send('reportException', { msg: message, stack, data: turn });
+    const msg =
+      'You have encountered an error, please relaunch the app. This error is submitted to the support team for review.';
+    showNotice({ msg, duration: 'slow', class: 'error' });
+    table.setNetworkLight('red');
+    if (turn.seatId !== table.selfSeatId) return;
+    for (let times = 0; times < 2; times++) table.send('extendPollPlayer', { uid: table.selfUid });
+  }
+
+  return {
+    buttonSelected: () => view.update(),
+    currentPokerRank: () => view.update(),
+    revealCard: () => view.update(),
+    cardInfo: () => view.settle(),
+    turnInsuranceSettled: () => view.update(),
+    riverInsuranceSettled: () => view.update(),
+    deal: () => view.play(deal(view, table.hand)),
+    dealed: () => view.play(deal(view, table.hand)),
+
+    commonDeal() {
+      const { before, hand } = table;
+      if (hand.board.length > before.board.length) void view.dealBoard(hand);
+    },
+
+    pollPlayer(turn) {
+      try {
+        view.beginTurn(turn, newMove(table.before, table.hand, turn.previousControl));
+      } catch (error) {
+        reportTurn(error, turn);
+      }
+    },
+
+    stateChange({ newState, previousControl, rejoin }) {
+      const { before, hand } = table;
+      table.status = newState;
+      view.endTurn();
+      const last = afterMove(before, previousControl);
+      const move = newMove(before, last, previousControl);
+      if (rejoin) view.settle();
+      else if (move || last.seats.some(({ bet }) => bet > 0)) view.play(endRound(view, last, hand, move));
+      else view.update();
+    },
+
+    revealPrivateCards({ previousControl, refund }) {
+      const { before, hand } = table;
+      view.endTurn();
+      if (!isBetting(before) || refund?.isRebuild || !previousControl) {
+        view.settle();
+        return;
+      }
+      const last = afterMove(before, previousControl);
+      view.play(openHands(view, last, hand, newMove(before, last, previousControl), refund));
+    },
+
+    result(_result, rebuild) {
+      view.endTurn();
+      if (rebuild) view.settle();
+      else view.play(showDown(view, table.before, table.hand));
+    },
+
+    extendPollPlayer({ code, seatId, extendSeconds }) {
+      if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(extendSeconds);
+    },
+
+    gameInfo({ serverTime }) {
+      if (serverTime) $app.setServerTime(serverTime);
+    },
+    playerInfo: (players) => table.setUsers(players),
+    playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
+    wholeTableShuffled: () => showNotice({ msg: 'Seats have been reshuffled.' }),
+
+    sitOut({ seatId }) {
+      if (table.isTournament) table.seats.update(seatId, { isSitOut: true });
+    },
+    sitIn: ({ seatId }) => table.seats.update(seatId, { isSitOut: false }),
+    sitInRes({ code, seatId }) {
+      if (code) showNotice({ msg: String(code), class: 'error' });
+      else table.seats.update(seatId, { isSitOut: false });
+    },
+
+    autoTopUp({ code, amt }) {
+      if (code === '00-07-001') showNotice({ msg: 'Insufficient Balance.', class: 'warn' });
+      else if (code === '00-07-002') {
+        showNotice({ msg: 'Internal error occurred. Please contact customer service. [Auto-TopUp]' });
+      } else if (amt > 0) {
+        const text = translate('Automatically topped up (+amt+) for table (+name+)');
+        const amount = checkNumCommas(roundTo(amt, 2));
+        const name = table.tableInfo.name ?? '';
+        showNotice({ msg: text.replace('(+amt+)', () => amount).replace('(+name+)', () => name) });
+      }
+    },
+  };
+}
+
+/** The move, if this is the first that is heard of it. */
+function newMove(before: Hand, after: Hand, move: PreviousControl | undefined): PreviousControl | undefined {
+  const was = move && before.seats[move.seatId];
+  const is = move && after.seats[move.seatId];
+  return was && is && (was.move !== is.move || was.bet !== is.bet || was.isFold !== is.isFold) ? move : undefined;
+}

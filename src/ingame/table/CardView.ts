@@ -1,0 +1,75 @@
+import { Container, Sprite } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Card, GameId } from '../../wire/basics';
+import { g } from '../canvas/g';
+import { ease, FRAME } from '../TimeTween';
+import type { Steps } from './scenes';
+import { cardStyle } from './styles';
+
+/** The pictures of the cards in the style that the player has chosen, and the same cards broken. */
+export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards.json`;
+export const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
+
+/** What the card is worth to a hand on show. */
+export type CardMark = 'best' | 'rest';
+
+/** A card that lies on the felt, or above it. Its place is its centre. */
+export class CardView extends Container {
+  card: Card | undefined;
+  isCracked = false;
+  private readonly shade = new Sprite({ anchor: 0.5 });
+  private readonly glow = new Sprite({ anchor: 0.5, visible: false });
+  private readonly face = new Sprite({ anchor: 0.5 });
+
+  constructor(private readonly gameId: GameId) {
+    super();
+    this.addChild(this.shade, this.glow, this.face);
+    this.raise(0);
+    this.restyle();
+  }
+
+  /** None: its back. */
+  show(card?: Card, isCracked = false): void {
+    if (this.card?.alias === card?.alias && this.isCracked === isCracked) return;
+    this.card = card;
+    this.isCracked = isCracked;
+    this.restyle();
+  }
+
+  /** Draws it in the style of now. */
+  restyle(): void {
+    const { gameId, card } = this;
+    const atlas = cardAtlas(gameId);
+    this.shade.texture = g.texture('pokerShadow', atlas);
+    this.glow.texture = g.texture('pokerLight', atlas);
+    const name = card ? ($app.cardAlias[card.alias] ?? 'card_blank') : 'pokerFront';
+    this.face.texture = g.texture(name, this.isCracked ? crackedAtlas(gameId) : atlas);
+  }
+
+  mark(mark?: CardMark): void {
+    this.glow.visible = mark === 'best';
+    this.face.tint = mark === 'rest' ? 0x8a93a0 : 0xffffff;
+  }
+
+  /** How high it is above the felt, 0 to 1: its shadow tells. */
+  raise(height: number): void {
+    this.face.y = -26 * height;
+    this.glow.y = this.face.y;
+    this.shade.position.set(10 * height, 3 + 20 * height);
+    this.shade.alpha = 0.8 - 0.45 * height;
+  }
+
+  /** Turns over. */
+  async flip(steps: Steps, card?: Card): Promise<void> {
+    const width = this.scale.y;
+    await steps.run(
+      8 * FRAME,
+      (p) => {
+        if (p >= 0.5) this.show(card);
+        this.scale.x = width * Math.max(Math.abs(Math.cos(p * Math.PI)), 0.02);
+        this.raise(Math.sin(p * Math.PI) * 0.6);
+      },
+      ease.smoothstep,
+    );
+  }
+}

@@ -1,0 +1,79 @@
+import type { Scope, Stop } from '../../app/contracts/table';
+import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
+import type { SeatView } from './SeatView';
+
+/** An answer that comes this long after the ring has closed still counts (s). */
+const GRACE = 3;
+
+export interface Turn {
+  view: SeatView;
+  /** Those that are left; below 0 they are over for so long. */
+  seconds: number;
+  /** Of the whole turn, for a player who comes to it late. */
+  length: number;
+  isOwn: boolean;
+  /** Around the raise button instead of the photo. */
+  isWide: boolean;
+}
+
+/** The time of the player whose turn it is, as a ring around his photo. */
+export class TurnRing {
+  private readonly ring = new CountDownCircle();
+  private left = 0;
+  private turn: Turn | undefined;
+  private endGrace: Stop = () => {};
+
+  /** `warn`: the own time is nearly up; `timeUp`: nothing that the player does counts any more. */
+  constructor(
+    private readonly scope: Scope,
+    private readonly hooks: { warn(): void; timeUp(): void },
+  ) {
+    scope.add(() => this.ring.destroy());
+    this.ring.position.set(120, 80);
+    this.ring.onCountDownUpdateHandler = (left) => {
+      this.left = left;
+    };
+    this.ring.onTimeWarningHandler = () => {
+      if (this.turn?.isOwn) hooks.warn();
+    };
+    this.ring.onCountDownEndHandler = () => this.waitForGrace(GRACE);
+    this.ring.hide();
+  }
+
+  start(turn: Turn): void {
+    this.hide();
+    this.turn = turn;
+    this.left = turn.seconds;
+    if (turn.seconds > 0) this.draw(turn);
+    else if (turn.seconds > -GRACE) this.waitForGrace(GRACE + turn.seconds);
+  }
+
+  /** The ring goes on from where it is, with more time before it. */
+  extend(seconds: number): void {
+    if (!this.turn) return;
+    const { turn, left } = this;
+    this.start({ ...turn, seconds: Math.max(left, 0) + seconds, length: turn.length + seconds });
+  }
+
+  hide(): void {
+    this.endGrace();
+    this.ring.hide();
+    this.turn = undefined;
+  }
+
+  private draw({ view, seconds, length, isWide }: Turn): void {
+    const { frmUserTop, frmDialog } = view;
+    this.ring.removeFromParent();
+    frmUserTop.addChildAt(this.ring, frmUserTop.getChildIndex(frmDialog));
+    const total = Math.max(length, seconds);
+    this.ring.startCountDown(isWide ? 75 : 57, total, total - seconds);
+  }
+
+  private waitForGrace(seconds: number): void {
+    if (!this.turn?.isOwn) return;
+    this.endGrace = this.scope.after(seconds * 1000, () => {
+      this.hide();
+      this.hooks.timeUp();
+    });
+  }
+}
