@@ -38,6 +38,10 @@ export function createSeatStore(places: number): SeatStore {
       if (change(seatId, values)) tell([list[seatId]!]);
     },
 
+    redraw() {
+      if (isKnown) tell(list);
+    },
+
     onChange(redraw) {
       listeners.add(redraw);
       return () => listeners.delete(redraw);

@@ -174,14 +174,14 @@ export class SeatView {
   setUserName(name: string): void {
     if (this.username.text === name) return;
     this.username.text = name;
-    shrink(this.username, BOX.width - 10);
+    shrink(this.username, BOX.width - 20);
   }
 
   setUserAmount(wallet: Amount): void {
     const text = amountText(this.table, wallet);
     if (this.txtAmount.text !== text) {
       this.txtAmount.text = text;
-      shrink(this.txtAmount, BOX.width - 10);
+      shrink(this.txtAmount, BOX.width - 20);
     }
     const local = localAmountText(this.table, wallet);
     this.localCurrBox.visible = local !== '';
@@ -189,7 +189,7 @@ export class SeatView {
     this.usernameContainer.y = local && this.seatPosition.id === 's1' ? -22 : 0;
     if (this.localTxtAmount.text === local) return;
     this.localTxtAmount.text = local;
-    shrink(this.localTxtAmount, BOX.width - 10);
+    shrink(this.localTxtAmount, BOX.width - 20);
   }
 
   /** Out of the hand: the player fades. */
@@ -296,8 +296,8 @@ export class SeatView {
   private makeBottom(): void {
     this.usernameBox.anchor.set(0.5);
     this.usernameBox.position.set(CENTER.x, 180);
-    this.username.position.set(CENTER.x, 164);
-    this.txtAmount.position.set(CENTER.x, 191);
+    this.username.position.set(CENTER.x, 162);
+    this.txtAmount.position.set(CENTER.x, 193);
     this.localTxtAmount.position.set(BOX.width / 2, 15);
     for (const text of [this.username, this.txtAmount, this.localTxtAmount]) text.anchor.set(0.5);
     this.localCurrBox.position.set(18, 217);

@@ -8,10 +8,10 @@ import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { TableButtons } from './furniture/TableButtons';
-import { type InfoLine, TableInfo } from './furniture/TableInfo';
+import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
-import { infoMarks, roundLine } from './infoLines';
+import { infoLines } from './infoLines';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
@@ -84,9 +84,21 @@ export abstract class SeatedTable extends GameTable {
     this.frmWaiting = frmTable.addChild(new WaitingFrame());
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(() => frmTable.destroy({ children: true }));
-    this.scope.add($app.preferencesEvent.on('setBackgroundStyle', () => void this.setBackgroundStyle()));
-    this.scope.add($app.preferencesEvent.on('setCardStyle', () => this.setCardStyle()));
+    this.followPreferences();
     this.setClubCredit();
+  }
+
+  /** What the player changes in his settings, here or in another window, shows at once. */
+  private followPreferences(): void {
+    const { preferencesEvent } = $app;
+    this.scope.add(preferencesEvent.on('setBackgroundStyle', () => void this.setBackgroundStyle()));
+    this.scope.add(preferencesEvent.on('setCardStyle', () => this.setCardStyle()));
+    this.scope.add(preferencesEvent.on('updateNickName', () => this.seats.redraw()));
+    this.scope.listen<StorageEvent>(window, 'storage', ({ key }) => {
+      if (key !== 'userPreferences') return;
+      this.setCardStyle();
+      void this.setBackgroundStyle();
+    });
   }
 
   private drawTable(frmTable: Container): void {
@@ -189,11 +201,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setTableInfo(info: GameInfo): void {
-    const { stakes, localStakes } = this.stakes(info);
-    const name: InfoLine = { text: this.tableInfo.name ?? '' };
-    const lines: InfoLine[] = [name, { text: roundLine(this.tableId, info.roundId) }, { text: stakes }];
-    if (localStakes) lines.push({ text: localStakes, isLocal: true });
-    this.info?.setLines([...lines, ...infoMarks(this.tableInfo)]);
+    this.info?.setLines(infoLines(this, info.roundId, this.stakes(info)));
   }
 
   override updateWaitingFrame(missing: number): void {

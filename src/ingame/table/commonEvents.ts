@@ -19,7 +19,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
   return {
     joinResult: (result) => table.doJoinResult(result),
-    gameInfo: (info) => table.doGameInfo(info),
+    gameInfo: (info) => info.roundId !== undefined && table.doGameInfo(info),
     updateWaitingPlayers: ({ waitingPlayers }) => table.updateWaitingFrame(Number(waitingPlayers) || 0),
 
     leaveResult({ status }) {
@@ -86,6 +86,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       }
       const poor = table.seats.list.filter(({ player }) => uidList.some((uid) => sameId(uid, player?.uid)));
       const names = poor.map(({ player }) => player?.name).join(', ');
+      if (!names) return;
       showNotice({ msg: `${translate('Waiting for')} ${names} ${translate('to top-up...')}`, duration: 'slow' });
     },
 
@@ -100,8 +101,8 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     updateMarquee({ content, endTime }) {
       const lang = store.get<Preference>('preference')?.lang ?? 'en';
-      const text = lang === 'cn' || lang === 'tw' ? content.zh : content[lang];
-      MarqueeManager.instance.addTopMarquee(text ?? content.en, endTime);
+      const text = (lang === 'cn' || lang === 'tw' ? content.zh : content[lang]) ?? content.en;
+      if (text) MarqueeManager.instance.addTopMarquee(text, endTime);
     },
 
     tableClosed: () => table.setTableClosed(),

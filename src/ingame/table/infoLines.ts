@@ -1,16 +1,29 @@
+import type { OpenTable } from '../../app/contracts/table';
 import { abbrNum } from '../../app/numbers';
+import { store } from '../../app/store';
 import { translate } from '../../app/texts';
 import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
+import type { Preference } from '../../wire/records';
 import type { InfoLine } from './furniture/TableInfo';
 
-/** "Table #1204 Round #88123". */
-export function roundLine(tableId: Id, roundId: Id): string {
-  return `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
+/** Which table this is, line by line. */
+export function infoLines(table: OpenTable, roundId: Id, stakes: { stakes: string; localStakes?: string }): InfoLine[] {
+  const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
+  const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
+  if (table.isTournament) {
+    const lang = store.get<Preference>('preference')?.lang;
+    const name = (lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En) ?? '';
+    return [{ text: name }, { text: `${translate('tournament', 'capitalize')} #${tyid}` }, { text: round }];
+  }
+  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, { text: round }, { text: stakes.stakes }];
+  if (stakes.localStakes) lines.push({ text: stakes.localStakes, isLocal: true });
+  if (modeName) lines.push({ text: translate(modeName, 'capitalize') });
+  return [...lines, ...infoMarks(tableInfo)];
 }
 
 /** What is special about a cash table. */
-export function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
+function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
   const caps = [
     table.capLimit && `${abbrNum(table.capLimit, 2)} ${translate('bet limit')}`,
     table.isAutoTopUp && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,
