@@ -52,7 +52,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       const { before, hand } = table;
       table.status = newState;
       view.endTurn();
-      const last = afterMove(before, previousControl);
+      const last = afterMove({ ...before, turn: undefined }, previousControl);
       const move = newMove(before, last, previousControl);
       if (rejoin) view.settle();
       else if (move || last.seats.some(({ bet }) => bet > 0)) view.play(endRound(view, last, hand, move));
@@ -66,7 +66,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
         view.settle();
         return;
       }
-      const last = afterMove(before, previousControl);
+      const last = afterMove({ ...before, turn: undefined }, previousControl);
       view.play(openHands(view, last, hand, newMove(before, last, previousControl), refund));
     },
 
