@@ -84,13 +84,15 @@ async function go(page: Page, address: string, shown: string): Promise<void> {
   await page.evaluate((hash) => {
     location.hash = hash;
   }, address);
-  await page.waitForSelector(shown, { state: 'visible' });
+  await page.locator(shown).first().waitFor();
 }
 
 /** All that ran, but for the browser's own work and the waiting. */
 function scriptMs({ nodes, samples = [], timeDeltas = [] }: Profile): number {
   const own = new Set(
-    nodes.filter(({ callFrame }) => /^\((idle|program|root)\)$/.test(callFrame.functionName)).map(({ id }) => id),
+    nodes
+      .filter(({ callFrame }) => /^\((idle|program|root|garbage collector)\)$/.test(callFrame.functionName))
+      .map(({ id }) => id),
   );
   return timeDeltas.reduce((sum, delta, at) => (own.has(samples[at] ?? 0) ? sum : sum + delta / 1000), 0);
 }
