@@ -317,7 +317,7 @@ export class SeatView {
 }
 
 /** Long texts shrink to their box. */
-function shrink(text: Text | BitmapText, width: number): void {
+export function shrink(text: Text | BitmapText, width: number): void {
   text.scale.set(1);
   if (text.width > width) text.scale.set(width / text.width);
 }

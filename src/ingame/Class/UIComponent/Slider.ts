@@ -16,7 +16,7 @@ export interface SliderOptions {
   onValueChange?: (slider: Slider) => void;
 }
 
-/** The upright slider of the raise panels. */
+/** The upright slider of the raise panels, drawn around the middle of its upper end. */
 export class Slider extends Container {
   /** How many steps there are; 0: none, the knob rests anywhere. */
   steps = 0;
@@ -35,6 +35,7 @@ export class Slider extends Container {
     const frame = ninePatch('slider-frame.png');
     this.track.height = options.height;
     frame.height = options.height;
+    this.pivot.x = this.track.width / 2;
     this.handle.anchor.set(0.5);
     this.handle.x = this.track.width / 2;
     this.handle.tint = 0xffcc00;

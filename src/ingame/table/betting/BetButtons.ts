@@ -1,7 +1,6 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { checkNumCommas, displayNumber } from '../../../app/numbers';
 import { translate } from '../../../app/texts';
-import type { Amount } from '../../../wire/basics';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
@@ -49,15 +48,13 @@ export class BetButtons extends Container {
 
   /** None: the row goes. `ahead`: these are decisions for later, of which one may be made already. */
   show(choices: Choices | undefined, ahead?: { decided: Place | undefined }): void {
-    this.visible = choices !== undefined;
-    if (!choices) return;
     const [left, right, centre] = this.layout.betButtonPosition;
     this.buttons.fold.position.copyFrom(left!);
     this.buttons.call.position.copyFrom(right!);
     // Two buttons stand side by side.
-    this.buttons.raise.position.copyFrom(choices.call ? centre! : right!);
+    this.buttons.raise.position.copyFrom(choices?.call ? centre! : right!);
     for (const place of ['fold', 'call', 'raise'] as const) {
-      this.buttons[place].show(choices[place], ahead && (ahead.decided === place ? 'marked' : 'clear'));
+      this.buttons[place].show(choices?.[place], ahead && (ahead.decided === place ? 'marked' : 'clear'));
     }
   }
 
@@ -120,12 +117,11 @@ class BetButton extends Container {
 
   private write({ move, amount }: Choice): void {
     const label = translate(LABELS[move]);
-    const isLong = amount !== undefined && String(amount).length > 4;
-    this.txt.text = amount === undefined ? label : isLong ? this.written(amount) : `${label} ${this.written(amount)}`;
-    this.localAmountTxt.text = amount === undefined || isLong ? '' : localAmountText(this.table, amount);
-  }
-
-  private written(amount: Amount): string {
-    return checkNumCommas(displayNumber(amount, this.table.decimal, this.table.decimal));
+    const { decimal } = this.table;
+    const written = amount === undefined ? '' : displayNumber(amount, decimal, decimal);
+    // There is room for a word and a small amount, or for a large one.
+    const isLarge = String(amount ?? '').length > 4;
+    this.txt.text = isLarge ? checkNumCommas(written) : `${label} ${written}`.trim();
+    this.localAmountTxt.text = amount === undefined || isLarge ? '' : localAmountText(this.table, amount);
   }
 }

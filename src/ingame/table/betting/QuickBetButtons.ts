@@ -4,6 +4,7 @@ import type { Amount } from '../../../wire/basics';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
+import { shrink } from '../SeatView';
 import { onTap } from '../tap';
 import { type QuickBet, quickBets } from './quickBets';
 
@@ -49,6 +50,8 @@ export class QuickBetButtons extends Container {
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount);
+      // The next one is 200 away.
+      for (const text of [button.text, button.localText]) shrink(text, 190);
       button.group.alpha = amount === undefined ? 0.5 : 1;
     }
   }
