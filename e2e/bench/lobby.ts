@@ -29,7 +29,8 @@ async function openGame(page: Page, lobby: string): Promise<number> {
       await page.evaluate(async () => {
         const begin = performance.now();
         document.querySelector<HTMLElement>('.game-tile')?.click();
-        while (!document.querySelector('#tableArea tbody tr')) await new Promise(requestAnimationFrame);
+        while (!document.querySelector<HTMLElement>('#tableArea tbody tr')?.offsetParent)
+          await new Promise(requestAnimationFrame);
         return performance.now() - begin;
       }),
     );
