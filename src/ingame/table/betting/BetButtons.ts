@@ -6,8 +6,7 @@ import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { localAmountText, type MoneyOf } from '../money';
 import { type Choice, type Choices, isSameChoice } from './choices';
-
-export type Place = keyof Choices;
+import type { Place } from './decisions';
 
 /** Nobody can have read a button and answered it in less time (ms). */
 const REACTION = 150;

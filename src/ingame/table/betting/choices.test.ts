@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import type { BetLimit } from '../../../wire/betting';
+import { type Choice, type Choices, choicesAhead, choicesNow } from './choices';
+
+const facingBet: BetLimit = {
+  canCheck: 0,
+  canCall: 1,
+  canBet: 0,
+  canRaise: 1,
+  canAllIn: 1,
+  mustAllIn: 0,
+  callIncrement: 40,
+  lastBet: 60,
+  minRaise: 100,
+  max: 600,
+  poolAmount: 150,
+};
+
+/** As the player reads them from left to right; what is dim stands in brackets. */
+function row({ fold, raise, call }: Choices): string {
+  const read = ({ move, amount, isOff }: Choice) => {
+    const text = amount === undefined ? move : `${move} ${amount}`;
+    return isOff ? `(${text})` : text;
+  };
+  return [fold, raise, call].flatMap((choice) => (choice ? [read(choice)] : [])).join(', ');
+}
+
+test.each<[string, Partial<BetLimit>, string]>([
+  ['he faces a bet', {}, 'fold, raise, call 40'],
+  ['nobody has bet', { canCheck: 1, canCall: 0, canBet: 1, canRaise: 0 }, 'fold, raise, check'],
+  ['all have called his blind', { canCheck: 1, canCall: 0 }, 'fold, raise, check'],
+  ['his chips do not cover the bet', { canCall: 0, canRaise: 0, mustAllIn: 1 }, 'fold, allIn, (call)'],
+  ['the least raise takes all he has', { minRaise: 600 }, 'fold, allIn, call 40'],
+  ['all others are all in', { canRaise: 0, canAllIn: 0 }, 'fold, (raise), call 40'],
+])('the buttons when %s', (_, limit, buttons) => {
+  expect(row(choicesNow({ ...facingBet, ...limit }))).toBe(buttons);
+});
+
+test.each([
+  ['nothing is due', 0, 'foldOrCheck, check'],
+  ['he has to call', 40, 'foldOrCheck, call 40'],
+  ['cents are due', 0.3 - 0.1, 'foldOrCheck, call 0.2'],
+  ['his chips do not cover the bet', 501, 'foldOrCheck, (call)'],
+])('what he may decide ahead when %s', (_, toCall, buttons) => {
+  expect(row(choicesAhead(toCall, 500))).toBe(buttons);
+});

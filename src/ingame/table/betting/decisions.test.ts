@@ -1,0 +1,142 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $app } from '../../../app/app';
+import type { BetCommand, BetLimit, BettingRound } from '../../../wire/betting';
+import { createDecisions, type Decisions } from './decisions';
+
+/** How the player answers the question whether he wants to fold. */
+const question = vi.hoisted(() => ({ answer: (_: boolean | undefined) => {}, close: vi.fn() }));
+vi.mock('../../../app/dialogs', () => ({
+  yesnoBox: () => new Promise((resolve) => Object.assign(question, { answer: resolve })),
+  hideDlgConfirm: question.close,
+}));
+
+const limit: BetLimit = {
+  canCheck: 0,
+  canCall: 1,
+  canBet: 0,
+  canRaise: 1,
+  canAllIn: 1,
+  mustAllIn: 0,
+  callIncrement: 40,
+  lastBet: 60,
+  minRaise: 100,
+  max: 600,
+  poolAmount: 150,
+};
+const free = { canCheck: 1, canCall: 0, callIncrement: 0, lastBet: 20 } as const;
+const raised = { callIncrement: 180, lastBet: 200 } as const;
+
+const OWN = 0;
+const OTHER = 1;
+let sent: BetCommand[];
+let isOnLine: boolean;
+let decisions: Decisions;
+
+/** Somebody has to act, and then, if it is the player, his turn begins. The player has bet 20. */
+function turn(seatId: number, change: Partial<BetLimit> = {}, state: BettingRound = 'FLOP') {
+  const seat = { isPlaying: true, isFold: false, isAllIn: false, wallet: 580, bet: 20 };
+  const poll = {
+    seatId,
+    betLimit: { ...limit, ...change },
+    countDownSeconds: 15,
+    currentWallet: 580,
+    totalPool: 150,
+    currentPots: [],
+    extendPollPlayerCost: 0,
+    extendPollPlayerCounter: 0,
+  };
+  decisions.show({ state, seats: [seat, seat], turn: poll, pots: [], totalPool: 150, isRevealed: false });
+  decisions.begin(poll);
+}
+
+beforeEach(() => {
+  sent = [];
+  isOnLine = true;
+  question.close.mockClear();
+  $app.playSound = () => {};
+  const send = (command: BetCommand) => isOnLine && sent.push(command) > 0;
+  decisions = createDecisions({ selfSeatId: OWN, isSitOut: false, isAOF: 0, decimal: 0 }, send, () => {});
+});
+
+const moves = () => sent.map(({ command }) => command).join(' ');
+
+test.each([
+  ['F/C checks for free', 'fold', free, free, 'check'],
+  ['F/C folds when he was raised', 'fold', free, raised, 'fold'],
+  ['a check is none when he was raised', 'call', free, raised, ''],
+  ['a call is made', 'call', {}, {}, 'call'],
+  ['a call is none for another price', 'call', {}, raised, ''],
+] as const)('decided ahead: %s', (_, place, before, now, expected) => {
+  turn(OTHER, before);
+  decisions.press(place);
+  turn(OWN, now);
+  expect(moves()).toBe(expected);
+  expect(decisions.choices === undefined).toBe(expected !== '');
+});
+
+test('what was decided ahead is forgotten with the next raise, the next card and the next tap', () => {
+  turn(OTHER);
+  decisions.press('call');
+  expect(decisions.decided).toBe('call');
+  turn(OTHER, raised);
+  expect(decisions.decided).toBeUndefined();
+  decisions.press('fold');
+  turn(OTHER, free, 'TURN');
+  expect(decisions.decided).toBeUndefined();
+  decisions.press('call');
+  decisions.press('fold');
+  expect(decisions.decided).toBe('fold');
+  decisions.press('fold');
+  turn(OWN, free, 'TURN');
+  expect(moves()).toBe('');
+});
+
+test('a double press sends one move, and the buttons come back when the server refuses it', () => {
+  turn(OWN);
+  decisions.press('call');
+  decisions.press('call');
+  decisions.raise(200);
+  expect(moves()).toBe('call');
+  decisions.refused();
+  decisions.raise(200);
+  expect(sent.at(-1)).toEqual({ command: 'raise', amount: '200' });
+});
+
+test('without a line the buttons stay', () => {
+  turn(OWN);
+  isOnLine = false;
+  decisions.press('call');
+  isOnLine = true;
+  decisions.press('call');
+  expect(moves()).toBe('call');
+});
+
+test('whose time is up can neither move nor be refused', () => {
+  turn(OWN);
+  decisions.timeUp();
+  decisions.press('call');
+  decisions.refused();
+  decisions.press('call');
+  expect(moves()).toBe('');
+});
+
+test('a yes to the question of the last turn folds no later hand', async () => {
+  turn(OWN, free);
+  decisions.press('fold');
+  const { answer } = question;
+  turn(OTHER);
+  expect(question.close).toHaveBeenCalled();
+  turn(OWN, free);
+  answer(true);
+  await Promise.resolve();
+  expect(moves()).toBe('');
+
+  decisions.press('fold');
+  question.answer(false);
+  await Promise.resolve();
+  expect(moves()).toBe('');
+  decisions.press('fold');
+  question.answer(true);
+  await Promise.resolve();
+  expect(moves()).toBe('fold');
+});

@@ -1,0 +1,148 @@
+import { $app } from '../../../app/app';
+import { hideDlgConfirm, yesnoBox } from '../../../app/dialogs';
+import type { Amount } from '../../../wire/basics';
+import type { BetCommand, BetLimit } from '../../../wire/betting';
+import type { SeatedTable } from '../SeatedTable';
+import {
+  type Choice,
+  type Choices,
+  choicesAhead,
+  choicesAllInOrFold,
+  choicesNow,
+  isSameChoice,
+  moveDecided,
+} from './choices';
+import type { Betting, BettingState } from './index';
+import { raiseCommand } from './raise';
+import { moveSounds } from './sounds';
+
+export type Place = keyof Choices;
+
+/** What the player can do, and what becomes of it: one move for each of his turns, and none when it is over. */
+export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'reset'> {
+  /** Undefined: there is nothing to decide. */
+  readonly choices: Choices | undefined;
+  /** Of the own turn, as long as it is open; else the choices are for later. */
+  readonly limit: BetLimit | undefined;
+  /** The button that was chosen ahead. */
+  readonly decided: Place | undefined;
+
+  press(place: Place): void;
+  raise(amount: Amount): void;
+  /** The server doesn't accept the move: there is another chance. */
+  refused(): void;
+}
+
+type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'>;
+
+export function createDecisions(player: Player, send: (command: BetCommand) => boolean, draw: () => void): Decisions {
+  let hand: BettingState | undefined;
+  let decided: { place: Place; choice: Choice } | undefined;
+  /** The own turn that is over for the player, known by its limits: he has moved, or missed it. */
+  let closed: { limit: BetLimit; hasMoved: boolean } | undefined;
+  /** The turn in which he is asked whether he really wants to fold. */
+  let asked: BetLimit | undefined;
+
+  const isOwnTurn = () => hand?.turn !== undefined && Number(hand.turn.seatId) === player.selfSeatId;
+
+  function choices(): Choices | undefined {
+    const own = hand?.seats[player.selfSeatId ?? -1];
+    const limit = hand?.turn?.betLimit;
+    if (!own?.isPlaying || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
+    if (!isOwnTurn()) return player.isAOF ? undefined : choicesAhead(limit.lastBet - own.bet, own.wallet);
+    if (closed?.limit === limit) return undefined;
+    return player.isAOF ? choicesAllInOrFold : choicesNow(limit);
+  }
+
+  const openLimit = () => (isOwnTurn() && choices() ? hand?.turn?.betLimit : undefined);
+
+  function change(): void {
+    // What was decided ahead holds as long as its button says the same.
+    if (decided && !isOwnTurn() && !isSameChoice(choices()?.[decided.place], decided.choice)) decided = undefined;
+    if (asked && asked !== openLimit()) {
+      asked = undefined;
+      hideDlgConfirm();
+    }
+    draw();
+  }
+
+  function move(command: BetCommand): void {
+    const limit = openLimit();
+    if (!limit || !send(command)) return;
+    $app.playSound(moveSounds[command.command]);
+    closed = { limit, hasMoved: true };
+    change();
+  }
+
+  async function fold(): Promise<void> {
+    const limit = openLimit();
+    if (limit?.canCheck && !player.isAOF) {
+      asked = limit;
+      const isSure = await yesnoBox('You may check this hand.', 'Are you sure?');
+      if (asked !== limit) return;
+      asked = undefined;
+      if (!isSure) return;
+    }
+    move({ command: 'fold' });
+  }
+
+  return {
+    get choices() {
+      return choices();
+    },
+    get limit() {
+      return openLimit();
+    },
+    get decided() {
+      return isOwnTurn() ? undefined : decided?.place;
+    },
+
+    show(next) {
+      if (next.state !== hand?.state) decided = undefined;
+      hand = next;
+      change();
+    },
+
+    begin({ betLimit }) {
+      if (!decided || !betLimit || !isOwnTurn()) return;
+      const command = moveDecided(decided.choice, betLimit);
+      decided = undefined;
+      if (command) move({ command });
+    },
+
+    press(place) {
+      const choice = choices()?.[place];
+      if (!choice || choice.isOff) return;
+      if (!isOwnTurn()) {
+        $app.playSound('menuTap');
+        decided = decided?.place === place ? undefined : { place, choice };
+        change();
+      } else if (choice.move === 'fold') void fold();
+      else if (choice.move !== 'raise' && choice.move !== 'foldOrCheck') move({ command: choice.move });
+    },
+
+    raise(amount) {
+      const limit = openLimit();
+      if (limit) move(raiseCommand(amount, limit, player.decimal));
+    },
+
+    refused() {
+      if (!closed?.hasMoved) return;
+      closed = undefined;
+      change();
+    },
+
+    timeUp() {
+      const limit = openLimit();
+      if (!limit) return;
+      closed = { limit, hasMoved: false };
+      change();
+    },
+
+    reset() {
+      hand = undefined;
+      decided = undefined;
+      change();
+    },
+  };
+}

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import type { BetLimit } from '../../../wire/betting';
+import type { RaiseChoice } from '../../../wire/records';
+import { quickBetAmount, quickBetsOf } from './quickBets';
+import { raiseAmount, raiseCommand, raiseSteps } from './raise';
+
+const slider = (min: number, max: number, unit: number, decimal = 0) => {
+  const range = { min, max, unit, decimal };
+  return Array.from({ length: raiseSteps(range) + 1 }, (_, step) => raiseAmount(range, step));
+};
+
+test('the slider goes finely first, then in strides, and ends with all chips', () => {
+  const amounts = slider(40, 1000, 10);
+  expect(amounts).toHaveLength(32);
+  expect([0, 1, 15, 16, 30, 31].map((step) => amounts[step])).toEqual([40, 50, 190, 240, 940, 1000]);
+});
+
+test.each([
+  ['of less than one step', 40, 43, 10, 0],
+  ['of nearly 500 steps', 10, 4900, 10, 0],
+  ['of thousands of steps', 10, 1_000_000, 10, 0],
+  ['in cents', 0.3, 25.55, 0.1, 2],
+  ['without a forced bet', 1, 100, Number.NaN, 0],
+])('a range %s never leaves its limits, nor the decimals of the table', (_, min, max, unit, decimal) => {
+  const amounts = slider(min, max, unit, decimal);
+  expect([amounts[0], amounts.at(-1)]).toEqual([min, max]);
+  for (const [step, amount] of amounts.entries()) {
+    expect(amount).toBeGreaterThanOrEqual(amounts[step - 1] ?? min);
+    expect(amount).toBe(Number(amount.toFixed(decimal)));
+  }
+});
+
+const limit: BetLimit = {
+  canCheck: 0,
+  canCall: 1,
+  canBet: 0,
+  canRaise: 1,
+  canAllIn: 1,
+  mustAllIn: 0,
+  callIncrement: 40,
+  lastBet: 60,
+  minRaise: 100,
+  max: 600,
+  poolAmount: 100,
+};
+
+/** What a tap sends; nothing where the button is dim. */
+function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decimal = 0) {
+  const now = { ...limit, ...change };
+  const amount = quickBetAmount(bet, now, decimal);
+  return amount === undefined ? 'dim' : Object.values(raiseCommand(amount, now, decimal)).join(' ');
+}
+
+test.each([
+  ['a third of the pot is cut to whole chips', tap(1, { minRaise: 93 }), 'raise 93'],
+  ['and to cents where there are some', tap(1, { minRaise: 90 }, 2), 'raise 93.33'],
+  ['amounts with cents have both', tap(2, {}, 2), 'raise 110.00'],
+  ['too little for a raise', tap(1), 'dim'],
+  ['more than there is', tap(6, { poolAmount: 1000 }), 'dim'],
+  ['three times the bet', tap(8), 'raise 180'],
+  ['the pot is exactly what the player has', tap(6, { max: 160 }), 'allIn'],
+  ['nobody has bet, and only a first bet is allowed', tap(6, { canBet: 1, canRaise: 0 }), 'raise 160'],
+  ['all in', tap(9), 'allIn'],
+  ['all in where the pot is the limit', tap(9, { canAllIn: 0 }), 'dim'],
+])('a quick bet: %s', (_, sent, expected) => {
+  expect(sent).toBe(expected);
+});
+
+test('the quick bets are those of the settings, or else those of the game', () => {
+  expect(quickBetsOf(1, undefined, 4)).toEqual([1, 2, 3, 9]);
+  expect(quickBetsOf(3, undefined, 4)).toEqual([1, 2, 3, 4]);
+  expect(quickBetsOf(1, { 1: 5, 2: 0, 3: 7 }, 4)).toEqual([5, 2, 7, 4]);
+  expect(quickBetsOf(1, undefined, 3)).toEqual([1, 2, 3]);
+});
