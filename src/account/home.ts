@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import { initialPage } from '../app/fragments';
 import { showNotice } from '../app/notices';
+import { atHome } from '../app/screens';
 import { store } from '../app/store';
 import '../styles/account.css';
 
@@ -10,9 +11,17 @@ $app.routes.home = async () => {
   else await showPage();
 };
 
+/** Why the player was sent out just before the client started anew. */
+let farewell = sessionStorage.getItem('farewell');
+sessionStorage.removeItem('farewell');
+
 async function showPage(): Promise<void> {
   const page = await initialPage('home', 'dist/html/lobby_home.html');
-  if (!page) return;
+  if (!page) {
+    // There is nothing else to see: it is worth another try.
+    setTimeout(() => atHome() && void showPage(), 3000);
+    return;
+  }
   if (!page.isConnected) build(page);
   $app.clubInfo?.clearClubInfoInterval();
   $app.navMenu?.hideAllNavMenu();
@@ -54,9 +63,8 @@ function build(page: HTMLElement): void {
 function greet(page: HTMLElement): void {
   const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);
   if (matchMedia('(hover: hover)').matches) empty?.focus();
-  const farewell = sessionStorage.getItem('farewell');
-  sessionStorage.removeItem('farewell');
   if (farewell) showNotice({ msg: farewell, duration: 'slow', class: 'warn' });
+  farewell = null;
 }
 
 async function submit({ username, password, savePwdBox, homeLoginBtn }: LoginForm): Promise<void> {

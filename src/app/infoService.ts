@@ -6,7 +6,6 @@ import type { GameUser } from '../wire/records';
 import type { FullTourneyData } from '../wire/tourney';
 import { $app } from './app';
 import type { InfoService } from './contracts/shell';
-import { showNotice } from './notices';
 import { checkNumCommas, roundDownFixed } from './numbers';
 import { screenOf } from './screens';
 import { store } from './store';
@@ -78,7 +77,6 @@ const handlers: Handlers<InfoEvents> = {
   error(text) {
     if (text !== 'Authentication error') return;
     disconnect();
-    showNotice({ msg: 'Your session is expired. Please relogin.', class: 'error' });
     $app.logout(false, 'info service error');
   },
 };

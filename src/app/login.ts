@@ -222,7 +222,7 @@ const STEP_MS = 15;
 const MOST_STEPS = 100;
 
 function countUp(amount: number): void {
-  const balance = document.querySelector('#royalGemBal');
+  const balance = document.querySelector('#player-gems');
   if (!balance) return;
   let shown = Number(commasToNumber(balance.textContent));
   const target = shown + amount;

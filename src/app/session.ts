@@ -6,7 +6,7 @@ import { addClickResize, yesnoBox } from './dialogs';
 import { lineReport } from './lineReport';
 import { getbandwidth } from './lines';
 import { newDialog, showDlgModal } from './modal';
-import { showProgress } from './notices';
+import { showNotice, showProgress } from './notices';
 import { ajaxJsonp, formOf } from './requests';
 import { atHome, screenName, screenOf } from './screens';
 import { store } from './store';
@@ -97,8 +97,13 @@ function clearExtendSession(): void {
 
 async function logout(confirm: boolean, pageLocation: string, param?: object): Promise<void> {
   if (confirm && !(await yesnoBox('Sure to logout?'))) return;
-  if (!confirm && !atHome()) sessionStorage.setItem('farewell', 'Your session is expired. Please relogin.');
-  if (await endSession(confirm, pageLocation, param)) location.reload();
+  const wasIn = !atHome();
+  const heard = await endSession(confirm, pageLocation, param);
+  // Who was sent out reads why, on the page that then opens.
+  const reason = 'Your session is expired. Please relogin.';
+  if (heard && !confirm) sessionStorage.setItem('farewell', reason);
+  if (heard) location.reload();
+  else if (wasIn && !confirm && !$app.partnerLaunch) showNotice({ msg: reason, class: 'warn' });
 }
 
 /** Without a question, and without waiting for the service to hear of it. */
