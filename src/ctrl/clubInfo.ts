@@ -53,7 +53,11 @@ function keep({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
   store.set('myClubsInfo', data);
   $app.toggleMiniGame?.(data);
   showStreamButton(data);
-  for (const run of [...watchers]) run(data);
+  tell();
+}
+
+function tell(): void {
+  for (const run of [...watchers]) if (data) run(data);
 }
 
 /** The live stream is offered by a floating button, unless it is on. */
@@ -66,8 +70,10 @@ function showStreamButton({ liveStream }: MyClubsInfo): void {
 let polling: Scope | undefined;
 
 function startClubInfoInterval(): void {
-  if (polling) return;
+  polling?.close();
   polling = createScope();
+  // The player may have come into another club.
+  if (getClubInfo()) tell();
   poll(polling, POLL_MS, async (silent) => {
     // Tambola has balances of its own.
     if (location.hash.includes('tambola')) return true;

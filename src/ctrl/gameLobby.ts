@@ -112,7 +112,7 @@ const CURRENT_BOARDS = [1, 3, 2, 4];
 
 async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {
   if (type === 5) return getCurrentBoards();
-  const reply = await ajaxJsonp('getLeaderBoard.php', { type });
+  const reply = await ajaxJsonp('getLeaderBoard.php', { type }, { quiet: true });
   return reply?.boards.sort((a, b) => b.year - a.year || b.month - a.month);
 }
 

@@ -15,6 +15,10 @@ const REFRESH_MS = 5000;
 
 /** The stakes of a game: one tap, and a table of that stake opens. */
 $app.routes.gamepage = async (gid, aof) => {
+  if (!$app.GamesEnum[Number(gid)]) {
+    location.hash = lobbyRoute();
+    return;
+  }
   const cid = store.get<Id>('cid') ?? 1;
   const page = await openPage({
     key: 'gamepage',

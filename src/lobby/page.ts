@@ -6,6 +6,7 @@ import { store } from '../app/store';
 import '../styles/lobby.css';
 import type { Id } from '../wire/basics';
 import type { LgParamSetting } from '../wire/settings';
+import { reloadOffer } from './parts/reloadOffer';
 
 /**
  * The host of all pages between the lobby's header and footer. Their routes begin with it:
@@ -32,7 +33,14 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
   const [root] = await withProgress(
     Promise.all([initialPage(options.key, options.path), $app.navMenu.makeHeaderAndFooter()]),
   );
-  if (!root || !visit.isOpen) return undefined;
+  if (!visit.isOpen) return undefined;
+  if (!root) {
+    const offer = reloadOffer(() => dispatchEvent(new HashChangeEvent('hashchange')));
+    container().append(offer);
+    scope.add(() => offer.remove());
+    show(offer, address, options);
+    return undefined;
+  }
   if (!root.isConnected) {
     container().append(root);
     leaveOut(root);

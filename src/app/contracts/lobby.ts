@@ -69,7 +69,7 @@ export interface ClubInfo {
   getClubInfoById(cid: Id): ClubRecord | undefined;
   /** Runs with what is known, and again with each answer. */
   watch(run: (info: MyClubsInfo) => void): Stop;
-  /** The one timer that asks for it, while the player is in the lobby or at his tables. */
+  /** Asks now and then every five seconds, in the lobby and at the tables: the one timer for whoever watches. */
   startClubInfoInterval(): void;
   clearClubInfoInterval(): void;
 }

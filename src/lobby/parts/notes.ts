@@ -7,12 +7,15 @@ import { write } from './elements';
 
 /** What the player reads when he comes into a club. Each resolves when it is out of the way. */
 
-let wasWarned = false;
+let warning: Promise<void> | undefined;
 
-/** The rules of fair play, once in a run. */
-export async function warnPlayer(): Promise<void> {
-  if (wasWarned) return;
-  wasWarned = true;
+/** The rules of fair play, once in a run. Whoever asks again waits for the same. */
+export function warnPlayer(): Promise<void> {
+  warning ??= warn();
+  return warning;
+}
+
+async function warn(): Promise<void> {
   const lang = store.get<Preference>('preference')?.lang === 'id' ? 'id' : 'en';
   const text = await initialPage('WarningPopup', `dist/html/popup-warning-${lang}.html`);
   if (!text) return;

@@ -1,0 +1,11 @@
+import { translate } from '../../app/texts';
+import { make } from './elements';
+
+/** Stands where something could not be had, and tries again. */
+export function reloadOffer(reload: () => void): HTMLElement {
+  const button = make('button', 'btn btn-quiet', translate('reload', 'upper'));
+  button.type = 'button';
+  button.onclick = reload;
+  const text = make('p', '', translate('Failed to load data. Please try again later.'));
+  return make('div', 'empty-state', make('i', 'icon-warn'), text, button);
+}
