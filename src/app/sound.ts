@@ -157,7 +157,7 @@ function stopAllSound(): void {
 function load(name: string, file: string): Promise<AudioBuffer | undefined> {
   const known = decoded.get(name);
   if (known) return known;
-  const sound = fetch(`${$app.gameHtmlPath}dist/sfx/${encodeURIComponent(file)}.mp3`)
+  const sound = fetch(`${$app.gameHtmlPath}dist/sfx/${encodeURI(file)}.mp3`)
     .then((reply) => (reply.ok ? reply.arrayBuffer() : undefined))
     .then((data) => data && decode(data))
     .catch(() => undefined);

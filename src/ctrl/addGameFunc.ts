@@ -89,11 +89,11 @@ function build(panel: HTMLElement) {
   }
 
   function showStakes(): void {
-    showCurrencies(
-      stakes.map(({ tbExCode }) => tbExCode),
-      currency,
-    );
-    const shown = stakes.filter(({ tbExCode }) => currency === ALL || tbExCode === currency);
+    const codes = stakes.map(({ tbExCode }) => tbExCode);
+    // The choice stays from game to game, as far as a game has it.
+    const chosen = codes.includes(currency) ? currency : ALL;
+    showCurrencies(codes, chosen);
+    const shown = stakes.filter(({ tbExCode }) => chosen === ALL || tbExCode === chosen);
     area.replaceChildren(shown.length ? table.table : nothing);
     table.show(shown);
   }
