@@ -15,9 +15,12 @@ const infoService: InfoService = { connect, disconnect, checkConnection: connect
 $app.infoService = infoService;
 
 let socket: SocketIOClient.Socket | undefined;
+let server = '';
 const subscriptions = new Set<() => void>();
 
 function connect(): void {
+  // The player may have changed to another server line.
+  if (socket?.disconnected && server !== $app.gameServerUrl) disconnect();
   if (socket) {
     if (socket.disconnected) socket.open();
     return;
@@ -25,7 +28,8 @@ function connect(): void {
   const uid = store.get<GameUser>('gameUser')?.userID;
   const _sessid = store.get<string>('_sessid');
   if (uid === undefined || !_sessid) return;
-  socket = io($app.gameServerUrl, {
+  server = $app.gameServerUrl;
+  socket = io(server, {
     path: '/info',
     query: { uid, _sessid },
     transports: ['websocket'],

@@ -4,8 +4,9 @@ import type { ApiReply, Id } from '../wire/basics';
 import type { LoginReply, LoginRequest } from '../wire/http/session';
 import type { GameUser } from '../wire/records';
 import { $app } from './app';
-import type { Login, PartnerLaunch } from './contracts/shell';
+import type { Extras, Login, PartnerLaunch } from './contracts/shell';
 import { showDlgCommon, yesnoBox } from './dialogs';
+import { findDownload } from './download';
 import { initialPage } from './fragments';
 import { getGuid } from './helpers';
 import { lineReport } from './lineReport';
@@ -20,7 +21,7 @@ import { store } from './store';
 import { getDefaultLanguage, translate } from './texts';
 
 /** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
-const loginService: Login = { login, partnerLogin, loginNotice, offerUpdate };
+const loginService: Login & Pick<Extras, 'updateApp'> = { login, partnerLogin, loginNotice, offerUpdate, updateApp };
 Object.assign($app, loginService);
 
 async function login(account: string, password: string): Promise<boolean> {
@@ -104,6 +105,11 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
     { btnOneClick: () => (newApp ? $app.updateApp() : location.reload()) },
   );
   return true;
+}
+
+/** To the app's new version, wherever this device gets it. */
+async function updateApp(): Promise<void> {
+  location.href = await findDownload(BUILD_SETTINGS.downloadAPILink);
 }
 
 /* ---------- The session ---------- */

@@ -1,0 +1,62 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { createService, type Service } from '../service/app';
+import { openBrowser } from './browser';
+
+let service: Service;
+let browser: Browser;
+let address: string;
+
+beforeAll(async () => {
+  service = await createService({ client: 'built' });
+  browser = await openBrowser();
+  address = `http://localhost:${service.port}/`;
+});
+afterAll(async () => {
+  await browser.close();
+  await service.close();
+});
+
+/** A device of its own, on which the player logs in without a mouse. */
+async function logIn(name: string): Promise<Page> {
+  const page = await (await browser.newContext({ viewport: { width: 1280, height: 900 } })).newPage();
+  await page.goto(address);
+  await page.locator('#loginUsername:focus').waitFor();
+  await page.keyboard.type(name);
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('secret');
+  await page.keyboard.press('Enter');
+  return page;
+}
+const inLobby = (page: Page) => page.locator('#gameListSection').waitFor();
+const atLogin = (page: Page) => page.locator('#homePage').waitFor();
+const recordsLeft = (page: Page) =>
+  page.evaluate(() => ['gameUser', 'sid'].filter((key) => localStorage.getItem(key) !== null));
+
+test('a second device takes the session: the first is told, and sent out after its countdown', async () => {
+  const first = await logIn('ann');
+  await inLobby(first);
+  await first.reload();
+  await inLobby(first);
+
+  const second = await logIn('ann');
+  await second.getByText('currently logged in on another device').waitFor();
+  await second.locator('#dlg-confirm .btn-right').click();
+  await inLobby(second);
+
+  await first.getByText('has been logged in on another device').waitFor();
+  await atLogin(first);
+  expect(await recordsLeft(first)).toEqual([]);
+  expect(await recordsLeft(second)).toEqual(['gameUser', 'sid']);
+});
+
+test('who comes back after the service has ended his session reads why he has to log in again', async () => {
+  const page = await logIn('bea');
+  await inLobby(page);
+  await page.goto('about:blank');
+  await fetch(`${address}faults/session`, { method: 'POST', body: JSON.stringify({ acc: 'bea' }) });
+  await page.goto(`${address}#/gamelist/1`);
+  await page.getByText('Your session is expired').waitFor();
+  await atLogin(page);
+  expect(await page.inputValue('#loginUsername')).toBe('bea');
+});
