@@ -32,9 +32,10 @@ $app.routes.gamelist = async (cid) => {
 function build(root: HTMLElement) {
   const find = <E extends HTMLElement>(selector: string) => root.querySelector(selector) as E;
   const statement = find<HTMLAnchorElement>('#statementLink');
-  find('#androidDownload').onclick = async () => {
+  // Some launches have no downloads.
+  find('#androidDownload')?.addEventListener('click', async () => {
     window.open(await findDownload(''), '_system', 'noopener');
-  };
+  });
 
   const showGames = gameTiles(find('#lobbyGameList'), openGame);
   const clubMenu = dropDown<Id>((id) => {
