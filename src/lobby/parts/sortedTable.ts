@@ -81,7 +81,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
     const value = columns.find(({ name }) => name === sort.sortType)?.value;
     let sorted = value ? sortBy(rows, value, sort.sortRole) : rows;
     // What the player points at does not move away before he presses it.
-    if (body.matches(':hover, :focus-within')) {
+    if (body.matches(':hover') || body.contains(document.activeElement)) {
       sorted = sortBy(sorted, (row) => places.get(keyOf(row)) ?? rows.length, 'asc');
     }
     places = new Map(sorted.map((row, place) => [keyOf(row), place]));

@@ -1,0 +1,63 @@
+import { readFileSync } from 'node:fs';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $app } from '../app/app';
+import { iniDialogs } from '../app/dialogs';
+import { store } from '../app/store';
+import './gameLobby';
+
+let replies: Record<string, (fields: URLSearchParams) => object>;
+const asked: string[] = [];
+
+beforeEach(() => {
+  localStorage.clear();
+  asked.length = 0;
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
+  Object.assign($app, { gameApiUrl: '/mem/', gameHtmlPath: '/', gameTableFunc: { addGameTable: vi.fn() } });
+  vi.stubGlobal('fetch', async (url: string, { body }: { body?: URLSearchParams } = {}) => {
+    if (!body) return new Response(readFileSync(`public${url}`, 'utf8'));
+    asked.push(`${url.slice(5)} ${[...body.values()].filter(Boolean).join(' ')}`);
+    return new Response(JSON.stringify(replies[url.slice(5)]?.(body)));
+  });
+});
+
+test('a club that is gone leads to the club of the first day, once', async () => {
+  const gone: string[] = ['5'];
+  replies = {
+    'getClubTables.php': (fields) => (gone.includes(fields.get('cid') ?? '') ? { errCode: 1003 } : { tables: [] }),
+  };
+  store.set('gameUser', { iniClubID: 1 });
+  store.set('cid', 5);
+  expect(await $app.gameList.getClubTablesApi()).toEqual({ tables: [] });
+  expect([store.get('cid'), location.hash]).toEqual([1, '#/gamelist/1']);
+
+  gone.push('1');
+  asked.length = 0;
+  location.hash = '#/gamepage/1/0';
+  expect(await $app.gameList.getClubTablesApi()).toBeUndefined();
+  expect([...asked, location.hash]).toEqual(['getClubTables.php 1', '#/gamepage/1/0']);
+});
+
+test('the best of the month stand under the name of their games', async () => {
+  replies = {
+    'getLeaderBoard.php': (fields) => ({
+      boards: [11, 12].map((month) => ({ year: 2030, month, data: Array(20).fill(`${fields.get('type')} ${month}`) })),
+    }),
+  };
+  const boards = await $app.gameList.getLeaderBoardApi(5);
+  // Poker, banker games, round robin, domino qq.
+  expect(boards?.map(({ data }) => data[0])).toEqual(['1 12', '3 12', '2 12', '4 12']);
+  expect(boards?.[0]?.data).toHaveLength(10);
+});
+
+test('a locked table gets the password as it was typed, and nobody keeps it', async () => {
+  await iniDialogs();
+  replies = { 'getTableInfo.php': () => ({ table: { yy: '1' } }) };
+  const entering = $app.gameList.enterQuickJoinTable({ tid: 88, cid: 1, gid: '1' });
+  const field = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('#tablePassword'));
+  field.value = ' Open sesame';
+  document.querySelector<HTMLElement>('#dlg-other .btn-right')?.click();
+  await entering;
+  expect($app.gameTableFunc.addGameTable).toHaveBeenCalledWith(88, 1, 1, ' Open sesame');
+  expect(JSON.stringify(localStorage)).not.toContain('sesame');
+});

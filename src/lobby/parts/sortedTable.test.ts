@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest';
+import { sortedTable } from './sortedTable';
+
+interface Row {
+  id: string;
+  size: number;
+}
+const rows = (text: string): Row[] =>
+  text.split(' ').map((entry) => ({ id: entry.slice(0, 1), size: Number(entry.slice(1)) }));
+
+function open(onChoose = (_: Row) => {}) {
+  const { table, show } = sortedTable<Row>({
+    columns: [
+      { name: 'name', cell: (cell) => (row) => cell.replaceChildren(row.id) },
+      { name: 'size', value: ({ size }) => size, cell: (cell) => (row) => cell.replaceChildren(String(row.size)) },
+    ],
+    keyOf: ({ id }) => id,
+    sort: { sortType: 'size', sortRole: 'desc' },
+    onChoose,
+  });
+  document.body.replaceChildren(table);
+  const body = () => [...table.querySelectorAll<HTMLElement>('tbody tr')];
+  return {
+    table,
+    body,
+    show: (text: string) => show(rows(text)),
+    text: () =>
+      body()
+        .map((row) => row.textContent)
+        .join(' '),
+  };
+}
+beforeEach(() => document.body.replaceChildren());
+
+test('rows keep their element through every refresh, and stand in order', () => {
+  const { body, show, text } = open();
+  const known = new Map<string, Element>();
+  for (const [next, expected] of [
+    ['a5 b9 c1', 'b9 a5 c1'],
+    ['a5 b0 c1', 'a5 c1 b0'],
+    ['a5 b0 c7 d6', 'c7 d6 a5 b0'],
+    ['b8 d6', 'b8 d6'],
+    ['d6 e6 b6', 'd6 e6 b6'],
+  ] as const) {
+    show(next);
+    expect(text()).toBe(expected);
+    for (const row of body()) {
+      const name = row.firstChild?.textContent ?? '';
+      if (next.includes(name) && known.has(name)) expect(row).toBe(known.get(name));
+      known.set(name, row);
+    }
+  }
+});
+
+test('a row does not move away from the player who is about to press it', () => {
+  let chosen = '';
+  const { body, show, text } = open(({ id, size }) => {
+    chosen = `${id}${size}`;
+  });
+  show('a5 b4');
+  body()[0]?.focus();
+  show('a5 b9 c7');
+  expect(text()).toBe('a5 b9 c7');
+  body()[1]?.click();
+  expect(chosen).toBe('b9');
+  (document.activeElement as HTMLElement).blur();
+  show('a5 b9 c7');
+  expect(text()).toBe('b9 c7 a5');
+});
+
+test('each tap on a heading turns the order round', () => {
+  const { table, show, text } = open();
+  show('a5 b9 c1');
+  table.querySelector('button')?.click();
+  expect(text()).toBe('c1 a5 b9');
+  expect(table.querySelector('[aria-sort]')?.getAttribute('aria-sort')).toBe('ascending');
+});

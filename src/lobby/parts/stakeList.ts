@@ -1,0 +1,66 @@
+import { $app } from '../../app/app';
+import type { Scope } from '../../app/scope';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts';
+import type { Id } from '../../wire/basics';
+import type { QuickJoinStake } from '../../wire/http/lobby';
+import { ALL, currencyBar } from './currencyBar';
+import { showCurrencyRates } from './currencyRates';
+import { make } from './elements';
+import { poll } from './poll';
+import { stakeTable } from './stakes';
+
+const REFRESH_MS = 5000;
+
+/**
+ * The stakes of a game in the current club, by currency; one tap, and a table of that stake opens. `root` has places for
+ * the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list".
+ */
+export function stakeList(root: HTMLElement) {
+  const area = root.querySelector('.list') as HTMLElement;
+  const onTheWay = Array.from({ length: 8 }, () => make('div', 'skeleton'));
+  const nothing = make('p', 'empty-state', make('i', 'icon-table'), translate('no tables', 'capitalize'));
+
+  let stakes: readonly QuickJoinStake[] = [];
+  let currency = ALL;
+  let join = (_: QuickJoinStake) => {};
+  const table = stakeTable({ sortType: 'players', sortRole: 'desc' }, (stake) => join(stake));
+
+  const showCurrencies = currencyBar(root.querySelector('.currency-bar') as HTMLElement, (code) => {
+    currency = code;
+    show(stakes);
+  });
+  const codes = () => stakes.map(({ tbExCode }) => tbExCode);
+  root.querySelector('.rates')?.addEventListener('click', () => void showCurrencyRates(codes()));
+
+  function show(next: readonly QuickJoinStake[]): void {
+    stakes = next;
+    showCurrencies(codes(), currency);
+    const shown = stakes.filter(({ tbExCode }) => currency === ALL || tbExCode === currency);
+    const content = shown.length ? table.table : nothing;
+    if (area.firstChild !== content) area.replaceChildren(content);
+    table.show(shown);
+  }
+
+  /** Fetches them now and again, until the scope ends. */
+  return (gid: Id, aof: Id, scope: Scope): void => {
+    const cid = store.get<Id>('cid') ?? 1;
+    let isOpen = true;
+    scope.add(() => {
+      isOpen = false;
+    });
+    join = async ({ key }) => {
+      const tid = await $app.gameList.quickJoinTableAPI({ gid, aof, key, cid });
+      if (tid && isOpen) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
+    };
+
+    currency = ALL;
+    show([]);
+    area.replaceChildren(...onTheWay);
+    poll(scope, REFRESH_MS, async (silent) => {
+      const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true, silent });
+      if (answer && isOpen) show(answer);
+      return Boolean(answer);
+    });
+  };
+}
