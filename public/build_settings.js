@@ -39,9 +39,10 @@ BUILD_SETTINGS = {
   productName: 'quillet',
   productDisplayName: 'Orvanta',
   hasGameStore: true,
-  /* Web store and events, tutorials, and the mini-game; what the client wants to see follows directly. */
+  /* The tutorial site, without a query. */
+  tutorials: '/frame.html',
+  /* Web store and events, and the mini-game; what the client wants to see follows directly. */
   zuvrelIframeUrl: '/frame.html?',
-  tutorials: '/frame.html?',
   miniGameURL: '/minigame/?',
   miniGameLibURL: '/lib/minigame_lib.js',
   /* Mini-games by number, when they are not 33 to 35; and whether a player may choose the club there. */

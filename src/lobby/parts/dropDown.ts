@@ -35,6 +35,7 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
           choice.classList.toggle('active', key === chosen);
           choice.onclick = () => {
             open(false);
+            button.focus();
             onChoose(key);
           };
         },
@@ -55,6 +56,9 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
   open(false);
 
   button.onclick = () => open(Boolean(list.hidden));
+  element.addEventListener('focusout', ({ relatedTarget }) => {
+    if (relatedTarget && !element.contains(relatedTarget as Node)) open(false);
+  });
   element.onkeydown = (event) => {
     if (event.key === 'Escape') {
       open(false);

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import type { JackpotBoard } from '../wire/http/lobby';
+import { sortJackpot, winTime } from './jackpot';
+
+test.each([
+  [1, 'all straightFlush royalFlush fourOfAKind', 'royalFlush straightFlush fourOfAKind all'],
+  [11, 'all fourOfAKind twoPair oneDragon', 'oneDragon fourOfAKind twoPair all'],
+  [15, 'flush all pair pureSmall sixDewa', 'sixDewa pureSmall flush pair all'],
+] as const)('the best hands of game %i come first, winners with any hand last', (gid, sent, shown) => {
+  const boards = sent.split(' ').map((pattern) => ({ pattern, data: [] }) as unknown as JackpotBoard);
+  expect(
+    sortJackpot(boards, gid)
+      .map(({ pattern }) => pattern)
+      .join(' '),
+  ).toBe(shown);
+});
+
+test('a win is dated as the service says, day first', () => {
+  expect(winTime('2024-03-05 07:04:33')).toBe('05/03/2024 07:04');
+});

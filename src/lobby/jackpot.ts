@@ -1,0 +1,100 @@
+import { $app } from '../app/app';
+import { checkNumCommas, roundUpFixed } from '../app/numbers';
+import { ajaxJsonp } from '../app/requests';
+import { translate } from '../app/texts';
+import type { GameId, HandRank } from '../wire/basics';
+import type { JackpotBoard } from '../wire/http/lobby';
+import { lobbyRoute, openPage } from './page';
+import { answerArea } from './parts/answerArea';
+import { dropDown } from './parts/dropDown';
+import { make, write } from './parts/elements';
+import { type GameForm, gameNames } from './parts/gameNames';
+import { type RecordColumn, recordTable } from './parts/records';
+
+/** Who won a jackpot: the latest of all, and the latest with each of the best hands. */
+$app.routes.jackpot = async () => {
+  const page = await openPage({
+    key: 'jackpot',
+    path: 'dist/html/lobby_jackpot.html',
+    tab: 1,
+    back: lobbyRoute(),
+    build,
+  });
+  page?.view.selectNav(1);
+};
+
+/** Games that share their jackpots. */
+interface Group {
+  /** The game that the service knows them by. */
+  gid: GameId;
+  /** Text key of what the menu calls them. Absent: the first game's name. */
+  name?: string;
+  games: GameForm[];
+  /** The hands whose winners come first. */
+  patterns: HandRank[];
+}
+
+const FLUSHES: HandRank[] = ['superRoyalFlush', 'royalFlush', 'straightFlush'];
+const DOMINOES: HandRank[] = ['sixDewa', 'double', 'pureLarge', 'pureSmall'];
+
+const GROUPS: Group[] = [
+  { gid: 1, games: [[1], [1, 1]], patterns: FLUSHES },
+  { gid: 3, games: [[3]], patterns: FLUSHES },
+  { gid: 6, games: [[6], [6, 1]], patterns: FLUSHES },
+  { gid: 11, games: [[11]], patterns: ['oneDragon', 'royalFlush', 'straightFlush', 'fourOfAKind'] },
+  { gid: 13, name: 'ceme', games: [[13], [14]], patterns: DOMINOES },
+  { gid: 15, games: [[15]], patterns: DOMINOES },
+  { gid: 16, name: 'LB_02921', games: [[16], [20]], patterns: FLUSHES },
+];
+
+function build(root: HTMLElement) {
+  const menu = dropDown<GameId>(selectNav);
+  root.prepend(menu.element);
+  const boards = answerArea(
+    root.querySelector('#jackpotBoards') as HTMLElement,
+    async (gid: GameId) => {
+      const reply = await ajaxJsonp('getJackpotBoard.php', { gid }, { quiet: true });
+      return reply && sortJackpot(reply.boards, gid);
+    },
+    (sorted) => sorted.map(({ pattern, data }) => recordTable(patternText(pattern), columns, data)),
+  );
+
+  function selectNav(chosen: GameId): void {
+    const choices = GROUPS.map(({ gid, name, games }) => ({
+      key: gid,
+      text: (name ? translate(name) : gameNames(games.slice(0, 1))).toUpperCase(),
+    }));
+    menu.show(choices, chosen);
+    const games = GROUPS.find(({ gid }) => gid === chosen)?.games ?? [];
+    write(root.querySelector('.page-title'), `${translate('Jackpot winners for')} ${gameNames(games)}`);
+    void boards.ask(chosen);
+  }
+  return { selectNav };
+}
+
+/** The best hands first, the winners with any hand last. The others stay as they came. */
+export function sortJackpot(boards: readonly JackpotBoard[], game: GameId): JackpotBoard[] {
+  const first: string[] = GROUPS.find(({ gid }) => gid === game)?.patterns ?? [];
+  const rank = ({ pattern }: JackpotBoard) => {
+    if (pattern === 'all') return first.length + 1;
+    return first.includes(pattern) ? first.indexOf(pattern) : first.length;
+  };
+  return [...boards].sort((a, b) => rank(a) - rank(b));
+}
+
+function patternText(pattern: JackpotBoard['pattern']): string {
+  return translate(pattern === 'all' ? 'recent 50 jackpot winners' : $app.getHandRankText(pattern), 'capitalize');
+}
+
+type Win = JackpotBoard['data'][number];
+
+const columns: RecordColumn<Win>[] = [
+  { title: 'no.', kind: 'place', cell: (_, index) => make('b', '', String(index + 1)) },
+  { title: 'date & time', cell: ({ time }) => winTime(time) },
+  { title: 'name', cell: ({ name }) => `${[...name].slice(0, 2).join('')}***` },
+  { title: 'prize', cell: ({ pattern }) => patternText(pattern) },
+  { title: 'win', kind: 'amount', cell: ({ win }) => checkNumCommas(roundUpFixed(win, 0)) },
+];
+
+/** "2024-03-05 07:04:33" as 05/03/2024 07:04: the time of the service, wherever the player is. */
+export const winTime = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+) (\d+:\d+).*/, '$3/$2/$1 $4');

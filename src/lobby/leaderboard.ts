@@ -1,0 +1,175 @@
+import { $app } from '../app/app';
+import { format_date, getMonth } from '../app/dates';
+import { checkNumCommas } from '../app/numbers';
+import { fillPlain, translate } from '../app/texts';
+import type { LeaderBoard } from '../wire/http/lobby';
+import { lobbyRoute, openPage } from './page';
+import { answerArea } from './parts/answerArea';
+import { dropDown } from './parts/dropDown';
+import { make, write } from './parts/elements';
+import { type GameForm, gameNames } from './parts/gameNames';
+import { noRecords, type RecordColumn, recordTable } from './parts/records';
+
+/** Who played most in this month and the ones before, what he gets for it, and the rules. */
+$app.routes.leaderboard = async () => {
+  const page = await openPage({
+    key: 'leaderboard',
+    path: 'dist/html/lobby_leaderboard.html',
+    tab: 1,
+    back: lobbyRoute(),
+    build,
+  });
+  page?.view.show();
+};
+
+interface Selection {
+  key: number;
+  /** A text key. */
+  name: string;
+  /** The number by which the service knows it. */
+  type: number;
+  /** The games that count. */
+  games?: GameForm[];
+}
+
+const PRIZES = 5;
+const RULES = 6;
+
+const SELECTIONS: Selection[] = [
+  { key: 1, name: 'poker leaderboard', type: 1, games: [[1], [1, 1], [6], [6, 1], [3]] },
+  { key: 2, name: 'banker leaderboard', type: 3, games: [[13], [14], [16]] },
+  { key: 3, name: 'round robin leaderboard', type: 2, games: [[12], [11], [20]] },
+  { key: 4, name: 'LB_02913', type: 4, games: [[15]] },
+  { key: PRIZES, name: 'current prizes details', type: 5 },
+  { key: RULES, name: 'rules and regulations', type: 6 },
+];
+/** Whose prizes are listed, in the order of the boards. */
+const FAMILIES = ['Poker Games', 'Banker Games', 'Round Robin Games', 'LB_02918'];
+
+const TERMS = [
+  'Poker Games scores will be based on the total of all types of Poker Games (excluding (+BankerPoker+), (+PokerPot+) & Tournament).',
+  'Banker Games scores will be based on the total of (+CemeFixed+), (+CemeTurn+) and (+BankerPoker+).',
+  'Round Robin Games scores will be based on the total of (+13Cards+), (+CemePot+) & (+PokerPot+).',
+  'LB_02915',
+  'Prizes will be awarded accordingly to the players’s leader board position at the end of the participating period.',
+  'We will payout the prizes on the (+monthPayoutDay+) of the next month after all results have been tabulated and verified.',
+  'Any forms of collusion to accumulate scores for the prizes will be reviewed and omitted to ensure fairness of the Leader Board.',
+  'We reserve the right to suspend, discontinue, modify or remove a promotion at any time in its absolute discretion with immediate effect and without an obligation to provide notice.',
+  'We reserve the right to review transactions and logs in its absolute discretion to detect and prevent any form of strategies not limited to colluding, use of third party software, fraudulent, unlawful, dishonest or improper activity; the Company shall be entitled to revoke such players to the promotion.',
+];
+
+function build(root: HTMLElement) {
+  const find = (selector: string) => root.querySelector(selector) as HTMLElement;
+  const months = root.querySelectorAll<HTMLButtonElement>('#leaderboardMonths button');
+  let selected = SELECTIONS[0] as Selection;
+  let showtype = 'current';
+
+  const menu = dropDown<number>(select);
+  root.prepend(menu.element);
+  const boards = answerArea(find('#leaderboardBoards'), $app.gameList.getLeaderBoardApi, drawBoards);
+  for (const button of months) {
+    button.onclick = () => {
+      showtype = button.value;
+      show();
+    };
+  }
+  select(selected.key);
+
+  function select(chosen: number): void {
+    selected = SELECTIONS.find(({ key }) => key === chosen) ?? selected;
+    showTexts();
+    void boards.ask(selected.type);
+  }
+
+  function show(): void {
+    showTexts();
+    boards.show();
+  }
+
+  function showTexts(): void {
+    const { key, games } = selected;
+    menu.show(
+      SELECTIONS.map(({ key, name }) => ({ key, text: translate(name, 'upper') })),
+      key,
+    );
+    for (const button of months) {
+      button.classList.toggle('active', button.value === showtype);
+      button.ariaPressed = String(button.value === showtype);
+    }
+    find('#leaderboardScores').hidden = !games;
+    write(find('#leaderboardGames'), gameNames(games ?? []));
+    find('#leaderboardPrizes').hidden = key !== PRIZES;
+    write(find('#leaderBoardDate'), leaderBoardDate(new Date()));
+    find('#leaderboardTerms').hidden = key !== RULES;
+    find('#leaderboardTerms').replaceChildren(...computedTerms().map((term) => make('li', '', term)));
+    find('#leaderboardBoards').hidden = key === RULES;
+  }
+
+  function drawBoards([thismonth, ...pastmonth]: LeaderBoard[]): Node[] {
+    if (selected.key === PRIZES) {
+      return [thismonth, ...pastmonth].map((board, at) => {
+        const title = `${translate(FAMILIES[at])} ${translate('prize pool', 'capitalize')}`;
+        return recordTable(heading(title, today()), detailscols, board?.data ?? []);
+      });
+    }
+    if (showtype === 'current') return [recordTable(topPlayers(50, today()), scorecols, thismonth?.data ?? [])];
+    if (!pastmonth.length) return [noRecords()];
+    return pastmonth.map(({ year, month, data }) =>
+      recordTable(topPlayers(10, `${getMonth(month)}-${year}`), scorecols, data.slice(0, 10)),
+    );
+  }
+
+  function topPlayers(playersNum: number, updated: string): Node {
+    const text = translate('List of top (+playersNum+) (+gameType+) players');
+    return heading(fillPlain(text, { playersNum, gameType: translate(selected.name, 'upper') }), updated);
+  }
+  return { show };
+}
+
+const today = () => format_date(new Date(), 'DD-MMM-YYYY');
+
+function heading(title: string, updated: string): Node {
+  const update = make('small', 'soft', `${translate('list updated', 'capitalize')} : `, make('b', '', updated));
+  return make('span', '', title, update);
+}
+
+/** The month that a day belongs to, as players are told it. */
+export function leaderBoardDate(day: Date): string {
+  const first = (months: number) =>
+    format_date(new Date(day.getFullYear(), day.getMonth() + months, 1), '1-MMM-YYYY 1000 hrs');
+  return `${first(0)} to ${first(1)} (GMT +7)`;
+}
+
+function computedTerms(): string[] {
+  const names = {
+    CemeTurn: gameNames([[13]]),
+    CemeFixed: gameNames([[14]]),
+    BankerPoker: gameNames([[16]]),
+    '13Cards': gameNames([[11]]),
+    CemePot: gameNames([[12]]),
+    DominoQQ: gameNames([[15]]),
+    PokerPot: gameNames([[20]]),
+    monthPayoutDay: translate('first week'),
+  };
+  return TERMS.map((term) => fillPlain(translate(term), names));
+}
+
+type Row = LeaderBoard['data'][number];
+
+const rank: RecordColumn<Row> = {
+  title: 'rank',
+  kind: 'place',
+  cell: (_, index) => make('b', index < 3 ? 'medal' : '', String(index + 1)),
+};
+const prize: RecordColumn<Row> = {
+  title: 'prize',
+  kind: 'amount',
+  cell: ({ prize }) => (prize === '' ? '-' : checkNumCommas(prize)),
+};
+const scorecols: RecordColumn<Row>[] = [
+  rank,
+  { title: 'username', kind: 'player', cell: ({ name }) => `${[...name].slice(0, -3).join('')}***`.toUpperCase() },
+  { title: 'score', kind: 'amount', cell: ({ turnOver }) => String(turnOver) },
+  prize,
+];
+const detailscols = [rank, prize];

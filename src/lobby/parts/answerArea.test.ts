@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { answerArea } from './answerArea';
+
+/** Answers when the test says so. */
+function openArea() {
+  const area = document.createElement('div');
+  const open: Record<string, (answer?: string) => void> = {};
+  const request = (question: string) => new Promise<string | undefined>((resolve) => (open[question] = resolve));
+  const { ask } = answerArea(area, request, (answer) => [new Text(answer)]);
+  const answer = async (question: string, text?: string) => {
+    open[question]?.(text);
+    await new Promise((done) => setTimeout(done));
+  };
+  return { area, ask, answer };
+}
+
+test('a late answer does not stand under the next title', async () => {
+  const { area, ask, answer } = openArea();
+  void ask('hold’em');
+  void ask('omaha');
+  await answer('omaha', 'winners of omaha');
+  await answer('hold’em', 'winners of hold’em');
+  expect(area.textContent).toBe('winners of omaha');
+});
+
+test('a list that can’t be had can be asked for again, and one that is there stays', async () => {
+  const { area, ask, answer } = openArea();
+  void ask('omaha');
+  await answer('omaha');
+  area.querySelector('button')?.click();
+  await answer('omaha', 'winners');
+  void ask('omaha');
+  await answer('omaha');
+  expect(area.textContent).toBe('winners');
+});

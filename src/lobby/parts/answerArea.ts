@@ -1,0 +1,36 @@
+import { make } from './elements';
+import { reloadOffer } from './reloadOffer';
+
+/**
+ * A place on a page that answers of the service fill. Rows shimmer until the answer is there; if none comes, the player
+ * can ask again. Only the last question counts. Asked once more, it leaves what is shown until there is news.
+ */
+export function answerArea<Question, Answer>(
+  area: Element,
+  request: (question: Question) => Promise<Answer | undefined>,
+  draw: (answer: Answer) => Node[],
+) {
+  let question: Question;
+  let answer: Answer | undefined;
+  let isWaiting = false;
+
+  /** Draws it again: something else has changed. */
+  function show(): void {
+    if (answer) area.replaceChildren(...draw(answer));
+    else if (isWaiting) area.replaceChildren(...Array.from({ length: 8 }, () => make('div', 'skeleton')));
+    else area.replaceChildren(reloadOffer(() => void ask(question)));
+  }
+
+  async function ask(next: Question): Promise<void> {
+    if (next !== question) answer = undefined;
+    question = next;
+    isWaiting = true;
+    show();
+    const reply = await request(next);
+    if (next !== question) return;
+    answer = reply ?? answer;
+    isWaiting = false;
+    show();
+  }
+  return { ask, show };
+}

@@ -1,0 +1,29 @@
+import { translate } from '../../app/texts';
+import '../../styles/records.css';
+import { make } from './elements';
+
+export interface RecordColumn<T> {
+  /** Text key of its heading. */
+  title: string;
+  /** "place" is narrow, "player" takes the room that is left, "amount" stands to the right. */
+  kind?: 'place' | 'player' | 'amount';
+  cell(record: T, index: number): Node | string;
+}
+
+/** A table to read, under its title. */
+export function recordTable<T>(title: Node | string, columns: readonly RecordColumn<T>[], records: readonly T[]) {
+  const head = make(
+    'tr',
+    '',
+    ...columns.map((column) => make('th', column.kind, translate(column.title, 'capitalize'))),
+  );
+  const rows = records.map((record, index) =>
+    make('tr', '', ...columns.map(({ kind, cell }) => make('td', kind, cell(record, index)))),
+  );
+  const table = make('table', 'list-table records', make('thead', '', head), make('tbody', '', ...rows));
+  const section = make('section', '', make('h2', 'group-title', title), table);
+  if (!rows.length) section.append(noRecords());
+  return section;
+}
+
+export const noRecords = () => make('p', 'empty-state', translate('no records yet!', 'ucfirst'));
