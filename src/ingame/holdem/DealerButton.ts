@@ -36,6 +36,6 @@ export class DealerButton extends Sprite {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
     const room = (!$app.isIpad && CROWDED[id]) || { x: 0, y: 0 };
-    return seat.onTable({ x: x + room.x + seat.cardsAside, y: y + room.y + seat.frmUserTop.y });
+    return seat.onTable({ x: x + room.x, y: y + room.y + seat.frmUserTop.y });
   }
 }

@@ -17,7 +17,9 @@ import { markOf } from './Board';
 import { type Hand, type HandSeat, isBetting } from './hand';
 
 const CENTER = { x: 120, y: 80 };
-const CARD = { width: 138, height: 206 };
+const CARD = { width: 140, height: 206 };
+/** From card to card where four of them lie on one another. */
+const FAN = 76;
 const BOX = { width: 160, height: 50, line: 28 };
 
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
@@ -46,7 +48,7 @@ export class HoldemSeat extends SeatView {
     const bar = g.sprite('handrank-label-bar.png');
     bar.alpha = 0.75;
     this.selfHandRank.anchor.set(0.5);
-    this.selfHandRank.position.set(bar.width / 2, bar.height / 2);
+    this.selfHandRank.position.set(101, 22);
     this.handRankBox.addChild(bar, this.selfHandRank);
     this.handRankBox.position.set(19, 102);
     this.handRankBox.visible = false;
@@ -92,13 +94,6 @@ export class HoldemSeat extends SeatView {
   override destroy(): void {
     super.destroy();
     this.frmWinpot?.destroy();
-  }
-
-  /** How far things beside the photo stand aside for four open cards. */
-  get cardsAside(): number {
-    if (this.showCard.length < 4 || !this.frmShowCard.visible || this.isOwn) return 0;
-    const place = Number.parseInt(this.seatPosition.id.slice(1), 10);
-    return place > 9 ? -100 : place < 7 ? 100 : 0;
   }
 
   /** The middle of the small card backs, on the canvas of the table. */
@@ -152,6 +147,8 @@ export class HoldemSeat extends SeatView {
   private playWinPot(): void {
     const light = new Skeleton(winPotSkeleton);
     light.position.copyFrom(CENTER);
+    // Open cards lie over the photo: the light goes beyond them.
+    if (this.frmShowCard.visible && !this.isOwn) light.scale.set(1.5);
     light.play('ani');
     this.frmWinpot = this.frmUserTop.addChildAt(light, 0);
   }
@@ -180,6 +177,7 @@ export class HoldemSeat extends SeatView {
 
   private showRank(rank: HandRank | undefined): void {
     this.handRankBox.visible = rank !== undefined;
+    this.handRankBox.y = 102 + this.usernameContainer.y;
     if (rank === this.rank) return;
     this.rank = rank;
     this.selfHandRank.text = rank ? translate(getPokerCardRanks(rank), 'upper') : '';
@@ -192,27 +190,23 @@ export class HoldemSeat extends SeatView {
 
   private placeCards(): void {
     const { x, y, scale } = this.cardPlace();
+    const isFan = this.showCard.length === 4 && !this.isOwn;
     this.frmShowCard.position.set(x, y);
     this.frmShowCard.scale.set(scale);
-    const width = this.showCard.length === 4 && !this.isOwn ? 105 : CARD.width;
     this.showCard.forEach((view, index) => {
-      view.position.set(index * (width + 2), CARD.height / 2);
+      view.position.set(index * (isFan ? FAN : CARD.width), CARD.height / 2);
     });
   }
 
   private cardPlace(): { x: number; y: number; scale: number } {
-    const { vxkSelfCards, vxkOthersCards } = gameConfig.p2pHoldemParam[$app.isIpad];
+    const { vxkSelfCards: own, vxkOthersCards: others } = gameConfig.p2pHoldemParam[$app.isIpad];
     const isOmaha = this.showCard.length === 4;
-    if (this.isOwn) {
-      const { posX, posY, scale, omahaPosX, omahaPosY, omahaScale } = vxkSelfCards;
-      return isOmaha ? { x: omahaPosX, y: omahaPosY, scale: omahaScale } : { x: posX, y: posY, scale };
-    }
-    const { posX, posY, scale, omahaMidPosX, omahaLeftPosX, omahaRightPosX, omahaPosY, omahaScale } = vxkOthersCards;
-    if (!isOmaha) return { x: posX, y: posY, scale };
-    const place = Number.parseInt(this.seatPosition.id.slice(1), 10);
-    const isSide = place > 1 && (place < 7 || place > 9);
-    const x = !isSide ? omahaMidPosX : place < 7 ? omahaLeftPosX : omahaRightPosX;
-    return { x, y: omahaPosY, scale: omahaScale };
+    if (this.isOwn && isOmaha) return { x: own.omahaPosX, y: own.omahaPosY, scale: own.omahaScale };
+    if (this.isOwn) return { x: own.posX, y: own.posY, scale: own.scale };
+    if (!isOmaha) return { x: others.posX, y: others.posY, scale: others.scale };
+    // In the middle of the seat: the board needs the room beside it.
+    const { omahaPosY: y, omahaScale: scale } = others;
+    return { x: CENTER.x - 1.5 * FAN * scale, y, scale };
   }
 }
 

@@ -85,7 +85,7 @@ export class SeatView {
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;
-  private readonly usernameContainer = g.group('usernameContainer');
+  protected readonly usernameContainer = g.group('usernameContainer');
   private readonly localCurrBox = g.group('localCurrBox');
   private readonly bubble = g.sprite('dialog-red.png');
   private readonly txt = g.text('', 30);
