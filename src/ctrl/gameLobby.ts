@@ -45,6 +45,7 @@ const gameList: GameList = {
     return Boolean(reply);
   },
 
+  makeTableList: async (...of) => (await import('../lobby/parts/tableList')).tableList(...of),
   getLeaderBoardApi,
 };
 $app.gameList = gameList;

@@ -1,4 +1,4 @@
-import type { Id } from '../../wire/basics';
+import type { GameId, Id } from '../../wire/basics';
 import type { ReplyOf, RequestOf } from '../../wire/http';
 import type {
   ClubRecord,
@@ -11,7 +11,7 @@ import type {
 import type { Registration } from '../../wire/http/tourney';
 import type { Tourney } from '../../wire/tourney';
 import type { RequestOptions } from './libraries';
-import type { Stop } from './table';
+import type { Scope, Stop } from './table';
 
 /** The pages, by handler; each takes the parts of its address as texts. */
 export interface Routes {
@@ -90,6 +90,9 @@ export interface GameList {
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
   registerTourneyAPI(entry: Registration): Promise<ReplyOf<'tourney/registerTourney.php'> | undefined>;
   unRegisterTourneyAPI(entry: Registration): Promise<boolean>;
+
+  /** The single tables of a game, for a page or panel that offers them, kept fresh until the scope ends. */
+  makeTableList(gid: GameId, aof: 0 | 1, scope: Scope): Promise<HTMLElement>;
 
   /** The newest first. Type 5: the best ten of the month in poker, banker games, round robin and domino qq. */
   getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;

@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest';
+import type { ClubTableItem } from '../../wire/http/lobby';
+import { tableTexts } from './tableTexts';
+
+vi.stubGlobal('BUILD_SETTINGS', {});
+await import('../../app/settings');
+await import('../../app/catalogue');
+
+const blinds = { mainMode: 2, mainStake: [1000, 2000], subMode: 0, subStake: 0, position: 0 };
+const modeInfo = (change: Partial<typeof blinds>) => ({ gameID: 1, modeInfo: { ...blinds, ...change } }) as const;
+
+test.each<[string, Partial<ClubTableItem>, object]>([
+  ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
+  ['an ante', modeInfo({ mainMode: 1, mainStake: [50] }), { stake: '50', label: 'ANTE' }],
+  ['blinds and an ante', modeInfo({ subMode: 1, subStake: 500 }), { extra: '500 ANTE' }],
+  ['an ante of the big blind', modeInfo({ subMode: 2, subStake: 500, position: 1 }), { extra: 'BB 1.5k ANTE' }],
+  [
+    'a small ante of the button',
+    modeInfo({ mainStake: [0.25, 0.5], subMode: 2, subStake: 0.52 }),
+    { extra: 'BTN 0.7 ANTE' },
+  ],
+  ['bets from cents to thousands', { gameID: 18, forcedBet: '0.5/1000' }, { stake: '0.5/1k', label: 'MIN/MAX BET' }],
+  [
+    'a point, with jokers',
+    { gameID: 8, forcedBet: '1000', isJoker: 1, is82: 1 },
+    { stake: '1k', label: 'PER POINT', extra: 'Joker + 82 Mode' },
+  ],
+  [
+    'all limits',
+    { capLimit: 2000, isAutoTopUp: 1, minBalanceChips: 10, isAutoWithdraw: 1, autoWithdrawLimit: 99 },
+    { limits: '2k Bet Limit / 10 Auto Top / 99 Auto WD' },
+  ],
+  ['no name', { id: 123 }, { name: 'Table #123' }],
+  ['nobody', { sitPersons: 0 }, { fill: 'white' }],
+  ['half the seats taken', { sitPersons: 3 }, { fill: 'green' }],
+  ['more', { sitPersons: 4 }, { fill: 'yellow' }],
+  ['no free seat', { sitPersons: 6 }, { fill: 'red' }],
+  ['no seats at all', { sitPersons: 0, maxPersons: 0 }, { fill: 'red' }],
+])('a table with %s', (_, change, expected) => {
+  const table = { id: 1, gameID: 2, isAoF: 0, name: '', forcedBet: '1', maxPersons: 6, sitPersons: 1, ...change };
+  expect(tableTexts(table as ClubTableItem)).toMatchObject(expected);
+});

@@ -1,0 +1,81 @@
+import { $app } from '../../app/app';
+import { abbrNum, roundDownFixed } from '../../app/numbers';
+import { translate } from '../../app/texts';
+import type { Amount } from '../../wire/basics';
+import type { ClubTableItem } from '../../wire/http/lobby';
+
+/** How a single table is described in a list. */
+export interface TableTexts {
+  name: string;
+  stake: string;
+  /** What the stake is: blinds, an ante, a point. */
+  label: string;
+  /** What is paid or played besides. */
+  extra: string;
+  /** Limits of bets and chips. */
+  limits: string;
+  /** "white" nobody, "green" up to half the seats, "yellow" more, "red" full. */
+  fill: 'white' | 'green' | 'yellow' | 'red';
+}
+
+export function tableTexts(table: ClubTableItem): TableTexts {
+  const isPoker = $app.pokerGameIds.includes(table.gameID) && table.gameID !== 16;
+  return {
+    name: table.name || `${translate('table #', 'capitalize')}${table.id}`,
+    ...(isPoker ? pokerStakes(table) : otherStakes(table)),
+    limits: limits(table),
+    fill: fillOf(table),
+  };
+}
+
+type StakeTexts = Pick<TableTexts, 'stake' | 'label' | 'extra'>;
+
+const brief = (amount: Amount | string) => abbrNum(amount, 2);
+
+function pokerStakes({ modeInfo, forcedBet }: ClubTableItem): StakeTexts {
+  if (!modeInfo) return { stake: forcedBet, label: '', extra: '' };
+  const { mainMode, mainStake, subMode, subStake, position } = modeInfo;
+  const ante = translate('ante', 'upper');
+  let extra = '';
+  if (subStake && subMode === 1) extra = `${brief(subStake)} ${ante}`;
+  else if (subStake && subMode) {
+    const sum = subStake + (mainStake[0] ?? 0);
+    const payer = translate(position === 1 ? 'bb' : 'btn', 'upper');
+    extra = `${payer} ${brief(sum < 1 ? roundDownFixed(sum, 1) : sum)} ${ante}`;
+  }
+  return {
+    stake: mainStake.slice(0, 2).map(brief).join('/'),
+    label: mainMode === 1 ? ante : translate('blinds', 'upper'),
+    extra,
+  };
+}
+
+function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTableItem): StakeTexts {
+  const sides = String(forcedBet).split('/');
+  const rules = [
+    (mode !== undefined && $app.GamesEnum[gameID]?.[isAoF]?.mode[mode]) || '',
+    ...(isJoker ? [translate('joker', 'capitalize')] : []),
+    ...(is82 && [8, 19].includes(gameID) ? [translate('82 mode', 'capitalize')] : []),
+  ];
+  return {
+    stake: sides.map((side) => (sides.length > 1 && side.includes('.') ? side : brief(side))).join('/'),
+    label: translate([18, 19].includes(gameID) ? 'min/max bet' : 'per point', 'upper'),
+    extra: rules.filter(Boolean).join(' + '),
+  };
+}
+
+function limits(table: ClubTableItem): string {
+  const pieces = [
+    table.capLimit && `${brief(table.capLimit)} ${translate('bet limit', 'capitalize')}`,
+    table.isAutoTopUp && `${brief(table.minBalanceChips)} ${translate('Auto Top')}`,
+    table.isAutoWithdraw && `${brief(table.autoWithdrawLimit)} ${translate('Auto WD')}`,
+  ];
+  return pieces.filter(Boolean).join(' / ');
+}
+
+function fillOf({ sitPersons, maxPersons }: ClubTableItem): TableTexts['fill'] {
+  if (maxPersons > 0 && !sitPersons) return 'white';
+  const share = sitPersons / maxPersons;
+  if (share <= 0.5) return 'green';
+  return share < 1 ? 'yellow' : 'red';
+}
