@@ -92,7 +92,11 @@ function fillHeader(info: MyClubsInfo): void {
 /* ---------- Footer ---------- */
 
 function setMenu(tab: number): void {
-  for (const link of all('#navMenuBtn a')) link.classList.toggle('active', link.getAttribute('tab') === String(tab));
+  for (const link of all('#navMenuBtn a')) {
+    const isActive = link.getAttribute('tab') === String(tab);
+    link.classList.toggle('active', isActive);
+    link.ariaCurrent = isActive ? 'page' : null;
+  }
 }
 
 const RED_DOT_MS = 30_000;

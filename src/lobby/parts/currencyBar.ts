@@ -1,6 +1,5 @@
 import { $app } from '../../app/app';
-import { translate } from '../../app/texts';
-import { make } from './elements';
+import { make, words } from './elements';
 import { keyedList } from './keyedList';
 
 export const ALL = 'all';
@@ -18,7 +17,7 @@ export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) 
         element: make('li', '', button),
         show(code) {
           if (!button.firstChild) {
-            button.append(code === ALL ? translate(ALL, 'upper') : make('i', flagOf(code)));
+            button.append(code === ALL ? words(ALL, 'upper-case') : make('i', flagOf(code)));
             button.ariaLabel = code;
             button.onclick = () => onChoose(code);
           }

@@ -1,3 +1,5 @@
+import { translate } from '../../app/texts';
+
 /** An element with a class and what is in it. Texts stay texts, whatever stands in them. */
 export function make<K extends keyof HTMLElementTagNameMap>(
   tag: K,
@@ -7,6 +9,13 @@ export function make<K extends keyof HTMLElementTagNameMap>(
   const element = document.createElement(tag);
   if (className) element.className = className;
   element.append(...content);
+  return element;
+}
+
+/** A text of ours by its key. It follows when the player chooses another language. */
+export function words(key: string, className = ''): HTMLElement {
+  const element = make('span', className, translate(key));
+  element.dataset.i18n = key;
   return element;
 }
 

@@ -1,5 +1,4 @@
-import { translate } from '../../app/texts';
-import { make } from './elements';
+import { make, words } from './elements';
 import { keyedList } from './keyedList';
 
 export interface Column<T> {
@@ -38,7 +37,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
 
   for (const [at, { name, value }] of columns.entries()) {
     if (!value) continue;
-    const button = make('button', '', `${translate(name, 'capitalize')} `, make('i', 'icon-sort'));
+    const button = make('button', '', words(name, 'title-case'), ' ', make('i', 'icon-sort'));
     button.type = 'button';
     button.onclick = () => {
       sort.sortRole = sort.sortRole === 'asc' ? 'desc' : 'asc';

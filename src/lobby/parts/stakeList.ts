@@ -1,12 +1,11 @@
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/scope';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts';
 import type { Id } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
 import { ALL, currencyBar } from './currencyBar';
 import { showCurrencyRates } from './currencyRates';
-import { make } from './elements';
+import { make, words } from './elements';
 import { poll } from './poll';
 import { stakeTable } from './stakes';
 
@@ -19,7 +18,7 @@ const REFRESH_MS = 5000;
 export function stakeList(root: HTMLElement) {
   const area = root.querySelector('.list') as HTMLElement;
   const onTheWay = Array.from({ length: 8 }, () => make('div', 'skeleton'));
-  const nothing = make('p', 'empty-state', make('i', 'icon-table'), translate('no tables', 'capitalize'));
+  const nothing = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
 
   let stakes: readonly QuickJoinStake[] = [];
   let currency = ALL;
