@@ -4,11 +4,20 @@ import { showNotice } from '../app/notices';
 import { atHome } from '../app/screens';
 import { store } from '../app/store';
 import '../styles/account.css';
+import type { GameUser } from '../wire/records';
 
 /** The login page. A player whom a partner has logged in already does not see it. */
 $app.routes.home = async () => {
-  if ($app.partnerLaunch) void $app.partnerLogin($app.partnerLaunch);
-  else await showPage();
+  if ($app.partnerLaunch) {
+    void $app.partnerLogin($app.partnerLaunch);
+    return;
+  }
+  await showPage();
+  const token = store.get<string>('headersParam');
+  const wasIn = store.get<GameUser>('gameUser')?.isLogin;
+  // This edition always asks for the password.
+  if ($app.appType !== 6 && token && wasIn)
+    void $app.login(store.get<{ acc: string }>('loginUser')?.acc ?? '', '', token);
 };
 
 /** Why the player was sent out just before the client started anew. */

@@ -59,6 +59,14 @@ test.each<[string, Partial<LoginReply>, string]>([
   expect(kept).not.toContain(digest);
 });
 
+test('tables and names of the player before stay his', async () => {
+  store.set('gameUser', { userID: 6 });
+  store.set('gameTable', [table]);
+  store.set('nickNameList', { 9: 'Fish' });
+  await $app.login('ann', PASSWORD);
+  expect([store.get('gameTable'), store.get('nickNameList')]).toEqual([undefined, {}]);
+});
+
 test.each<[string, object, string]>([
   ['a wrong password', { 'login.php': { errCode: '3' } }, '#/'],
   ['no answer about the player', { 'getInfo.php': { errCode: 5, errMsg: 'x' } }, '#/'],

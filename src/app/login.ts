@@ -7,30 +7,57 @@ import { $app } from './app';
 import type { Extras, Login, PartnerLaunch } from './contracts/shell';
 import { showDlgCommon, yesnoBox } from './dialogs';
 import { findDownload } from './download';
-import { initialPage } from './fragments';
 import { getGuid } from './helpers';
+import { sameId } from './ids';
 import { lineReport } from './lineReport';
+import { loginNotice } from './loginNotice';
 import type {} from './nativeShell';
 import { showNotice } from './notices';
-import { checkNumCommas, commasToNumber } from './numbers';
-import { operatorMarkup } from './operatorMarkup';
 import { ajaxJsonp } from './requests';
-import { screenName } from './screens';
 import { device } from './settings';
 import { store } from './store';
-import { getDefaultLanguage, translate } from './texts';
+import { escapeHtml, getDefaultLanguage, translate } from './texts';
 
 /** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
-const loginService: Login & Pick<Extras, 'updateApp'> = { login, partnerLogin, loginNotice, offerUpdate, updateApp };
+const loginService: Login & Pick<Extras, 'updateApp'> = {
+  login,
+  socialLogin,
+  partnerLogin,
+  loginNotice,
+  offerUpdate,
+  updateApp,
+};
 Object.assign($app, loginService);
 
-async function login(account: string, password: string): Promise<boolean> {
+async function login(account: string, password: string, token?: string): Promise<boolean> {
   $app.clearExtendSession();
   store.set('loginType', 'normal');
-  const reply = await ask(account, password);
+  return goOn(await ask(account, password, token));
+}
+
+async function socialLogin(): Promise<boolean> {
+  const { fbAppId } = BUILD_SETTINGS;
+  if (!fbAppId) {
+    showNotice({ msg: 'LB_03309', class: 'warn' });
+    return false;
+  }
+  const { askWithFacebook } = await import('./socialLogin');
+  const reply = await askWithFacebook(fbAppId);
+  const code = String(reply?.errCode || 0);
+  if (reply && code !== '0') {
+    store.remove('atoken');
+    if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
+    return false;
+  }
+  $app.clearExtendSession();
+  store.set('loginType', 'fbLogin');
+  return goOn(reply);
+}
+
+async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
   if (!reply || closedForMaintenance(reply)) return false;
   remember(reply);
-  if (reply.duplicateUser && !(await takeOver())) return false;
+  if (Number(reply.duplicateUser) === 1 && !(await takeOver())) return false;
   return enter(reply, firstPage(reply.user.iniClubID));
 }
 
@@ -45,7 +72,7 @@ async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean
 
 /* ---------- Asking the service ---------- */
 
-function ask(account: string, password: string): Promise<(LoginReply & ApiReply) | undefined> {
+function ask(account: string, password: string, token?: string): Promise<(LoginReply & ApiReply) | undefined> {
   const fields: LoginRequest = {
     acc: account,
     pwd: password && bytesToHex(sha512(utf8ToBytes(password))),
@@ -56,6 +83,7 @@ function ask(account: string, password: string): Promise<(LoginReply & ApiReply)
     uuid: device.uuid,
     model: device.model || 'Browser',
     ...lineReport(),
+    ...(token && { ltoken: token }),
   };
   // The endpoint for apps checks the password itself.
   if ($app.appLogin && $app.env === 'prod') {
@@ -70,6 +98,7 @@ function refused(code: string, reply: ApiReply): boolean {
     showNotice({ msg: 'Invalid account name or password', class: 'error' });
     return true;
   }
+  if (code === '169') return offerUpdate(code, reply);
   store.remove('headersParam');
   if (code === '8100') {
     location.hash = '#/home';
@@ -77,8 +106,9 @@ function refused(code: string, reply: ApiReply): boolean {
   }
   const field = document.querySelector<HTMLInputElement>('#loginPassword');
   if (field) field.value = '';
-  // A new app is some way off: its dialog comes with the service's own words.
-  return offerUpdate(code, reply) && code === '169';
+  // The service's own words show as well.
+  offerUpdate(code, reply);
+  return false;
 }
 
 function closedForMaintenance(reply: ApiReply): boolean {
@@ -97,7 +127,7 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
   showDlgCommon(
     {
       title: 'update available',
-      content: `<div class="jsContent">${translate(text)} (v${version}).</div>`,
+      content: `<div class="jsContent">${translate(text)} (v${escapeHtml(version)}).</div>`,
       btnClass: 'oneButtons',
       btnOneText: code === '168' ? 'update' : 'reload',
       overlayClose: false,
@@ -115,8 +145,10 @@ async function updateApp(): Promise<void> {
 /* ---------- The session ---------- */
 
 function remember(reply: LoginReply): void {
-  $app._sessid = reply._sessid;
-  store.set('_sessid', reply._sessid);
+  if (reply._sessid) {
+    $app._sessid = reply._sessid;
+    store.set('_sessid', reply._sessid);
+  }
   store.set('sid', reply.sid);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
@@ -136,14 +168,17 @@ async function takeOver(): Promise<boolean> {
 
 /** Brings the player to his tables, to his first profile, or to `page`. */
 async function enter(reply: LoginReply, page: string): Promise<boolean> {
-  const { user, returnTables = [], nickNames } = reply;
+  const { user } = reply;
+  const returnTables = reply.returnTables ?? [];
   $app.pauseAppTimer = 0;
-  store.set('cid', user.iniClubID ?? 1);
-  if (nickNames) {
-    $app.nickNameList = nickNames;
-    store.set('nickNameList', nickNames);
-  }
+  $app.nickNameList = reply.nickNames ?? {};
+  store.set('nickNameList', $app.nickNameList);
+  store.set('cid', user.iniClubID || 1);
   store.remove('autoReBuyParam');
+  // The tables that somebody else had open on this device.
+  if (!sameId(store.get<GameUser>('gameUser')?.userID, user.userID)) store.remove('gameTable');
+  // Apps log in by themselves the next time.
+  if (globalThis.nativeShell && reply.ltoken) store.set('headersParam', reply.ltoken);
 
   const [info] = await Promise.all([ajaxJsonp('getInfo.php', {}), $app.getUserPreferencesSettings()]);
   if (!info) return false;
@@ -176,66 +211,6 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
-  if (!Number(gid) || gid === '51') return `#/gamelist/${club ?? 1}`;
+  if (!Number(gid) || gid === '51') return `#/gamelist/${club || 1}`;
   return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
-}
-
-/* ---------- What the operator has to say, and to give ---------- */
-
-function loginNotice({ popupMsg, addGem }: LoginReply): void {
-  const gems = () => {
-    if (addGem) void receiveGem(addGem);
-  };
-  if (!popupMsg) {
-    gems();
-    return;
-  }
-  showDlgCommon(
-    {
-      title: 'game notice',
-      content: `<div class="jsContent">${operatorMarkup(popupMsg)}</div>`,
-      btnClass: 'oneButtons',
-      btnOneText: 'dismiss',
-    },
-    { onClose: gems },
-  );
-}
-
-const REWARD_DELAY = 1000;
-
-/** The daily reward, once the player has arrived at his games. */
-async function receiveGem(amount: number): Promise<void> {
-  const [page] = await Promise.all([
-    initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
-    new Promise((resolve) => setTimeout(resolve, REWARD_DELAY)),
-  ]);
-  if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
-  showDlgCommon(
-    { title: 'daily reward', content: page.outerHTML, btnClass: 'oneButtons', btnOneText: 'collect gems' },
-    {
-      before({ body }) {
-        const shown = body.querySelector('#rewardsAddGems');
-        if (shown) shown.textContent = checkNumCommas(amount);
-      },
-      async btnOneClick() {
-        if (await ajaxJsonp('setDailyGem.php', {})) countUp(amount);
-      },
-    },
-  );
-}
-
-const STEP_MS = 15;
-const MOST_STEPS = 100;
-
-function countUp(amount: number): void {
-  const balance = document.querySelector('#player-gems');
-  if (!balance) return;
-  let shown = Number(commasToNumber(balance.textContent));
-  const target = shown + amount;
-  const step = Math.ceil(amount / MOST_STEPS);
-  const timer = setInterval(() => {
-    shown = Math.min(shown + step, target);
-    balance.textContent = checkNumCommas(shown);
-    if (shown === target) clearInterval(timer);
-  }, STEP_MS);
 }

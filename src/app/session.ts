@@ -9,6 +9,7 @@ import { newDialog, showDlgModal } from './modal';
 import { showNotice, showProgress } from './notices';
 import { ajaxJsonp, formOf } from './requests';
 import { atHome, screenName, screenOf } from './screens';
+import type {} from './socialLogin';
 import { store } from './store';
 import { i18nTag, localize, translate } from './texts';
 
@@ -36,12 +37,16 @@ Object.assign($app, session);
 
 function loaded(): void {
   for (const icon of document.querySelectorAll<HTMLElement>('.icon-cross2')) bindClearIcon(icon);
-  for (const link of document.querySelectorAll<HTMLAnchorElement>('a[href="#"]')) link.href = 'javascript:void 0';
   addClickResize(document.querySelectorAll<HTMLElement>('button'));
   showProgress(false);
   localize(document.body);
   if (!keepAlive && !screenOf().guests) extendSession();
 }
+
+// A link without a target leads nowhere: "#" alone would be the login page.
+document.addEventListener('click', (event) => {
+  if (event.target instanceof Element && event.target.closest('a[href="#"]')) event.preventDefault();
+});
 
 /** A cross at the end of a field empties it. */
 function bindClearIcon(icon: HTMLElement): void {
@@ -149,6 +154,10 @@ function forget(full: boolean): void {
   store.remove('sid', '_sessid', 'myClubsInfo');
   if (!full) return;
   store.remove('gameUser', 'headersParam');
+  if (store.get('loginType') === 'fbLogin') {
+    store.remove('atoken');
+    globalThis.FB?.logout(() => {});
+  }
   $app._sessid = undefined;
 }
 

@@ -25,8 +25,10 @@ export interface PartnerLaunch {
 }
 
 export interface Login {
-  /** By what the player typed. True: he is in, and his first page opens. */
-  login(account: string, password: string): Promise<boolean>;
+  /** By what the player typed, or by the token that his last login left. True: he is in, and his first page opens. */
+  login(account: string, password: string, token?: string): Promise<boolean>;
+  /** By his Facebook account, where the installation has an application there. */
+  socialLogin(): Promise<boolean>;
   /** Goes on from the partner's answer. */
   partnerLogin(launch: PartnerLaunch): Promise<boolean>;
   partnerLaunch?: PartnerLaunch;
