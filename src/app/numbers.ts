@@ -1,4 +1,4 @@
-import type { Amount, Numeric } from '../wire/basics';
+import type { Amount, Currencies, Numeric } from '../wire/basics';
 import type { Preference, UserPreferences } from '../wire/records';
 import { $app } from './app';
 import { store } from './store';
@@ -112,9 +112,16 @@ export const getCurrencyExRate = () => (store.get<number>('tbExRate') ?? 1) / (s
 
 export const isSameCurrency = () => store.get('userExCode') === store.get('tbExCode');
 
+/** Whether the player wants to read amounts in his own currency as well. */
+export const isCurrencyShown = () => (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1;
+
 /** Whether tables also tell amounts in the player's currency. */
-export function isMultiCurrency(): boolean {
-  return (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1 && !isSameCurrency();
+export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
+
+/** Of the table that was opened last. */
+export function storedCurrencies(): Partial<Currencies> {
+  const keys = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
+  return Object.fromEntries(keys.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
 }
 
 /**

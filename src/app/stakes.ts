@@ -1,6 +1,6 @@
-import type { GameId, Numeric } from '../wire/basics';
+import type { Currencies, GameId, Numeric } from '../wire/basics';
 import { $app } from './app';
-import { abbrNum, getCurrencyExRate, getPreciseDecimalNum, isMultiCurrency, noOfDecimals, roundTo } from './numbers';
+import { abbrNum, getPreciseDecimalNum, isCurrencyShown, noOfDecimals, roundTo, storedCurrencies } from './numbers';
 import { store } from './store';
 import { translate } from './texts';
 
@@ -15,15 +15,20 @@ export interface Stakes {
   postAnte?: Numeric;
 }
 
-/** "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈ 0.5/1 USD ≈ 0.25". */
+/**
+ * "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈ 0.5/1 USD ≈ 0.25". Where
+ * several tables are open, each has its own `currencies`.
+ */
 export function getPokerModeStakes(
   mode: Numeric,
   record: Stakes,
   noLocal = false,
+  currencies: Partial<Currencies> = storedCurrencies(),
 ): { stakes: string; localStakes: string } {
+  const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = currencies;
   const bets = forcedBets(Number(mode), record);
-  const currency = !noLocal && isMultiCurrency() && store.get<string>('userExCode');
-  const inOwnCurrency = (amount: number) => short(getPreciseDecimalNum(getCurrencyExRate(), amount));
+  const currency = !noLocal && isCurrencyShown() && tbExCode !== userExCode && userExCode;
+  const inOwnCurrency = (amount: number) => short(getPreciseDecimalNum(tbExRate / userExRate, amount));
   const write = (amounts: number[], one: (amount: number) => string) => amounts.map(one).join('/');
 
   return {

@@ -87,7 +87,7 @@ export class Holdem extends PokerGame1 {
   }
 
   protected override stakes({ mode, forcedBet }: HoldemGameInfo): { stakes: string; localStakes: string } {
-    return getPokerModeStakes(mode ?? 0, forcedBet, this.isTournament === 1);
+    return getPokerModeStakes(mode ?? 0, forcedBet, this.isTournament === 1, this.token);
   }
 }
 

@@ -5,6 +5,7 @@ import type { Refund } from '../../wire/holdem';
 import { gameConfig } from '../Config/gameConfig';
 import { g } from '../canvas/g';
 import { ease, FRAME, TimeTween } from '../TimeTween';
+import { throwCards } from '../table/cardFlights';
 import type { Scene, Steps } from '../table/scenes';
 import type { HandView } from './HandView';
 import type { HoldemSeat } from './HoldemSeat';
@@ -18,7 +19,7 @@ export function deal(view: HandView, hand: Hand): Scene {
     await Promise.all(
       players.map(async (seat, index) => {
         await steps.wait(1.2 * FRAME * index);
-        await throwCards(view, steps, seat);
+        await throwCards(view.flying, steps, seat);
         const cards = hand.seats[seat.seatId]?.cards ?? [];
         if (cards.length) await seat.openCards(steps, cards);
         else seat.showFrontCard(true);
@@ -88,23 +89,6 @@ export function fold(view: HandView, seat: HoldemSeat): void {
   };
   const options = { ease: ease.out, object: cards, onComplete: () => cards.destroy() };
   TimeTween.instance.run(18 * FRAME, draw, options);
-}
-
-async function throwCards(view: HandView, steps: Steps, seat: HoldemSeat): Promise<void> {
-  const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
-  const cards = view.flying.addChild(g.sprite(seat.frontCard.texture));
-  const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
-  const { x, y } = seat.hands;
-  cards.anchor.set(0.5);
-  const draw = (p: number) => {
-    cards.position.set(posX + (x - posX) * p, posY + (y - posY) * p);
-    cards.rotation = 3 * (1 - p);
-    cards.alpha = Math.min(1, 4 * p);
-    cards.scale.set(scale * (1.3 - 0.3 * p));
-  };
-  draw(0);
-  await steps.run(11 * FRAME, draw, ease.out);
-  cards.destroy();
 }
 
 /** Turns up the cards that were hidden until now. */

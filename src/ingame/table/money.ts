@@ -1,7 +1,5 @@
-import { checkNumCommas, displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/numbers';
-import { store } from '../../app/store';
+import { checkNumCommas, displayNumber, getPreciseDecimalNum, isCurrencyShown, noOfDecimals } from '../../app/numbers';
 import type { Amount, Currencies } from '../../wire/basics';
-import type { UserPreferences } from '../../wire/records';
 
 /** The table as far as its amounts depend on it. */
 export interface MoneyOf {
@@ -19,7 +17,7 @@ export function amountText(table: MoneyOf, amount: Amount): string {
 export function localAmountText(table: MoneyOf, amount: Amount): string {
   const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = table.token;
   if (table.isTournament || !userExCode || userExCode === tbExCode) return '';
-  if ((store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) !== 1) return '';
+  if (!isCurrencyShown()) return '';
   const converted = getPreciseDecimalNum(tbExRate / userExRate, amount);
   const decimals = noOfDecimals(converted, table.decimal);
   return `${userExCode} ≈ ${checkNumCommas(displayNumber(converted, decimals))}`;
