@@ -1,10 +1,11 @@
 import type { Card, GameId, SeatId } from '../src/wire/basics';
 import type { Move, PollPlayer } from '../src/wire/betting';
+import type { BankerEvents, BankerGameInfo, Deal } from '../src/wire/cardTable';
 import type { InsuranceOffer } from '../src/wire/insurance';
 import { avatarPath } from './stories';
 import { bestHand, lowestCard, type PokerGameId } from './tables/ranking';
-import type { Line, Person, Room } from './tables/room';
-import type { Account, World } from './world';
+import type { Line, Person, Room, Seat } from './tables/room';
+import { type Account, buyInAt, type World } from './world';
 
 /** What a bot has in each club at first. */
 export const fullPurse = 1e8;
@@ -30,7 +31,16 @@ const tempers: Temper[] = [
 /** Plays one seat: hears what the table says to a client, and answers like one. */
 type Brain = (room: Room, person: Person, temper: Temper) => (event: string, args: unknown[]) => void;
 
-const brains: Partial<Record<GameId, Brain>> = { 1: pokerBrain, 3: pokerBrain, 6: pokerBrain, 10: pokerBrain };
+const brains: Partial<Record<GameId, Brain>> = {
+  1: pokerBrain,
+  3: pokerBrain,
+  6: pokerBrain,
+  10: pokerBrain,
+  16: cardBrain,
+  17: cardBrain,
+  18: cardBrain,
+  20: cardBrain,
+};
 
 const names =
   'Aiko Amara Anouk Arjun Astrid Bayu Bea Bruno Camila Chen Dewi Diego Ebba Elif Emeka Farah Finn Freya Gita Goran Hana Hugo Ines Ivan Jaya Jonas Juno Kai Kamala Kofi Lara Leif Linh Luca Mai Malik Mara Mateo Mei Milo Nadia Nils Noor Omar Otto Pia Putri Quinn Rafa Rani Rosa Ravi Sana Sari Siti Sven Tala Theo Tomas Uma Vera Wayan Wren Yara Yusuf Zoe'.split(
@@ -65,12 +75,16 @@ export function createBots(world: World) {
   function sitDown(room: Room): void {
     const { table } = room;
     const brain = brains[table.gameId];
-    const open = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId]));
-    const seatId: SeatId | undefined = open[Math.floor(room.random() * open.length)];
+    const firstOpen = table.bank?.isFree ? 1 : 0;
+    const open = room.seats.flatMap((seat, seatId) => (seat || seatId < firstOpen ? [] : [seatId]));
+    // Without a banker nobody can play.
+    const isBankOpen = table.bank && open[0] === 0;
+    const seatId: SeatId | undefined = isBankOpen ? 0 : open[Math.floor(room.random() * open.length)];
     if (!brain || seatId === undefined) return;
     const account = next();
-    const steps = Math.floor((table.buyIn.max - table.buyIn.min) / table.buyIn.units);
-    const amount = table.buyIn.min + Math.floor(room.random() ** 2 * (steps + 1)) * table.buyIn.units;
+    const { min, max, units } = buyInAt(table, seatId);
+    const steps = Math.floor((max - min) / units);
+    const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
     let hear: (event: string, args: unknown[]) => void = () => {};
     const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
@@ -106,13 +120,14 @@ export function createBots(world: World) {
       const tend = () => {
         const here = botsAt(room);
         const isFull = room.seats.every(Boolean);
-        const broke = here.find(({ seat }) => seat && seat.wallet === 0 && !room.dealer.isPlaying(seat));
+        const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
+        const broke = here.find(({ seat }) => seat && isBroke(seat));
         const leaver = here[Math.floor(room.random() * here.length)];
         // A place stays free for people.
         if (broke) leave(room, broke);
         else if (leaver && (isFull || here.length > bots || room.random() < 0.15)) leave(room, leaver);
         else if (here.length < bots && room.seats.filter((seat) => !seat).length > 1) sitDown(room);
-        room.clock.after(6000 + room.random() * 18000, tend);
+        room.clock.after((broke ? 1000 : 6000) + room.random() * (broke ? 3000 : 18000), tend);
       };
       room.clock.after(room.random() * 20000, tend);
     },
@@ -150,6 +165,42 @@ function pokerBrain(room: Room, person: Person, temper: Temper) {
         room.hear(person, 'gameControl', [{ command, amount }]);
       });
     }
+  };
+}
+
+/** Bets against the banker and with the others, and looks at the cards. */
+function cardBrain(room: Room, person: Person, temper: Temper) {
+  let limits: BankerGameInfo | undefined;
+  const challengers = new Set<SeatId>();
+  const later = (ms: number, event: string, ...args: unknown[]) =>
+    room.clock.after(ms + room.random() * ms, () => room.hear(person, event, args));
+
+  return (event: string, args: unknown[]) => {
+    const { seat } = person;
+    if (!seat) return;
+    if (event === 'gameInfo') {
+      limits = args[0] as BankerGameInfo;
+      challengers.clear();
+    } else if (event === 'requestBet' && limits && !(room.table.bank && seat.seatId === 0)) {
+      const { forcedBet, maxMultiplier = 1 } = limits;
+      const { minBet, maxBet } = forcedBet;
+      const most = Math.min(maxBet, Math.floor(room.toAmount(seat.wallet) / maxMultiplier));
+      const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
+      const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
+      if (most >= minBet) later(1000 + room.random() * 2500, 'placeBet', { amount: Math.min(bets * minBet, most) });
+    } else if (event === 'placeSideBetRes') {
+      const { seatId, sentChallenges } = args[0] as BankerEvents<Card>['placeSideBetRes'][0];
+      if (sentChallenges[seat.seatId]) challengers.add(seatId);
+    } else if (event === 'placeBetRes') {
+      const { code, seatId, noSideBet } = args[0] as BankerEvents<Card>['placeBetRes'][0];
+      if (code !== '13-00-00' || seatId !== seat.seatId || noSideBet) return;
+      const wait = 1200 + room.random() * 1800;
+      room.clock.after(wait, () => {
+        const dares = (other: SeatId) => room.random() < (challengers.has(other) ? 0.7 : 0.2 + temper.nerve);
+        const sentChallenges = room.seats.map((_, other) => (other !== seat.seatId && dares(other) ? 1 : 0));
+        room.hear(person, 'placeSideBet', [{ seatId: seat.seatId, sentChallenges }]);
+      });
+    } else if (event === 'deal' && (args[0] as Deal<Card>).cards) later(6500, 'cardPeeked');
   };
 }
 

@@ -46,6 +46,9 @@ interface Special
   bots?: number;
   /** Amounts with cents. */
   decimal?: number;
+  /** The least that a banker brings, in highest bets. */
+  bank?: number;
+  isBankFree?: boolean;
 }
 
 type Offer = [gameId: GameId, stakes: string[], special?: Special];
@@ -69,7 +72,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [13, ['10/100', '50/500']],
       [14, ['10/100', '50/500']],
       [12, ['10', '50']],
-      [16, ['10/100', '50/500']],
+      [16, ['1000/100000'], { name: 'High rollers' }],
       [20, ['10', '50']],
       [11, ['1', '10']],
       [2, ['1', '10']],
@@ -78,7 +81,6 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [7, ['1']],
       [8, ['1', '5']],
       [9, ['1']],
-      [18, ['10/100']],
       [19, ['10/100']],
       [22, ['1']],
       [23, ['10/100']],
@@ -91,6 +93,12 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     [
       [1, ['5000/10000', '50000/100000']],
       [15, ['5000']],
+      // Players bet with chips of 1000 to 100000.
+      [16, ['1000/100000', '5000/500000']],
+      [16, ['1000/100000'], { name: 'The bank is free', isBankFree: true }],
+      [16, ['1000/100000'], { name: 'A small bank', bank: 2, maxPersons: 9, bots: 8 }],
+      [18, ['1000/100000']],
+      [17, ['1000/100000']],
     ],
   ],
   [
@@ -100,6 +108,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [15, ['1000', '5000', '20000']],
       [13, ['5000/50000']],
       [14, ['5000/50000']],
+      [16, ['1000/50000']],
       [12, ['2000', '10000']],
       [20, ['2000']],
       [2, ['1000']],
@@ -114,7 +123,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [1, ['10/20', '50/100']],
       [6, ['20/40']],
       [3, ['20/40']],
-      [16, ['20/200']],
+      [16, ['100/5000']],
       [11, ['10']],
     ],
   ],
@@ -125,8 +134,28 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
 );
 
 const blindGames = new Set<GameId>([1, 3, 6, 10]);
-const bankerGames = new Set<GameId>([4, 13, 14, 16, 18, 19, 23]);
-const seats: Partial<Record<GameId, number>> = { 2: 4, 5: 4, 7: 4, 8: 4, 9: 4, 11: 4, 22: 4, 15: 6, 31: 1 };
+const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
+/** Where the first seat has the bank. */
+const fixedBankGames = new Set<GameId>([14, 16, 17, 18]);
+const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
+/** Chips can't be taken off these tables. */
+const cardTables = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 20]);
+const seats: Partial<Record<GameId, number>> = {
+  2: 4,
+  5: 4,
+  6: 6,
+  7: 4,
+  8: 4,
+  9: 4,
+  11: 4,
+  15: 6,
+  16: 6,
+  17: 6,
+  18: 6,
+  20: 6,
+  22: 4,
+  31: 1,
+};
 
 function addTable(
   world: World,
@@ -136,13 +165,13 @@ function addTable(
   forcedBet: string,
   special: Special = {},
 ): Table {
-  const { password, bots, decimal = 0, ...about } = special;
+  const { password, bots, decimal = 0, bank = 10, isBankFree, ...about } = special;
   const id = 100 + world.tables.size + 1;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
-  const maxPersons = about.maxPersons ?? seats[gameId] ?? (gameId === 6 ? 6 : 9);
+  const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
   const isBanker = bankerGames.has(gameId);
-  const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, 2 + (id % 4)) : 0);
+  const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
   const minBuyIn = buyInOf(isBlind ? high : low, isBlind ? 20 : isBanker ? 10 : 50, decimal);
 
@@ -169,7 +198,7 @@ function addTable(
     minBalanceChips: 0,
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
-    ...(isBanker && { minBankerBalanceChips: high * 10 }),
+    ...(isBanker && { minBankerBalanceChips: high * bank }),
     ...(gameId === 4 && { minBet: low, betMode: 1 }),
     ...about,
   };
@@ -183,7 +212,7 @@ function addTable(
       machine: `g${gameId}`,
       waitSec: 15,
       decimal,
-      canWithdraw: 1,
+      canWithdraw: cardTables.has(gameId) ? 0 : 1,
       insurance: isInsurance ? insuranceOdds : 0,
       insuranceMode: 0,
       isWithdrawInsWin: 0,
@@ -198,8 +227,8 @@ function addTable(
       forcedBet: gameId === 31 ? low : forcedBet,
       isAoF: item.isAoF,
       noBuyInDevice: { iOS: 0, android: 0, other: 0 },
-      jackpotEnable: isBlind && !item.isAoF ? 1 : 0,
-      jackpotAmount: [low, high, high * 2.5].map((price) => Math.max(price, 1)),
+      jackpotEnable: jackpotGames.has(gameId) && !item.isAoF ? 1 : 0,
+      jackpotAmount: (isBanker ? [low, low * 5, low * 10] : [low, high, high * 2.5]).map((price) => Math.max(price, 1)),
       jackpotConfig: { royalFlush: { bc: 1 }, straightFlush: { bc: 1 }, fourOfAKind: {} },
       jackpotTickets: 1,
       isSideBet: isBanker ? 1 : 0,
@@ -209,6 +238,9 @@ function addTable(
       reconnect: 10,
     },
     buyIn: { min: minBuyIn, max: minBuyIn * 10, units: minBuyIn / 10 },
+    ...(fixedBankGames.has(gameId) && {
+      bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
+    }),
     bots: dealt,
     password,
   };

@@ -108,11 +108,27 @@ export interface Table {
   /** The rules, as every player gets them with the token. */
   rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'>;
   /** In the currency of the table. */
-  buyIn: { min: Amount; max: Amount; units: Amount };
+  buyIn: BuyIn;
+  /** Whoever takes seat 0 has the bank, and brings more. */
+  bank?: BuyIn & {
+    /** Bots leave the seat to people. */
+    isFree?: boolean;
+  };
   /** How many bots keep the table going. */
   bots: number;
   /** Opens a locked table. */
   password?: string;
+}
+
+export interface BuyIn {
+  min: Amount;
+  max: Amount;
+  units: Amount;
+}
+
+/** What a seat costs. */
+export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
+  return (seatId === 0 && bank) || buyIn;
 }
 
 export interface Session {

@@ -1,7 +1,7 @@
 import type { BuyInLimits } from '../../src/wire/http/inGame';
 import { insuranceOdds } from '../clubs';
 import { payouts } from '../jackpots';
-import { type Account, createRandom, exchangeRates, type Pass, type Table } from '../world';
+import { type Account, buyInAt, createRandom, exchangeRates, type Pass, type Table } from '../world';
 import { done, type Endpoints, Refusal, type Service } from './call';
 
 /** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
@@ -42,18 +42,23 @@ export function tables({ world }: Service): Endpoints {
       if ([other, iOS, android][Number(fields.dv)]) throw new Refusal(1032, 'This table is closed for your device.');
 
       const isTopUp = fields.isTopUp === '1';
-      const { units } = table.buyIn;
+      const seat = isTopUp ? world.rooms.seatOf(table.id, account.uid) : undefined;
+      const seatId = seat?.seatId ?? Number(fields.seat);
+      const range = buyInAt(table, seatId);
+      const { units } = range;
       const balance = world.credit(account, pass.clubId);
-      const wallet = (isTopUp && world.rooms.seatOf(table.id, account.uid)?.wallet) || 0;
-      const leaveAmount = (!isTopUp && world.rooms.leftWith(table.id, account.uid)) || 0;
-      const min = Math.max(isTopUp ? units : table.buyIn.min, leaveAmount);
+      const wallet = seat?.wallet ?? 0;
+      // What was a bank need not come back to another seat.
+      const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
+      // A bank has to be full again; any other seat may buy a single unit.
+      const missing = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
+      const min = Math.max(isTopUp ? Math.max(units, missing) : range.min, leaveAmount);
       const affordable = floorTo(world.exchange(balance, account.currency, table.rules.tbExCode), units);
-      const room = Math.max(floorTo(table.buyIn.max - wallet, units), leaveAmount);
+      const room = Math.max(floorTo(range.max - wallet, units), leaveAmount);
       if (room < min) throw new Refusal(1033, 'You have as many chips as this table allows.');
       if (affordable < min) throw new Refusal(1034, 'Insufficient Balance.');
       const max = Math.min(affordable, room);
 
-      const seatId = Number(fields.seat);
       const { uid, tableId, clubId } = pass;
       return {
         ...currencies(account, table),
@@ -75,6 +80,7 @@ export function tables({ world }: Service): Endpoints {
       const { pass, table } = tablePass(fields.token);
       const seat = world.rooms.seatOf(table.id, account.uid);
       if (!seat) throw new Refusal(1035, 'You have no seat at this table.');
+      if (!table.rules.canWithdraw) throw new Refusal(1036, 'Chips stay at this table until you leave it.');
       const { min: minReserveCredit, units } = table.buyIn;
       const max = Math.max(0, floorTo(seat.wallet - minReserveCredit, units));
       const { uid, tableId, clubId } = pass;

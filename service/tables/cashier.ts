@@ -1,6 +1,6 @@
 import { sameId } from '../../src/app/ids';
 import type { PeerTableEvents } from '../../src/wire/peerTable';
-import type { Pass } from '../world';
+import { buyInAt, type Pass } from '../world';
 import { amountOf, type Fields, fieldsOf, indexOf, textOf } from './fields';
 import type { Person, Room, Seat } from './room';
 
@@ -11,6 +11,9 @@ const timeToBuy = 30;
 export function cashier(room: Room) {
   const { world, table } = room;
   const say = room.voice<PeerTableEvents>();
+
+  /** Too few chips for the next hand. */
+  const isShort = (seat: Seat) => seat.wallet < room.dealer.needs(seat);
 
   function refuse(person: Person, command: string, code: string, msg: string): void {
     say.to(person, 'gameControlError', { command, code, msg });
@@ -134,9 +137,9 @@ export function cashier(room: Room) {
       autoRebuy(seat);
     },
 
-    /** Who has nothing left must buy chips, or loses the seat. */
+    /** Who has too little left must buy chips, or loses the seat. */
     askForChips(): void {
-      const asked = room.seats.filter((seat): seat is Seat => !!seat && !seat.wallet && !seat.isServed);
+      const asked = room.seats.filter((seat): seat is Seat => !!seat && isShort(seat) && !seat.isServed);
       if (!asked.length) return;
       for (const seat of asked) {
         seat.isServed = room.clock.afterReal(timeToBuy, () => {
@@ -163,8 +166,9 @@ export function cashier(room: Room) {
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;
     if (!isAutoRebuy || seat.leaves) return;
     const stake = room.toChips(Number(table.item.forcedBet.split('/').at(-1)));
-    if (seat.wallet > 0 && seat.wallet >= chipsLeft * stake) return;
-    const upTo = Math.min(addChips * stake || room.toChips(table.buyIn.min), room.toChips(table.buyIn.max));
+    if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
+    const { min, max } = buyInAt(table, seat.seatId);
+    const upTo = Math.min(Math.max(addChips * stake || room.toChips(min), room.dealer.needs(seat)), room.toChips(max));
     const missing = upTo - seat.wallet;
     if (missing <= 0) return;
     const amt = room.toAmount(missing);

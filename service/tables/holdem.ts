@@ -468,6 +468,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       if (play.state !== 'RESET') begin(seconds.start);
     },
 
+    needs: () => 1,
     isPlaying: (seat) => isIn(play.round, seat),
 
     giveUp(seat) {

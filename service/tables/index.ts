@@ -2,7 +2,7 @@ import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
 import { createBots } from '../bots';
 import type { ClientSocket, Sockets } from '../sockets';
-import type { Rooms, Table, World } from '../world';
+import { buyInAt, type Rooms, type Table, type World } from '../world';
 import { dealers } from './dealers';
 import { fieldsOf, idOf, textOf } from './fields';
 import type { Rounds } from './history';
@@ -106,10 +106,12 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     seat(account, tableId) {
       const room = rooms.get(String(tableId));
       const seatId = room?.seats.findIndex((seat) => !seat) ?? -1;
-      if (!room || seatId < 0 || !world.changeFromTable(account, room.table, -room.table.buyIn.min)) return;
+      if (!room || seatId < 0) return;
+      const { min } = buyInAt(room.table, seatId);
+      if (!world.changeFromTable(account, room.table, -min)) return;
       const line = { send: () => {}, close: () => {} };
       const person = room.join(account, room.table.clubId, line, false);
-      room.sit(person, seatId, room.toChips(room.table.buyIn.min));
+      room.sit(person, seatId, room.toChips(min));
       room.lose(person, line);
     },
     openTables: (uid) =>

@@ -108,6 +108,8 @@ export interface Dealer {
   seatTaken(seat: Seat): void;
   seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaves']>): void;
   walletsChanged(): void;
+  /** Chips with which the seat can play the next hand. */
+  needs(seat: Seat): number;
   /** The seat has chips in the running hand. */
   isPlaying(seat: Seat): boolean;
   /** The player will not go on: the dealer acts for the seat until the hand is over. */

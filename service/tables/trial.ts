@@ -1,7 +1,7 @@
 import type { PollPlayer } from '../../src/wire/betting';
 import { createBots } from '../bots';
 import { addClubs } from '../clubs';
-import { type Account, createWorld, type Table, type World } from '../world';
+import { type Account, buyInAt, createWorld, type Table, type World } from '../world';
 import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room';
 
@@ -72,8 +72,8 @@ export function openTrial(
       heard,
       last: (event) => heard.findLast((said) => said.event === event)?.args[0],
       send,
-      sit(seatId, amount = room.table.buyIn.min) {
-        const { min, max } = room.table.buyIn;
+      sit(seatId, amount = buyInAt(room.table, seatId).min) {
+        const { min, max } = buyInAt(room.table, seatId);
         const place = { uid: account.uid, tableId: room.table.id, clubId: room.table.clubId, seatId };
         const token = world.grant({ kind: 'buyIn', ...place, isTopUp: false, min, max });
         send('gameControl', { command: 'takeSeat', seatId, buyAmount: amount, token });
