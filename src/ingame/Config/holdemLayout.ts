@@ -59,14 +59,8 @@ export const phoneHoldem = {
   seatFrmBox: { offsetY: -110 },
   tableExtendSprites: { posX: 85, posY: 1550, scale: 0.23 },
   frmExtendTime: { scale: 0.33, posXoffset: -120, posYoffset: 15 },
-  vxkSelfCards: { posX: 61, posY: -32, scale: 0.85, omahaPosX: -38, omahaPosY: -8, omahaScale: 0.75 },
-  vxkOthersCards: {
-    posX: 72,
-    posY: 6,
-    scale: 0.7,
-    omahaPosY: 15,
-    omahaScale: 0.62,
-  },
+  vxkSelfCards: { posY: -32, scale: 0.85, omahaPosY: -8, omahaScale: 0.75 },
+  vxkOthersCards: { posY: 6, scale: 0.7, omahaPosY: 15, omahaScale: 0.62 },
   frontCardPos: { posX: 540, posY: 960 },
   othersSpotlight: { scale: 1.5, offsetPosX: 34, offsetPosY: 70 },
   selfSpotlight: [

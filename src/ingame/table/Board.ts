@@ -1,0 +1,144 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Scope } from '../../app/contracts/table';
+import type { Card, GameId } from '../../wire/basics';
+import { gameConfig } from '../Config/gameConfig';
+import { ease, FRAME } from '../TimeTween';
+import { type CardMark, CardView } from './CardView';
+import { createSteps, type Steps } from './scenes';
+
+/** The cards that belong to everybody. */
+export class Board extends Container {
+  /** In the order in which they lie on one another: the flop slides out from under its first card. */
+  private readonly views: CardView[];
+  private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad].publicCards;
+  private cards: readonly Card[] = [];
+  private dealing: Scope | undefined;
+
+  constructor(
+    gameId: GameId,
+    private readonly scope: Scope,
+  ) {
+    super({ label: 'frmPublicCard' });
+    this.views = [0, 1, 2, 3, 4].map(() => new CardView(gameId));
+    for (const slot of [2, 1, 0, 3, 4]) this.addChild(this.views[slot]!);
+    this.show([]);
+  }
+
+  get isDealing(): boolean {
+    return this.dealing !== undefined;
+  }
+
+  /** As they are now. Cards that are just being dealt go on falling. */
+  show(cards: readonly Card[], hits: readonly boolean[] = []): void {
+    if (this.dealing && isSame(cards, this.cards)) return;
+    this.dealing?.close();
+    this.dealing = undefined;
+    this.cards = cards;
+    this.views.forEach((view, slot) => {
+      const card = cards[slot];
+      const isCracked = slot > 2 && hits[slot - 3] === true;
+      if (isCracked && view.visible && view.card?.alias === card?.alias && !view.isCracked) $app.playSound('cardCrack');
+      this.rest(slot);
+      view.visible = card !== undefined;
+      view.show(card, isCracked);
+    });
+  }
+
+  /** Deals what is new of these cards; `seconds` from now. Resolves when all of them are open. */
+  async deal(cards: readonly Card[], seconds: number): Promise<void> {
+    const first = this.cards.length;
+    this.dealing?.close();
+    this.dealing = undefined;
+    this.show(this.cards);
+    this.cards = cards;
+    const dealing = this.scope.child();
+    this.dealing = dealing;
+    const steps = createSteps(dealing);
+    await steps.wait(seconds);
+    if (!first) await this.dealFlop(steps);
+    for (let slot = Math.max(first, 3); slot < cards.length; slot++) {
+      await this.drop(steps, slot);
+      await this.open(steps, slot);
+    }
+    this.dealing = undefined;
+    dealing.close();
+  }
+
+  /** The cards that made the hand stand out; none: all are alike. */
+  mark(best?: ReadonlySet<number>): void {
+    for (const view of this.views) view.mark(best && markOf(best, view.card));
+  }
+
+  restyle(): void {
+    for (const view of this.views) view.restyle();
+  }
+
+  private async dealFlop(steps: Steps): Promise<void> {
+    await this.drop(steps, 0);
+    await steps.wait(4 * FRAME);
+    await this.open(steps, 0);
+    $app.playSound('new-slideCard');
+    const { x } = this.placeOf(0);
+    await Promise.all(
+      [1, 2].map((slot) => {
+        const view = this.rest(slot);
+        view.x = x;
+        view.visible = true;
+        view.show(this.cards[slot]);
+        return steps.to(view, this.placeOf(slot), 11 * FRAME, ease.inverseSineCubed);
+      }),
+    );
+  }
+
+  /** A card comes down from above the board, and lands. */
+  private async drop(steps: Steps, slot: number): Promise<void> {
+    const view = this.rest(slot);
+    const { scale, startPosY } = this.layout;
+    const { x, y } = this.placeOf(slot);
+    const startX = $app.canvasWidth / 2;
+    view.show();
+    view.visible = true;
+    $app.playSound('new-swish');
+    const fall = (p: number) => {
+      const way = ease.out(p);
+      view.position.set(startX + (x - startX) * way, startPosY + (y - startPosY) * way);
+      view.rotation = (1 - way) * -2.4;
+      view.alpha = Math.min(1, p * 4);
+      const height = 1 - p ** 3;
+      view.raise(height);
+      view.scale.set(scale * (1 + 0.35 * height));
+    };
+    fall(0);
+    await steps.run(11 * FRAME, fall);
+    // It has some weight.
+    await steps.run(3 * FRAME, (p) => view.scale.set(scale * (1 - 0.05 * Math.sin(p * Math.PI))));
+  }
+
+  private async open(steps: Steps, slot: number): Promise<void> {
+    $app.playSound('new-flipCard');
+    await this.views[slot]?.flip(steps, this.cards[slot]);
+  }
+
+  private placeOf(slot: number): { x: number; y: number } {
+    const { x, y, cardWidth, cardSpacing } = this.layout;
+    return { x: x + cardWidth / 2 + cardSpacing * slot, y };
+  }
+
+  private rest(slot: number): CardView {
+    const view = this.views[slot]!;
+    view.position.copyFrom(this.placeOf(slot));
+    view.scale.set(this.layout.scale);
+    view.rotation = 0;
+    view.alpha = 1;
+    view.raise(0);
+    return view;
+  }
+}
+
+export function markOf(best: ReadonlySet<number>, card: Card | undefined): CardMark {
+  return card && best.has(card.alias) ? 'best' : 'rest';
+}
+
+const isSame = (a: readonly Card[], b: readonly Card[]) =>
+  a.length === b.length && a.every(({ alias }, index) => alias === b[index]?.alias);

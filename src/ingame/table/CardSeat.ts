@@ -1,0 +1,173 @@
+import type { PointData } from 'pixi.js';
+import { $app } from '../../app/app';
+import { getPokerCardRanks } from '../../app/stakes';
+import { translate } from '../../app/texts';
+import type { Amount, Card, HandRank, SeatId } from '../../wire/basics';
+import { gameConfig } from '../Config/gameConfig';
+import type { SeatPosition } from '../Config/seatPositions';
+import { g } from '../canvas/g';
+import { Skeleton } from '../canvas/Skeleton';
+import { ease, FRAME } from '../TimeTween';
+import { CardView } from './CardView';
+import type { SeatedTable } from './SeatedTable';
+import { SeatView } from './SeatView';
+import type { Steps } from './scenes';
+import { WinBox } from './WinBox';
+
+const CENTER = { x: 120, y: 80 };
+const CARD = { width: 140, height: 206 };
+/** From card to card where more than two lie on one another. */
+const FAN = 76;
+
+export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
+
+/** A seat with what its player holds and wins. */
+export class CardSeat extends SeatView {
+  /** The cards that the player may see: his own in front of him, others' over their photos. */
+  readonly frmShowCard = g.group('frmShowCardGroup');
+  readonly showCard: CardView[];
+  protected readonly winBox: WinBox;
+  private readonly handRankBox = g.group('handRankBox');
+  private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
+  private frmWinpot: Skeleton | undefined;
+  private rank: HandRank | undefined;
+  private wasOwn = false;
+
+  constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition) {
+    super(table, seatId, seatPosition);
+    this.showCard = Array.from({ length: table.userCardQty }, () => new CardView(table.gameId));
+    this.frmShowCard.addChild(...this.showCard);
+    this.frmShowCard.visible = false;
+    this.winBox = new WinBox(table);
+
+    const bar = g.sprite('handrank-label-bar.png');
+    bar.alpha = 0.75;
+    this.selfHandRank.anchor.set(0.5);
+    this.selfHandRank.position.set(101, 22);
+    this.handRankBox.addChild(bar, this.selfHandRank);
+    this.handRankBox.position.set(19, 102);
+    this.handRankBox.visible = false;
+    // The name covers the foot of the cards, what is won lies over all.
+    this.frmUser.addChild(this.frmShowCard, this.handRankBox, this.frmUserBot, this.winBox);
+    this.placeCards();
+  }
+
+  protected get isOwn(): boolean {
+    return this.seatId === this.table.selfSeatId;
+  }
+
+  override settle(position: SeatPosition): void {
+    super.settle(position);
+    this.placeCards();
+  }
+
+  override setCardStyle(): void {
+    super.setCardStyle();
+    for (const view of this.showCard) view.restyle();
+  }
+
+  override destroy(): void {
+    super.destroy();
+    this.frmWinpot?.destroy();
+  }
+
+  /** The middle of the small card backs, on the canvas of the table. */
+  get hands(): PointData {
+    return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
+  }
+
+  onTable({ x, y }: PointData): PointData {
+    const scale = this.frmSeat.scale.x;
+    return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
+  }
+
+  /** Undefined: the back of a card. */
+  showCards(cards: readonly (Card | undefined)[]): void {
+    if (this.isOwn !== this.wasOwn) this.placeCards();
+    this.frmShowCard.visible = cards.length > 0;
+    this.frmShowCard.y = this.cardPlace().y;
+    this.showCard.forEach((view, index) => {
+      view.show(cards[index]);
+      view.scale.set(1);
+      view.raise(0);
+    });
+    this.lift(this.isOwn && cards.length > 0);
+  }
+
+  showRank(rank: HandRank | undefined): void {
+    this.handRankBox.visible = rank !== undefined;
+    this.handRankBox.y = 102 + this.usernameContainer.y;
+    if (rank === this.rank) return;
+    this.rank = rank;
+    this.selfHandRank.text = rank ? translate(getPokerCardRanks(rank), 'upper') : '';
+  }
+
+  /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
+  async openCards(steps: Steps, cards: readonly (Card | undefined)[]): Promise<void> {
+    this.showFrontCard(false);
+    for (const view of this.showCard) view.show();
+    this.frmShowCard.visible = true;
+    this.lift(this.isOwn);
+    const { y } = this.cardPlace();
+    const rise = (p: number) => {
+      this.frmShowCard.alpha = Math.min(1, p * 2);
+      this.frmShowCard.y = y + 50 * (1 - p);
+    };
+    rise(0);
+    await steps.run(5 * FRAME, rise, ease.out);
+    await Promise.all(
+      this.showCard.map(async (view, index) => {
+        const card = cards[index];
+        await steps.wait(2 * FRAME * index);
+        if (card) await view.flip(steps, card);
+      }),
+    );
+  }
+
+  /** Chips have come: what it is, and light around the winner. */
+  showWin(win: Amount): void {
+    this.winBox.show(win > 0 ? win : undefined);
+    this.winBox.position.set(CENTER.x, this.isOwn ? this.frmUserTop.y + 10 : 4);
+    this.shine(win > 0);
+  }
+
+  /** Light around a winner, once. */
+  protected shine(on: boolean): void {
+    if (on === (this.frmWinpot !== undefined)) return;
+    this.frmWinpot?.destroy();
+    this.frmWinpot = undefined;
+    if (!on) return;
+    const light = new Skeleton(winPotSkeleton);
+    light.position.copyFrom(CENTER);
+    // Open cards lie over the photo: the light goes beyond them.
+    if (this.frmShowCard.visible && !this.isOwn) light.scale.set(1.5);
+    light.play('ani');
+    this.frmWinpot = this.frmUserTop.addChildAt(light, 0);
+  }
+
+  /** The photo makes room for the own cards. */
+  private lift(on: boolean): void {
+    this.frmUserTop.y = on ? gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY : 0;
+  }
+
+  private placeCards(): void {
+    this.wasOwn = this.isOwn;
+    const { y, scale, pitch } = this.cardPlace();
+    const width = (this.showCard.length - 1) * pitch;
+    this.frmShowCard.position.set(CENTER.x - (width / 2) * scale, y);
+    this.frmShowCard.scale.set(scale);
+    this.showCard.forEach((view, index) => {
+      view.position.set(index * pitch, CARD.height / 2);
+    });
+  }
+
+  private cardPlace(): { y: number; scale: number; pitch: number } {
+    const { vxkSelfCards: own, vxkOthersCards: others } = gameConfig.p2pHoldemParam[$app.isIpad];
+    const count = this.showCard.length;
+    if (this.isOwn && count > 3) return { y: own.omahaPosY, scale: own.omahaScale, pitch: CARD.width };
+    if (this.isOwn) return { y: own.posY, scale: own.scale, pitch: CARD.width };
+    if (count < 3) return { y: others.posY, scale: others.scale, pitch: CARD.width };
+    // The board needs the room beside the seat.
+    return { y: others.omahaPosY, scale: others.omahaScale, pitch: FAN };
+  }
+}

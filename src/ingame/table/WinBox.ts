@@ -1,0 +1,50 @@
+import { Container } from 'pixi.js';
+import type { Amount } from '../../wire/basics';
+import { g } from '../canvas/g';
+import { amountText, localAmountText, type MoneyOf } from './money';
+
+const BOX = { width: 160, height: 50, line: 28 };
+const COLOURS = { win: 0x8bec44, loss: 0xff4a4a, even: 0xdddddd };
+
+/** What a player has won or lost. It stands on its lower middle. */
+export class WinBox extends Container {
+  private readonly panel = g.rectangle(BOX.width, BOX.height, 0x111111, 0.85, 10);
+  private readonly txtWinAmount = g.amount('', 36, 'white', 'bold');
+  private readonly txtLocalWinAmount = g.text('', 22, '#f4ce14', { fontStyle: 'italic' });
+
+  /** `chip`: a picture that tells which bets are meant. */
+  constructor(
+    private readonly table: MoneyOf,
+    private readonly chip = g.group(),
+  ) {
+    super({ label: 'winFrameBox', visible: false });
+    this.txtWinAmount.anchor.set(0.5);
+    this.txtLocalWinAmount.anchor.set(0.5);
+    this.addChild(this.panel, this.chip, this.txtWinAmount, this.txtLocalWinAmount);
+  }
+
+  /** Undefined: nothing is known yet, or nothing is to be told. */
+  show(amount: Amount | undefined): void {
+    this.visible = amount !== undefined;
+    if (amount === undefined) return;
+    const text = `${amount > 0 ? '+' : ''}${amountText(this.table, amount)}`;
+    if (this.txtWinAmount.text === text) return;
+    this.txtWinAmount.text = text;
+    this.txtWinAmount.tint = amount > 0 ? COLOURS.win : amount < 0 ? COLOURS.loss : COLOURS.even;
+    const local = localAmountText(this.table, amount);
+    this.txtLocalWinAmount.text = amount > 0 ? local.replace('≈ ', '≈ +') : local;
+    this.lay();
+  }
+
+  private lay(): void {
+    const { chip, txtWinAmount, txtLocalWinAmount } = this;
+    const chipWidth = chip.width && chip.width + 8;
+    const width = Math.max(BOX.width, chipWidth + txtWinAmount.width + 30, txtLocalWinAmount.width + 20);
+    const height = BOX.height + (txtLocalWinAmount.text ? BOX.line : 0);
+    this.panel.setSize(width, height);
+    txtWinAmount.position.set((width + chipWidth) / 2, BOX.height / 2);
+    chip.position.set((width - chipWidth - txtWinAmount.width) / 2, (BOX.height - chip.height) / 2);
+    txtLocalWinAmount.position.set(width / 2, BOX.height + BOX.line / 2 - 6);
+    this.pivot.set(width / 2, height);
+  }
+}

@@ -1,0 +1,25 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { gameConfig } from '../Config/gameConfig';
+import { g } from '../canvas/g';
+import { ease, FRAME } from '../TimeTween';
+import type { CardSeat } from './CardSeat';
+import type { Steps } from './scenes';
+
+/** The dealer throws a player his cards: from the middle of the table, face down. */
+export async function throwCards(flying: Container, steps: Steps, seat: CardSeat): Promise<void> {
+  const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
+  const cards = flying.addChild(g.sprite(seat.frontCard.texture));
+  const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
+  const { x, y } = seat.hands;
+  cards.anchor.set(0.5);
+  const draw = (p: number) => {
+    cards.position.set(posX + (x - posX) * p, posY + (y - posY) * p);
+    cards.rotation = 3 * (1 - p);
+    cards.alpha = Math.min(1, 4 * p);
+    cards.scale.set(scale * (1.3 - 0.3 * p));
+  };
+  draw(0);
+  await steps.run(11 * FRAME, draw, ease.out);
+  cards.destroy();
+}
