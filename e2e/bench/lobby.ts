@@ -49,6 +49,7 @@ async function refresh(page: Page, devtools: CDPSession, lobby: string): Promise
     for (const [at, stake] of json.tables.entries()) stake.tolPlayer = (at + (at % 3 ? 0 : turn)) % 9;
     await route.fulfill({ response: reply, json });
   });
+  await go(page, lobby, '.game-tile');
   await page.evaluate(() => localStorage.setItem('cid', '6'));
   await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
 
