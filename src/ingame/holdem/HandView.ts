@@ -73,22 +73,17 @@ export class HandView {
     }
   }
 
-  /** After an event that changes a little: what is being played shows it at its end. */
   update(): void {
-    if (!this.scenes.isPlaying) this.draw();
+    this.scenes.update();
   }
 
-  /** The player comes back, or can't wait: everything is in its place at once. */
   settle(): void {
-    this.scenes.stop();
     for (const cards of this.flying.removeChildren()) cards.destroy();
-    this.draw();
+    this.scenes.settle();
   }
 
-  /** Where nobody looks, nothing moves. */
   play(scene: Scene): void {
-    if (frameLoop.isRunning) this.scenes.play(scene);
-    else this.settle();
+    this.scenes.play(scene);
   }
 
   /** A new hand: nothing of the last one stays. */

@@ -132,9 +132,14 @@ export abstract class GameTable implements OpenTable {
 
   /* ---------- Joining and leaving ---------- */
 
+  /** What the servers of this family tell at all their tables. */
+  protected registerFamily(): void {
+    this.connection.listen(peerEvents(this));
+  }
+
   /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
   protected register(): void {
-    this.connection.listen(peerEvents(this));
+    this.registerFamily();
   }
 
   joinTable(): void {

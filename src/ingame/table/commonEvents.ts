@@ -57,7 +57,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       if (code.includes('m')) showErrorMessage(code);
       else if (reason) showNotice({ msg: reason, class: 'warn' });
       else showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
-      if ((code.includes('m') || reason) && table.rules.refusalClosesBuyin) table.hideDlgBuyin();
+      if ((code.includes('m') || reason) && (!command || table.rules.refusalClosesBuyin)) table.hideDlgBuyin();
     },
 
     topUp({ uid, msg, amt }) {
@@ -80,6 +80,8 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     insufficientFunds({ uidList, countDownSeconds }) {
+      // Nobody could answer in the last second.
+      if (Number(countDownSeconds) <= 1) return;
       if (uidList.some(isOwn)) {
         void table.askForChips(Number(countDownSeconds));
         return;

@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { Scope } from '../../app/contracts/table';
+import { frameLoop } from '../canvas/frameLoop';
 import { type Ease, TimeTween, type Tween, type TweenEnd } from '../TimeTween';
 
 /** Movements that can be awaited. When their scope ends they stop, and what waits for them never comes. */
@@ -8,6 +9,8 @@ export interface Steps {
   wait(seconds: number): Promise<void>;
   to(object: Container, end: TweenEnd, seconds: number, ease?: Ease): Promise<void>;
   run(seconds: number, draw: (p: number) => void, ease?: Ease): Promise<void>;
+  /** Something that is there for the scene only, and goes with it. */
+  show<Thing extends Container>(thing: Thing): Thing;
 }
 
 export function createSteps(scope: Scope): Steps {
@@ -26,6 +29,10 @@ export function createSteps(scope: Scope): Steps {
     to: (object, end, seconds, ease) =>
       until((onComplete) => tweens.to(object, end, seconds, { onComplete, ...withEase(ease) })),
     run: (seconds, draw, ease) => until((onComplete) => tweens.run(seconds, draw, { onComplete, ...withEase(ease) })),
+    show(thing) {
+      scope.add(() => thing.destroyed || thing.destroy({ children: true }));
+      return thing;
+    },
   };
 }
 
@@ -33,18 +40,19 @@ export type Scene = (steps: Steps) => Promise<void>;
 
 /** What a table shows one after the other, while the game goes on. */
 export interface Scenes {
-  readonly isPlaying: boolean;
-  /** Plays it after those that were there before. */
+  /** Plays it after those that were there before. Where nobody looks, nothing moves: it is drawn as it ends. */
   play(scene: Scene): void;
-  /** Drops what is playing and what was to come. */
-  stop(): void;
+  /** After an event that changes a little: what is being played shows it at its end. */
+  update(): void;
+  /** The player comes back, or can't wait: everything is in its place at once. */
+  settle(): void;
 }
 
 /** More than this many behind, and the player would watch what is long over. */
 const MOST_BEHIND = 2;
 
-/** `settle` draws the table as it is now: after the last scene, and when the scenes can't keep up. */
-export function createScenes(scope: Scope, settle: () => void): Scenes {
+/** `draw` shows the table as it is now: after the last scene, and when the scenes can't keep up. */
+export function createScenes(scope: Scope, draw: () => void): Scenes {
   const coming: Scene[] = [];
   let playing: Scope | undefined;
 
@@ -52,6 +60,11 @@ export function createScenes(scope: Scope, settle: () => void): Scenes {
     coming.length = 0;
     playing?.close();
     playing = undefined;
+  }
+
+  function settle(): void {
+    stop();
+    draw();
   }
 
   async function playAll(mine: Scope): Promise<void> {
@@ -65,17 +78,12 @@ export function createScenes(scope: Scope, settle: () => void): Scenes {
       }
       if (playing !== mine) return;
     }
-    stop();
     settle();
   }
 
   return {
-    get isPlaying() {
-      return playing !== undefined;
-    },
     play(scene) {
-      if (coming.length === MOST_BEHIND) {
-        stop();
+      if (coming.length === MOST_BEHIND || !frameLoop.isRunning) {
         settle();
         return;
       }
@@ -84,6 +92,9 @@ export function createScenes(scope: Scope, settle: () => void): Scenes {
       playing = scope.child();
       void playAll(playing);
     },
-    stop,
+    update() {
+      if (!playing) draw();
+    },
+    settle,
   };
 }

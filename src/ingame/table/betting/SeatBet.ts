@@ -11,12 +11,16 @@ export class SeatBet extends Container {
   amount: Amount = 0;
   /** There were none before. */
   isFirst = true;
-  private readonly betChip = g.sprite('misc-betChip.png');
+  private readonly betChip;
   private readonly betAmount = g.amount('', 34);
   private readonly localBetAmount = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
 
-  constructor(private readonly table: MoneyOf) {
+  constructor(
+    private readonly table: MoneyOf,
+    picture = 'misc-betChip.png',
+  ) {
     super({ label: 'bet' });
+    this.betChip = g.sprite(picture);
     for (const part of [this.betChip, this.betAmount, this.localBetAmount]) part.anchor.set(0.5);
     this.addChild(this.betChip, this.betAmount, this.localBetAmount);
     this.show(0);

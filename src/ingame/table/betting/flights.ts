@@ -11,7 +11,7 @@ const SCATTER = [0, 0, -9, 6, 8, -5, 3, 9, -6, -8];
 
 export interface Flights {
   /** Resolves when the first chip is there. False: it was put there, the player has not seen it come. */
-  fly(from: PointData, to: PointData, chips: number): Promise<boolean>;
+  fly(from: PointData, to: PointData, chips: number, picture?: string): Promise<boolean>;
   /** Whatever is on its way is there at once. */
   land(): void;
   /** Nothing arrives any more. */
@@ -28,10 +28,10 @@ export function createFlights(felt: Container, scale: number): Flights {
   }
 
   return {
-    fly(from, to, count) {
+    fly(from, to, count, picture = 'misc-betChip.png') {
       const stream = felt.addChild(g.group());
       const chips = Array.from({ length: count }, (): Sprite => {
-        const chip = stream.addChild(g.sprite('misc-betChip.png'));
+        const chip = stream.addChild(g.sprite(picture));
         chip.anchor.set(0.5);
         chip.scale.set(scale);
         return chip;
