@@ -3,6 +3,7 @@ import {
   type ColorSource,
   Container,
   Graphics,
+  NineSliceSprite,
   Rectangle,
   Sprite,
   Text,
@@ -66,6 +67,12 @@ export const g = {
   /** Amounts, counters and clocks: cheap to change, in one plain colour. */
   amount(content: string, fontSize: number, fill: ColorSource = 'white', fontWeight: 'normal' | 'bold' = 'normal') {
     return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight } });
+  },
+
+  /** A box, a panel or a button whose corners keep their form at any size. */
+  panel(frame: string, width: number, height: number): NineSliceSprite {
+    const border = { leftWidth: 30, rightWidth: 30, topHeight: 30, bottomHeight: 30 };
+    return new NineSliceSprite({ texture: texture(frame), ...border, width, height });
   },
 
   rectangle(width: number, height: number, color: ColorSource, alpha = 1, radius = 0): Graphics {

@@ -1,5 +1,6 @@
 import type { Container, Sprite, Texture } from 'pixi.js';
 import { g } from '../../canvas/g';
+import { onPress } from './press';
 
 export interface UIButtonOptions {
   /** The finger goes down. */
@@ -17,9 +18,7 @@ export class UIButton {
   confirmCallback: ((button: UIButton) => void) | undefined;
   /** Off, it turns grey. */
   isDisableDark = true;
-  private isClicked = false;
-  private scaleX = 1;
-  private scaleY = 1;
+  private readonly letGo: () => void;
 
   constructor(picture: Texture | string, { click, confirm, name, parent }: UIButtonOptions = {}) {
     this.clickCallback = click;
@@ -27,12 +26,10 @@ export class UIButton {
     this.sprite = g.sprite(picture);
     this.sprite.anchor.set(0.5);
     if (name !== undefined) this.sprite.label = name;
-    this.sprite.cursor = 'pointer';
-    this.sprite.eventMode = 'static';
-    this.sprite.on('pointerdown', () => this.press());
-    this.sprite.on('pointerup', () => this.release(true));
-    this.sprite.on('pointerupoutside', () => this.release(false));
-    this.sprite.on('pointerout', () => this.release(false));
+    this.letGo = onPress(this.sprite, {
+      click: () => this.clickCallback?.(),
+      confirm: () => this.confirmCallback?.(this),
+    });
     parent?.addChild(this.sprite);
   }
 
@@ -41,7 +38,7 @@ export class UIButton {
   }
   set enable(on: boolean) {
     this.sprite.eventMode = on ? 'static' : 'none';
-    if (!on) this.release(false);
+    if (!on) this.letGo();
     if (this.isDisableDark) this.sprite.tint = on ? 0xffffff : 0x777777;
   }
 
@@ -68,21 +65,7 @@ export class UIButton {
   }
 
   setScale(x: number, y = x): void {
-    this.scaleX = x;
-    this.scaleY = y;
+    this.letGo();
     this.sprite.scale.set(x, y);
-  }
-
-  private press(): void {
-    this.isClicked = true;
-    this.sprite.scale.set(0.9 * this.scaleX, 0.9 * this.scaleY);
-    this.clickCallback?.();
-  }
-
-  private release(inside: boolean): void {
-    if (!this.isClicked) return;
-    this.isClicked = false;
-    this.sprite.scale.set(this.scaleX, this.scaleY);
-    if (inside) this.confirmCallback?.(this);
   }
 }

@@ -1,4 +1,4 @@
-import { Container, NineSliceSprite } from 'pixi.js';
+import { Container, type NineSliceSprite } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { GameSetting } from '../../../app/contracts/shell';
 import type { EmojiChoice } from '../../../wire/tableSocket';
@@ -37,7 +37,7 @@ export class EmojiPanel extends Container {
     const overlay = g.rectangle($app.canvasWidth, $app.canvasHeight, 'black', 0.4);
     onTap(overlay, () => this.hide());
     const panel = new Container({ eventMode: 'static' });
-    panel.addChild(nineSlice('misc-9sp-bg.png', this.panelWidth, this.panelHeight));
+    panel.addChild(g.panel('misc-9sp-bg.png', this.panelWidth, this.panelHeight));
     panel.x = ($app.canvasWidth - this.panelWidth) / 2;
     panel.y = buttons.emojiIcon.y - LIFT - this.panelHeight;
     this.addChild(overlay, panel);
@@ -100,7 +100,7 @@ export class EmojiPanel extends Container {
   private makeTab(set: number, index: number): NineSliceSprite {
     const { padding, tabHeight, scale } = tableLayout().emojiPanel;
     const width = (this.panelWidth - (TABS + 1) * padding) / TABS;
-    const tab = nineSlice('misc-9sp-bg.png', width, tabHeight);
+    const tab = g.panel('misc-9sp-bg.png', width, tabHeight);
     tab.position.set((width + padding) * index + padding, this.panelHeight - TAB_OVERLAP);
     const icon = g.sprite(`misc-selfEmoji-s${set}.png`);
     icon.anchor.set(0.5);
@@ -122,9 +122,4 @@ export class EmojiPanel extends Container {
     veil.addChild(lock);
     return veil;
   }
-}
-
-function nineSlice(frame: string, width: number, height: number): NineSliceSprite {
-  const border = { leftWidth: 30, rightWidth: 30, topHeight: 30, bottomHeight: 30 };
-  return new NineSliceSprite({ texture: g.texture(frame), ...border, width, height });
 }

@@ -1,4 +1,4 @@
-import { AnimatedSprite, Container, NineSliceSprite, Texture } from 'pixi.js';
+import { AnimatedSprite, Container, Texture } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { translate } from '../../../app/texts';
 import { tableLayout } from '../../Config/tableLayout';
@@ -17,15 +17,7 @@ export class WaitingFrame extends Container {
     super({ label: 'frmWaiting', visible: false });
     const { scale, iconScale, y, titleY, iconY, textY, titleSize, textSize } = tableLayout().waitingFrame;
     const width = WIDTH * scale;
-    const box = new NineSliceSprite({
-      texture: g.texture('misc-9sp-waitbox.png'),
-      leftWidth: 30,
-      rightWidth: 30,
-      topHeight: 30,
-      bottomHeight: 30,
-      width,
-      height: HEIGHT * scale,
-    });
+    const box = g.panel('misc-9sp-waitbox.png', width, HEIGHT * scale);
     this.icon = new AnimatedSprite(iconFrames());
     this.icon.animationSpeed = 0.3;
     this.icon.scale.set(iconScale);
