@@ -34,7 +34,7 @@ export function endRound(view: HandView, last: Hand, hand: Hand, move?: Previous
     view.draw(last);
     if (move) view.showMove(move);
     await steps.wait(0.45);
-    await view.betting.gather();
+    await steps.join(view.betting.gather());
     view.draw(hand);
   };
 }
@@ -46,8 +46,8 @@ export function openHands(view: HandView, last: Hand, hand: Hand, move?: Previou
     if (move) view.showMove(move);
     await steps.wait(0.3);
     await openCards(view, steps, last, hand);
-    if (refund) await view.betting.giveBack(refund);
-    await view.betting.gather();
+    if (refund) await steps.join(view.betting.giveBack(refund));
+    await steps.join(view.betting.gather());
     view.draw(hand);
   };
 }
@@ -64,7 +64,7 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
     await steps.wait(bestCards(hand) ? 0.9 : 0.2);
     await view.betting.payOut(hand.payouts, (seatId) => {
       const winner = hand.seats[seatId];
-      if (!winner) return;
+      if (!winner || steps.isOver) return;
       seats[seatId] = winner;
       view.drawSeats({ ...hand, seats });
       if (winner.win > 0 && sameId(winner.uid, hand.viewer)) view.youWin.play();

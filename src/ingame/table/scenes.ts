@@ -5,10 +5,14 @@ import { type Ease, TimeTween, type Tween, type TweenEnd } from '../TimeTween';
 
 /** Movements that can be awaited. When their scope ends they stop, and what waits for them never comes. */
 export interface Steps {
+  /** The scene has ended: nothing of it counts any more. */
+  readonly isOver: boolean;
   /** Seconds of the picture. */
   wait(seconds: number): Promise<void>;
   to(object: Container, end: TweenEnd, seconds: number, ease?: Ease): Promise<void>;
   run(seconds: number, draw: (p: number) => void, ease?: Ease): Promise<void>;
+  /** Waits for something that moves by itself, such as chips. */
+  join<Result>(other: Promise<Result>): Promise<Result>;
   /** Something that is there for the scene only, and goes with it. */
   show<Thing extends Container>(thing: Thing): Thing;
 }
@@ -22,6 +26,10 @@ export function createSteps(scope: Scope): Steps {
       });
       const forget = scope.add(() => tween.stop());
     });
+  let isOver = false;
+  scope.add(() => {
+    isOver = true;
+  });
   const withEase = (ease: Ease | undefined) => ease && { ease };
   const tweens = TimeTween.instance;
   return {
@@ -29,6 +37,10 @@ export function createSteps(scope: Scope): Steps {
     to: (object, end, seconds, ease) =>
       until((onComplete) => tweens.to(object, end, seconds, { onComplete, ...withEase(ease) })),
     run: (seconds, draw, ease) => until((onComplete) => tweens.run(seconds, draw, { onComplete, ...withEase(ease) })),
+    get isOver() {
+      return isOver;
+    },
+    join: (other) => new Promise((resolve, reject) => other.then((result) => isOver || resolve(result), reject)),
     show(thing) {
       scope.add(() => thing.destroyed || thing.destroy({ children: true }));
       return thing;
