@@ -9,6 +9,7 @@ import { g } from '../canvas/g';
 import { cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import { PokerGame1 } from '../table/pokerGames';
+import { retelling } from '../table/retelling';
 import { holdemEvents } from './events';
 import { HandView, handFiles } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
@@ -44,15 +45,11 @@ export class Holdem extends PokerGame1 {
 
   protected override register(): void {
     // The hand comes first: all that follows draws it.
-    for (const event of Object.keys(after) as (keyof typeof after)[]) {
-      const take = after[event] as (hand: Hand, ...args: unknown[]) => Hand;
-      this.connection.listen({
-        [event]: (...args: unknown[]) => {
-          this.before = this.hand;
-          this.hand = take(this.hand, ...args);
-        },
-      });
-    }
+    const story = retelling(after, (next: (hand: Hand) => Hand) => {
+      this.before = this.hand;
+      this.hand = next(this.hand);
+    });
+    this.connection.listen(story);
     super.register();
     if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
   }

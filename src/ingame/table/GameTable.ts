@@ -306,6 +306,19 @@ export abstract class GameTable implements OpenTable {
     this.seated = seated;
   }
 
+  /** The player has no seat any more. */
+  hasStoodUp(): void {
+    this.setClubCredit();
+    hideDlgOther();
+    this.hideDlgBuyin();
+    if (this.willLeaveTable) {
+      showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
+      this.left();
+    } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
+    this.willStandUp = false;
+    this.setSelfSeat(undefined);
+  }
+
   /* ---------- Hooks for the classes that extend this one ---------- */
 
   /** A new round: nothing of the last one stays. */

@@ -1,4 +1,4 @@
-import { hideDlgOther, infoBox } from '../../app/dialogs';
+import { infoBox } from '../../app/dialogs';
 import { sameId } from '../../app/ids';
 import { showNotice } from '../../app/notices';
 import { checkNumCommas, roundDownFixed } from '../../app/numbers';
@@ -38,17 +38,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
     },
 
     downgradeToStander(message) {
-      if (isOwn(message.uid)) {
-        table.setClubCredit();
-        hideDlgOther();
-        table.hideDlgBuyin();
-        if (table.willLeaveTable) {
-          showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
-          table.left();
-        } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
-        table.willStandUp = false;
-        table.setSelfSeat(undefined);
-      }
+      if (isOwn(message.uid)) table.hasStoodUp();
       if (message.seatInfo) table.setUsers(message.seatInfo);
       table.afterDowngradeToStander(message);
     },

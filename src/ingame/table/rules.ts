@@ -8,3 +8,12 @@ export const peerRules: FamilyRules = {
   refusalClosesBuyin: true,
   closesWithSession: true,
 };
+
+/** The card and domino tables, where everybody plays against a banker or for one pot. */
+export const cardRules: FamilyRules = {
+  firstGameInfoResets: false,
+  closeSides: false,
+  dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: 10, y: 255 } },
+  refusalClosesBuyin: false,
+  closesWithSession: false,
+};
