@@ -95,8 +95,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [15, ['5000']],
       // Players bet with chips of 1000 to 100000.
       [16, ['1000/100000', '5000/500000']],
-      [16, ['1000/100000'], { name: 'The bank is free', isBankFree: true }],
-      [16, ['1000/100000'], { name: 'A small bank', bank: 2, maxPersons: 9, bots: 8 }],
+      [16, ['1000/50000'], { name: 'The bank is free', bank: 0.2, isBankFree: true }],
+      [16, ['2000/200000'], { name: 'A small bank', bank: 0.2, maxPersons: 9, bots: 8 }],
       [18, ['1000/100000']],
       [17, ['1000/100000']],
     ],

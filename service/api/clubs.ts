@@ -14,10 +14,13 @@ export function clubs({ world }: Service): Endpoints {
     return club;
   }
 
+  /** All tables of the club's games, or those of one game, offered or not. */
   const tablesOf = (club: Club, gid?: string, aof?: string) =>
     [...world.tables.values()].filter(
       ({ clubId, gameId, item }) =>
-        clubId === club.id && (!gid || String(gameId) === gid) && (!aof || String(item.isAoF) === aof),
+        clubId === club.id &&
+        (gid ? String(gameId) === gid : club.games.includes(gameId)) &&
+        (!aof || String(item.isAoF) === aof),
     );
 
   function clubRecord(account: Account, club: Club): ClubRecord {

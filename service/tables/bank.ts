@@ -62,8 +62,8 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
   return {
     info: { forcedBet: { minBet: low, maxBet: high, minBankerChips }, ...(maxMultiplier > 1 && { maxMultiplier }) },
     bankerSeat,
-    // A banker may go on with less than he began with, as long as he can pay one bet.
-    needs: (seatId) => (seatId === bankerSeat ? maxBet : minBet) * maxMultiplier,
+    // A banker may go on until half of the bank is lost.
+    needs: (seatId) => (seatId === bankerSeat ? room.toChips(minBankerChips / 2) : minBet * maxMultiplier),
 
     open(round, done) {
       challenges.clear();

@@ -83,7 +83,7 @@ test.each<[string, GameId, string, RegExp, number]>([
 
 /** The bank and two players, with bets open. */
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
-  const trial = openTable(16, 'The bank is free');
+  const trial = openTable(16, 'High rollers');
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
   const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => {
     const guest = trial.enter(name);
@@ -183,12 +183,11 @@ test('who comes back finds the round as it is, in every state', () => {
   trial.room.close();
 });
 
-test('a banker who has lost the bank has to fill it again, and the others wait', () => {
+test('a banker who has lost half of the bank has to fill it again, and the others wait', () => {
   const [trial, bank, ann, ben] = openBets();
-  const banker = trial.room.seats[0];
-  if (banker) banker.wallet = 100_000;
+  if (bank.person.seat) bank.person.seat.wallet = 520_000;
   trial.room.stacked = readCards('2S 7H AS AH KS KH 2C 3D KC QD 8H');
-  for (const guest of [ann, ben]) guest.send('placeBet', { amount: 10_000 });
+  for (const guest of [ann, ben]) guest.send('placeBet', { amount: 15_000 });
   until(trial, ann, 'JOIN');
   expect(ann.last('insufficientFunds').uidList).toEqual([bank.account.uid]);
   expect(ann.heard.at(-1)?.event).toBe('needBanker');

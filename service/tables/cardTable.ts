@@ -23,8 +23,6 @@ export interface CardTable {
   cards: CardGame;
   /** What of a win belongs to the house. */
   fee(win: number): number;
-  /** All seats as everybody sees them. */
-  tellSeats(): void;
   /** Whole seconds until a moment of the table's clock, as players count them. */
   secondsTo(moment: number): number;
 }
@@ -57,7 +55,7 @@ export interface Betting {
   /** Somebody will place no more bets. */
   check?(): void;
   /** For a player who comes in while a round is on. */
-  greet(person: Person, round: Round, state: RoundState): void;
+  greet(person: Person, round: Round): void;
   /** Moves the chips, and tells what became of them. */
   settle(round: Round): Map<SeatId, Share>;
   hears: Dealer['hears'];
@@ -83,7 +81,7 @@ interface Events extends RoundEvents<Card> {
 const pace = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
 
 /** Seconds. `grace`: what comes with the last second still counts. */
-export const seconds = { start: 3, peel: 13, grace: 1 };
+export const seconds = { start: 3, peel: 14, grace: 1 };
 
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting) {
   return (room: Room): Dealer & { history: Rounds } => {
@@ -96,7 +94,6 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       room,
       cards,
       fee: (win) => Math.min(room.toChips(rules.maxTax), Math.floor((win * rules.roundTax) / 100)),
-      tellSeats,
       secondsTo,
     });
     const dealing = cards.common ? pace.common : pace.own;
@@ -269,7 +266,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       return room.seats.map((seat, seatId) => {
         if (!seat) return null;
         const { account } = seat.person;
-        const amount = room.toAmount(round?.bets.get(seatId) ?? 0);
+        // What has been paid out doesn't lie in front of the seat again.
+        const amount = shown ? 0 : room.toAmount(round?.bets.get(seatId) ?? 0);
         return {
           seatId,
           uid: account.uid,
@@ -309,7 +307,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
         begin(0);
         const most = 2 + Math.floor(room.random() * 12);
         let steps = 0;
-        clock.skip(() => steps++ > 500 || (steps > most && (state === 'PLACEBET' || state === 'ANIMATION')));
+        clock.skip(() => {
+          const isIdle = state === 'JOIN' && !isStarting;
+          return isIdle || steps++ > 500 || (steps > most && (state === 'PLACEBET' || state === 'ANIMATION'));
+        });
       },
 
       greet(person) {
@@ -321,7 +322,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
           if (state !== 'RESET') begin(seconds.start);
           return;
         }
-        betting.greet(person, round, state);
+        betting.greet(person, round);
         if (state === 'ANIMATION') tellCards(person, round, true);
         if (shown) say.to(person, 'result', shown, true);
       },

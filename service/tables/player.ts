@@ -1,6 +1,8 @@
 import io from 'socket.io-client';
-import type { ApiReply, SeatId } from '../../src/wire/basics';
+import { sameId } from '../../src/app/ids';
+import type { ApiReply, Card, SeatId } from '../../src/wire/basics';
 import type { BetCommand, PollPlayer } from '../../src/wire/betting';
+import type { BankerEvents, Seats } from '../../src/wire/cardTable';
 import type { HoldemEvents } from '../../src/wire/holdem';
 import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
 import type { TableToken } from '../../src/wire/tableSocket';
@@ -28,8 +30,8 @@ export interface Play {
   hear?: (event: string, args: unknown[], table: TablePlayer) => void;
 }
 
-/** Poker tables; the other families' events can be listed here when they are played. */
-type Events = HoldemEvents;
+/** Hold'em and its kin, and the tables with a banker; other events can be listed here when they are played. */
+type Events = HoldemEvents & Omit<BankerEvents<Card>, keyof HoldemEvents>;
 
 export interface TablePlayer {
   token: TableToken;
@@ -110,7 +112,10 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
       const buyAmount = String(amount ?? limits.minChips);
       const bought = { tableId: tid, seatId: seat, buyAmount, uid, token: limits.token };
       table.send('gameControl', { command: 'takeSeat', ...bought });
-      await table.wait('seatAssigned', ({ assignedSeatId }) => assignedSeatId === seat);
+      await Promise.race([
+        table.wait('seatAssigned', ({ assignedSeatId }) => assignedSeatId === seat),
+        table.wait('seatSummary', (seats) => sameId(seats[seat]?.uid, uid)),
+      ]);
     },
     drop: () => void socket.disconnect(),
     leave() {
@@ -124,6 +129,8 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
   wire.onevent = ({ data: [event, ...args] }) => {
     heard.push({ event, args });
     if (event === 'seatAssigned') table.seatId = (args[0] as { assignedSeatId: SeatId }).assignedSeatId;
+    if (event === 'seatSummary')
+      table.seatId = (args[0] as Seats).find((each) => sameId(each?.uid, player.uid))?.seatId;
     play.hear?.(event, args, table);
     if (event === 'pollPlayer') {
       const poll = args[0] as PollPlayer;
