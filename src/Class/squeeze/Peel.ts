@@ -1,0 +1,162 @@
+import { Container, type FederatedPointerEvent, type PointData, type Texture } from 'pixi.js';
+import type { Scope } from '../../app/contracts/table';
+import { ease, lerp, TimeTween, type Tween } from '../../ingame/TimeTween';
+import { type Fold, foldAt, foldedOver, type Hold, landing, pullOf, reachOf, type Sheet, straight } from './fold';
+import { SheetView } from './SheetView';
+
+export interface PeelOptions {
+  sheet: Sheet;
+  /** Where fingers are felt: more than the sheet, and covering all that must not be. */
+  surface: Container;
+  /** Which part of the sheet a finger takes that comes down here, on the surface; none: the sheet doesn't feel it. */
+  holdAt(place: PointData): Hold | undefined;
+  /** The finger begins to lift it. */
+  onLift?(): void;
+  /** It has been peeled far enough and opens. */
+  onPeeled(): void;
+}
+
+/** The finger that holds the sheet. */
+interface Finger {
+  pointerId: number;
+  hold: Hold;
+  start: PointData;
+  /** How large the sheet was then: the table may grow or shrink under the finger. */
+  unit: number;
+  /** How far it has gone, in units of the sheet. */
+  moved: PointData;
+  scope: Scope;
+}
+
+/** A card or tile that the finger peels from its face: it follows, springs back when let go, and opens beyond its reach. */
+export class Peel extends Container {
+  private readonly view: SheetView;
+  private readonly scope: Scope;
+  private finger?: Finger | undefined;
+  private moving?: Tween | undefined;
+  private fold: Fold | undefined;
+  private felt = false;
+
+  constructor(
+    scope: Scope,
+    private readonly options: PeelOptions,
+  ) {
+    super();
+    this.scope = scope.child();
+    this.view = this.addChild(new SheetView(options.sheet));
+    const { surface } = options;
+    surface.eventMode = 'static';
+    surface.on('pointerdown', this.take, this);
+    surface.on('globalpointermove', this.follow, this);
+    this.scope.add(() => surface.off('pointerdown', this.take, this).off('globalpointermove', this.follow, this));
+  }
+
+  /** Lays the sheet down on its face, ready for the finger. */
+  lay(back: Texture, face: Texture): void {
+    this.rest();
+    this.view.dress(back, face);
+    this.felt = true;
+  }
+
+  /** Takes it away from the finger, as it lies. */
+  rest(): void {
+    this.release();
+    this.felt = false;
+    this.moving?.stop();
+    this.draw(undefined);
+    this.turn(0);
+  }
+
+  /** Opens it, from wherever the fold is; resolves when the face lies there. */
+  open(): Promise<void> {
+    this.release();
+    this.felt = false;
+    this.moving?.stop();
+    const { sheet } = this.options;
+    const fold = this.fold ?? foldAt(sheet, 'bottomRight', straight('bottomRight', 1));
+    if (!fold) return Promise.resolve();
+    const over = foldedOver(sheet, fold);
+    const left = (over.at - fold.at) / (sheet.width + sheet.height);
+    return new Promise((resolve) => {
+      const draw = (p: number) => {
+        this.draw({ ...fold, at: lerp(fold.at, over.at, p) });
+        this.turn(p);
+      };
+      this.moving = TimeTween.instance.run(0.3 + 0.4 * left, draw, {
+        ease: ease.inOut,
+        object: this,
+        onComplete: resolve,
+      });
+    });
+  }
+
+  override destroy(): void {
+    this.scope.close();
+    super.destroy({ children: true });
+  }
+
+  private take(event: FederatedPointerEvent): void {
+    const { surface, holdAt } = this.options;
+    if (!this.felt || this.finger || event.button > 0) return;
+    const hold = holdAt(event.getLocalPosition(surface));
+    if (!hold) return;
+    const { pointerId } = event;
+    const scope = this.scope.child();
+    const unit = this.worldTransform.a;
+    this.finger = { pointerId, hold, start: event.global.clone(), unit, moved: { x: 0, y: 0 }, scope };
+    // The finger may leave the canvas, or be taken away by the device.
+    const letGo = (up: PointerEvent) => up.pointerId === pointerId && this.spring();
+    scope.listen(window, 'pointerup', letGo);
+    scope.listen(window, 'pointercancel', letGo);
+    scope.listen(window, 'blur', () => this.spring());
+  }
+
+  private follow(event: FederatedPointerEvent): void {
+    const { finger } = this;
+    if (!finger || event.pointerId !== finger.pointerId) return;
+    // It was lifted where nobody could tell us.
+    if (event.buttons === 0) {
+      this.spring();
+      return;
+    }
+    const { sheet, onLift, onPeeled } = this.options;
+    const { start, unit } = finger;
+    finger.moved = { x: (event.global.x - start.x) / unit, y: (event.global.y - start.y) / unit };
+    const pull = pullOf(finger.hold, finger.moved);
+    this.moving?.stop();
+    this.draw(foldAt(sheet, finger.hold, finger.moved));
+    if (pull > 0) onLift?.();
+    if (pull > reachOf(sheet, finger.hold)) onPeeled();
+  }
+
+  /** Let go too early, the sheet falls back. */
+  private spring(): void {
+    const { finger } = this;
+    this.release();
+    if (!finger || !this.fold) return;
+    const { hold, moved } = finger;
+    const draw = (p: number) =>
+      this.draw(foldAt(this.options.sheet, hold, { x: moved.x * (1 - p), y: moved.y * (1 - p) }));
+    this.moving = TimeTween.instance.run(0.25, draw, { ease: ease.out, object: this });
+  }
+
+  private release(): void {
+    this.finger?.scope.close();
+    this.finger = undefined;
+  }
+
+  private draw(fold: Fold | undefined): void {
+    this.fold = fold;
+    this.view.draw(fold);
+  }
+
+  /** Brings the turned sheet back to its place, upright. */
+  private turn(p: number): void {
+    const { view, fold } = this;
+    const { sheet } = this.options;
+    const from = fold ? landing(sheet, fold) : { x: 0, y: 0, rotation: 0 };
+    view.pivot.copyFrom(from);
+    view.position.set(lerp(from.x, sheet.width / 2, p), lerp(from.y, sheet.height / 2, p));
+    view.rotation = -from.rotation * p;
+  }
+}

@@ -1,0 +1,126 @@
+import { BufferImageSource, Container, Mesh, MeshGeometry, type PointData, Texture } from 'pixi.js';
+import { type FlapPoint, type Fold, outline, type Peeled, peeled, type Sheet } from './fold';
+
+/** Width of the soft rim of a shadow, in units of the sheet. */
+const SOFT = 14;
+
+/** A card or tile, lying or half turned over. It is drawn anew with each move of the finger, so there are no masks. */
+export class SheetView extends Container {
+  private readonly ground = new Piece(softRim());
+  private readonly back = new Piece();
+  private readonly shadow = new Piece(softRim());
+  private readonly flap = new Piece();
+  private readonly gloss = new Piece(curlLight());
+
+  constructor(private readonly sheet: Sheet) {
+    super({ eventMode: 'none' });
+    this.ground.alpha = 0.5;
+    this.shadow.alpha = 0.45;
+    this.addChild(this.ground, this.back, this.shadow, this.flap, this.gloss);
+    this.draw();
+  }
+
+  dress(back: Texture, face: Texture): void {
+    this.back.texture = back;
+    this.flap.texture = face;
+  }
+
+  /** Without a fold it lies flat. */
+  draw(fold?: Fold): void {
+    const { width, height } = this.sheet;
+    const { back, flap, rim }: Peeled = fold
+      ? peeled(this.sheet, fold)
+      : { back: outline(this.sheet), flap: [], rim: [] };
+    this.ground.draw(soften(back, 4));
+    this.back.draw([back.map(({ x, y }) => ({ x, y, u: x / width, v: y / height }))]);
+    this.shadow.draw(soften(rim, 8));
+    this.flap.draw(flap.map((band) => band.map(({ x, y, face }) => ({ x, y, u: face.x, v: face.y }))));
+    this.gloss.draw(flap.map((band) => band.map(lit)));
+  }
+}
+
+/** A corner of a drawn shape, with its place on the picture. */
+interface Corner extends PointData {
+  u: number;
+  v: number;
+}
+
+/** Shapes without dents that share one picture. */
+class Piece extends Mesh<MeshGeometry> {
+  constructor(texture = Texture.EMPTY) {
+    super({ geometry: new MeshGeometry({}), texture });
+  }
+
+  draw(shapes: Corner[][]): void {
+    const corners = shapes.flat();
+    this.visible = corners.length > 0;
+    if (!this.visible) return;
+    let first = 0;
+    const indices = shapes.flatMap((shape) => {
+      const start = first;
+      first += shape.length;
+      return shape.slice(2).flatMap((_, index) => [start, start + index + 1, start + index + 2]);
+    });
+    this.geometry.positions = new Float32Array(corners.flatMap(({ x, y }) => [x, y]));
+    this.geometry.uvs = new Float32Array(corners.flatMap(({ u, v }) => [u, v]));
+    this.geometry.indices = new Uint32Array(indices);
+  }
+}
+
+/** The shadow of a shape, a little below it. */
+function soften(shape: PointData[], below: number): Corner[][] {
+  if (shape.length < 3) return [];
+  const next = (index: number) => shape[(index + 1) % shape.length] ?? { x: 0, y: 0 };
+  const area = shape.reduce((sum, { x, y }, index) => sum + x * next(index).y - next(index).x * y, 0);
+  const normals = shape.map(({ x, y }, index) => {
+    const length = Math.hypot(next(index).x - x, next(index).y - y) * Math.sign(area) || 1;
+    return { x: (next(index).y - y) / length, y: (x - next(index).x) / length };
+  });
+  const inner = shape.map(({ x, y }) => ({ x, y: y + below, u: 0, v: 0.5 }));
+  const outer = inner.map(({ x, y }, index) => {
+    const one = normals[index] ?? { x: 0, y: 0 };
+    const other = normals.at(index - 1) ?? one;
+    const length = Math.hypot(one.x + other.x, one.y + other.y) || 1;
+    return { x: x + ((one.x + other.x) / length) * SOFT, y: y + ((one.y + other.y) / length) * SOFT, u: 1, v: 0.5 };
+  });
+  const rim = inner.flatMap((corner, index) => {
+    const after = (index + 1) % inner.length;
+    const [a, b, c] = [outer[index], outer[after], inner[after]];
+    return a && b && c ? [[corner, a, b, c]] : [];
+  });
+  return [inner, ...rim];
+}
+
+/** The light on the turned part covers this many radii of the curl. */
+const LIT = 6;
+
+const lit = ({ x, y, away }: FlapPoint): Corner => ({ x, y, u: Math.min(away / LIT, 1), v: 0.5 });
+
+let soft: Texture | undefined;
+function softRim(): Texture {
+  soft ??= gradient((p) => [0, (1 - p) ** 2]);
+  return soft;
+}
+
+let light: Texture | undefined;
+/** Dark where the paper stands upright, bright where it bends towards the lamp. */
+function curlLight(): Texture {
+  light ??= gradient((p) => {
+    const away = p * LIT;
+    if (away < 1) return [0, 0.7 * (1 - away) ** 1.5];
+    if (away < 2) return [255, 0.35 * Math.sin((away - 1) * Math.PI) ** 2];
+    return [0, 0.18 * Math.sin(((away - 2) / (LIT - 2)) * Math.PI) ** 2];
+  });
+  return light;
+}
+
+/** A strip of greys: [brightness, alpha] from 0 to 1. */
+function gradient(grey: (p: number) => [number, number]): Texture {
+  const width = 128;
+  const resource = new Uint8Array(width * 4);
+  for (let x = 0; x < width; x++) {
+    const [brightness, alpha] = grey(x / (width - 1));
+    resource.set([brightness, brightness, brightness, alpha * 255], x * 4);
+  }
+  return new Texture({ source: new BufferImageSource({ resource, width, height: 1, format: 'rgba8unorm' }) });
+}

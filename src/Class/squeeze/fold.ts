@@ -1,0 +1,191 @@
+/** A place on a sheet, in the sheet's own units from its upper left corner. */
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** What is peeled: a card, a tile. */
+export interface Sheet {
+  width: number;
+  height: number;
+  /** Radius of its corners. */
+  corner: number;
+  /** How far the finger pulls until the sheet opens: straight across it, and in every other direction. */
+  reach: { across: number; other: number };
+}
+
+/** The corner or side by which the finger takes the sheet. */
+export type Hold = 'topLeft' | 'top' | 'topRight' | 'right' | 'bottomRight' | 'bottom' | 'bottomLeft' | 'left';
+
+/** The line along which the sheet turns over: all places where `way` reaches `at`. What lies before it is turned. */
+export interface Fold {
+  /** Where the fold is going, length 1. */
+  way: Point;
+  at: number;
+  /** The face belongs to the back as if the card had been turned over sideways, or head over heels. */
+  turn: 'sideways' | 'headlong';
+}
+
+/** A corner of the turned part. */
+export interface FlapPoint extends Point {
+  /** The place on the picture of the face, 0 to 1 each. */
+  face: Point;
+  /** How far it has come away from the fold, in radii of the curl there. */
+  away: number;
+}
+
+/** The sheet as it is seen from above. */
+export interface Peeled {
+  /** What is left of the back. */
+  back: Point[];
+  /** The turned part, in bands along the fold; the first ones bend. */
+  flap: FlapPoint[][];
+  /** The outline of the turned part. */
+  rim: Point[];
+}
+
+interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
+  /** Where it is, as a share of the sheet. */
+  from: Point;
+  /** The direction in which the whole pull counts: degrees, 0 to the right, 90 up. */
+  pull: number;
+  /** How far the fold gets with each unit of the pull. */
+  pace: number;
+}
+
+const holds: Record<Hold, HoldRules> = {
+  topLeft: { from: { x: 0, y: 0 }, way: { x: 0.8, y: 0.6 }, pace: 1.152, pull: 323, turn: 'sideways' },
+  top: { from: { x: 0.5, y: 0 }, way: { x: 0, y: 1 }, pace: 1, pull: 270, turn: 'headlong' },
+  topRight: { from: { x: 1, y: 0 }, way: { x: -0.8, y: 0.6 }, pace: 1.152, pull: 181, turn: 'sideways' },
+  right: { from: { x: 1, y: 0.5 }, way: { x: -1, y: 0 }, pace: 1, pull: 180, turn: 'sideways' },
+  bottomRight: { from: { x: 1, y: 1 }, way: { x: -0.8, y: -0.6 }, pace: 1.152, pull: 143, turn: 'headlong' },
+  bottom: { from: { x: 0.5, y: 1 }, way: { x: 0, y: -1 }, pace: 1, pull: 90, turn: 'headlong' },
+  bottomLeft: { from: { x: 0, y: 1 }, way: { x: 0.8, y: -0.6 }, pace: 1.152, pull: 1, turn: 'headlong' },
+  left: { from: { x: 0, y: 0.5 }, way: { x: 1, y: 0 }, pace: 1, pull: 0, turn: 'sideways' },
+};
+
+/** How much of the finger's way counts. Away from the sheet it is less than nothing. */
+export function pullOf(hold: Hold, finger: Point): number {
+  const angle = (holds[hold].pull * Math.PI) / 180;
+  return finger.x * Math.cos(angle) - finger.y * Math.sin(angle);
+}
+
+/** The pull that opens the sheet as soon as it is exceeded. */
+export function reachOf({ reach }: Sheet, hold: Hold): number {
+  return hold === 'left' || hold === 'right' ? reach.across : reach.other;
+}
+
+/** A finger that went this far, straight on. */
+export function straight(hold: Hold, pull: number): Point {
+  const angle = (holds[hold].pull * Math.PI) / 180;
+  return { x: pull * Math.cos(angle), y: -pull * Math.sin(angle) };
+}
+
+/** The fold leans towards a finger that strays, by no more than this (radians). */
+const LEAN = 0.25;
+
+/** The fold that a finger makes which has moved so far since it took hold; none while the sheet lies flat. */
+export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefined {
+  const pull = pullOf(hold, finger);
+  if (pull <= 0) return undefined;
+  const { from, way, pace, turn } = holds[hold];
+  const middle = { x: from.x * sheet.width + way.x * pace * pull, y: from.y * sheet.height + way.y * pace * pull };
+  const aside = way.x * finger.y - way.y * finger.x;
+  // Little is lifted yet: little can lean.
+  const lean = LEAN * Math.tanh(aside / sheet.width) * Math.min(1, pull / 60);
+  const leaning = turned(way, lean);
+  return { way: leaning, at: dot(leaning, middle), turn };
+}
+
+/** The same fold when it has gone over the whole sheet. */
+export function foldedOver(sheet: Sheet, fold: Fold): Fold {
+  return { ...fold, at: Math.max(...outline(sheet).map((point) => dot(fold.way, point))) + 3 * CURL };
+}
+
+/** Paper doesn't break: it turns over in a curl of this radius, and in a smaller one at the beginning. */
+const CURL = 20;
+const QUARTER = Math.PI / 2;
+/** Bands in which the curl is drawn. */
+const BENDS = 6;
+
+export function peeled(sheet: Sheet, fold: Fold): Peeled {
+  const { way, at } = fold;
+  const { edge, radius, place } = curl(sheet, fold);
+  const whole = outline(sheet);
+  const before = { x: -way.x, y: -way.y };
+  const paper = cut(whole, before, -edge);
+  const bands: Point[][] = [];
+  let rest = paper;
+  for (let bend = 1; bend <= BENDS; bend++) {
+    const end = edge - (radius * QUARTER * bend) / BENDS;
+    bands.push(cut(rest, way, end));
+    rest = cut(rest, before, -end);
+  }
+  const flap = [...bands, rest].filter((band) => band.length > 2).map((band) => band.map(place));
+  return { back: cut(whole, way, at), flap, rim: paper.map(place) };
+}
+
+/** Where the middle of the face comes to lie once all is turned over, and how far the face is rotated (radians). */
+export function landing(sheet: Sheet, fold: Fold): Point & { rotation: number } {
+  const { x, y } = curl(sheet, foldedOver(sheet, fold)).place({ x: sheet.width / 2, y: sheet.height / 2 });
+  const side = fold.turn === 'sideways' ? -1 : 1;
+  const { way } = fold;
+  return { x, y, rotation: Math.atan2(-2 * side * way.x * way.y, side * (1 - 2 * way.x ** 2)) };
+}
+
+function curl(sheet: Sheet, { way, at, turn }: Fold) {
+  const depth = at - Math.min(...outline(sheet).map((point) => dot(way, point)));
+  const radius = Math.min(CURL, depth / 3);
+  /** The paper that stands upright: the curl takes more of it than the room that it covers. */
+  const edge = at + radius - QUARTER * radius;
+
+  const place = (point: Point): FlapPoint => {
+    const paper = edge - dot(way, point);
+    const bent = Math.min(paper / radius, QUARTER);
+    const away = radius * (1 - Math.cos(bent)) + paper - bent * radius;
+    const shift = at + away - dot(way, point);
+    const face = { x: point.x / sheet.width, y: point.y / sheet.height };
+    if (turn === 'sideways') face.x = 1 - face.x;
+    else face.y = 1 - face.y;
+    return { x: point.x + way.x * shift, y: point.y + way.y * shift, face, away: away / radius };
+  };
+  return { edge, radius, place };
+}
+
+/** The rim of a sheet, round its corners. */
+export function outline({ width, height, corner }: Sheet): Point[] {
+  const steps = [0, 1, 2, 3, 4];
+  const corners = [
+    { x: width - corner, y: height - corner },
+    { x: corner, y: height - corner },
+    { x: corner, y: corner },
+    { x: width - corner, y: corner },
+  ];
+  return corners.flatMap(({ x, y }, quarter) =>
+    steps.map((step) => {
+      const angle = QUARTER * (quarter + step / 4);
+      return { x: x + corner * Math.cos(angle), y: y + corner * Math.sin(angle) };
+    }),
+  );
+}
+
+/** The part of a shape without dents where `way` reaches at least `at`. */
+function cut(shape: Point[], way: Point, at: number): Point[] {
+  return shape.flatMap((point, index) => {
+    const next = shape[(index + 1) % shape.length] ?? point;
+    const here = dot(way, point) - at;
+    const there = dot(way, next) - at;
+    const kept = here >= 0 ? [point] : [];
+    if (here * there >= 0) return kept;
+    const share = here / (here - there);
+    return [...kept, { x: point.x + (next.x - point.x) * share, y: point.y + (next.y - point.y) * share }];
+  });
+}
+
+const dot = (a: Point, b: Point) => a.x * b.x + a.y * b.y;
+
+function turned({ x, y }: Point, angle: number): Point {
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  return { x: x * cos - y * sin, y: x * sin + y * cos };
+}

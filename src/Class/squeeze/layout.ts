@@ -1,0 +1,22 @@
+import { $app } from '../../app/app';
+
+/** The squeeze of a card on the phone canvas (1080 × 1920). */
+const phone = {
+  /** The card is this much larger than its picture, and its middle stands below that of the canvas. */
+  card: { scale: 2, below: 150 },
+  /** Where fingers take the upper part of the card, its sides, and its lower part: the edges between them. */
+  rows: [300, 1010, 1210, 1920],
+  button: { scale: 1, below: 700 },
+  publicCards: { scale: 1, y: 450 },
+};
+
+/** The same on the tablet canvas (2048 × 2732). */
+const tablet: typeof phone = {
+  card: { scale: 3.4, below: 250 },
+  rows: [650, 1416, 1816, 2582],
+  button: { scale: 1.7, below: 1100 },
+  publicCards: { scale: 1.5, y: 600 },
+};
+
+/** Of the canvas in use. */
+export const squeezeLayout = () => ($app.isIpad ? tablet : phone);
