@@ -137,11 +137,13 @@ export class RaisePanel extends Container {
 
 function makeConfirm(confirm: () => void): Container {
   const group = g.group('btnRaiseConfirm');
-  const { sprite } = new UIButton('confirm-normal.png', { parent: group, confirm });
   const label = g.text(translate('CONFIRM', 'capitalize'), 28);
   label.anchor.set(0.5);
   label.y = 92;
-  sprite.cursor = 'pointer';
-  group.addChild(label);
+  // The own cards lie behind it.
+  const box = g.rectangle(label.width + 24, 40, 0x111111, 0.95, 10);
+  box.position.set(-label.width / 2 - 12, 72);
+  group.addChild(box, label);
+  new UIButton('confirm-normal.png', { parent: group, confirm });
   return group;
 }

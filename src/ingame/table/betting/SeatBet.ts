@@ -6,12 +6,15 @@ import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { pulse } from './pulse';
 
+/** No bet is a higher pile. */
+const PILE = 5;
+
 /** Chips in front of a seat, with their amount. They belong to the seat and travel with it. */
 export class SeatBet extends Container {
   amount: Amount = 0;
   /** There were none before. */
   isFirst = true;
-  private readonly betChip;
+  private readonly betChip = g.group('betChip');
   private readonly betAmount = g.amount('', 34);
   private readonly localBetAmount = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
 
@@ -20,17 +23,25 @@ export class SeatBet extends Container {
     picture = 'misc-betChip.png',
   ) {
     super({ label: 'bet' });
-    this.betChip = g.sprite(picture);
-    for (const part of [this.betChip, this.betAmount, this.localBetAmount]) part.anchor.set(0.5);
+    for (const text of [this.betAmount, this.localBetAmount]) text.anchor.set(0.5);
+    for (let height = 0; height < PILE; height++) {
+      const chip = this.betChip.addChild(g.sprite(picture));
+      chip.anchor.set(0.5);
+      chip.y = -6 * height;
+    }
     this.addChild(this.betChip, this.betAmount, this.localBetAmount);
     this.show(0);
   }
 
-  show(amount: Amount): void {
+  /** `unit`: what a single chip stands for; without it there is never more than one. */
+  show(amount: Amount, unit = Number.POSITIVE_INFINITY): void {
     this.isFirst = this.amount === 0;
     this.amount = amount;
     this.visible = amount > 0;
     this.alpha = 1;
+    // Each further chip stands for four times as much.
+    const height = 1 + Math.log(Math.max(amount / unit, 1)) / Math.log(4);
+    for (const [index, chip] of this.betChip.children.entries()) chip.visible = index < height;
     this.betAmount.text = amountText(this.table, amount);
     this.localBetAmount.text = localAmountText(this.table, amount);
   }

@@ -10,6 +10,7 @@ import type { Betting, BettingState } from './index';
 import { PotBoxes } from './PotBoxes';
 import { shownPots } from './pots';
 import { SeatBet } from './SeatBet';
+import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
 type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | 'payOut' | 'reset'>;
@@ -18,7 +19,7 @@ type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | '
 const STACK = { x: 120, y: 180 };
 
 /** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
-const LIFT = { watching: 126, ahead: 338, ownTurn: 478 };
+const LIFT = { watching: 126, ahead: 338, ownTurn: 439 };
 
 /** Bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
@@ -41,8 +42,9 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
 
     show(hand) {
       flights.land();
+      const unit = smallestBet(table);
       for (const [seatId, bet] of bets.entries()) {
-        bet.show(hand.seats[seatId]?.bet ?? 0);
+        bet.show(hand.seats[seatId]?.bet ?? 0, unit);
         bet.settle(table.users[seatId]!.seatPosition, lift(hand));
       }
       pots.show(hand.pots, hand.totalPool);
@@ -72,7 +74,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     async giveBack({ seatId, stake, refundAmount }) {
       const bet = bets[seatId];
       if (!bet) return;
-      bet.show(Math.max(stake - refundAmount, 0));
+      bet.show(Math.max(stake - refundAmount, 0), smallestBet(table));
       await flights.fly(placeOf(bet), stackOf(seatId), 3);
     },
 

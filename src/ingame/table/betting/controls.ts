@@ -1,8 +1,6 @@
 import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
-import type { Amount } from '../../../wire/basics';
 import type { BetCommand } from '../../../wire/betting';
-import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { PeerTableEvents } from '../../../wire/peerTable';
 import type { RaiseBtn } from '../../../wire/records';
 import type { HoldemLayout } from '../../Config/holdemLayout';
@@ -14,6 +12,7 @@ import type { Betting } from './index';
 import { QuickBetButtons } from './QuickBetButtons';
 import { quickBetAmount, quickBetsOf } from './quickBets';
 import { RaisePanel } from './RaisePanel';
+import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'reset'>;
@@ -52,7 +51,7 @@ export function createControls(
       // The panel covers the whole table, icons included.
       controls.parent?.addChild(controls);
       const { minRaise: min, max, canAllIn } = limit;
-      panel.open({ min, max, unit: raiseUnit(table), decimal: table.decimal }, Boolean(canAllIn), finger);
+      panel.open({ min, max, unit: smallestBet(table), decimal: table.decimal }, Boolean(canAllIn), finger);
     },
     (finger) => panel.release(finger),
   );
@@ -70,12 +69,4 @@ export function createControls(
   });
 
   return { controls, show: decisions.show, begin: decisions.begin, timeUp: decisions.timeUp, reset: decisions.reset };
-}
-
-/** What a step of the slider is worth: the first of the forced bets. In tournaments they grow with the levels. */
-function raiseUnit({ isTournament, tableInfo, gameInfo }: SeatedTable): Amount {
-  const { mode, forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  if (!isTournament || !forcedBet) return Number.parseFloat(String(tableInfo.forcedBet));
-  const isBlind = mode === 2 || mode === 3;
-  return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;
 }
