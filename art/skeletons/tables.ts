@@ -1,5 +1,4 @@
 /** Figures that stand on a table: the rabbit in its hat, the jackpot, and hands that show how to turn a card. */
-import { cardBack } from '../cards';
 import { define, glow, num, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 import { tileBack, tileFace } from '../tiles';
@@ -320,14 +319,9 @@ const finger = (x: number, y: number): Part => ({ draw: emoji('backhand-index-po
 const arrow = (d: string) =>
   `<path d="${d}" fill="none" stroke="#0b1119" stroke-opacity=".6" stroke-width="15" stroke-linecap="round" stroke-linejoin="round"/><path d="${d}" fill="none" stroke="#ffd95a" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>`;
 
+/** The card itself lies below and lifts its corner with the finger. */
 const peelCard: Figure = {
   parts: {
-    card: { draw: `<g transform="translate(-50 -76) scale(.74)">${cardBack()}</g>` },
-    corner: {
-      draw: `<path d="M50 20V65H4Z" fill="${vertical('#ffffff', '#c9d3dc')}" stroke="#4c5866" stroke-width="1.5"/>`,
-      pivot: [50, 65],
-      rest: 0,
-    },
     arrow: { draw: arrow('M22 34L-22 -18M-24 6V-20H2'), pivot: [22, 34], rest: 0 },
     finger: finger(52, 82),
   },
@@ -335,20 +329,6 @@ const peelCard: Figure = {
     bipaiCard: {
       seconds: 2,
       parts: {
-        corner: {
-          size: [
-            [0, 0.2, 'hold'],
-            [0.3, 0.2, 'out'],
-            [1.2, 1.35],
-            [1.7, 0.2],
-          ],
-          fade: [
-            [0, 0, 'hold'],
-            [0.3, 1, 'hold'],
-            [1.6, 1],
-            [1.7, 0],
-          ],
-        },
         arrow: {
           fade: [
             [0, 0, 'hold'],
@@ -366,8 +346,8 @@ const peelCard: Figure = {
           move: [
             [0, 0, 0, 'hold'],
             [0.3, 0, 0],
-            [1.2, -44, -44, 'hold'],
-            [1.5, -44, -44],
+            [1.2, -26, -20, 'hold'],
+            [1.5, -26, -20],
             [2, 0, 0],
           ],
           size: [

@@ -67,6 +67,11 @@ export class Peel extends Container {
     this.turn(0);
   }
 
+  /** Lifts the lower right corner by itself, unless a finger holds the sheet. */
+  lift(pull: number): void {
+    if (this.felt && !this.finger) this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));
+  }
+
   /** Opens it, from wherever the fold is; resolves when the face lies there. */
   open(): Promise<void> {
     this.release();
@@ -79,7 +84,7 @@ export class Peel extends Container {
     const left = (over.at - fold.at) / (sheet.width + sheet.height);
     return new Promise((resolve) => {
       const draw = (p: number) => {
-        this.draw({ ...fold, at: lerp(fold.at, over.at, p) });
+        this.draw({ ...fold, at: lerp(fold.at, over.at, p) }, 1 - p);
         this.turn(p);
       };
       this.moving = TimeTween.instance.run(0.3 + 0.4 * left, draw, {
@@ -145,9 +150,9 @@ export class Peel extends Container {
     this.finger = undefined;
   }
 
-  private draw(fold: Fold | undefined): void {
+  private draw(fold: Fold | undefined, bend = 1): void {
     this.fold = fold;
-    this.view.draw(fold);
+    this.view.draw(fold, bend);
   }
 
   /** Brings the turned sheet back to its place, upright. */

@@ -25,8 +25,8 @@ export class SheetView extends Container {
     this.flap.texture = face;
   }
 
-  /** Without a fold it lies flat. */
-  draw(fold?: Fold): void {
+  /** Without a fold it lies flat. A sheet that has turned over loses its bend, from 1 to 0. */
+  draw(fold?: Fold, bend = 1): void {
     const { width, height } = this.sheet;
     const { back, flap, rim }: Peeled = fold
       ? peeled(this.sheet, fold)
@@ -36,6 +36,7 @@ export class SheetView extends Container {
     this.shadow.draw(soften(rim, 8));
     this.flap.draw(flap.map((band) => band.map(({ x, y, face }) => ({ x, y, u: face.x, v: face.y }))));
     this.gloss.draw(flap.map((band) => band.map(lit)));
+    this.gloss.alpha = bend;
   }
 }
 

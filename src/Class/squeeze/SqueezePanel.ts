@@ -4,7 +4,7 @@ import type { Scope } from '../../app/contracts/table';
 import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
 import { g } from '../../ingame/canvas/g';
 import { Skeleton } from '../../ingame/canvas/Skeleton';
-import { TimeTween } from '../../ingame/TimeTween';
+import { ease, TimeTween, type Tween } from '../../ingame/TimeTween';
 import { CardView } from '../../ingame/table/CardView';
 import type { Card, GameId } from '../../wire/basics';
 import type { Hold, Sheet } from './fold';
@@ -36,6 +36,7 @@ export class SqueezePanel extends Container {
   private readonly peel: Peel;
   private readonly known = new Container();
   private readonly hint = new Skeleton('dist/images/game_spine/spine_bipaiCard.json');
+  private hinting: Tween | undefined;
   private readonly strip = new Container({ visible: false });
   private readonly publicCards: CardView[];
 
@@ -65,7 +66,8 @@ export class SqueezePanel extends Container {
       (canvasWidth - CARD.width * card.scale) / 2,
       (canvasHeight - CARD.height * card.scale) / 2 + card.below,
     );
-    this.hint.position.set(CARD.width / 2, CARD.height / 2);
+    // Its finger stands on the corner of the card.
+    this.hint.position.set(CARD.width - 52, CARD.height - 76);
     this.hint.eventMode = 'none';
     cards.addChild(this.known, this.peel, this.hint);
 
@@ -185,12 +187,29 @@ export class SqueezePanel extends Container {
     this.peel.lay(g.texture('54card', FACES), g.texture(`${name(squeeze.card)}_BiPai`, SECRETS));
   }
 
+  /** A finger shows how it is done, over and over, until the player does it. */
   private showHint(on: boolean): void {
+    this.hinting?.stop();
     this.hint.visible = on;
-    if (on) this.hint.play('bipaiCard', true);
-    else this.hint.clear();
+    if (!on) {
+      this.hint.clear();
+      return;
+    }
+    const lift = () => {
+      this.hinting = TimeTween.instance.run(HINT.seconds, (p) => this.peel.lift(HINT.pull * hinted(p)), {
+        object: this,
+      });
+    };
+    this.hint.onComplete = lift;
+    this.hint.play('bipaiCard', true);
+    lift();
   }
 }
+
+/** The card moves with the finger of the hint, by so little that its face remains a secret. */
+const HINT = { seconds: 2, pull: 36 };
+const hinted = (p: number) =>
+  ease.smoothstep(Math.min(Math.max((p - 0.15) / 0.45, 0), 1)) * (p < 0.75 ? 1 : 1 - ease.out((p - 0.75) / 0.25));
 
 /** Fingers take the card by the part next to them; in its middle there is nothing to take. */
 function holdAt({ x, y }: PointData): Hold | undefined {
