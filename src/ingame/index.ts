@@ -1,6 +1,8 @@
 /** All that tables need. The lobby does without it: it is fetched when the first table is wanted. */
 import './canvas/layout';
 import './holdem/Holdem';
+import '../Class/BankerPoker';
+import '../Class/PokerCeme';
 
 import.meta.glob(['../ctrl/inGame/*.ts', '!../ctrl/inGame/*.test.ts'], { eager: true });
 

@@ -132,7 +132,7 @@ export class CardSeat extends SeatView {
   }
 
   /** Light around a winner, once. */
-  protected shine(on: boolean): void {
+  shine(on: boolean): void {
     if (on === (this.frmWinpot !== undefined)) return;
     this.frmWinpot?.destroy();
     this.frmWinpot = undefined;

@@ -137,6 +137,7 @@ export class SeatView {
     this.frmSeat.label = `seatAvatar${position.id}`;
     this.frmSeat.position.set(position.x, position.y);
     this.frmDialog.position.copyFrom(position.dialog);
+    this.placeName();
     this.setCardStyle();
   }
 
@@ -185,11 +186,15 @@ export class SeatView {
     }
     const local = localAmountText(this.table, wallet);
     this.localCurrBox.visible = local !== '';
-    // At the bottom of the canvas there is no room for a line more.
-    this.usernameContainer.y = local && this.seatPosition.id === 's1' ? -22 : 0;
+    this.placeName();
     if (this.localTxtAmount.text === local) return;
     this.localTxtAmount.text = local;
     shrink(this.localTxtAmount, BOX.width - 20);
+  }
+
+  /** At the bottom of the canvas there is no room for a line more. */
+  private placeName(): void {
+    this.usernameContainer.y = this.localCurrBox.visible && this.seatPosition.id === 's1' ? -22 : 0;
   }
 
   /** Out of the hand: the player fades. */

@@ -1,0 +1,76 @@
+import { translate } from '../app/texts';
+import type { SeatPosition } from '../ingame/Config/seatPositions';
+import { g } from '../ingame/canvas/g';
+import { FRAME } from '../ingame/TimeTween';
+import { CardSeat } from '../ingame/table/CardSeat';
+import type { SeatedTable } from '../ingame/table/SeatedTable';
+import type { Steps } from '../ingame/table/scenes';
+import { WinBox } from '../ingame/table/WinBox';
+import type { Card, SeatId } from '../wire/basics';
+import type { RoundSeat } from './round';
+
+const CENTER = 120;
+/** Below a seat its two balances stand side by side. */
+const ASIDE = 88;
+
+export interface SeatShow {
+  /** Undefined: a card that the player has yet to look at. */
+  cards: readonly (Card | undefined)[];
+  /** Holds cards that the viewer doesn't see. */
+  holdsCards: boolean;
+  isBanker: boolean;
+  /** Bets against the viewer. */
+  isRival: boolean;
+}
+
+/** A seat at a table where hands are compared: with its part in the round, and what that brought. */
+export class PlayerSeat extends CardSeat {
+  private readonly bankerLabel = g.sprite(translate('misc-banker-label-en.png'));
+  private readonly sideBetFlag = g.sprite(translate('misc-vs-label-en.png'));
+  private readonly sideWinBox: WinBox;
+
+  constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition) {
+    super(table, seatId, seatPosition);
+    const chip = g.group();
+    chip.addChild(g.sprite('misc-pkChip.png'));
+    chip.scale.set(0.7);
+    this.sideWinBox = this.frmUser.addChild(new WinBox(table, chip));
+    for (const label of [this.bankerLabel, this.sideBetFlag]) label.anchor.set(0.5);
+    // Who wants the bank has to find its seat.
+    this.frmSeat.addChild(this.bankerLabel);
+    this.frmUser.addChild(this.sideBetFlag);
+  }
+
+  /** The cards that are open already show that it is their turn. */
+  async bow(steps: Steps): Promise<void> {
+    const { y } = this.frmShowCard;
+    await steps.run(9 * FRAME, (p) => {
+      this.frmShowCard.y = y - 24 * Math.sin(p * Math.PI);
+    });
+  }
+
+  show(seat: RoundSeat, { cards, holdsCards, isBanker, isRival }: SeatShow): void {
+    this.showFrontCard(holdsCards);
+    this.showCards(cards);
+    this.frmShowCard.alpha = 1;
+    this.showRank(cards.includes(undefined) ? undefined : seat.rank);
+    if (seat.win === undefined) this.shine(false);
+
+    const top = this.frmUserTop.y;
+    this.bankerLabel.visible = isBanker;
+    this.bankerLabel.position.set(CENTER, top + 2);
+    this.sideBetFlag.visible = isRival;
+    this.sideBetFlag.position.set(CENTER, top);
+    this.winBox.show(seat.win);
+    this.sideWinBox.show(seat.sideWin);
+    const above = top - (isBanker || isRival ? 20 : 6);
+    this.winBox.position.set(CENTER, above);
+    this.sideWinBox.position.set(CENTER, above - this.winBox.height - 4);
+    if (this.seatPosition.chipDir !== 'd') return;
+    // Above these seats there is no room.
+    const below = this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
+    const aside = seat.sideWin === undefined ? 0 : ASIDE;
+    this.winBox.position.set(CENTER - aside, below);
+    this.sideWinBox.position.set(CENTER + aside, below);
+  }
+}

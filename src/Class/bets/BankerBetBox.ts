@@ -1,0 +1,103 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { abbrNum } from '../../app/numbers';
+import { translate } from '../../app/texts';
+import { onPress } from '../../ingame/Class/UIComponent/press';
+import { g } from '../../ingame/canvas/g';
+import { amountText, type MoneyOf } from '../../ingame/table/money';
+import type { Amount } from '../../wire/basics';
+import { BetPanel } from './BetPanel';
+import { PanelButton } from './PanelButton';
+
+const GAP = 10;
+const ROW = 80;
+const NARROW = (BetPanel.inner - 2 * GAP) / 3;
+const WIDE = BetPanel.inner - NARROW - GAP;
+const CHIP = { pitch: 140, width: 128 };
+
+export interface BetChoice {
+  amount: Amount;
+  lastBet: Amount;
+  /** No more can be staked. */
+  isFull: boolean;
+  /** The bet is on its way. */
+  isSent: boolean;
+}
+
+export interface BetHooks {
+  add(chip: Amount): void;
+  /** 0: begin anew. */
+  set(amount: Amount): void;
+  place(): void;
+}
+
+/** Here the player makes his bet against the banker: five chips, and what they come to. */
+export class BankerBetBox extends BetPanel {
+  private readonly chips = new Container({ y: 84 });
+  private readonly lastBet: PanelButton;
+  private readonly totalBox: PanelButton;
+  private readonly resetBtn: PanelButton;
+  private readonly confirmBtn: PanelButton;
+  private last: Amount = 0;
+
+  constructor(
+    private readonly table: MoneyOf,
+    private readonly hooks: BetHooks,
+  ) {
+    super(translate('banker bet', 'upper'), 480);
+    const [left, right] = [NARROW / 2, BetPanel.inner - WIDE / 2];
+    this.lastBet = new PanelButton(translate('last bet', 'upper'), {
+      width: NARROW,
+      height: ROW,
+      press: () => hooks.set(this.last),
+    });
+    this.totalBox = new PanelButton('', { width: WIDE, height: ROW, fontSize: 40 });
+    this.resetBtn = new PanelButton(translate('reset', 'upper'), {
+      width: NARROW,
+      height: ROW,
+      press: () => hooks.set(0),
+    });
+    this.confirmBtn = new PanelButton(translate('confirm', 'upper'), {
+      width: WIDE,
+      height: ROW,
+      frame: 'misc-9sp-greenBtn.png',
+      fontSize: 36,
+      press: hooks.place,
+    });
+    this.lastBet.position.set(left, 240);
+    this.totalBox.position.set(right, 240);
+    this.resetBtn.position.set(left, 330);
+    this.confirmBtn.position.set(right, 330);
+    this.content.addChild(this.chips, this.lastBet, this.totalBox, this.resetBtn, this.confirmBtn);
+  }
+
+  setChips(values: readonly Amount[]): void {
+    for (const chip of this.chips.removeChildren()) chip.destroy({ children: true });
+    this.chips.addChild(...values.map((value, index) => this.makeChip(value, index)));
+  }
+
+  show({ amount, lastBet, isFull, isSent }: BetChoice): void {
+    this.last = lastBet;
+    this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, amount)}`;
+    this.totalBox.colour = isFull && amount > 0 ? 0xff6b6b : 0xffffff;
+    this.chips.eventMode = isSent ? 'none' : 'passive';
+    this.chips.alpha = isSent ? 0.45 : 1;
+    this.lastBet.enabled = lastBet > 0 && !isSent;
+    this.resetBtn.enabled = amount > 0 && !isSent;
+    this.confirmBtn.enabled = amount > 0 && !isSent;
+  }
+
+  private makeChip(value: Amount, index: number): Container {
+    const chip = new Container({ x: CHIP.pitch * (index + 0.5) });
+    const picture = g.sprite(`misc-bankerBetChip${index + 1}.png`);
+    picture.anchor.set(0.5);
+    picture.scale.set(CHIP.width / picture.texture.width);
+    const text = g.text(abbrNum(value, 2), 44, 'white', { fontWeight: '700', stroke: { color: 0x0a111b, width: 6 } });
+    text.anchor.set(0.5);
+    text.y = -8;
+    text.scale.set(Math.min(1, (CHIP.width * 0.62) / text.width));
+    chip.addChild(picture, text);
+    onPress(chip, { click: () => $app.playSound('call'), confirm: () => this.hooks.add(value) });
+    return chip;
+  }
+}

@@ -1,0 +1,42 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { g } from '../../ingame/canvas/g';
+import { cardTableLayout } from '../layout';
+
+const PADDING = 20;
+const TITLE_COLOUR = 0x15ace1;
+
+/** A box on the felt while bets are made, with the seconds that are left. What it holds is `inner` wide. */
+export class BetPanel extends Container {
+  static readonly inner = 700;
+  protected readonly content = new Container({ position: { x: PADDING, y: 80 } });
+  private readonly countdown = g.text('', 46, TITLE_COLOUR, { fontWeight: '700' });
+  private readonly ground;
+
+  constructor(title: string, height: number) {
+    super({ visible: false, eventMode: 'static' });
+    this.ground = g.panel('misc-9sp-bg.png', BetPanel.inner + 2 * PADDING, height);
+    this.ground.alpha = 0.94;
+    const name = g.text(title, 40, TITLE_COLOUR, { fontWeight: '700' });
+    name.position.set(PADDING + 4, 24);
+    this.countdown.anchor.set(1, 0);
+    this.countdown.position.set(BetPanel.inner + PADDING - 4, 20);
+    this.addChild(this.ground, name, this.countdown, this.content);
+    this.pivot.x = BetPanel.inner / 2 + PADDING;
+  }
+
+  set seconds(seconds: number | undefined) {
+    this.countdown.text = seconds === undefined ? '' : `${seconds}s`;
+  }
+
+  protected set tall(height: number) {
+    this.ground.height = height;
+  }
+
+  /** In a quadrant it takes all the width that there is. */
+  place(collapsed: boolean): void {
+    const { scale, collapsedScale, y } = cardTableLayout().boxes;
+    this.scale.set(collapsed ? collapsedScale : scale);
+    this.position.set($app.canvasWidth / 2, y);
+  }
+}

@@ -1,0 +1,47 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts';
+import { g } from '../../ingame/canvas/g';
+import { cardTableLayout } from '../layout';
+
+const WIDTH = 640;
+const HEIGHT = 200;
+
+/** Tells those who have no bet to make that the others do. */
+export class InfoBox extends Container {
+  private readonly countdown = g.text('', 50, 0x15ace1, { fontWeight: '700' });
+  private readonly title = g.text(translate('You are the Banker!'), 36);
+  private readonly text;
+
+  constructor() {
+    super({ visible: false });
+    const ground = g.panel('misc-9sp-bg.png', WIDTH, HEIGHT);
+    ground.alpha = 0.9;
+    const style = { wordWrap: true, wordWrapWidth: WIDTH - 70, align: 'center' } as const;
+    this.text = g.text(translate('Waiting for players to place bets..'), 28, 0xdddddd, style);
+    for (const line of [this.countdown, this.title, this.text]) {
+      line.anchor.set(0.5);
+      line.x = WIDTH / 2;
+    }
+    this.pivot.x = WIDTH / 2;
+    this.addChild(ground, this.countdown, this.title, this.text);
+  }
+
+  set seconds(seconds: number | undefined) {
+    this.countdown.text = seconds === undefined ? '' : `${seconds}s`;
+  }
+
+  show(isBanker: boolean): void {
+    this.visible = true;
+    this.title.visible = isBanker;
+    this.countdown.y = isBanker ? 46 : 66;
+    this.title.y = 100;
+    this.text.y = isBanker ? 154 : 136;
+  }
+
+  place(collapsed: boolean): void {
+    const { scale, collapsedScale, infoY } = cardTableLayout().boxes;
+    this.scale.set(collapsed ? collapsedScale : scale);
+    this.position.set($app.canvasWidth / 2, infoY);
+  }
+}

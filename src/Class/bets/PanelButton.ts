@@ -1,0 +1,53 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { onPress } from '../../ingame/Class/UIComponent/press';
+import { g } from '../../ingame/canvas/g';
+import { shrink } from '../../ingame/table/SeatView';
+
+export interface PanelButtonOptions {
+  width: number;
+  height: number;
+  /** Its nine-slice picture. */
+  frame?: string;
+  fontSize?: number;
+  /** Left out, it only tells something. */
+  press?(): void;
+}
+
+/** A wide button with a word on it. Its place is its middle. */
+export class PanelButton extends Container {
+  private readonly btnText;
+  private readonly ground;
+  private readonly letGo: () => void = () => {};
+
+  constructor(
+    text: string,
+    private readonly options: PanelButtonOptions,
+  ) {
+    super();
+    const { width, height, frame = 'misc-9sp-blackBtn.png', fontSize = 32, press } = options;
+    this.ground = g.panel(frame, width, height);
+    this.ground.position.set(-width / 2, -height / 2);
+    this.btnText = g.text('', fontSize, 'white', { fontWeight: '700' });
+    this.btnText.anchor.set(0.5);
+    this.addChild(this.ground, this.btnText);
+    this.text = text;
+    if (press) this.letGo = onPress(this, { click: () => $app.playSound('menuTap'), confirm: press });
+  }
+
+  set text(text: string) {
+    if (this.btnText.text === text) return;
+    this.btnText.text = text;
+    shrink(this.btnText, this.options.width - 36);
+  }
+
+  set colour(colour: number) {
+    this.btnText.tint = colour;
+  }
+
+  set enabled(on: boolean) {
+    this.alpha = on ? 1 : 0.45;
+    this.eventMode = on && this.options.press ? 'static' : 'none';
+    if (!on) this.letGo();
+  }
+}

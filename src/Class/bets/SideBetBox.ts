@@ -1,0 +1,139 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts';
+import { onPress } from '../../ingame/Class/UIComponent/press';
+import { g } from '../../ingame/canvas/g';
+import { amountText, type MoneyOf } from '../../ingame/table/money';
+import { type SeatView, shrink } from '../../ingame/table/SeatView';
+import type { Amount, SeatId } from '../../wire/basics';
+import { BetPanel } from './BetPanel';
+import { PanelButton } from './PanelButton';
+
+const GAP = 10;
+const ROW = 80;
+const THIRD = (BetPanel.inner - 2 * GAP) / 3;
+const TILE = { perRow: 4, width: BetPanel.inner / 4, height: 135, photo: 80 };
+
+/** Somebody whom the player can challenge. */
+export interface Rival {
+  seat: SeatView;
+  name: string;
+  /** He has challenged the player already. */
+  challenges: boolean;
+  isChosen: boolean;
+  /** The player has chips for him. */
+  isOpen: boolean;
+}
+
+export interface SideBetHooks {
+  choose(seatId: SeatId): void;
+  chooseAll(): void;
+  reset(): void;
+  giveUp(): void;
+  place(): void;
+}
+
+/** Here the player challenges others: who takes the challenge bets against him. */
+export class SideBetBox extends BetPanel {
+  private readonly tiles: RivalTile[];
+  private readonly buttons = new Container();
+  private readonly selectAllBtn: PanelButton;
+  private readonly totalBox: PanelButton;
+  private readonly resetBtn: PanelButton;
+  private readonly confirmBtn: PanelButton;
+
+  constructor(
+    private readonly table: MoneyOf,
+    places: number,
+    hooks: SideBetHooks,
+  ) {
+    super(translate('side bet', 'upper'), 570);
+    this.tiles = Array.from({ length: places }, (_, index) => {
+      const tile = new RivalTile(hooks.choose);
+      tile.position.set(
+        (index % TILE.perRow) * TILE.width + TILE.width / 2,
+        Math.floor(index / TILE.perRow) * TILE.height + TILE.height / 2 + 6,
+      );
+      return tile;
+    });
+    const button = (text: string, column: number, row: number, press?: () => void, frame?: string, width = THIRD) => {
+      const options = { width, height: ROW, ...(press && { press }), ...(frame && { frame }) };
+      const made = new PanelButton(text && translate(text, 'upper'), options);
+      made.position.set((THIRD + GAP) * column + width / 2, (ROW + GAP) * row);
+      return made;
+    };
+    this.selectAllBtn = button('select all', 0, 0, hooks.chooseAll);
+    this.totalBox = button('', 1, 0, undefined, undefined, 2 * THIRD + GAP);
+    this.resetBtn = button('reset', 0, 1, hooks.reset);
+    this.confirmBtn = button('confirm', 2, 1, hooks.place, 'misc-9sp-greenBtn.png');
+    this.buttons.addChild(
+      this.selectAllBtn,
+      this.totalBox,
+      this.resetBtn,
+      button('give up', 1, 1, hooks.giveUp, 'misc-9sp-redBtn.png'),
+      this.confirmBtn,
+    );
+    this.content.addChild(...this.tiles, this.buttons);
+  }
+
+  /** `total`: what all chosen challenges come to. */
+  show(rivals: readonly Rival[], total: Amount): void {
+    const rows = Math.ceil(rivals.length / TILE.perRow);
+    this.buttons.y = rows * TILE.height + 66;
+    this.tall = 80 + this.buttons.y + ROW + GAP + ROW / 2 + 20;
+    for (const [index, tile] of this.tiles.entries()) tile.show(rivals[index]);
+    this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, total)}`;
+    this.selectAllBtn.enabled = rivals.some(({ isChosen, isOpen }) => isOpen && !isChosen);
+    this.resetBtn.enabled = total > 0;
+    this.confirmBtn.enabled = total > 0;
+  }
+}
+
+class RivalTile extends Container {
+  private readonly photo = g.sprite('dist/images/noPhoto.png');
+  private readonly frame = g.sprite('misc-pk-frame.png');
+  private readonly pkIcon = g.sprite('misc-pk-icon-white.png');
+  private readonly plate = g.sprite('misc-box150x35.png');
+  private readonly username = g.text('', 26);
+  private seat: SeatView | undefined;
+
+  constructor(choose: (seatId: SeatId) => void) {
+    super({ visible: false });
+    for (const part of [this.photo, this.frame, this.plate, this.username, this.pkIcon]) part.anchor.set(0.5);
+    this.photo.y = -18;
+    this.frame.y = -18;
+    this.plate.y = 46;
+    this.username.y = 46;
+    this.pkIcon.position.set(-46, 8);
+    this.pkIcon.scale.set(0.3);
+    this.addChild(this.frame, this.photo, this.plate, this.username, this.pkIcon);
+    // The seat has the photo, or will have it in a moment.
+    this.photo.onRender = () => {
+      const texture = this.seat?.avatar.texture;
+      if (!texture || texture === this.photo.texture) return;
+      this.photo.texture = texture;
+      this.photo.setSize(TILE.photo);
+    };
+    onPress(this, {
+      click: () => $app.playSound('troot'),
+      confirm: () => this.seat && choose(this.seat.seatId),
+    });
+  }
+
+  show(rival: Rival | undefined): void {
+    this.visible = rival !== undefined;
+    this.seat = rival?.seat;
+    if (!rival) return;
+    const { name, challenges, isChosen, isOpen } = rival;
+    this.frame.texture = g.texture(isChosen ? 'misc-pk-frame-marked.png' : 'misc-pk-frame.png');
+    this.username.tint = isChosen ? 0x15ace1 : 0xffffff;
+    if (this.username.text !== name) {
+      this.username.text = name;
+      shrink(this.username, 138);
+    }
+    this.pkIcon.texture = g.texture(challenges ? 'misc-pk-icon-red.png' : 'misc-pk-icon-white.png');
+    this.pkIcon.alpha = challenges ? 1 : 0.25;
+    this.alpha = isOpen || isChosen ? 1 : 0.45;
+    this.eventMode = isOpen || isChosen ? 'static' : 'none';
+  }
+}

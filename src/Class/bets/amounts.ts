@@ -1,0 +1,37 @@
+import { $app } from '../../app/app';
+import { roundTo } from '../../app/numbers';
+import type { Amount, Numeric } from '../../wire/basics';
+
+/** What a player may stake against the banker. */
+export interface BetLimits {
+  min: Amount;
+  max: Amount;
+  /** Chips that he has. */
+  wallet: Amount;
+}
+
+/** "min/max", as the table's rules tell it. */
+export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'min' | 'max'> {
+  const [min = 0, max = min] = String(forcedBet ?? '')
+    .split('/')
+    .map((part) => Number(part) || 0);
+  return { min, max };
+}
+
+/** The five chips with which a bet is made. */
+export function chipValues(minBet: Amount): Amount[] {
+  if ($app.velkarmode && !$app.lgParamSetting.betChipSet) return [1000, 5000, 10_000, 50_000, 100_000];
+  return [1, 2, 3, 4, 5].map((times) => roundTo(times * (minBet || 1), 2));
+}
+
+/** The bet with one chip more, as far as it may go; a text key where it can't grow. */
+export function withChip(bet: Amount, chip: Amount, { min, max, wallet }: BetLimits): Amount | string {
+  if (bet >= max) return 'Amount exceeded the maximum table stakes!';
+  if (bet >= wallet) return 'Amount exceeded your remaining credit!';
+  return Math.min(Math.max(roundTo(bet + chip, 2), min), wallet, max);
+}
+
+/** How many others the player can challenge: each for the least bet. `reserve`: chips that the bet with the banker may still cost. */
+export function mostChallenges({ min, wallet }: Pick<BetLimits, 'min' | 'wallet'>, reserve: Amount): number {
+  return min > 0 ? Math.max(0, Math.floor((wallet - reserve) / min)) : 0;
+}

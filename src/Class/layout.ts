@@ -1,0 +1,25 @@
+import { $app } from '../app/app';
+
+/** Where the parts of a card table stand on the phone canvas (1080 × 1920). */
+const phone = {
+  /** The boxes in which bets are made: as wide as the room between the seats; in a quadrant as wide as the table. */
+  boxes: { scale: 0.9, collapsedScale: 1.38, y: 1035, infoY: 1140 },
+  ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
+  /** Above the board, above the pot, and above the cards that are being peeled. */
+  dealTimer: { banker: 560, pot: 400, peeking: 300 },
+  pot: { currentPotPosX: 0, currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
+  /** In a quadrant amounts are this much larger, to be read. */
+  collapsedBet: 1.6,
+};
+
+/** The same on the tablet canvas (2048 × 2732). */
+const tablet: typeof phone = {
+  boxes: { scale: 1.5, collapsedScale: 2.2, y: 1400, infoY: 1640 },
+  ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
+  dealTimer: { banker: 800, pot: 560, peeking: 380 },
+  pot: { currentPotPosX: 0, currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
+  collapsedBet: 1.6,
+};
+
+/** Of the canvas in use. */
+export const cardTableLayout = () => ($app.isIpad ? tablet : phone);

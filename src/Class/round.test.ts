@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { openTrial } from '../../service/tables/trial';
+import type { GameId, SeatId } from '../wire/basics';
+import { after, newRound, type Round } from './round';
+
+type Said = [event: string, args: unknown[]];
+
+/** The round as it looks to somebody who has heard all this. */
+const heard = (round: Round, events: Said[]) =>
+  events.reduce((now, [event, args]) => {
+    const change = (after as Record<string, (round: Round, ...args: unknown[]) => Round>)[event];
+    // As on the wire: what is undefined does not arrive.
+    return change ? change(now, ...JSON.parse(JSON.stringify(args))) : now;
+  }, round);
+
+test.each<[string, gameId: GameId, seat?: SeatId]>([
+  ['a banker poker player', 16, 2],
+  ['the banker', 16, 0],
+  ['somebody who watches banker poker', 16],
+  ['a poker pot player', 20, 2],
+  ['a banker 6+ player', 18, 2],
+  ['a sakong player', 17, 2],
+])('%s who comes back at any point of a round sees what he would have seen', (_, gameId, seat) => {
+  const { room, world, enter } = openTrial(({ item }) => item.gameID === gameId && item.maxPersons === 6, {
+    bots: true,
+  });
+  const { person, sit, send } = enter('ann');
+  world.change(person.account, room.table.clubId, 1e9);
+  let round = newRound(room.seats.length, person.account.uid);
+  const requests: number[] = [];
+  const line = {
+    send(event: string, args: unknown[]) {
+      round = heard(round, [[event, args]]);
+      if (event === 'requestBet') requests.push(1);
+    },
+    close() {},
+  };
+  person.line = line;
+  if (seat !== undefined) {
+    room.clock.skip(() => !room.seats[seat]);
+    sit(seat);
+    expect(person.seat?.seatId).toBe(seat);
+  }
+  room.dealer.greet(person);
+
+  let stale = round;
+  const compared: Record<string, number> = {};
+  room.clock.skip(() => {
+    // Between two rounds there is nothing to come back to.
+    if (round.state === 'RESET' || round.state === 'JOIN') return false;
+    const events: Said[] = [];
+    person.line = { ...line, send: (event, args) => void events.push([event, args]) };
+    room.dealer.greet(person);
+    person.line = line;
+    // With a new page, or after a while without a line.
+    for (const before of [newRound(room.seats.length, person.account.uid), stale]) {
+      expect(heard(before, events)).toEqual(round);
+    }
+    const count = Object.values(compared).reduce((sum, each) => sum + each, 0);
+    if (count % 7 === 0) stale = round;
+    if (requests.splice(0).length && seat) send('placeBet', { amount: 1000 });
+    else if (!round.hasChallenged) send('placeSideBet', { seatId: seat, sentChallenges: [0, 1, 1, 1, 1, 1] });
+    compared[round.state] = (compared[round.state] ?? 0) + 1;
+    return count === 200;
+  });
+  expect(Object.keys(compared).sort()).toEqual(['ANIMATION', 'PLACEBET', 'SHOWDOWN']);
+});

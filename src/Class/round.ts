@@ -1,0 +1,176 @@
+import { sameId } from '../app/ids';
+import { roundTo } from '../app/numbers';
+import type { Amount, Card, HandRank, Id, SeatId } from '../wire/basics';
+import type {
+  BankerEvents,
+  BankerResultPlayer,
+  PotEvents,
+  PotResultPlayer,
+  RoundState,
+  Seats,
+} from '../wire/cardTable';
+
+/** A round of a card table as its events tell it. Whoever comes back gets the same one as those who never left. */
+export interface Round {
+  readonly state: RoundState;
+  /** Who looks at it. */
+  readonly viewer: Id;
+  readonly roundId?: Id | undefined;
+  readonly seats: readonly RoundSeat[];
+  /** Absent where nobody has the bank. */
+  readonly bankerSeat?: SeatId | undefined;
+  /** Everybody who plays has cards. */
+  readonly isDealt: boolean;
+  /** The cards that belong to everybody. */
+  readonly board: readonly Card[];
+  /** Chips in the middle, where all play for them. */
+  readonly pot: Amount;
+  /** The player has chosen whom to challenge, or nobody. */
+  readonly hasChallenged: boolean;
+  /** The hands have been compared, and the chips are where they belong. */
+  readonly isOver: boolean;
+}
+
+export interface RoundSeat {
+  /** Absent on a free seat. */
+  readonly uid?: Id | undefined;
+  readonly isPlaying: boolean;
+  readonly wallet: Amount;
+  /** Chips that stand against the banker. */
+  readonly bet: Amount;
+  /** Between this player and the viewer: who wants a side bet with whom. There is one when both do. */
+  readonly challenges: boolean;
+  readonly isChallenged: boolean;
+  /** Cards that the viewer may see: his own, and those that were shown. */
+  readonly cards: readonly Card[];
+  readonly rank?: HandRank | undefined;
+  /** What the round brought, from the banker or the pot; and what side bets brought, if there were any. */
+  readonly win?: Amount | undefined;
+  readonly sideWin?: Amount | undefined;
+}
+
+const freeSeat: RoundSeat = {
+  isPlaying: false,
+  wallet: 0,
+  bet: 0,
+  challenges: false,
+  isChallenged: false,
+  cards: [],
+};
+
+/** Before the first round at a table with so many seats. */
+export function newRound(places: number, viewer: Id): Round {
+  return {
+    state: 'JOIN',
+    viewer,
+    seats: Array.from({ length: places }, () => freeSeat),
+    isDealt: false,
+    board: [],
+    pot: 0,
+    hasChallenged: false,
+    isOver: false,
+  };
+}
+
+export const ownSeat = ({ seats, viewer }: Round) => seats.find(({ uid }) => sameId(uid, viewer));
+
+/** Two players bet against one another. */
+export const isMatched = ({ challenges, isChallenged }: RoundSeat) => challenges && isChallenged;
+
+type Events = Omit<BankerEvents<Card>, 'result' | 'gameInfo'> &
+  Pick<PotEvents<Card>, 'betInfo'> & {
+    gameInfo: [{ roundId: Id }];
+    result: [{ players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[]; commonCards?: Card[] }, atOnce: boolean];
+  };
+type After = { [Name in keyof Events]?: (round: Round, ...args: Events[Name]) => Round };
+
+/** What each event makes of the round; the others leave it as it is. */
+export const after = {
+  gameInfo: (round, { roundId }) => (sameId(roundId, round.roundId) ? round : { ...cleared(round), roundId }),
+
+  seatSummary: withSeats,
+  downgradeToStander: (round, { seatSummary }) => withSeats(round, seatSummary),
+
+  stateChange: (round, { newState: state }) => {
+    const isBetween = state === 'JOIN' || state === 'RESET';
+    return { ...(isBetween ? cleared(round) : round), state };
+  },
+
+  placeBetRes(round, { code, seatId, amount, noSideBet }) {
+    if (code !== '13-00-00' && code !== '13-01-00') return round;
+    const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
+    const next = withSeat(round, seatId, (seat) => ({
+      bet: amount,
+      wallet: code === '13-00-00' ? roundTo(seat.wallet - amount, 2) : seat.wallet,
+    }));
+    return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;
+  },
+
+  placeSideBetRes(round, { code, seatId, sentChallenges }) {
+    if (code !== '13-01-00') return round;
+    if (sameId(round.seats[seatId]?.uid, round.viewer)) {
+      const seats = round.seats.map((seat, id) => ({ ...seat, isChallenged: Boolean(sentChallenges[id]) }));
+      return { ...round, seats, hasChallenged: true };
+    }
+    const own = round.seats.findIndex(({ uid }) => sameId(uid, round.viewer));
+    return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[own]) }));
+  },
+
+  rebuildInfo(round, { sideBetPlaced, sentChallenges, receivedChallenges }) {
+    const seats = round.seats.map((seat, id) => ({
+      ...seat,
+      isChallenged: Boolean(sentChallenges[id]),
+      challenges: Boolean(receivedChallenges[id]),
+    }));
+    return { ...round, seats, hasChallenged: sideBetPlaced };
+  },
+
+  betInfo: (round, { totalPot }) => ({ ...round, pot: totalPot }),
+
+  deal(round, { seatId, cards, type, commonCards = [] }) {
+    const next = { ...round, isDealt: true, board: commonCards };
+    return seatId === undefined || !cards ? next : withSeat(next, seatId, () => ({ cards, rank: type }));
+  },
+
+  result(round, { players, commonCards }) {
+    const seats = round.seats.map((seat, seatId) => {
+      const player = players.find((each) => Number(each.seatId) === seatId);
+      // Who left in the meantime has his chips, but is no longer here to be seen.
+      if (!player || !sameId(player.uid, seat.uid)) return { ...seat, bet: 0 };
+      const { cards, type: rank, wallet } = player;
+      return { ...seat, bet: 0, cards, rank, wallet, ...winOf(player, round.bankerSeat) };
+    });
+    return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
+  },
+} satisfies After;
+
+function winOf(player: BankerResultPlayer<Card> | PotResultPlayer<Card>, bankerSeat: SeatId | undefined) {
+  if ('winFinal' in player) return { win: player.winFinal };
+  const { isBanker, bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
+  const hasSideBets = !isBanker && sideBetList.some(({ seatId }) => seatId !== bankerSeat);
+  return { win, ...(hasSideBets && { sideWin }) };
+}
+
+/** The players and their chips; nothing else of a round that is over. */
+function cleared(round: Round): Round {
+  const { state, viewer, roundId, bankerSeat } = round;
+  const seats = round.seats.map(({ uid, isPlaying, wallet }) => ({ ...freeSeat, uid, isPlaying, wallet }));
+  return { ...newRound(0, viewer), state, roundId, bankerSeat, seats };
+}
+
+function withSeats(round: Round, entries: Seats): Round {
+  const seats = round.seats.map((before, seatId) => {
+    const entry = entries[seatId];
+    if (!entry) return freeSeat;
+    const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
+    const bet = round.isOver ? 0 : Number(entry.bankerAmount) || 0;
+    return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', wallet: Number(entry.wallet) || 0, bet };
+  });
+  const bankerSeat = entries.findIndex((entry) => Number(entry?.isBanker) > 0);
+  return { ...round, seats, bankerSeat: bankerSeat < 0 ? undefined : bankerSeat };
+}
+
+function withSeat(round: Round, seatId: SeatId, change: (seat: RoundSeat) => Partial<RoundSeat>): Round {
+  const seats = round.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change(seat) } : seat));
+  return { ...round, seats };
+}

@@ -1,0 +1,151 @@
+import { $app } from '../app/app';
+import { FRAME } from '../ingame/TimeTween';
+import { throwCards } from '../ingame/table/cardFlights';
+import type { Scene, Steps } from '../ingame/table/scenes';
+import type { Amount, SeatId } from '../wire/basics';
+import type { Kind, Place } from './Bets';
+import type { RoundView } from './RoundView';
+import type { Round, RoundSeat } from './round';
+import type { Move, ShowDown } from './showDown';
+
+/** Everybody gets his cards, then the board opens: three cards, one, and one. */
+export function dealCards(view: RoundView, { seats, board }: Round): Scene {
+  return async (steps) => {
+    view.board.show([]);
+    const players = seats.flatMap(({ isPlaying }, seatId) => (isPlaying ? (view.seatView(seatId) ?? []) : []));
+    if (players.length) $app.playSound('fistributeCards');
+    const dealt = players.map(async (seat, index) => {
+      await steps.wait(1.2 * FRAME * index);
+      await throwCards(view.flying, steps, seat);
+      const { cards = [] } = seats[seat.seatId] ?? {};
+      // The last one is for the player to look at.
+      if (cards.length) await seat.openCards(steps, cards.slice(0, -1));
+      else seat.showFrontCard(true);
+    });
+    await Promise.all([steps.wait(board.length ? 1.5 : 2.2), ...dealt]);
+    for (const [cards, seconds] of [
+      [3, 2],
+      [4, 1.8],
+      [5, 1.2],
+    ] as const) {
+      if (board.length < cards) break;
+      await Promise.all([steps.wait(seconds), steps.join(view.board.deal(board.slice(0, cards), 0))]);
+    }
+  };
+}
+
+/** All pay the same stake; it is seen in front of them, then it goes to the middle. */
+export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene {
+  return async (steps) => {
+    const seats = round.seats.map((seat) => ({ ...seat, bet: seat.isPlaying ? stake : 0 }));
+    view.bets.show({ ...round, seats, pot: 0 });
+    await steps.wait(1.5);
+    const flown = seats.flatMap(({ bet }, seatId) => {
+      if (!bet) return [];
+      view.bets.take('bet', { chips: seatId });
+      return [view.bets.fly('bet', { chips: seatId }, 'pot')];
+    });
+    const seen = await steps.join(Promise.all(flown));
+    if (seen.includes(true)) $app.playSound('mergeChip');
+  };
+}
+
+/** The hands open, the banker's last; then the chips go where they belong: with the banker, and with other players. */
+export function settleWithBanker(view: RoundView, before: Round, round: Round, showDown: ShowDown): Scene {
+  return async (steps) => {
+    const { bankerSeat } = before;
+    const own = view.ownSeatId;
+    await openHands(view, steps, before, round, showDown.order);
+
+    const { bankerMoves, returns, sideMoves } = showDown;
+    if (bankerSeat !== undefined) await steps.join(payBanker(view, steps, bankerMoves, bankerSeat));
+    view.drawSeats(round.seats.map((seat) => ({ ...seat, sideWin: undefined })));
+    if (own === undefined || !(returns.length + sideMoves.length)) return;
+
+    await steps.wait(1);
+    const back = sideMoves.length || !returns.length ? returns : [...returns, own];
+    await steps.join(Promise.all(back.map((seatId) => move(view, 'side', { chips: seatId }, { player: seatId }))));
+    await steps.join(paySides(view, steps, sideMoves, own));
+  };
+}
+
+/** The hands open, the player's own first; then the pot goes to the best one. */
+export function settlePot(view: RoundView, before: Round, round: Round, order: SeatId[], winners: SeatId[]): Scene {
+  return async (steps) => {
+    await openHands(view, steps, before, round, order);
+    const flown = winners.map(async (seatId) => {
+      const isSeen = await view.bets.fly('bet', 'pot', { player: seatId }, 5);
+      if (!steps.isOver) view.seatView(seatId)?.shine(true);
+      return isSeen;
+    });
+    view.bets.take('bet', 'pot');
+    const seen = await steps.join(Promise.all(flown));
+    if (seen.includes(true)) $app.playSound('takePot');
+  };
+}
+
+/** One hand a second. The player knows his own: it is open from the beginning, and only bows when it is its turn. */
+async function openHands(view: RoundView, steps: Steps, before: Round, round: Round, order: SeatId[]): Promise<void> {
+  const seats: RoundSeat[] = [...before.seats];
+  // Nothing of the result but the cards.
+  const show = (seatId: SeatId) => {
+    const { cards = [], rank } = round.seats[seatId] ?? {};
+    const seat = seats[seatId];
+    if (seat) seats[seatId] = { ...seat, cards, rank };
+    view.drawSeats(seats);
+  };
+  view.board.show(round.board);
+  view.bets.show(before);
+  show(view.ownSeatId ?? -1);
+  for (const seatId of order) {
+    const open = async () => {
+      const seat = view.seatView(seatId);
+      const { cards = [] } = round.seats[seatId] ?? {};
+      if (!seat || !cards.length) return;
+      $app.playSound('new-flipCard');
+      if (seatId === view.ownSeatId) await seat.bow(steps);
+      else await seat.openCards(steps, cards);
+      show(seatId);
+    };
+    await Promise.all([steps.wait(1), open()]);
+  }
+}
+
+/** All at once: the banker pays, or is paid; a bet that nobody won goes back. */
+async function payBanker(view: RoundView, steps: Steps, moves: Move[], banker: SeatId): Promise<void> {
+  const { bets } = view;
+  await Promise.all(
+    moves.map(async ({ seatId, win }) => {
+      if (win > 0) await bets.fly('bet', { player: banker }, { chips: seatId });
+      await move(view, 'bet', { chips: seatId }, { player: win < 0 ? banker : seatId });
+      if (win > 0 && !steps.isOver) view.seatView(seatId)?.shine(true);
+    }),
+  );
+  if (steps.isOver) return;
+  $app.playSound('takePot');
+  if (sum(moves) < 0) view.seatView(banker)?.shine(true);
+}
+
+/** Between the player and others: the chips of both go to the winner. */
+async function paySides(view: RoundView, steps: Steps, moves: Move[], own: SeatId): Promise<void> {
+  if (!moves.length) return;
+  await Promise.all(
+    moves.map(async ({ seatId, win }) => {
+      const [winner, loser] = win > 0 ? [own, seatId] : [seatId, own];
+      await move(view, 'side', { chips: loser }, { chips: winner });
+      await move(view, 'side', { chips: winner }, { player: winner });
+      if (win < 0 && !steps.isOver) view.seatView(seatId)?.shine(true);
+    }),
+  );
+  if (steps.isOver) return;
+  $app.playSound('takePot');
+  if (sum(moves) > 0) view.seatView(own)?.shine(true);
+}
+
+function move(view: RoundView, kind: Kind, from: Place, to: Place): Promise<boolean> {
+  const flight = view.bets.fly(kind, from, to);
+  view.bets.take(kind, from);
+  return flight;
+}
+
+const sum = (moves: Move[]) => moves.reduce((all, { win }) => all + win, 0);

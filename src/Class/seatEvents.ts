@@ -1,0 +1,29 @@
+import { sameId } from '../app/ids';
+import { showNotice } from '../app/notices';
+import { showProgress } from '../app/progress';
+import { commonEvents } from '../ingame/table/commonEvents';
+import type { Handlers } from '../wire/basics';
+import type { CardTableEvents } from '../wire/cardTable';
+import type { PeerTableEvents } from '../wire/peerTable';
+import type { Table } from './Table';
+
+/** What the server tells at card and domino tables; all seats come after every change. */
+export function seatEvents(table: Table): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'>> {
+  const common = commonEvents(table);
+  return {
+    ...common,
+    seatSummary: (seats) => table.setSeatSummary(seats),
+    downgradeToStander({ uid, seatSummary }) {
+      if (sameId(uid, table.selfUid)) table.hasStoodUp();
+      table.setSeatSummary(seatSummary);
+    },
+    stoodUp({ uid }) {
+      if (sameId(uid, table.selfUid)) table.willStandUp = table.seated;
+    },
+    topUp(message) {
+      if (message.msg === 'Top up effectvie!') common.topUp?.(message);
+      else showProgress(false);
+    },
+    idle: ({ msg }) => showNotice({ msg }),
+  };
+}
