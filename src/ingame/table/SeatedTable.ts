@@ -11,7 +11,7 @@ import { TableButtons } from './furniture/TableButtons';
 import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
-import { infoLines } from './infoLines';
+import { infoLines, type StakeLines } from './infoLines';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
@@ -65,7 +65,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   /** The stakes, as the felt tells them. */
-  protected stakes(_info: GameInfo): { stakes: string; localStakes?: string } {
+  protected stakes(_info: GameInfo): StakeLines {
     return { stakes: String(this.tableInfo.forcedBet ?? '') };
   }
 
