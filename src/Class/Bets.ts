@@ -60,8 +60,8 @@ export class Bets {
     for (const [seatId, { bet, side }] of this.chips.entries()) {
       const seat = round.seats[seatId];
       if (!seat) continue;
-      bet.show(seat.bet);
-      side.show(seat === own ? all : stakeOf(seat));
+      bet.show(seat.bet, this.stake());
+      side.show(seat === own ? all : stakeOf(seat), this.stake());
     }
     this.align();
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);

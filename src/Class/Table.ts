@@ -1,7 +1,16 @@
+import { $app } from '../app/app';
+import { writeStakes } from '../app/stakes';
+import { translate } from '../app/texts';
+import type { StakeLines } from '../ingame/table/infoLines';
 import { cardRules } from '../ingame/table/rules';
 import { SeatedTable } from '../ingame/table/SeatedTable';
+import type { Amount } from '../wire/basics';
 import type { Seats } from '../wire/cardTable';
+import type { GameInfo } from '../wire/tableSocket';
 import { seatEvents } from './seatEvents';
+
+/** One stake for all, or what a bet may be and what a banker needs. */
+type Stakes = { name?: Amount } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
 
 /** The card and domino tables: everybody bets at once, against a banker or for one pot. */
 export abstract class Table extends SeatedTable {
@@ -18,6 +27,20 @@ export abstract class Table extends SeatedTable {
     if (this.selfSeatId === selfSeatId) return;
     this.setClubCredit();
     if (this.seated) this.setNetworkLight('green');
+  }
+
+  override afterGameInfo({ serverTime }: GameInfo): void {
+    if (serverTime) $app.setServerTime(serverTime);
+  }
+
+  protected override stakes(info: GameInfo & { forcedBet?: Stakes }): StakeLines {
+    const { name, minBet, maxBet, minBankerChips } = info.forcedBet ?? {};
+    if (name) return writeStakes([{ name: translate('stake', 'capitalize'), amounts: [Number(name)] }], this.token);
+    const amounts = [minBet, maxBet, minBankerChips].map(Number);
+    return {
+      caption: 'Min/Max/Banker',
+      ...writeStakes(amounts.every(Boolean) ? [{ name: '', amounts }] : [], this.token),
+    };
   }
 
   override updateWaitingFrame(missing: number): void {

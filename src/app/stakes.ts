@@ -1,7 +1,6 @@
 import type { Currencies, GameId, Numeric } from '../wire/basics';
 import { $app } from './app';
 import { abbrNum, getPreciseDecimalNum, isCurrencyShown, noOfDecimals, roundTo, storedCurrencies } from './numbers';
-import { store } from './store';
 import { translate } from './texts';
 
 export * from './scales';
@@ -25,8 +24,16 @@ export function getPokerModeStakes(
   noLocal = false,
   currencies: Partial<Currencies> = storedCurrencies(),
 ): { stakes: string; localStakes: string } {
+  return writeStakes(forcedBets(Number(mode), record), currencies, noLocal);
+}
+
+/** Stakes of any kind, with their names, and the same in the player's currency. */
+export function writeStakes(
+  bets: readonly ForcedBet[],
+  currencies: Partial<Currencies>,
+  noLocal = false,
+): { stakes: string; localStakes: string } {
   const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = currencies;
-  const bets = forcedBets(Number(mode), record);
   const currency = !noLocal && isCurrencyShown() && tbExCode !== userExCode && userExCode;
   const inOwnCurrency = (amount: number) => short(getPreciseDecimalNum(tbExRate / userExRate, amount));
   const write = (amounts: number[], one: (amount: number) => string) => amounts.map(one).join('/');
@@ -90,7 +97,7 @@ export interface MainStakes {
   position?: number;
 }
 
-interface ForcedBet {
+export interface ForcedBet {
   name: string;
   amounts: number[];
 }

@@ -188,6 +188,8 @@ function tableClass(gameId: GameId): TableClass | undefined {
     14: Class.FixedBankerCeme,
     15: Class.DominoQQ,
     16: Class.BankerPoker,
+    17: Class.Sakong,
+    18: Class.Banker6plus,
     20: Class.PokerCeme,
     31: slotGameClass.videoPoker,
     51: Class.LudoKing,

@@ -6,6 +6,7 @@ const phone = {
   /** The faint lines on the felt: game emblem, name and what follows, at the poker games and at all others. */
   tableInfo: {
     poker: { logo: 755, label: 860, data: 1037 },
+    bank: { logo: 755, label: 860, data: 960 },
     others: { logo: 670, label: 785, data: 875 },
     logoScale: 0.6,
     iconScale: 0.65,
@@ -33,6 +34,7 @@ const tablet: typeof phone = {
   seatScale: 1.5,
   tableInfo: {
     poker: { logo: 1054, label: 1196, data: 1400 },
+    bank: { logo: 1054, label: 1196, data: 1320 },
     others: { logo: 916, label: 1056, data: 1170 },
     logoScale: 0.8,
     iconScale: 0.8,

@@ -7,8 +7,16 @@ import type { ClubTableItem } from '../../wire/http/lobby';
 import type { Preference } from '../../wire/records';
 import type { InfoLine } from './furniture/TableInfo';
 
+export interface StakeLines {
+  /** What the stakes are, where they don't say it themselves; a text key. */
+  caption?: string;
+  stakes: string;
+  /** In the player's own currency. */
+  localStakes?: string;
+}
+
 /** Which table this is, line by line. */
-export function infoLines(table: OpenTable, roundId: Id, stakes: { stakes: string; localStakes?: string }): InfoLine[] {
+export function infoLines(table: OpenTable, roundId: Id, { caption, stakes, localStakes }: StakeLines): InfoLine[] {
   const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
   const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
   if (table.isTournament) {
@@ -16,8 +24,10 @@ export function infoLines(table: OpenTable, roundId: Id, stakes: { stakes: strin
     const name = (lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En) ?? '';
     return [{ text: name }, { text: `${translate('tournament', 'capitalize')} #${tyid}` }, { text: round }];
   }
-  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, { text: round }, { text: stakes.stakes }];
-  if (stakes.localStakes) lines.push({ text: stakes.localStakes, isLocal: true });
+  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, { text: round }];
+  if (caption) lines.push({ text: translate(caption) });
+  lines.push({ text: stakes });
+  if (localStakes) lines.push({ text: localStakes, isLocal: true });
   if (modeName) lines.push({ text: translate(modeName, 'capitalize') });
   return [...lines, ...infoMarks(tableInfo)];
 }

@@ -72,6 +72,7 @@ export class SeatBet extends Container {
 const PHONE_CHIPS: Record<string, PointData> = {
   s2x: { x: 290, y: -10 },
   s4: { x: 310, y: 80 },
+  s5: { x: 300, y: 0 },
   s4x: { x: 320, y: 120 },
   s6: { x: 290, y: 185 },
   s6x: { x: 250, y: 180 },

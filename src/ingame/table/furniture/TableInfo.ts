@@ -13,6 +13,9 @@ export interface InfoLine {
   isLocal?: boolean;
 }
 
+/** Boxes stand low on these felts: the lines begin right below the board. */
+const BANK = new Set<GameId>([16, 18, 20]);
+
 const FAINT = 0.35;
 const GAP = 10;
 
@@ -24,7 +27,8 @@ export class TableInfo extends Container {
   constructor(gameId: GameId, isAOF: 0 | 1) {
     super({ label: 'tableInfoAncestor' });
     const { tableInfo } = tableLayout();
-    const place = $app.pokerGameIds.includes(gameId) ? tableInfo.poker : tableInfo.others;
+    const { poker, bank, others } = tableInfo;
+    const place = BANK.has(gameId) ? bank : $app.pokerGameIds.includes(gameId) ? poker : others;
     const logo = g.sprite('dist/images/variation-img/app_images/tablelogo.png');
     logo.anchor.set(0.5, 0);
     logo.scale.set(tableInfo.logoScale);
