@@ -29,6 +29,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     buttonSelected: () => view.update(),
     currentPokerRank: () => view.update(),
     revealCard: () => view.update(),
+    stoodUp: () => view.update(),
     cardInfo: () => view.settle(),
     turnInsuranceSettled: () => view.update(),
     riverInsuranceSettled: () => view.update(),

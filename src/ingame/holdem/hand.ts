@@ -104,6 +104,12 @@ export const after = {
   playerLeft: (hand, { seatInfo }) => (seatInfo ? withSeats(hand, seatInfo) : hand),
   playerInfo: (hand, players) => withPlayers(hand, players),
 
+  /** Whoever stands up in the middle of a hand gives it up, unless all his chips are in. */
+  stoodUp(hand, { seatId }) {
+    const seat = hand.seats[seatId];
+    return isBetting(hand) && seat?.isPlaying && !seat.isAllIn ? withSeat(hand, seatId, { isFold: true }) : hand;
+  },
+
   deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { cards }),
   dealed: (hand) => ({ ...hand, isDealt: true }),
 
