@@ -3,11 +3,12 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts';
 import { frameLoop } from './frameLoop';
 import { FONT, g } from './g';
+import { type Insets, setView, viewOn } from './view';
 
 /** More than this is finer than any eye, and costs the battery. */
 const SHARPEST = 1.5;
 
-/** As large as the canvas is seen: the place for what is a page at a table. */
+/** As large as the tables are seen: the place for what is a page at a table. */
 export const canvasBox = document.createElement('div');
 canvasBox.className = 'canvasBox';
 
@@ -47,28 +48,25 @@ async function makeCanvas(): Promise<void> {
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
 
-  const resize = () => {
-    const { scale } = scaleToWindow(page, width, height);
+  const resize = (isFinal: boolean) => {
     // Nothing to fit to while the lobby is shown.
-    if (!scale) return;
+    if (!page.clientHeight) return;
+    const { scale, ...view } = viewOn(sizeOf(page), insetsOf(page), { width, height });
     canvasBox.style.width = `${width * scale}px`;
-    canvasBox.style.height = `${height * scale}px`;
-  };
-  const sharpen = () => {
-    const { scale, resolution } = scaleToWindow(page, width, height);
-    if (!scale || resolution === renderer.resolution) return;
-    renderer.resize(width, height, resolution);
+    g.stage.y = -view.top;
+    setView(view);
+    const resolution = isFinal ? Math.min(scale * devicePixelRatio, SHARPEST) : renderer.resolution;
+    renderer.resize(width, view.bottom - view.top, resolution);
     renderer.render(g.stage);
   };
-  // While the window still changes its size, the picture only stretches.
+  // Texts are drawn anew for each resolution: not before the window has its size.
   let rest: ReturnType<typeof setTimeout> | undefined;
   new ResizeObserver(() => {
-    resize();
+    resize(false);
     clearTimeout(rest);
-    rest = setTimeout(sharpen, 200);
+    rest = setTimeout(resize, 200, true);
   }).observe(page);
-  resize();
-  sharpen();
+  resize(true);
   // A phone may take the canvas its memory. Pictures come back by themselves, texts only on fresh ground.
   renderer.canvas.addEventListener('webglcontextrestored', () => TexturePool.clear(true));
 
@@ -83,8 +81,9 @@ async function makeCanvas(): Promise<void> {
   await Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
 }
 
-/** How much the canvas shrinks to be seen whole, and how finely it is drawn so that its pixels are the screen's. */
-export function scaleToWindow(page: { clientWidth: number; clientHeight: number }, width: number, height: number) {
-  const scale = Math.min(page.clientWidth / width, page.clientHeight / height);
-  return { scale, resolution: Math.min(scale * devicePixelRatio, SHARPEST) };
+const sizeOf = ({ clientWidth: width, clientHeight: height }: HTMLElement) => ({ width, height });
+
+function insetsOf(page: HTMLElement): Insets {
+  const { scrollPaddingTop, scrollPaddingBottom } = getComputedStyle(page);
+  return { top: Number.parseFloat(scrollPaddingTop) || 0, bottom: Number.parseFloat(scrollPaddingBottom) || 0 };
 }

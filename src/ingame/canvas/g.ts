@@ -14,6 +14,7 @@ import {
 import { $app } from '../../app/app';
 import type { ClubCredit } from '../Class/UIPanel/ClubCredit';
 import { load, loadOne, resources, texture } from './resources';
+import { followView } from './view';
 
 /** The font of the canvas. */
 export const FONT = 'Ubuntu';
@@ -77,6 +78,18 @@ export const g = {
 
   rectangle(width: number, height: number, color: ColorSource, alpha = 1, radius = 0): Graphics {
     return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
+  },
+
+  /** Darkens all that the screen shows behind a panel, and takes its taps. */
+  backdrop(alpha: number): Graphics {
+    const ground = new Graphics({ eventMode: 'static' });
+    followView(ground, ({ top, bottom }) =>
+      ground
+        .clear()
+        .rect(0, top, $app.canvasWidth, bottom - top)
+        .fill({ color: 'black', alpha }),
+    );
+    return ground;
   },
 
   /** Cuts a strip of pictures at each [x, y]; the next one to ask gets the same pieces. */

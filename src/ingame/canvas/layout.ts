@@ -6,6 +6,7 @@ import { FRAME, TimeTween, type Tween } from '../TimeTween';
 import { canvasBox } from './application';
 import { g } from './g';
 import { TableBase } from './tableBase';
+import { followView, type View } from './view';
 
 /** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
 Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables });
@@ -21,6 +22,12 @@ function enlargeTable(slot: number): void {
 }
 
 let base: TableBase | undefined;
+
+let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
+followView(g.tablePanel, (next) => {
+  view = next;
+  for (const { frmTable, idx } of $app.gameTable) if (frmTable) moveToCorner(frmTable, idx);
+});
 
 function layoutTables(): void {
   const { gameTable, activeTableIdx } = $app;
@@ -44,11 +51,15 @@ function layoutTables(): void {
 /** Growing and shrinking frames. */
 const moving = new WeakMap<Container, Tween>();
 
-/** The frame shrinks towards the corner of its quadrant, and from there grows over the whole canvas. */
-function placeFrame(frame: Container, slot: number, isShown: boolean): void {
-  const corner = { x: slot % 2 ? $app.canvasWidth : 0, y: slot > 1 ? $app.canvasHeight : 0 };
+/** The frame shrinks towards the corner of its quadrant, and from there grows over the whole screen. */
+function moveToCorner(frame: Container, slot: number): void {
+  const corner = { x: slot % 2 ? $app.canvasWidth : 0, y: slot > 1 ? view.bottom : view.top };
   frame.position.copyFrom(corner);
   frame.pivot.copyFrom(corner);
+}
+
+function placeFrame(frame: Container, slot: number, isShown: boolean): void {
+  moveToCorner(frame, slot);
   frame.interactiveChildren = isShown;
 
   const isEnlarged = isShown && !$app.isMinimised;

@@ -1,3 +1,4 @@
+import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { DebugPanel } from '../Class/UIComponent/DebugPanel';
 import { ClubCredit } from '../Class/UIPanel/ClubCredit';
@@ -6,6 +7,7 @@ import { gameConfig } from '../Config/gameConfig';
 import { MarqueeManager } from '../MarqueeManager';
 import { openCanvas } from './application';
 import { g } from './g';
+import { followView } from './view';
 
 const { addGame, voiceIconPath } = gameConfig;
 
@@ -32,7 +34,18 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   const marquee = new MarqueePanel();
   g.clubCredit = new ClubCredit();
   // The notices leave below the credit.
-  g.infoPanel.addChild(marquee.ctn, g.clubCredit);
+  g.infoPanel.addChild(makeHead(), marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
   if ($app.debug) g.infoPanel.addChild(new DebugPanel());
+}
+
+/** The dark ground around the camera of a phone, below which notices and credit stand. */
+function makeHead(): Container {
+  const head = g.rectangle($app.canvasWidth, 1, 'black', 0.9);
+  followView(g.infoPanel, ({ top, clear }) => {
+    g.infoPanel.y = clear;
+    head.y = top - clear;
+    head.scale.y = clear - top;
+  });
+  return head;
 }

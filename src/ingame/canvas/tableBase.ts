@@ -1,51 +1,69 @@
-import { Container, type Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { UIButton } from '../Class/UIComponent/UIButton';
 import { gameConfig } from '../Config/gameConfig';
 import { g } from './g';
+import { followView, type View } from './view';
 
 /** The ground on which no table stands: in each free quadrant a block, and in the first of them the way to one more table. */
 export class TableBase extends Container {
-  private readonly blocks = [1, 2, 3].map((slot) => {
-    const block = makeBlock(slot);
-    this.addChild(block.group);
-    return block;
-  });
+  private readonly blocks = [1, 2, 3].map((slot) => this.addChild(new Block(slot)));
+
+  constructor() {
+    super({ label: 'tableBase' });
+    followView(this, (view) => {
+      for (const block of this.blocks) block.fit(view);
+    });
+  }
 
   /** With so many tables open. */
   show(tables: number): void {
-    for (const { slot, group, addTableBtn, appLogo } of this.blocks) {
-      group.visible = slot >= tables;
-      addTableBtn.visible = slot === tables;
-      appLogo.visible = slot !== tables;
-    }
+    for (const block of this.blocks) block.show(tables);
   }
 }
 
-function makeBlock(slot: number): { slot: number; group: Container; addTableBtn: UIButton; appLogo: Sprite } {
-  const { tablePadding, tableBorderWidth, tableBorderColor, bg, btnImg, logoImg } = gameConfig.addGame;
-  const width = $app.canvasWidth / 2;
-  // The notices cover the upper edge.
-  const top = slot === 1 ? gameConfig.mqHeight[$app.isIpad ? 'isPad' : 'notPad'] : 0;
-  const height = $app.canvasHeight / 2 - top;
-  const group = g.group(`tableBaseGroup${slot - 1}`);
-  group.position.set(slot % 2 ? width : 0, top + (slot > 1 ? $app.canvasHeight / 2 : 0));
+const { tablePadding, tableBorderWidth, tableBorderColor, bg, btnImg, logoImg } = gameConfig.addGame;
 
-  const border = g.rectangle(width - 2 * tablePadding, height - 2 * tablePadding, tableBorderColor);
-  border.position.set(tablePadding);
-  const content = g.sprite(bg.img);
-  const inset = tablePadding + tableBorderWidth;
-  content.position.set(inset);
-  content.setSize(width - 2 * inset, height - 2 * inset);
-  const appLogo = g.sprite(logoImg);
-  appLogo.anchor.set(0.5);
-  appLogo.position.set(width / 2, height / 2);
-  appLogo.alpha = 0.3;
-  const addTableBtn = new UIButton(btnImg, { name: 'addTableBtn', confirm: addTable });
-  addTableBtn.setPosition(width / 2, height / 2);
-  addTableBtn.sprite.alpha = 0.8;
-  group.addChild(g.rectangle(width, height, 0x0a111b), border, content, appLogo, addTableBtn.sprite);
-  return { slot, group, addTableBtn, appLogo };
+class Block extends Container {
+  private readonly ground = g.rectangle(1, 1, 0x0a111b);
+  private readonly border = g.rectangle(1, 1, tableBorderColor);
+  private readonly content = g.sprite(bg.img);
+  private readonly appLogo = g.sprite(logoImg);
+  private readonly addTableBtn = new UIButton(btnImg, { name: 'addTableBtn', confirm: addTable });
+
+  constructor(private readonly slot: number) {
+    super({ label: `tableBaseGroup${slot - 1}` });
+    this.appLogo.anchor.set(0.5);
+    this.appLogo.alpha = 0.3;
+    this.addTableBtn.sprite.alpha = 0.8;
+    this.addChild(this.ground, this.border, this.content, this.appLogo, this.addTableBtn.sprite);
+  }
+
+  show(tables: number): void {
+    this.visible = this.slot >= tables;
+    this.addTableBtn.visible = this.slot === tables;
+    this.appLogo.visible = this.slot !== tables;
+  }
+
+  fit({ top, bottom, clear }: View): void {
+    const width = $app.canvasWidth / 2;
+    const middle = (top + bottom) / 2;
+    // The notices cover the upper edge.
+    const upper = clear + gameConfig.mqHeight[$app.isIpad ? 'isPad' : 'notPad'];
+    const y = this.slot === 1 ? upper : middle;
+    const height = (this.slot === 1 ? middle : bottom) - y;
+    this.position.set(this.slot % 2 ? width : 0, y);
+    this.ground.scale.set(width, height);
+    for (const [part, inset] of [
+      [this.border, tablePadding],
+      [this.content, tablePadding + tableBorderWidth],
+    ] as const) {
+      part.position.set(inset);
+      part.setSize(width - 2 * inset, height - 2 * inset);
+    }
+    this.appLogo.position.set(width / 2, height / 2);
+    this.addTableBtn.setPosition(width / 2, height / 2);
+  }
 }
 
 function addTable(): void {

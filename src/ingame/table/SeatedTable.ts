@@ -1,4 +1,4 @@
-import { type Container, Sprite } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { checkNumCommas, roundDownFixed } from '../../app/numbers';
 import type { SeatId } from '../../wire/basics';
@@ -7,6 +7,7 @@ import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositi
 import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
+import { Felt } from './furniture/Felt';
 import { TableButtons } from './furniture/TableButtons';
 import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
@@ -33,7 +34,7 @@ export abstract class SeatedTable extends GameTable {
 
   frmWaiting?: WaitingFrame;
   protected readonly frmSeats = g.group('frmSeats');
-  private tableImage = new Sprite();
+  private felt?: Felt;
   private info?: TableInfo;
   private buttons?: TableButtons;
   private frmEmoji?: EmojiPanel;
@@ -76,7 +77,7 @@ export abstract class SeatedTable extends GameTable {
 
   private build(): void {
     const frmTable = g.group('frmTable');
-    this.drawTable(frmTable);
+    this.felt = frmTable.addChild(new Felt(g.texture(tableImage(this.gameId))));
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
@@ -101,13 +102,6 @@ export abstract class SeatedTable extends GameTable {
     });
   }
 
-  private drawTable(frmTable: Container): void {
-    this.tableImage.texture = g.texture(tableImage(this.gameId));
-    // Taps between the seats end here, not at the table behind.
-    this.tableImage.eventMode = 'static';
-    frmTable.addChild(this.tableImage);
-  }
-
   private makeAvatar(frmTable: Container): void {
     this.places = seatCombo(this.seats.list.length, this.rules.closeSides).map(seatPosition);
     this.users = this.seats.list.flatMap(({ seatId }) => {
@@ -126,7 +120,7 @@ export abstract class SeatedTable extends GameTable {
   async setBackgroundStyle(): Promise<void> {
     const path = tableImage(this.gameId);
     await g.load(path);
-    if (!this.isDestroyed) this.tableImage.texture = g.texture(path);
+    if (!this.isDestroyed) this.felt?.setPicture(g.texture(path));
   }
 
   setCardStyle(): void {

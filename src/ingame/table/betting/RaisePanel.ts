@@ -39,8 +39,7 @@ export class RaisePanel extends Container {
   ) {
     super({ label: 'holdemRaisePanel', visible: false });
     const { raiseScale, btnConfirmPosX, btnConfirmPosY, raiseRoundFillPosY } = layout.raiseSlider;
-    const backdrop = g.rectangle($app.canvasWidth, $app.canvasHeight, 'black', 0.5);
-    backdrop.eventMode = 'static';
+    const backdrop = g.backdrop(0.5);
     backdrop.on('pointerdown', () => this.close());
 
     this.slider = new Slider({

@@ -34,7 +34,7 @@ export class EmojiPanel extends Container {
     this.panelWidth = (width + padding) * COLUMNS + padding;
     this.panelHeight = (height + padding) * ROWS + padding;
 
-    const overlay = g.rectangle($app.canvasWidth, $app.canvasHeight, 'black', 0.4);
+    const overlay = g.backdrop(0.4);
     onTap(overlay, () => this.hide());
     const panel = new Container({ eventMode: 'static' });
     panel.addChild(g.panel('misc-9sp-bg.png', this.panelWidth, this.panelHeight));
