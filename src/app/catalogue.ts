@@ -38,7 +38,7 @@ function getJackpotWinMessage({
   isAOF,
 }: Parameters<Catalogue['getJackpotWinMessage']>[0]): string {
   const game = gameId === undefined ? undefined : $app.GamesEnum[gameId];
-  const gameName = ((isAOF && game?.[1]) || game?.[0])?.nameCap;
+  const gameName = ((Number(isAOF) === 1 && game?.[1]) || game?.[0])?.nameCap;
   const message = 'JACKPOT! Congratulations to player (+winnerName+) for winning (+winAmt+) with (+winRank+)';
   const rank = translate(getHandRankText(winRank), 'upper');
   return gameName

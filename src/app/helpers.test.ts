@@ -3,6 +3,7 @@ import {
   ArrayBufferToBase64,
   base64ToBlob,
   clone,
+  getDeviceType,
   getGuid,
   getNickName,
   getOS,
@@ -59,8 +60,10 @@ it('a photo goes up as bytes', async () => {
 it('a Mac is a tablet in the app', () => {
   vi.spyOn(navigator, 'platform', 'get').mockReturnValue('MacIntel');
   expect(getOS()).toBe('Mac OS');
-  vi.stubGlobal('BUILD_SETTINGS', { isAppLogin: true });
+  expect(getDeviceType()).toBe(0);
+  vi.stubGlobal('nativeShell', { mode: 'ios' });
   expect(getOS()).toBe('iOS');
+  expect(getDeviceType()).toBe(1);
 });
 
 it('a late beat does not delay the next ones', () => {

@@ -70,6 +70,7 @@ it.each([
   ['fr-FR', 'id', 'id'],
   ['zh-CN', '../x', 'en'],
   ['en-US', 'VN', 'vi'],
+  ['en-US', 5, 'en'],
 ])('a %s browser with the choice %s gets %s', (browser, choice, code) => {
   vi.spyOn(navigator, 'language', 'get').mockReturnValue(browser);
   localStorage.setItem('preference', JSON.stringify({ lang: choice, gameSFX: false }));

@@ -72,7 +72,7 @@ export function localize(root: ParentNode = document): void {
 
 /** The player's choice, else the browser's language. What it comes to is kept as the choice. */
 export function getDefaultLanguage(): Language {
-  const stored = store.get<{ lang?: string }>('preference')?.lang;
+  const stored = store.get<{ lang?: unknown }>('preference')?.lang;
   const code = stored ? knownLanguage(stored) : browserLanguage();
   if (code !== stored) setDefaultLanguage(code);
   return code;

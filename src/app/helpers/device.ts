@@ -1,6 +1,6 @@
 export type OS = 'iOS' | 'Mac OS' | 'Windows' | 'Android' | 'Linux';
 
-const inShell = () => Boolean(globalThis.BUILD_SETTINGS?.isAppLogin);
+const inShell = () => Boolean(globalThis.nativeShell);
 
 export function getOS(): OS | null {
   const { platform, userAgent } = navigator;
@@ -18,6 +18,7 @@ export function getDeviceType(): 0 | 1 | 2 {
   return os === 'iOS' ? 1 : os === 'Android' ? 2 : 0;
 }
 
+export const isMobile = () => /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(navigator.userAgent);
 export const isChrome = () => /chrome/i.test(navigator.userAgent);
 export const checkBrowser = () => /Firefox|Opera|Trident|Edge|Chrome|Safari/.test(navigator.userAgent);
 
