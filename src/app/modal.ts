@@ -149,8 +149,7 @@ async function close(dialog: HTMLElement, showing: Showing, told: Told[], animat
   // A second tap while it goes.
   if (showings.get(dialog) !== showing) return;
   showings.delete(dialog);
-  if (animation === 'none') dialog.hidden = true;
-  else await leave(dialog, animation);
+  await leave(dialog, animation);
   giveFocusBack(dialog, showing);
   for (const name of told) showing.callbacks[name]?.();
 }

@@ -4,9 +4,10 @@ const LONGEST_MS = 600;
 /** What is moving, and how to bring it to its end at once. */
 const moving = new WeakMap<HTMLElement, () => void>();
 
-/** Plays one of the style sheet's animations, "fadeIn", "zoomOut", "slideInDown" … Resolves when it is over. */
+/** Plays an animation of the style sheet, "fadeIn", "zoomOut", "slideInDown", or "none". Resolves when it is over. */
 export function animate(element: HTMLElement, animation: string): Promise<void> {
   moving.get(element)?.();
+  if (animation === 'none') return Promise.resolve();
   const classes = [animation.startsWith('slide') ? 'animatedFaster' : 'animatedFast', animation];
   element.classList.add(...classes);
   return new Promise((resolve) => {
@@ -50,6 +51,29 @@ export async function hideMe2(element: HTMLElement, animation = 'zoomOut'): Prom
   leaving.add(element);
   await animate(element, animation);
   if (leaving.delete(element)) element.hidden = true;
+}
+
+/** The same at once. */
+export function showMe(element: HTMLElement): void {
+  leaving.delete(element);
+  element.hidden = false;
+}
+
+export function hideMe(element: HTMLElement): void {
+  leaving.delete(element);
+  element.hidden = true;
+}
+
+/** Turns an element about its centre, in degrees. Resolves when it has arrived. */
+export async function animateRotate(
+  element: HTMLElement,
+  from: number,
+  to: number,
+  ms: number,
+  easing = 'ease-in-out',
+): Promise<void> {
+  const turns = [from, to].map((angle) => ({ transform: `rotate(${angle}deg)` }));
+  await element.animate(turns, { duration: ms, easing, fill: 'forwards' }).finished;
 }
 
 /** Buttons that give way under the finger; with "click-resize2" they give way more. */

@@ -37,6 +37,10 @@ export function showNotice({ msg, duration = 'normal', class: kind = 'info' }: N
   shown.set(id, { notice, timer });
 }
 
+export function hideNotice(): void {
+  for (const { notice } of shown.values()) notice.click();
+}
+
 function makeNotice(kind: keyof typeof ICONS, text: string): HTMLElement {
   const notice = document.createElement('div');
   notice.className = `notice ${kind}`;
