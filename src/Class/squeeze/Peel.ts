@@ -1,7 +1,7 @@
-import { Container, type FederatedPointerEvent, type PointData, type Texture } from 'pixi.js';
+import { Container, type FederatedPointerEvent, Matrix, type PointData, type Texture } from 'pixi.js';
 import type { Scope } from '../../app/contracts/table';
 import { ease, lerp, TimeTween, type Tween } from '../../ingame/TimeTween';
-import { type Fold, foldAt, foldedOver, type Hold, landing, pullOf, reachOf, type Sheet, straight } from './fold';
+import { type Fold, foldAt, foldedOver, type Hold, isFarEnough, type Sheet, straight, turnedFace } from './fold';
 import { SheetView } from './SheetView';
 
 export interface PeelOptions {
@@ -78,7 +78,7 @@ export class Peel extends Container {
     this.felt = false;
     this.moving?.stop();
     const { sheet } = this.options;
-    const fold = this.fold ?? foldAt(sheet, 'bottomRight', straight('bottomRight', 1));
+    const fold = this.fold ?? foldAt(sheet, 'right', straight('right', 1));
     if (!fold) return Promise.resolve();
     const over = foldedOver(sheet, fold);
     const left = (over.at - fold.at) / (sheet.width + sheet.height);
@@ -107,7 +107,7 @@ export class Peel extends Container {
     if (!hold) return;
     const { pointerId } = event;
     const scope = this.scope.child();
-    const unit = this.worldTransform.a;
+    const unit = this.getGlobalTransform(new Matrix()).a;
     this.finger = { pointerId, hold, start: event.global.clone(), unit, moved: { x: 0, y: 0 }, scope };
     // The finger may leave the canvas, or be taken away by the device.
     const letGo = (up: PointerEvent) => up.pointerId === pointerId && this.spring();
@@ -127,11 +127,10 @@ export class Peel extends Container {
     const { sheet, onLift, onPeeled } = this.options;
     const { start, unit } = finger;
     finger.moved = { x: (event.global.x - start.x) / unit, y: (event.global.y - start.y) / unit };
-    const pull = pullOf(finger.hold, finger.moved);
     this.moving?.stop();
     this.draw(foldAt(sheet, finger.hold, finger.moved));
-    if (pull > 0) onLift?.();
-    if (pull > reachOf(sheet, finger.hold)) onPeeled();
+    if (this.fold) onLift?.();
+    if (isFarEnough(sheet, finger.hold, finger.moved)) onPeeled();
   }
 
   /** Let go too early, the sheet falls back. */
@@ -159,7 +158,7 @@ export class Peel extends Container {
   private turn(p: number): void {
     const { view, fold } = this;
     const { sheet } = this.options;
-    const from = fold ? landing(sheet, fold) : { x: 0, y: 0, rotation: 0 };
+    const from = fold ? turnedFace(sheet, fold) : { x: 0, y: 0, rotation: 0 };
     view.pivot.copyFrom(from);
     view.position.set(lerp(from.x, sheet.width / 2, p), lerp(from.y, sheet.height / 2, p));
     view.rotation = -from.rotation * p;

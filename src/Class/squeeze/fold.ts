@@ -70,9 +70,9 @@ export function pullOf(hold: Hold, finger: Point): number {
   return finger.x * Math.cos(angle) - finger.y * Math.sin(angle);
 }
 
-/** The pull that opens the sheet as soon as it is exceeded. */
-export function reachOf({ reach }: Sheet, hold: Hold): number {
-  return hold === 'left' || hold === 'right' ? reach.across : reach.other;
+/** Peeled so far that it opens. */
+export function isFarEnough({ reach }: Sheet, hold: Hold, finger: Point): boolean {
+  return pullOf(hold, finger) > (hold === 'left' || hold === 'right' ? reach.across : reach.other);
 }
 
 /** A finger that went this far, straight on. */
@@ -125,12 +125,14 @@ export function peeled(sheet: Sheet, fold: Fold): Peeled {
   return { back: cut(whole, way, at), flap, rim: paper.map(place) };
 }
 
-/** Where the middle of the face comes to lie once all is turned over, and how far the face is rotated (radians). */
-export function landing(sheet: Sheet, fold: Fold): Point & { rotation: number } {
-  const { x, y } = curl(sheet, foldedOver(sheet, fold)).place({ x: sheet.width / 2, y: sheet.height / 2 });
-  const side = fold.turn === 'sideways' ? -1 : 1;
-  const { way } = fold;
-  return { x, y, rotation: Math.atan2(-2 * side * way.x * way.y, side * (1 - 2 * way.x ** 2)) };
+/** Where the middle of the turned face lies, or would lie if the fold had reached it, and how far the face is rotated (radians). */
+export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number } {
+  const { way, turn } = fold;
+  const middle = { x: sheet.width / 2, y: sheet.height / 2 };
+  const shift = 2 * (curl(sheet, fold).edge - dot(way, middle));
+  const side = turn === 'sideways' ? -1 : 1;
+  const rotation = Math.atan2(-2 * side * way.x * way.y, side * (1 - 2 * way.x ** 2));
+  return { x: middle.x + way.x * shift, y: middle.y + way.y * shift, rotation };
 }
 
 function curl(sheet: Sheet, { way, at, turn }: Fold) {

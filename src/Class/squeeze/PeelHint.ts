@@ -1,0 +1,40 @@
+import { Skeleton } from '../../ingame/canvas/Skeleton';
+import { ease, TimeTween, type Tween } from '../../ingame/TimeTween';
+import type { Peel } from './Peel';
+
+/** The way of the finger, as it is drawn, and how far it lifts the card: the face remains a secret. */
+const WAY = { seconds: 2, from: 0.3, to: 1.2, letGo: 1.5, pull: 36 };
+
+/** A finger that shows how to peel a card, over and over: the card itself lifts its corner with it. */
+export class PeelHint extends Skeleton {
+  private lifting: Tween | undefined;
+
+  constructor(private readonly peel: Peel) {
+    super('dist/images/game_spine/spine_bipaiCard.json');
+    this.eventMode = 'none';
+    this.onComplete = this.lift;
+  }
+
+  show(): void {
+    this.visible = true;
+    this.play('bipaiCard', true);
+    this.lift();
+  }
+
+  hide(): void {
+    this.visible = false;
+    this.lifting?.stop();
+    this.clear();
+  }
+
+  private lift(): void {
+    this.lifting?.stop();
+    const draw = (p: number) => this.peel.lift(WAY.pull * lifted(p * WAY.seconds));
+    this.lifting = TimeTween.instance.run(WAY.seconds, draw, { object: this });
+  }
+}
+
+function lifted(time: number): number {
+  if (time > WAY.letGo) return 1 - ease.out((time - WAY.letGo) / (WAY.seconds - WAY.letGo));
+  return ease.smoothstep(Math.min(Math.max((time - WAY.from) / (WAY.to - WAY.from), 0), 1));
+}
