@@ -69,6 +69,7 @@ test('tables and names of the player before stay his', async () => {
 
 test.each<[string, object, string]>([
   ['a wrong password', { 'login.php': { errCode: '3' } }, '#/'],
+  ['an answer without a player', { 'login.php': {} }, '#/'],
   ['no answer about the player', { 'getInfo.php': { errCode: 5, errMsg: 'x' } }, '#/'],
   [
     'a session that cannot be taken over',

@@ -55,19 +55,22 @@ async function socialLogin(): Promise<boolean> {
 }
 
 async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
-  if (!reply || closedForMaintenance(reply)) return false;
+  if (!reply || closedForMaintenance(reply) || isNobody(reply)) return false;
   remember(reply);
   if (Number(reply.duplicateUser) === 1 && !(await takeOver())) return false;
   return enter(reply, firstPage(reply.user.iniClubID));
 }
 
 async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean> {
-  if (!reply.user) {
-    showNotice({ msg: reply.errMsg ?? '', class: 'error' });
-    return false;
-  }
+  if (isNobody(reply)) return false;
   remember(reply);
   return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
+}
+
+/** An answer without a player. */
+function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
+  if (!user) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
+  return !user;
 }
 
 /* ---------- Asking the service ---------- */

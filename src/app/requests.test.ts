@@ -78,3 +78,15 @@ test('records and lists go out as the server reads them', () => {
     'f[0][g]=x y',
   ]);
 });
+
+test('a photo goes out with the session', async () => {
+  let sent: unknown;
+  vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
+    sent = body;
+    return json({});
+  });
+  $app._sessid = 's1';
+  await ajaxJsonp('uploadHead.php', { head: new Blob(['png']) });
+  expect((sent as FormData).get('_sessid')).toBe('s1');
+  expect(await ((sent as FormData).get('head') as Blob).text()).toBe('png');
+});

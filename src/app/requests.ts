@@ -7,7 +7,8 @@ import { withProgress } from './progress';
 import { store } from './store';
 import { getErrorText, translate } from './texts';
 
-/** Nobody waits longer for a place at a table. */
+/** Nobody waits longer for an answer, nor for a place at a table. */
+const PATIENCE_MS = 60_000;
 const TABLE_TOKEN_MS = 15_000;
 
 /** Asks the API host on behalf of the session. Undefined: it failed, and the player has read why. */
@@ -68,10 +69,10 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   try {
     reply = await fetch(url, {
       method: 'POST',
-      body: formOf(fields),
+      body: hasFile(fields) ? filesOf(fields) : formOf(fields),
       // The session travels in the fields alone.
       credentials: 'omit',
-      signal: forTable ? AbortSignal.timeout(TABLE_TOKEN_MS) : null,
+      signal: AbortSignal.timeout(forTable ? TABLE_TOKEN_MS : PATIENCE_MS),
     });
     text = await reply.text();
   } catch (error) {
@@ -100,6 +101,15 @@ function warnUnstable(code: number): void {
 function giveUpTable(): void {
   showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
   location.hash = `#/gamelist/${store.get('cid') ?? ''}`;
+}
+
+const hasFile = (fields: object) => Object.values(fields).some((value) => value instanceof Blob);
+
+function filesOf(fields: object): FormData {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields))
+    form.append(name, value instanceof Blob ? value : String(value ?? ''));
+  return form;
 }
 
 /** Records go out as "name[key]", lists as "name[]", lists of records as "name[0][key]". */
