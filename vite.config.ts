@@ -19,5 +19,7 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['{src,service,art}/**/*.test.ts'],
+    // Whole rounds are played, on slow machines too.
+    testTimeout: 30_000,
   },
 });

@@ -1,4 +1,4 @@
-import { type Browser, chromium } from 'playwright-core';
+import { type Browser, chromium, type Page } from 'playwright-core';
 
 /** The machine's own Chromium, which fetches nothing for itself. */
 export function openBrowser(): Promise<Browser> {
@@ -14,4 +14,21 @@ export function openBrowser(): Promise<Browser> {
       '--use-fake-ui-for-media-stream',
     ],
   });
+}
+
+export const PHONE = { width: 390, height: 844 };
+
+/** Logs in on a device of its own, and reads what there is to read before the lobby. */
+export async function enter(browser: Browser, address: string, acc: string, notes = ['We play fair']): Promise<Page> {
+  const page = await browser.newPage({ viewport: PHONE });
+  await page.goto(address);
+  await page.fill('#loginUsername', acc);
+  await page.fill('#loginPassword', 'x');
+  await page.click('#homeLoginBtn');
+  for (const note of notes) {
+    const dialog = page.getByRole('dialog').filter({ hasText: note });
+    await dialog.getByRole('button', { name: 'ok' }).click();
+    await dialog.waitFor({ state: 'hidden' });
+  }
+  return page;
 }

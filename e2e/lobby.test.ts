@@ -1,37 +1,24 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { createService, type Service } from '../service/app';
-import { openBrowser } from './browser';
+import { enter, openBrowser } from './browser';
 
 let service: Service;
 let browser: Browser;
+let address: string;
 
 beforeAll(async () => {
   service = await createService({ client: 'built' });
   browser = await openBrowser();
+  address = `http://localhost:${service.port}/`;
 });
 afterAll(async () => {
   await browser.close();
   await service.close();
 });
 
-/** Logs in and reads what there is to read. */
-async function enter(acc: string, notes: string[]): Promise<Page> {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(`http://localhost:${service.port}/`);
-  await page.fill('#loginUsername', acc);
-  await page.fill('#loginPassword', 'x');
-  await page.click('#homeLoginBtn');
-  for (const note of notes) {
-    const dialog = page.getByRole('dialog').filter({ hasText: note });
-    await dialog.getByRole('button', { name: 'ok' }).click();
-    await dialog.waitFor({ state: 'hidden' });
-  }
-  return page;
-}
-
 test('a newcomer sits down where little is at stake: a game, a heading, a row', async () => {
-  const page = await enter('lena', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'Stakes' }).click();
   const smallest = page.locator('tbody tr').first();
@@ -44,7 +31,7 @@ test('a newcomer sits down where little is at stake: a game, a heading, a row', 
 });
 
 test('a long list stays where the player looks while it is refreshed, and rests when he leaves', async () => {
-  const page = await enter('crowded', ['We play fair']);
+  const page = await enter(browser, address, 'crowded');
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   const row = page.locator('tbody tr').nth(150);
   await row.scrollIntoViewIfNeeded();
@@ -60,8 +47,20 @@ test('a long list stays where the player looks while it is refreshed, and rests 
   await page.close();
 });
 
+test('the rules of fair play go with their page, and are back on the next one until they are read', async () => {
+  const page = await enter(browser, address, 'mia', []);
+  const rules = page.getByRole('dialog').filter({ hasText: 'We play fair' });
+  await rules.waitFor();
+  await page.goto(`${address}#/jackpot`);
+  await rules.waitFor({ state: 'hidden' });
+  await page.goBack();
+  await rules.getByRole('button', { name: 'ok' }).click();
+  await page.getByText('Welcome to the Global Lobby').waitFor();
+  await page.close();
+});
+
 test('names are shown as they were typed', async () => {
-  const page = await enter('strange', ['We play fair', 'Rule 1 < rule 2 & <u>no</u> talking.']);
+  const page = await enter(browser, address, 'strange', ['We play fair', 'Rule 1 < rule 2 & <u>no</u> talking.']);
   await page.getByText('Welcome, <i>Strange</i> & Söhne').waitFor();
   await page.getByRole('button', { name: 'The <b>Very</b> Honourable Society' }).waitFor();
   await page.close();

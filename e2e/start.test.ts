@@ -1,8 +1,7 @@
-import { readFileSync } from 'node:fs';
-import { gzipSync } from 'node:zlib';
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { createService, type Service } from '../service/app';
+import { visitLogin } from './bench/login';
 import { openBrowser } from './browser';
 
 let service: Service;
@@ -19,11 +18,10 @@ afterAll(async () => {
   await service.close();
 });
 
-test('the login page needs less than 120 kB of script and style', () => {
-  const files = readFileSync('build/index.html', 'utf8').match(/assets\/[^"]+\.(js|css)/g) ?? [];
-  expect(files.length).toBeGreaterThan(1);
-  const sizes = files.map((file) => gzipSync(readFileSync(`build/${file}`)).length);
-  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(120_000);
+test('the login page needs less than 120 kB of script and style', async () => {
+  const { kB } = await visitLogin(browser, address);
+  expect(kB).toBeGreaterThan(40);
+  expect(kB).toBeLessThan(120);
 });
 
 test('a player whom no server answers reads so, and gets in once one does', async () => {

@@ -1,25 +1,41 @@
 /** Everything that must hold before a change lands: lint, types, units, and the built client in a browser. */
-import { readFileSync } from 'node:fs';
+import { readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { bake, ensureBrowser, ensurePackages, root, run } from './tools.mjs';
+import { attempt, bake, ensureBrowser, ensurePackages, root } from './tools.mjs';
 
 ensurePackages();
-ensureBrowser();
-run('biome', 'check', '.');
-run('tsc', '--noEmit');
 bake();
-run('vitest', 'run', '--reporter=default', '--reporter=json', '--outputFile.json=.cache/unit.json');
-run('vite', 'build', '--logLevel', 'warn');
-run(
-  'vitest',
-  'run',
-  '--config',
-  'e2e/vitest.config.ts',
-  '--reporter=default',
-  '--reporter=json',
-  '--outputFile.json=.cache/browser.json',
-);
 
-const results = ['unit', 'browser'].map((name) => JSON.parse(readFileSync(join(root, `.cache/${name}.json`), 'utf8')));
-const sum = (key) => results.reduce((total, result) => total + result[key], 0);
-console.log(`${sum('numPassedTests')} passed, ${sum('numFailedTests')} failed`);
+// One failure hides no other: every step runs, and the last line counts them all.
+const total = { passed: 0, failed: 0 };
+count(attempt('biome', 'check', '.'));
+count(attempt('tsc', '--noEmit'));
+countTests('vite.config.ts');
+if (count(attempt('vite', 'build', '--logLevel', 'warn')) && count(ensureBrowser())) countTests('e2e/vitest.config.ts');
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);
+
+function count(well) {
+  total[well ? 'passed' : 'failed']++;
+  return well;
+}
+
+function countTests(config) {
+  const report = join(root, '.cache/tests.json');
+  rmSync(report, { force: true });
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  const well = attempt('vitest', 'run', '--config', config, ...reporters);
+  const { numPassedTests: passed, numFailedTests: failed } = readReport(report);
+  total.passed += passed;
+  total.failed += failed;
+  // A file that can't be loaded has no tests to count.
+  if (!well && !failed) total.failed++;
+}
+
+function readReport(file) {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    return { numPassedTests: 0, numFailedTests: 0 };
+  }
+}

@@ -1,14 +1,11 @@
 import type { CDPSession, Page } from 'playwright-core';
+import { enter } from '../browser';
+import { type Bench, middle } from '../measures';
 
-export interface Measure {
-  what: string;
-  value: number;
-  /** It shall not be more. */
-  target: number;
-}
-
-/** How the lobby feels. `page` shows the games of a club. */
-export async function measureLobby(page: Page): Promise<Measure[]> {
+/** How the lobby feels. */
+export const measure: Bench = async (browser, address) => {
+  const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
+  await page.locator('.game-tile').first().waitFor();
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Performance.enable');
   const lobby = await page.evaluate(() => location.hash);
@@ -19,7 +16,7 @@ export async function measureLobby(page: Page): Promise<Measure[]> {
   ];
   await devtools.detach();
   return rows;
-}
+};
 
 async function openGame(page: Page, lobby: string): Promise<number> {
   const times: number[] = [];
@@ -101,6 +98,3 @@ function scriptMs({ nodes, samples = [], timeDeltas = [] }: Profile): number {
 
 const stopProfile = (devtools: CDPSession) => devtools.send('Profiler.stop');
 type Profile = Awaited<ReturnType<typeof stopProfile>>['profile'];
-
-const middle = (values: number[]) =>
-  Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;

@@ -1,0 +1,21 @@
+import { createService } from '../service/app';
+import { openBrowser } from './browser';
+import type { Bench, Measure } from './measures';
+
+const service = await createService({ client: 'built' });
+const browser = await openBrowser();
+const rows: Measure[] = [];
+for (const [file, measure] of Object.entries(
+  import.meta.glob<Bench>('./bench/*.ts', { import: 'measure', eager: true }),
+)) {
+  try {
+    rows.push(...(await measure(browser, `http://localhost:${service.port}/`)));
+  } catch (error) {
+    console.error(`${file} could not measure:`, error);
+    process.exitCode = 1;
+  }
+  for (const context of browser.contexts()) await context.close();
+}
+await browser.close();
+await service.close();
+console.table(rows);

@@ -1,0 +1,10 @@
+/** Measures the built client in a browser and prints one table. What it says is for people to judge. */
+import { join } from 'node:path';
+import { bake, ensureBrowser, ensurePackages, root, run } from './tools.mjs';
+
+ensurePackages();
+if (!ensureBrowser()) process.exit(1);
+bake();
+run('vite', 'build', '--logLevel', 'warn');
+const { runnerImport } = await import('vite');
+await runnerImport(join(root, 'e2e/bench.ts'));
