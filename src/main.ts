@@ -19,7 +19,7 @@ const loadPages = () => import('./pages');
 if (!atHome()) void loadPages();
 
 await launch();
-startRouter(loadPages);
+await startRouter(loadPages);
 
 // The rest comes while the player types, the tables last.
 await loadPages();

@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import type { Routes } from '../app/contracts/lobby';
 import { initialPage } from '../app/fragments';
 import { showNotice } from '../app/notices';
 import { atHome } from '../app/screens';
@@ -38,6 +39,15 @@ async function showPage(): Promise<void> {
   page.hidden = false;
   $app.loaded();
   greet(page);
+  void offerOtherPages(page);
+}
+
+/** A link is there with the page that it leads to. */
+async function offerOtherPages(page: HTMLElement): Promise<void> {
+  await import('../pages');
+  for (const link of page.querySelectorAll<HTMLAnchorElement>('nav a')) {
+    link.hidden = !$app.routes[link.hash.slice(2) as keyof Routes];
+  }
 }
 
 interface LoginForm {

@@ -76,12 +76,15 @@ export function findRoute(hash: string): { page: keyof Routes; values: string[] 
 
 let fetchPages: () => Promise<unknown> = async () => {};
 
-/** Opens the page of the address, now and whenever it changes. `loadPages` brings those that are not there yet. */
-export function startRouter(loadPages = fetchPages): void {
+/**
+ * Opens the page of the address, now and whenever it changes. `loadPages` brings those that are not there yet. Resolves
+ * when the first page is there.
+ */
+export async function startRouter(loadPages = fetchPages): Promise<void> {
   fetchPages = loadPages;
   window.addEventListener('hashchange', dispatch);
-  if (location.hash.length < 2) location.hash = '#/';
-  else dispatch();
+  if (location.hash.length < 2) history.replaceState(null, '', '#/');
+  await dispatch();
 }
 
 let shown = false;
@@ -94,7 +97,7 @@ async function dispatch(): Promise<void> {
     // The player may have gone on.
     if (location.hash !== address) return;
   }
-  const page = route && ($app.routes[route.page] as ((...values: string[]) => void) | undefined);
+  const page = route && ($app.routes[route.page] as ((...values: string[]) => unknown) | undefined);
   const allowed = screenOf().guests || (store.get('gameUser') && store.get('sid'));
   if (!page || !allowed) {
     location.hash = '#/';
@@ -103,8 +106,9 @@ async function dispatch(): Promise<void> {
   }
   if (shown) leavePage();
   shown = true;
-  page(...route.values);
+  const opened = page(...route.values);
   enterPage();
+  await opened;
 }
 
 const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];

@@ -15,7 +15,8 @@ import type { Scope, Stop } from './table';
 
 /** The pages, by handler; each takes the parts of its address as texts. */
 export interface Routes {
-  home(): void;
+  /** The first page of most players: the client fetches nothing else until it is there. */
+  home(): Promise<void>;
   regist(): void;
   fbregist(): void;
   init_profile(): void;
