@@ -33,7 +33,7 @@ function showMarquee(text: string, markup = false): void {
   if (markup) line.innerHTML = operatorMarkup(text);
   else line.textContent = text;
   const isEmpty = !line.textContent?.trim();
-  showStrip(!isEmpty);
+  strip.hidden = isEmpty;
   const distance = strip.clientWidth + line.offsetWidth;
   run = line.animate(
     { transform: [`translateX(${strip.clientWidth}px)`, `translateX(${-line.offsetWidth}px)`] },
@@ -45,13 +45,7 @@ function showMarquee(text: string, markup = false): void {
 function hideMarquee(): void {
   run?.cancel();
   run = undefined;
-  showStrip(false);
-}
-
-/** The pages make room for it. */
-function showStrip(visible: boolean): void {
-  strip.hidden = !visible;
-  document.body.classList.toggle('has-marquee', visible);
+  strip.hidden = true;
 }
 
 const POLL_MS = 60_000;

@@ -14,7 +14,7 @@ import type {
   TourneyPrice,
   TourneyStage,
 } from '../../wire/tourney';
-import type { OpenTable, TableSetup, TourneySetup } from './table';
+import type { OpenTable, Scope, TableSetup, TourneySetup } from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
@@ -74,8 +74,8 @@ export interface GameTableFunc {
   /** Remembers the open tables for the next visit. */
   storeGameTable(): void;
 
-  /** Side panels, by selector. */
-  showMenu(panel: string): void;
+  /** Side panels, by selector. What is opened in the scope ends when the panel goes. */
+  showMenu(panel: string): Scope;
   hideMenu(panel: string): void;
   showGameMenu(table: OpenTable): void;
   showNewAddGame(): void;

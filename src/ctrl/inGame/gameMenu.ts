@@ -84,8 +84,6 @@ async function withdraw(table: OpenTable): Promise<void> {
   if (request) table.doWithdrawEx(request);
 }
 
-let stopFollowing = () => {};
-
 async function showGameMenu(table: OpenTable): Promise<void> {
   $app.thisTable = table;
   const menu = await initialPage('gamemenu', 'dist/html/game_gamemenu.html');
@@ -104,26 +102,18 @@ async function showGameMenu(table: OpenTable): Promise<void> {
 
   let tourney: TourneyDetails | undefined;
   let limits: WithdrawLimits | undefined;
-  const isShown = () => $app.thisTable === table && !menu.hidden;
   const refresh = () => showEntries(menu, table, tourney, limits);
 
   describe(menu, table);
   refresh();
-  $app.gameTableFunc.showMenu(MENU);
-
+  const shown = $app.gameTableFunc.showMenu(MENU);
   // The hand goes on while the player reads.
-  stopFollowing();
-  const stops = [
-    table.seats.onChange(() => (isShown() ? refresh() : stopFollowing())),
-    $app.clubInfo.watch((info) => showBalances(menu, table, info)),
-  ];
-  stopFollowing = () => {
-    for (const stop of stops) stop();
-  };
+  shown.add(table.seats.onChange(refresh));
+  shown.add($app.clubInfo.watch((info) => showBalances(menu, table, info)));
 
   void $app.clubInfo.getMyClubInfoApi();
   [tourney, limits] = await Promise.all([askTourney(table), askWithdrawal(table)]);
-  if (isShown()) refresh();
+  if ($app.thisTable === table) refresh();
 }
 
 const buttonsOf = (menu: HTMLElement) => menu.querySelectorAll<HTMLButtonElement>('[data-entry]');

@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import { hideMe2, showMe2 } from '../../app/dialogs';
 import { keepFocus } from '../../app/modal';
 import { ajaxJsonp } from '../../app/requests';
+import { createScope, type Scope } from '../../app/scope';
 import type { GameId } from '../../wire/basics';
 import '../../styles/ingame.css';
 
@@ -20,15 +21,23 @@ Object.assign($app.gameTableFunc, {
   fetchJackpotPayout: async (gid: GameId) => (await ajaxJsonp('getJackpotPayout.php', { gid }, { quiet: true }))?.item,
 });
 
-/** Who gets the focus back. */
-const focusBefore = new WeakMap<HTMLElement, Element | null>();
+/** What runs while a panel is shown. */
+const shown = new WeakMap<HTMLElement, Scope>();
 
-function showMenu(selector: string): void {
+function showMenu(selector: string): Scope {
+  const scope = createScope();
   const panel = document.querySelector<HTMLElement>(selector);
   const content = panel?.querySelector<HTMLElement>('.wrapper');
   const beside = panel?.querySelector<HTMLElement>('.page-content-wrapper');
-  if (!panel || !content || !beside) return;
-  if (panel.hidden) focusBefore.set(panel, document.activeElement);
+  if (!panel || !content || !beside) return scope;
+  shown.get(panel)?.close();
+  shown.set(panel, scope);
+  const focusBefore = document.activeElement;
+  scope.add(() => {
+    if (!panel.contains(document.activeElement)) return;
+    if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
+    else (document.activeElement as HTMLElement).blur();
+  });
   beside.onclick = () => hideMenu(selector);
   panel.onkeydown = (event) => {
     if (event.key === 'Tab') keepFocus(event, content);
@@ -36,15 +45,12 @@ function showMenu(selector: string): void {
   };
   void showMe2(panel, 'panelIn');
   content.focus({ preventScroll: true });
+  return scope;
 }
 
 function hideMenu(selector: string): void {
   const panel = document.querySelector<HTMLElement>(selector);
   if (!panel || panel.hidden) return;
-  const before = focusBefore.get(panel);
-  if (panel.contains(document.activeElement)) {
-    if (before instanceof HTMLElement) before.focus({ preventScroll: true });
-    else (document.activeElement as HTMLElement).blur();
-  }
+  shown.get(panel)?.close();
   void hideMe2(panel, 'panelOut');
 }

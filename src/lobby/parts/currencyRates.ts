@@ -1,4 +1,3 @@
-import { newDialog, showDlgModal } from '../../app/dialogs';
 import { initialPage } from '../../app/fragments';
 import { checkNumCommas, getPreciseDecimalNum } from '../../app/numbers';
 import { ajaxJsonp } from '../../app/requests';
@@ -6,6 +5,7 @@ import { store } from '../../app/store';
 import { translate } from '../../app/texts';
 import { flagOf } from './currencyBar';
 import { make, write } from './elements';
+import { pageDialog } from './pageDialog';
 
 /** So many of a currency that is worth little. */
 const UNITS: Record<string, number> = { IDR: 1000 };
@@ -27,8 +27,7 @@ export async function showCurrencyRates(codes: Iterable<string>): Promise<void> 
     ?.replaceChildren(...(rows.length ? rows : [make('li', 'soft', translate('No Data'))]));
   const time = new Date(reply.updateTime);
   write(text.querySelector('#xeUpdateDate'), Number.isNaN(time.getTime()) ? '' : time.toLocaleString());
-  const dialog = document.getElementById('xeRatesPopup') ?? (await newDialog('xeRatesPopup'));
-  void showDlgModal(dialog, { title: 'XE Rates' }, { before: ({ body }) => body.replaceChildren(text) });
+  await pageDialog('xeRatesPopup', { title: 'XE Rates' }, text);
 }
 
 function rateRow(code: string, own: string, rate: number): HTMLElement {

@@ -1,11 +1,14 @@
-import { newDialog, showDlgModal } from '../../app/dialogs';
 import { initialPage } from '../../app/fragments';
 import { store } from '../../app/store';
 import type { ClubRecord } from '../../wire/http/lobby';
 import type { Preference } from '../../wire/records';
 import { write } from './elements';
+import { pageDialog } from './pageDialog';
 
-/** What the player reads when he comes into a club. Each resolves when it is out of the way. */
+/**
+ * What the player reads when he comes into a club. Each resolves when it is out of the way; whoever goes on without
+ * reading it finds it again.
+ */
 
 let warning: Promise<void> | undefined;
 
@@ -19,8 +22,8 @@ async function warn(): Promise<void> {
   const lang = store.get<Preference>('preference')?.lang === 'id' ? 'id' : 'en';
   const text = await initialPage('WarningPopup', `dist/html/popup-warning-${lang}.html`);
   if (!text) return;
-  await tell('warningPopup', text.dataset.title ?? '', text);
-  store.set('warningShow', 0);
+  if (await tell('warningPopup', text.dataset.title ?? '', text)) store.set('warningShow', 0);
+  else warning = undefined;
 }
 
 /** Clubs whose notice has been read in this run. */
@@ -33,16 +36,7 @@ export async function showClubNotice({ name, pop }: ClubRecord): Promise<void> {
   const text = await initialPage('club_notice', 'dist/html/lobby_club-notice-modal.html');
   if (!text) return;
   write(text.querySelector('#clubNoticeMsg'), pop);
-  await tell('clubNotice', 'club notice', text);
+  if (!(await tell('clubNotice', 'club notice', text))) noticed.delete(name);
 }
 
-async function tell(id: string, title: string, text: HTMLElement): Promise<void> {
-  const dialog = document.getElementById(id) ?? (await newDialog(id));
-  return new Promise((resolve) => {
-    void showDlgModal(
-      dialog,
-      { title, btnClass: 'oneButtons' },
-      { before: ({ body }) => body.replaceChildren(text), onClose: resolve, dropped: resolve },
-    );
-  });
-}
+const tell = (id: string, title: string, text: HTMLElement) => pageDialog(id, { title, btnClass: 'oneButtons' }, text);

@@ -13,9 +13,10 @@ const REFRESH_MS = 5000;
 
 /**
  * The stakes of a game in the current club, by currency; one tap, and a table of that stake opens. `root` has places for
- * the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list".
+ * the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list". `choice` is what happens to the
+ * chosen currency when another game comes.
  */
-export function stakeList(root: HTMLElement) {
+export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset') {
   const area = root.querySelector('.list') as HTMLElement;
   const onTheWay = Array.from({ length: 8 }, () => make('div', 'skeleton'));
   const nothing = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
@@ -34,8 +35,10 @@ export function stakeList(root: HTMLElement) {
 
   function show(next: readonly QuickJoinStake[]): void {
     stakes = next;
-    showCurrencies(codes(), currency);
-    const shown = stakes.filter(({ tbExCode }) => currency === ALL || tbExCode === currency);
+    // A game that lacks the chosen currency shows all it has.
+    const chosen = codes().includes(currency) ? currency : ALL;
+    showCurrencies(codes(), chosen);
+    const shown = stakes.filter(({ tbExCode }) => chosen === ALL || tbExCode === chosen);
     const content = shown.length ? table.table : nothing;
     if (area.firstChild !== content) area.replaceChildren(content);
     table.show(shown);
@@ -53,7 +56,7 @@ export function stakeList(root: HTMLElement) {
       if (tid && isOpen) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
     };
 
-    currency = ALL;
+    if (choice === 'reset') currency = ALL;
     show([]);
     area.replaceChildren(...onTheWay);
     poll(scope, REFRESH_MS, async (silent) => {
