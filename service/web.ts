@@ -60,9 +60,8 @@ export async function createWeb(options: {
 /** What an API host offers besides its endpoints. */
 function serviceFiles(): Router {
   const files = express.Router();
-  files.get('/language/*path', (request, response, next) => {
-    const code = /lang_(\w+)\.json\.js$/.exec(request.path)?.[1];
-    const file = code && languageFile(code);
+  files.get(/\/lang_(\w+)\.json\.js$/, (request, response, next) => {
+    const file = languageFile(request.params[0] ?? '');
     if (file) response.type('text/plain').send(file);
     else next();
   });
@@ -91,5 +90,7 @@ function serviceFiles(): Router {
 async function paint(svg: string): Promise<Buffer> {
   const { Resvg } = await import('@resvg/resvg-js');
   const font = resolve(root, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
-  return new Resvg(svg, { font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng();
+  // Twice as large as on most screens, for those with finer ones.
+  const fitTo = { mode: 'width', value: 1600 } as const;
+  return new Resvg(svg, { fitTo, font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng();
 }
