@@ -11,8 +11,15 @@ import { setServerLanguage } from './serverLanguage';
 import { applyBuildSettings } from './settings';
 import { changeLanguage, getDefaultLanguage, setErrorTexts, translate } from './texts';
 
+declare global {
+  /** Of the entry page. */
+  function tellMissing(): void;
+}
+
 /** From the address to the moment at which the first page can open. */
 export async function launch(): Promise<void> {
+  window.removeEventListener('error', tellMissing, true);
+  startMessage().hidden = true;
   const params: LaunchParams = Object.fromEntries(new URLSearchParams(location.search));
   showDevice(params);
   useNativeShell();
@@ -78,12 +85,18 @@ async function insist(step: () => Promise<string>): Promise<void> {
   }
 }
 
+function startMessage(): HTMLElement {
+  const box = document.querySelector<HTMLElement>('#startMessage');
+  if (!box) throw new Error('The entry page has no "#startMessage"');
+  return box;
+}
+
 /** Resolves when the player wants to try again, or the device is back on the net. */
 function tell(complaint: string): Promise<void> {
-  const box = document.querySelector<HTMLElement>('#startMessage');
-  const text = box?.querySelector('p');
-  const button = box?.querySelector('button');
-  if (!box || !text || !button) throw new Error(complaint);
+  const box = startMessage();
+  const text = box.querySelector('p');
+  const button = box.querySelector('button');
+  if (!text || !button) throw new Error(complaint);
   text.textContent = translate(complaint);
   box.hidden = false;
   button.focus();
