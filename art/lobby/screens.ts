@@ -88,8 +88,8 @@ export const images: Images = {
   [`${app}/logo.png`]: logo,
   ...Object.fromEntries(['eng', 'schi', 'tchi', 'id', 'vi', 'th'].map((l) => [`${app}/home-logo-${l}.png`, logo])),
   [`${app}/maintenance-logo.png`]: middle(
-    icon('gears', -40, -10, 250, vertical(...actions.either)) +
-      icon('spanner', 80, 60, 190, vertical(...actions.allin)),
+    icon('cog', -100, -90, 130, vertical(...actions.either)) +
+      icon('auto-repair', 26, 22, 250, vertical(...actions.allin)),
   ),
   [`${app}/app-update-img.png`]: middle(`${at(-85, -150, phone)}${at(0, 8, arrow)}`),
   // No letters: the third card of the flop hides it whole.
