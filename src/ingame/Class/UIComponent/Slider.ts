@@ -98,14 +98,21 @@ export class Slider extends Container {
     this.drag = undefined;
   }
 
+  private get travel(): number {
+    return this.track.height - this.handle.height + OVERRUN;
+  }
+
   private follow(event: FederatedPointerEvent, glides = false): void {
     const { drag } = this;
     if (drag?.finger !== event.pointerId) return;
     const { y } = this.toLocal(event.global);
     if (Math.abs(y - drag.from) < TREMBLE) return;
     drag.from = Number.NaN;
-    const travel = this.track.height - this.handle.height;
-    const amt = snap(Math.min(Math.max((y - drag.grip - this.handle.height / 2) / travel, 0), 1), this.steps);
+    const amt = (y - drag.grip - this.handle.height / 2) / this.travel;
+    this.choose(snap(Math.min(Math.max(amt, 0), 1), this.steps), glides);
+  }
+
+  private choose(amt: number, glides: boolean): void {
     if (amt === this._amt) return;
     this._amt = amt;
     this.place(glides);
@@ -115,7 +122,7 @@ export class Slider extends Container {
   private place(glides: boolean): void {
     const { height } = this.track;
     const start = this.handle.y;
-    const end = (height - this.handle.height + OVERRUN) * this._amt + this.handle.height / 2;
+    const end = this.travel * this._amt + this.handle.height / 2;
     const draw = (p: number) => {
       this.handle.y = start + (end - start) * p;
       // The chosen part is the one below the knob.
@@ -140,7 +147,7 @@ interface Drag {
 }
 
 /** The step at or before this place. */
-export function snap(amt: number, steps: number): number {
+function snap(amt: number, steps: number): number {
   // 0.3 of 10 steps is the third one, though 0.3 / 0.1 is a little less than 3.
   return steps ? Math.floor(amt * steps + 1e-9) / steps : amt;
 }

@@ -70,7 +70,7 @@ export class SeatBet extends Container {
 
 /** The rail of the phone table is round: chips of the outer seats lie further in. For seats on the left. */
 const PHONE_CHIPS: Record<string, PointData> = {
-  s2x: { x: 290, y: -10 },
+  s2x: { x: 298, y: -10 },
   s4: { x: 310, y: 80 },
   s5: { x: 300, y: 0 },
   s4x: { x: 320, y: 120 },
