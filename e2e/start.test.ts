@@ -24,12 +24,15 @@ test('the login page needs less than 120 kB of script and style', async () => {
   expect(kB).toBeLessThan(120);
 });
 
-test('a player whom no server answers reads so, and gets in once one does', async () => {
+test.each([
+  ['no server answers', '**/getIniData.php*', 'Please contact customer service [10202]'],
+  ['the settings do not come', '**/build_settings.js*', 'Failed to load data. Please try again later.'],
+])('%s: the player reads so, and gets in once it works', async (_, broken, words) => {
   const page = await browser.newPage();
-  await page.route('**/getIniData.php*', (route) => route.fulfill({ status: 502 }));
+  await page.route(broken, (route) => route.fulfill({ status: 502 }));
   await page.goto(address);
-  await page.getByText('Please contact customer service [10202]').waitFor();
-  await page.unroute('**/getIniData.php*');
+  await page.getByText(words).waitFor();
+  await page.unroute(broken);
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.waitForSelector('#homeLoginBtn');
   await page.close();
