@@ -14,12 +14,16 @@ $app.routes.home = async () => {
     return;
   }
   await showPage();
-  const token = store.get<string>('headersParam');
-  const wasIn = store.get<GameUser>('gameUser')?.isLogin;
-  // This edition always asks for the password.
-  if ($app.appType !== 6 && token && wasIn)
-    void $app.login(store.get<{ acc: string }>('loginUser')?.acc ?? '', '', token);
+  if ($app.appType !== 6) logInAgain();
 };
+
+/** This edition always asks for the password; others remember who was in. */
+function logInAgain(): void {
+  if (!store.get<GameUser>('gameUser')?.isLogin) return;
+  const token = store.get<string>('headersParam');
+  if (store.get('loginType') === 'fbLogin') void $app.socialLogin();
+  else if (token) void $app.login(store.get<{ acc: string }>('loginUser')?.acc ?? '', '', token);
+}
 
 /** Why the player was sent out just before the client started anew. */
 let farewell = sessionStorage.getItem('farewell');

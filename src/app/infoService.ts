@@ -1,7 +1,7 @@
 import io from 'socket.io-client';
 import { MarqueeManager } from '../ingame/MarqueeManager';
 import type { Handlers } from '../wire/basics';
-import type { InfoEvents } from '../wire/infoSocket';
+import type { InfoActions, InfoEvents } from '../wire/infoSocket';
 import type { GameUser } from '../wire/records';
 import type { FullTourneyData } from '../wire/tourney';
 import { $app } from './app';
@@ -11,7 +11,7 @@ import { screenOf } from './screens';
 import { store } from './store';
 
 /** The session's own socket: the clock, tournaments, jackpots, ludo. Tables have theirs. */
-const infoService: InfoService = { connect, disconnect, checkConnection: connect, onConnect, send };
+const infoService: InfoService = { connect, disconnect, checkConnection: connect, onConnect, send, sendReport };
 $app.infoService = infoService;
 
 let socket: SocketIOClient.Socket | undefined;
@@ -55,6 +55,14 @@ function onConnect(run: () => void) {
 
 function send(event: string, ...values: unknown[]): void {
   if (socket?.connected) socket.emit(event, ...values);
+}
+
+/** Waits for a connection: what went wrong may have to do with the last one. */
+function sendReport(data: unknown): void {
+  connect();
+  const uid = store.get<GameUser>('gameUser')?.userID ?? 'no uid';
+  const report: InfoActions['reportException'][0] = { data, uid, tids: $app.gameTable.map(({ tableId }) => tableId) };
+  socket?.emit('reportException', report);
 }
 
 const handlers: Handlers<InfoEvents> = {

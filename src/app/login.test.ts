@@ -7,6 +7,7 @@ const yesnoBox = vi.hoisted(() => vi.fn());
 vi.mock('./dialogs', () => ({ yesnoBox, showDlgCommon: vi.fn(), addClickResize: vi.fn() }));
 vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
 await import('./session');
+await import('./logout');
 const { firstPage } = await import('./login');
 
 const PASSWORD = 'correct horse';
@@ -59,12 +60,32 @@ test.each<[string, Partial<LoginReply>, string]>([
   expect(kept).not.toContain(digest);
 });
 
-test('tables and names of the player before stay his', async () => {
-  store.set('gameUser', { userID: 6 });
-  store.set('gameTable', [table]);
+test('tables, purse and names of the player before stay his, also when the login breaks off', async () => {
+  const before = { gameUser: { userID: 6 }, gameTable: [table], myClubsInfo: { gem: 900 } };
+  for (const [key, record] of Object.entries(before)) store.set(key, record);
   store.set('nickNameList', { 9: 'Fish' });
+  answers['getInfo.php'] = { errCode: 5 };
   await $app.login('ann', PASSWORD);
-  expect([store.get('gameTable'), store.get('nickNameList')]).toEqual([undefined, {}]);
+  expect(Object.keys(before).filter((key) => store.get(key))).toEqual([]);
+  expect(store.get('nickNameList')).toEqual({});
+});
+
+test('what Facebook once vouched for is asked for anew, but only once', async () => {
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
+  vi.stubGlobal('FB', { getLoginStatus: (done: (a: object) => void) => done({ authResponse: { accessToken: 'fb' } }) });
+  const queries: string[] = [];
+  let isStale = (query: string) => query.includes('atoken=old');
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (!url.includes('loginFB.php')) return new Response('{"user":{}}');
+    queries.push(url);
+    return new Response(JSON.stringify(isStale(url) ? { errCode: 9 } : { ...good, atoken: 'new' }));
+  });
+  store.set('atoken', 'old');
+  expect(await $app.socialLogin()).toBe(true);
+  expect(store.get('atoken')).toBe('new');
+  isStale = () => true;
+  expect(await $app.socialLogin()).toBe(false);
+  expect(queries).toHaveLength(4);
 });
 
 test.each<[string, object, string]>([

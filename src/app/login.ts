@@ -11,7 +11,7 @@ import { getGuid } from './helpers';
 import { sameId } from './ids';
 import { lineReport } from './lineReport';
 import { loginNotice } from './loginNotice';
-import type {} from './nativeShell';
+import { pushToken } from './nativeShell';
 import { showNotice } from './notices';
 import { ajaxJsonp } from './requests';
 import { device } from './settings';
@@ -45,7 +45,6 @@ async function socialLogin(): Promise<boolean> {
   const reply = await askWithFacebook(fbAppId);
   const code = String(reply?.errCode || 0);
   if (reply && code !== '0') {
-    store.remove('atoken');
     if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return false;
   }
@@ -75,7 +74,8 @@ function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
 
 /* ---------- Asking the service ---------- */
 
-function ask(account: string, password: string, token?: string): Promise<(LoginReply & ApiReply) | undefined> {
+async function ask(account: string, password: string, token?: string): Promise<(LoginReply & ApiReply) | undefined> {
+  const deviceToken = await pushToken();
   const fields: LoginRequest = {
     acc: account,
     pwd: password && bytesToHex(sha512(utf8ToBytes(password))),
@@ -86,6 +86,7 @@ function ask(account: string, password: string, token?: string): Promise<(LoginR
     uuid: device.uuid,
     model: device.model || 'Browser',
     ...lineReport(),
+    ...(deviceToken && { deviceToken }),
     ...(token && { ltoken: token }),
   };
   // The endpoint for apps checks the password itself.
@@ -148,6 +149,10 @@ async function updateApp(): Promise<void> {
 /* ---------- The session ---------- */
 
 function remember(reply: LoginReply): void {
+  // What somebody else had open on this device, and what he had in his purse.
+  if (!sameId(store.get<GameUser>('gameUser')?.userID, reply.user.userID)) {
+    store.remove('gameUser', 'gameTable', 'myClubsInfo');
+  }
   if (reply._sessid) {
     $app._sessid = reply._sessid;
     store.set('_sessid', reply._sessid);
@@ -178,8 +183,6 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   store.set('nickNameList', $app.nickNameList);
   store.set('cid', user.iniClubID || 1);
   store.remove('autoReBuyParam');
-  // The tables that somebody else had open on this device.
-  if (!sameId(store.get<GameUser>('gameUser')?.userID, user.userID)) store.remove('gameTable');
   // Apps log in by themselves the next time.
   if (globalThis.nativeShell && reply.ltoken) store.set('headersParam', reply.ltoken);
 

@@ -13,6 +13,13 @@ export interface NativeShell {
   openLocationSettings?(): void;
   /** Asks the player for what he has not allowed yet. */
   requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
+  /** Where the operator's messages reach this device. Fails when the player wants none. */
+  pushToken?(): Promise<string>;
+  /** A message has come while the app is open. */
+  onPush?(show: (message: string) => void): void;
+  /** The player's access token at Facebook; without one he thought better of it. */
+  facebookLogin?(appId: string): Promise<string | undefined>;
+  facebookLogout?(): void;
 }
 
 declare global {
@@ -43,4 +50,14 @@ export function useNativeShell(): void {
     }
     if (uuid.status === 'fulfilled' && uuid.value) device.uuid = uuid.value;
   }, INFO_MS);
+}
+
+let token: Promise<string | undefined> | undefined;
+
+/** Asked once, with the first login. */
+export function pushToken(): Promise<string | undefined> {
+  const shell = globalThis.nativeShell;
+  if (!token && shell?.pushToken) shell.onPush?.((message) => message && alert(message));
+  token ??= shell?.pushToken?.().catch(() => undefined) ?? Promise.resolve(undefined);
+  return token;
 }

@@ -18,6 +18,7 @@ beforeEach(() => {
 const changes: [string, () => Promise<boolean>, object][] = [
   ['a switch', () => $app.setUserPreferencesSettings({ autoConfirm: 1 }), { userPreferences: { autoConfirm: 1 } }],
   ['a quick bet', () => $app.setUserPreferencesSettings({ rBtn6_B2: 9 }), { raiseBtn: { 6: { 2: 9 } } }],
+  ['the quick bets of the first day', () => $app.setRaiseBtn(), { raiseBtn: { 15: { 1: 1, 2: 2, 3: 3, 4: 4 } } }],
   ['the theme', () => $app.setThemeAPI('dark'), { theme: 0 }],
   [
     'a card style',

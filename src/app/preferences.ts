@@ -19,6 +19,7 @@ const preferences: Preferences = {
   setUserPreferences,
   getUserPreferencesSettings,
   setUserPreferencesSettings,
+  setRaiseBtn,
   setRebuySetting: (setting) => setUserPreferencesSettings({ ...setting }),
   setQuickBetSetting: (presets) => store.set('raiseBtn', presets ?? {}),
   setStoreCardStyle: (style) => setStoreStyle('cardStyle', style),
@@ -75,6 +76,18 @@ async function setUserPreferencesSettings(change: PreferenceChange): Promise<boo
   if (!(await ajaxJsonp('setPreferences.php', change))) return false;
   copy(change);
   updated();
+  return true;
+}
+
+const GAMES_WITH_QUICK_BETS = [1, 3, 6, 10, 15];
+
+async function setRaiseBtn(): Promise<boolean> {
+  const change: PreferenceChange = { autoConfirm: 0 };
+  for (const game of GAMES_WITH_QUICK_BETS) {
+    for (const button of [1, 2, 3, 4] as const) change[`rBtn${game}_B${button}`] = button;
+  }
+  if (!(await ajaxJsonp('setPreferences.php', change))) return false;
+  copy(change);
   return true;
 }
 

@@ -1,9 +1,11 @@
 import type { ApiReply } from '../wire/basics';
 import type { LoginReply } from '../wire/http/session';
 import { $app } from './app';
+import { pushToken } from './nativeShell';
 import { showNotice } from './notices';
 import { withProgress } from './progress';
 import { formOf } from './requests';
+import { device } from './settings';
 import { store } from './store';
 
 /** What we use of the script that Facebook offers for its logins. */
@@ -24,18 +26,30 @@ type SocialReply = LoginReply & ApiReply & { atoken?: string };
 
 /** The service's answer to a player whom Facebook knows. Undefined: he thought better of it, or has read why not. */
 export async function askWithFacebook(appId: string): Promise<SocialReply | undefined> {
-  const facebook = await withProgress(loadFacebook(appId));
-  if (!facebook) return warn();
-  const token = (await accessToken(facebook, 'getLoginStatus')) ?? (await accessToken(facebook, 'login'));
-  if (!token) return undefined;
+  const reply = await ask(appId);
+  const isRefused = Number(reply?.errCode || 0) !== 0;
+  if (!isRefused || !store.get('atoken')) return reply;
+  // What the service gave him the last time may be worth nothing by now.
+  store.remove('atoken');
+  return ask(appId);
+}
+
+async function ask(appId: string): Promise<SocialReply | undefined> {
+  const atoken = store.get<string>('atoken');
+  const inApp = Boolean(globalThis.nativeShell);
+  // In the app, that is enough.
+  const token = inApp && atoken ? undefined : await accessToken(appId);
+  if (!token && !(inApp && atoken)) return undefined;
+  const deviceToken = await pushToken();
   const query = formOf({
-    token,
+    ...(token && { token }),
+    ...(atoken && { atoken }),
+    ...(deviceToken && { deviceToken }),
     _sessid: $app._sessid ?? store.get('_sessid'),
-    ...(store.get('atoken') ? { atoken: store.get('atoken') } : {}),
     vs: $app.version,
-    isApp: 0,
+    isApp: inApp ? 1 : 0,
     fuv: $app.forceUpdateVersion,
-    uuid: 'empty',
+    uuid: inApp ? device.uuid : 'empty',
   });
   try {
     const answer = await withProgress(fetch(`${$app.gameApiUrl}loginFB.php?${query}`, { credentials: 'omit' }));
@@ -51,7 +65,15 @@ function warn(): undefined {
   showNotice({ msg: 'Network unstable', class: 'warn' });
 }
 
-function accessToken(facebook: Facebook, how: 'getLoginStatus' | 'login'): Promise<string | undefined> {
+async function accessToken(appId: string): Promise<string | undefined> {
+  const shell = globalThis.nativeShell;
+  if (shell) return shell.facebookLogin?.(appId).catch(warn);
+  const facebook = await withProgress(loadFacebook(appId));
+  if (!facebook) return warn();
+  return (await tokenBy(facebook, 'getLoginStatus')) ?? tokenBy(facebook, 'login');
+}
+
+function tokenBy(facebook: Facebook, how: 'getLoginStatus' | 'login'): Promise<string | undefined> {
   return new Promise((resolve) => {
     const done = ({ authResponse }: FacebookAnswer) => resolve(authResponse?.accessToken);
     if (how === 'login') facebook.login(done, { scope: 'email' });

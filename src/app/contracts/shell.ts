@@ -49,6 +49,8 @@ export interface Session {
   loaded(): void;
   extendSession(): void;
   clearExtendSession(): void;
+  /** It runs. */
+  existSession(): boolean;
   /** `pageLocation` tells the service where it was asked for. */
   logout(confirm: boolean, pageLocation: string, param?: object): void;
   /** At once; `full` also forgets the player. */
@@ -92,6 +94,8 @@ export interface Preferences {
   /** From the account; stored before it resolves. */
   getUserPreferencesSettings(): Promise<UserPreferences | undefined>;
   setUserPreferencesSettings(change: PreferenceChange): Promise<boolean>;
+  /** The quick bets of all games become what they were at first. */
+  setRaiseBtn(): Promise<boolean>;
   setRebuySetting(setting: AutoReBuyParam): Promise<boolean>;
   setQuickBetSetting(presets: RaiseBtn): void;
   setStoreCardStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
@@ -147,6 +151,8 @@ export interface GameSetting {
 
 /** From the codes of the store to numbers and files. */
 export interface StoreItemMap {
+  /** -1: no set that this client knows. */
+  emoji(code?: string): number;
   avatarFrame(code?: string): string;
   nicknameFrame(code?: string): string;
   allinAnimate(code?: string): string;
@@ -208,6 +214,8 @@ export interface InfoService {
   onConnect(run: () => void): Stop;
   /** Lost without a connection. */
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
+  /** Tells the service what went wrong here, and at which tables. */
+  sendReport(data: unknown): void;
 }
 
 /**

@@ -1,0 +1,44 @@
+import { $app } from './app';
+import type { Session } from './contracts/shell';
+import { addClickResize } from './dialogs';
+import { showProgress } from './notices';
+import { screenOf } from './screens';
+import { localize } from './texts';
+
+/** The last touch to each page. */
+Object.assign($app, { loaded } satisfies Partial<Session>);
+
+function loaded(): void {
+  for (const icon of document.querySelectorAll<HTMLElement>('.icon-cross2')) bindClearIcon(icon);
+  addClickResize(document.querySelectorAll<HTMLElement>('button'));
+  showProgress(false);
+  localize(document.body);
+  if (!$app.existSession() && !screenOf().guests) $app.extendSession();
+}
+
+// The keyboard of a phone may have pushed the page up.
+window.addEventListener('focus', () => window.scrollTo({ top: 0, behavior: 'smooth' }));
+
+// A link without a target leads nowhere: "#" alone would be the login page.
+document.addEventListener('click', (event) => {
+  if (event.target instanceof Element && event.target.closest('a[href="#"]')) event.preventDefault();
+});
+
+/** A cross at the end of a field empties it. */
+function bindClearIcon(icon: HTMLElement): void {
+  const before = [icon.previousElementSibling, icon.previousElementSibling?.previousElementSibling];
+  const field = before.find((element) => element instanceof HTMLInputElement);
+  if (!field) return;
+  const update = () => {
+    icon.hidden = field.value === '';
+  };
+  update();
+  // A page that comes again has it already.
+  if (icon.onclick) return;
+  field.addEventListener('input', update);
+  icon.onclick = () => {
+    field.value = '';
+    field.focus();
+    update();
+  };
+}
