@@ -116,6 +116,20 @@ export interface NavMenu {
   setMenu(tab: number): void;
 }
 
+/** A picker of tables. It fills the lists "#qsBlinds", "#qsPlayers" and "#qsSpeed" of whatever page has them. */
+export interface QuickSeat {
+  /** Begins with the stakes of the club's current game. */
+  setQuickSeat(): Promise<void>;
+  /** Goes on after the choice of a stake, and of a number of players. */
+  setQuickSeatPlayer(stake: string): void;
+  setQuickSeatSpeed(players: string): void;
+  currentQSTables?: ReplyOf<'getQSTables.php'>['tables'];
+  /** What is chosen: stake, number of players, speed. */
+  currentQSName?: string;
+  currentQSPlayer?: string;
+  currentQSSpeed?: string;
+}
+
 /** The side panel that opens a further table. */
 export interface AddGameFunc {
   ini(): void;

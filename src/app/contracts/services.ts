@@ -7,7 +7,7 @@ import type {
   TambolaService,
   TournamentFunc,
 } from './inGame';
-import type { AddGameFunc, ClubInfo, GameList, NavMenu, Routes } from './lobby';
+import type { AddGameFunc, ClubInfo, GameList, NavMenu, QuickSeat, Routes } from './lobby';
 import type {
   Catalogue,
   Extras,
@@ -28,7 +28,7 @@ import type { TableClass } from './table';
  * the player knows why; an order resolves with whether it was carried out.
  */
 declare module '../app' {
-  interface App extends Login, Session, Preferences, Catalogue, Sounds, Media, News, Extras, TableSlots {
+  interface App extends Login, Session, Preferences, Catalogue, Sounds, Media, News, Extras, TableSlots, QuickSeat {
     storeItemMap: StoreItemMap;
     infoService: InfoService;
     libComm: PageChannel;

@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import { $app } from '../app/app';
+
+const players = (name: string, ...speeds: string[]) => ({ name, speed: speeds.map((speed) => ({ name: speed })) });
+const tables = [
+  { name: '1/2', players: [players('6', 'regular', 'turbo'), players('9', 'regular')] },
+  { name: '5/10', players: [players('2', 'regular')] },
+];
+vi.mock('../app/requests', () => ({ ajaxJsonp: async () => ({ tables }) }));
+await import('./quickSeat');
+
+test('each choice offers what there is for it, and a new one begins anew from there', async () => {
+  document.body.innerHTML = '<div id="qsBlinds"></div><div id="qsPlayers"></div><div id="qsSpeed"></div>';
+  const shown = () => [...document.body.children].map(({ children }) => [...children].map((one) => one.textContent));
+  const press = (name: string) => document.querySelector<HTMLElement>(`[name="${name}"]`)?.click();
+
+  await $app.setQuickSeat();
+  expect(shown()).toEqual([['1/2', '5/10'], [], []]);
+  press('1/2');
+  press('6');
+  press('turbo');
+  expect(shown()).toEqual([
+    ['1/2', '5/10'],
+    ['6 Players', '9 Players'],
+    ['regular', 'turbo'],
+  ]);
+  expect([$app.currentQSName, $app.currentQSPlayer, $app.currentQSSpeed]).toEqual(['1/2', '6', 'turbo']);
+  press('5/10');
+  expect(shown().slice(1)).toEqual([['2 Players'], []]);
+  expect([...document.querySelectorAll('.active')].map(({ textContent }) => textContent)).toEqual(['5/10']);
+});
