@@ -20,6 +20,11 @@ export async function addLiveStream(): Promise<void> {
   };
   close.onclick = () => toggle(false);
   button.onclick = () => {
+    if (globalThis.nativeShell) {
+      // Frames of other sites don't play there.
+      open(`https://${BUILD_SETTINGS.liveUrl}/game/live.html`, '_blank', 'noopener');
+      return;
+    }
     if (!player.querySelector('iframe')) player.prepend(frame());
     toggle(true);
   };

@@ -10,6 +10,7 @@ import { store } from './store';
 /** What the operator tells: notices that scroll by, banners above the games, and a live stream. */
 const news: News = { showMarquee, hideMarquee, startMarqueeInterval, getBanners, iniAppLiveStream };
 Object.assign($app, news);
+if (BUILD_SETTINGS.debug) void import('../ingame/tryMarquee');
 
 /* ---------- The notice line ---------- */
 

@@ -39,6 +39,11 @@ window.addEventListener('message', ({ source, origin, data: letter }: MessageEve
   for (const handler of [...(handlers.get(message) ?? [])]) handler(data as never);
 });
 
+/** Name, photo and balances. */
+function refreshHeader(): void {
+  void $app.clubInfo?.getMyClubInfoApi();
+}
+
 /** What a page may say wherever it is shown. */
 const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
@@ -46,14 +51,18 @@ const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   toProfile() {
     location.hash = '#/display_photo';
   },
-  rename: ({ newName }) => $app.updateProfile('name', newName),
+  rename({ newName }) {
+    $app.updateProfile('name', newName);
+    refreshHeader();
+  },
   profileUpdate({ avatar, msg }) {
     $app.updateProfile('head', avatar);
     showNotice({ msg, class: 'success' });
+    refreshHeader();
   },
   buyItem({ msg }) {
     if (msg) showNotice({ msg, class: 'success' });
-    void $app.clubInfo?.getMyClubInfoApi();
+    refreshHeader();
   },
-  amountUpdate: () => void $app.clubInfo?.getMyClubInfoApi(),
+  amountUpdate: refreshHeader,
 };

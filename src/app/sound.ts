@@ -93,8 +93,14 @@ function sameName(prefix: string, names: string): Record<string, string> {
   return Object.fromEntries(names.split(' ').map((name) => [prefix + name, prefix + name]));
 }
 
+/** The numbers of tambola, called out quickly or slowly: "tbl_short7", "tbl_long90". */
+function voiceOf(name: string): string | undefined {
+  const voice = BUILD_SETTINGS.tblOnly && /^tbl_((?:short|long)\d+)$/.exec(name);
+  return voice ? `tambola/${voice[1]}` : undefined;
+}
+
 /** Whether the player wants to hear it. */
-export function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
+function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
   return name.startsWith('emo-') ? emojiSFX : gameSFX;
 }
 
@@ -113,7 +119,7 @@ const playing = new Set<Playing>();
 const decoded = new Map<string, Promise<AudioBuffer | undefined>>();
 
 function playSound(name: string, loop = false): void {
-  const file = FILES[name];
+  const file = FILES[name] ?? voiceOf(name);
   const wanted = isWanted(name, store.get<Preference>('preference') ?? {});
   if (file && wanted && context && document.hasFocus() && !$app.voiceRecording)
     void start({ name }, load(name, file), loop);

@@ -1,0 +1,13 @@
+import { MarqueeManager } from './MarqueeManager';
+
+/** Notices to post from the browser's console, where the build settings ask for debug output. */
+const notices = MarqueeManager.instance;
+Object.assign(globalThis, {
+  addMiddleMarquee: (text: string, isBig: boolean) => notices.addMiddleMarquee(text, isBig),
+  addMiddleMarqueeGroup() {
+    for (const [place, size] of ['small', 'big', 'small', 'small', 'big', 'small'].entries())
+      notices.addMiddleMarquee(`${place + 1}: ${size}`, size === 'big');
+  },
+  addTopMarquee: () => notices.addTopMarquee('Top 11111111111111111111111111', Date.now() + 3000),
+  addTopMarquee2: () => notices.addTopMarquee('Top expired', Date.now()),
+});
