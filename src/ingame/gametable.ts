@@ -5,7 +5,7 @@ import { store } from '../app/store';
 import { ApplicationManager } from './ApplicationManager';
 import './connections';
 import { loading } from './loading';
-import { openStoredTables } from './tables';
+import { leaveTables, openStoredTables } from './tables';
 
 /** The table page. All that draws tables is a file of its own, fetched while the player looks around in the lobby. */
 const fetchCanvas = () => import('./index');
@@ -14,6 +14,7 @@ $app.routes.gametable = gametable;
 $app.stage = {
   enterGame: ApplicationManager.enterGame,
   enterLobby() {
+    leaveTables();
     ApplicationManager.enterLobby();
     // Not every browser has a word for its idle moments.
     const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 2000));

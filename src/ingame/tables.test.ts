@@ -10,7 +10,7 @@ const request = vi.hoisted(() => vi.fn());
 vi.mock('../app/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
 vi.mock('../app/dialogs', () => ({ infoBox: told }));
 vi.mock('../app/requests', () => ({ ajaxJsonp: request }));
-const { closeTable, openStoredTables } = await import('./tables');
+const { closeTable, leaveTables, openStoredTables } = await import('./tables');
 
 /** The table whose opening goes wrong. */
 const BAD = 2;
@@ -94,6 +94,15 @@ describe('opening tables', () => {
     await settled();
     expect(openIds()).toEqual([1, 2]);
     expect($app.activeTableIdx).toBe(0);
+  });
+
+  it('opens both tables that were chosen before the lobby was gone', async () => {
+    leaveTables();
+    location.hash = '#/gamelist/7';
+    for (const id of [1, 2, 1]) $app.gameTableFunc.addGameTable(id, 7, 1);
+    openStoredTables();
+    await settled();
+    expect(openIds()).toEqual([1, 2]);
   });
 
   const failures: [what: string, arrange: () => void, isTold: boolean][] = [

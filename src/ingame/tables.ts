@@ -37,8 +37,11 @@ function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): 
     return;
   }
   const entry: GameTableEntry = { tableId, clubId, gid };
-  if (screenName() !== 'gametable') {
-    store.set('gameTable', [entry]);
+  const isOnTheWay = screenName() === 'gametable';
+  if (!isPageOpen || !isOnTheWay) {
+    // Whoever taps quickly chooses two before the lobby is gone.
+    const chosen = isOnTheWay ? storedTables() : [];
+    if (!chosen.some((other) => sameId(idOf(other), tableId))) store.set('gameTable', [...chosen, entry]);
     location.hash = '#/gametable';
     return;
   }
@@ -53,12 +56,21 @@ const slotOf = (tableId: Id) => $app.gameTable.findIndex((table) => sameId(table
 /** Grows with each stay on the table page: what was begun during an earlier one ends there. */
 let stay = 0;
 
+let isPageOpen = false;
+
+const storedTables = () => store.get<GameTableEntry[]>('gameTable') ?? [];
+
 /** The player is on the table page: the tables he left open last time, or chose in the lobby, open. */
 export function openStoredTables(): void {
+  isPageOpen = true;
   // Those that are open or on their way stay as they are.
-  if (!$app.addingTid)
-    $app.gameTableQue = (store.get<GameTableEntry[]>('gameTable') ?? []).filter((entry) => slotOf(idOf(entry)) < 0);
+  if (!$app.addingTid) $app.gameTableQue = storedTables().filter((entry) => slotOf(idOf(entry)) < 0);
   void addGameQue();
+}
+
+/** He is back in the lobby: what he chooses there opens with the table page. */
+export function leaveTables(): void {
+  isPageOpen = false;
 }
 
 /** Opens what waits, one after the other. Whatever becomes of a table, the next one has its turn. */
