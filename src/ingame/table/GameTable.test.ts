@@ -110,9 +110,14 @@ describe('the line', () => {
   });
 
   it('gives the table up at the attempt that its rules name', () => {
-    say('reconnecting', 2);
+    const fail = () => say('reconnecting', 1);
+    fail();
+    say('connect');
+    // After the second one, another line is tried.
+    vi.mocked($app.reconnectWSNetwork).mockImplementation(() => table.reconnect());
+    for (let failure = 0; failure < 2; failure++) fail();
     expect(leaveGameTable).not.toHaveBeenCalled();
-    say('reconnecting', 3);
+    fail();
     expect(leaveGameTable).toHaveBeenCalledWith(table, true);
   });
 

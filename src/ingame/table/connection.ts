@@ -42,6 +42,8 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   const light = createNetworkLight(clock, (colour) => member.setNetworkLight(colour));
   let socket: SocketIOClient.Socket | undefined;
   let hasJoined = false;
+  /** Since the server was last heard, by whatever line. */
+  let attempts = 0;
 
   function open(): void {
     close();
@@ -60,6 +62,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
 
     on('connect', () => {
       watchdog.heard();
+      attempts = 0;
       // Whoever comes again gets the running round back.
       if (hasJoined) member.token.rebuild = 1;
       hasJoined = true;
@@ -74,11 +77,13 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       light.lost();
       if ($app.gameTable.length === 1) watchdog.rest();
     });
-    on('reconnecting', (attempt: number) => {
+    on('reconnecting', () => {
       light.lost();
-      if (attempt === member.token.reconnect) member.giveUp();
-      else if (attempt % 2 === 0) $app.reconnectWSNetwork(true);
+      attempts++;
+      if (attempts === member.token.reconnect) member.giveUp();
+      else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });
+    on('reconnect_failed', () => $app.reconnectWSNetwork(true));
     for (const [event, handler] of handlers) on(event, handler);
   }
 
