@@ -1,8 +1,10 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { hideDlgConfirm } from '../../app/dialogs';
+import { store } from '../../app/store';
 import type { HandRank, SeatId } from '../../wire/basics';
 import type { PollPlayer, PreviousControl } from '../../wire/betting';
+import type { Preference } from '../../wire/records';
 import { frameLoop } from '../canvas/frameLoop';
 import { g } from '../canvas/g';
 import { Board } from '../table/Board';
@@ -108,7 +110,8 @@ export class HandView {
     }
     if (!betLimit) return;
     this.spotlight.show(view.seatPosition, isOwn);
-    if (isOwn) $app.playSound('onTurnBell');
+    if (isOwn) callPlayer();
+    view.coverPhoto(isOwn && !table.isAOF);
     this.betting.begin(turn);
   }
 
@@ -136,6 +139,7 @@ export class HandView {
   endTurn(): void {
     this.turnRing.hide();
     this.spotlight.show();
+    this.seatView(this.table.selfSeatId)?.coverPhoto(false);
   }
 
   /** The table has turned. */
@@ -151,8 +155,14 @@ export class HandView {
   }
 
   private timeUp(): void {
-    this.spotlight.show();
+    this.endTurn();
     this.betting.timeUp();
     hideDlgConfirm();
   }
+}
+
+/** It is his turn, and he may be looking elsewhere. */
+function callPlayer(): void {
+  $app.playSound('onTurnBell');
+  if (globalThis.nativeShell && store.get<Preference>('preference')?.vibration) navigator.vibrate?.(100);
 }

@@ -1,10 +1,19 @@
-import type { HandRank } from '../../wire/basics';
+import type { Container } from 'pixi.js';
+import type { Card, HandRank } from '../../wire/basics';
+import { g } from '../canvas/g';
 import { markOf } from '../table/Board';
 import { CardSeat } from '../table/CardSeat';
+import type { CardView } from '../table/CardView';
+import { onTap } from '../table/tap';
+import type { Holdem } from './Holdem';
 import { type Hand, type HandSeat, isBetting } from './hand';
 
 /** A seat with what its player holds, does and wins. */
 export class HoldemSeat extends CardSeat {
+  declare protected readonly table: Holdem;
+  /** On the own cards that the others will see when the hand is over. */
+  private readonly eyes = this.showCard.map((view) => this.addEye(view));
+
   /** Draws what this seat has of the hand. `rank`: as far as the board is open. */
   showHand(hand: Hand, rank: HandRank | undefined, best?: ReadonlySet<number>): void {
     const seat = hand.seats[this.seatId];
@@ -17,6 +26,31 @@ export class HoldemSeat extends CardSeat {
     this.showRank(seat.cards.length && !(seat.isFold && !isOwn) ? rank : undefined);
     this.setActDialog(bubbleOf(hand, seat));
     this.showWin(seat.win);
+    // Through others' cards the photo can be tapped.
+    this.frmShowCard.eventMode = isOwn ? 'passive' : 'none';
+    if (!seat.cards.length) for (const eye of this.eyes) eye.visible = false;
+  }
+
+  /** On the own turn the raise button is in its place. */
+  coverPhoto(on: boolean): void {
+    this.avatar.visible = !on;
+    this.frmAvatarWhiteFrame.visible = !on;
+  }
+
+  private addEye(view: CardView): Container {
+    const eye = view.addChild(g.sprite('misc-eyeIcon.png'));
+    eye.scale.set(0.6);
+    eye.position.set(4, -84);
+    eye.visible = false;
+    onTap(view, () => this.markCard(view.card, eye));
+    return eye;
+  }
+
+  /** The player decides whether the others will see a card of his; what they have seen, they have seen. */
+  private markCard(card: Card | undefined, eye: Container): void {
+    if (!card || (eye.visible && this.table.hand.state === 'SHOWDOWN')) return;
+    const reveal = eye.visible ? 0 : 1;
+    if (this.table.send('gameControl', { command: 'revealCard', card, reveal })) eye.visible = reveal === 1;
   }
 }
 

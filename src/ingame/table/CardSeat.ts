@@ -114,14 +114,12 @@ export class CardSeat extends SeatView {
       this.frmShowCard.y = y + 50 * (1 - p);
     };
     rise(0);
-    await steps.run(5 * FRAME, rise, ease.out);
-    await Promise.all(
-      this.showCard.map(async (view, index) => {
-        const card = cards[index];
-        await steps.wait(2 * FRAME * index);
-        if (card) await view.flip(steps, card);
-      }),
-    );
+    const turns = this.showCard.map(async (view, index) => {
+      await steps.wait(2 * FRAME * (index + 1));
+      const card = cards[index];
+      if (card) await view.flip(steps, card);
+    });
+    await Promise.all([steps.run(5 * FRAME, rise, ease.out), ...turns]);
   }
 
   /** Chips have come: what it is, and light around the winner. */
