@@ -1,21 +1,32 @@
 import { $app } from '../app/app';
 import type { Routes } from '../app/contracts/lobby';
+import { showDlgCommon } from '../app/dialogs';
 import { initialPage } from '../app/fragments';
 import { showNotice } from '../app/notices';
 import { atHome } from '../app/screens';
 import { store } from '../app/store';
+import { i18nTag } from '../app/texts';
 import '../styles/account.css';
 import type { GameUser } from '../wire/records';
 
 /** The login page. A player whom a partner has logged in already does not see it. */
 $app.routes.home = async () => {
   if ($app.partnerLaunch) {
-    void $app.partnerLogin($app.partnerLaunch);
+    if (!(await $app.partnerLogin($app.partnerLaunch))) offerReload();
     return;
   }
   await showPage();
   if ($app.appType !== 6) logInAgain();
 };
+
+/** Without a form there is nothing else to press. */
+function offerReload(): void {
+  const content = i18nTag('Failed to load data. Please try again later.');
+  void showDlgCommon(
+    { title: 'notice', content, btnClass: 'oneButtons', btnOneText: 'reload', overlayClose: false },
+    { onClose: () => location.reload() },
+  );
+}
 
 /** This edition always asks for the password; others remember who was in. */
 function logInAgain(): void {
