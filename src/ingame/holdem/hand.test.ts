@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { readCards } from '../../../service/tables/cards';
 import { openTrial } from '../../../service/tables/trial';
-import { after, type Hand, newHand } from './hand';
+import { after, bestCards, type Hand, newHand } from './hand';
 
 type Said = [event: string, args: unknown[]];
 
@@ -60,4 +61,87 @@ test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
     return ++compared === 300;
   });
   expect(compared).toBe(300);
+});
+
+/** On the flop, before the last of three players goes all in; a fourth has folded. */
+const flop: Said[] = [
+  ['gameInfo', [{ roundId: 5001, buttonSeat: 3 }]],
+  ['stateChange', [{ newState: 'FLOP', currentPots: [{ pot: 190, fromSeatId: [0, 1, 2, 3] }], totalPool: 190 }]],
+  [
+    'playerInfo',
+    [
+      [
+        { uid: 101, seatId: 0, status: 'playing', isFold: 1, amount: 0, wallet: 990 },
+        { uid: 102, seatId: 1, status: 'playing', isAllIn: 1, amount: 340, wallet: 0 },
+        { uid: 100, seatId: 2, status: 'playing', amount: 100, wallet: 440 },
+        { uid: 103, seatId: 3, status: 'playing', isAllIn: 1, amount: 940, wallet: 0 },
+      ],
+    ],
+  ],
+  ['deal', [{ seatId: 2, cards: readCards('AS AH') }]],
+];
+const allIn = { state: 'FLOP', seatId: 2, command: 'allIn', effectiveCommand: 'allIn', currentWallet: 0 };
+const reveal: Said = [
+  'revealPrivateCards',
+  [
+    {
+      players: [
+        { seatId: 0, isFold: 1, privateCards: [] },
+        { seatId: 1, isFold: 0, privateCards: readCards('JD JC') },
+        { seatId: 2, isFold: 0, privateCards: readCards('AS AH') },
+        { seatId: 3, isFold: 0, privateCards: readCards('KH QH') },
+      ],
+      currentPots: [
+        { pot: 1210, fromSeatId: [0, 1, 2, 3] },
+        { pot: 400, fromSeatId: [2, 3] },
+        { pot: 400, fromSeatId: [3] },
+      ],
+      previousControl: { ...allIn, amount: 540 },
+      refund: { rid: 5001, seatId: 3, wallet: 400, stake: 940, refundAmount: 400, show: 1, isRebuild: 0 },
+    },
+  ],
+];
+
+test('all in against two others: the pots that can be won, and what nobody could call goes back', () => {
+  const hand = heard(newHand(6, 100), [
+    ...flop,
+    reveal,
+    // The last move is told once more, with a wallet that is no longer true.
+    ['stateChange', [{ newState: 'TURN', previousControl: { ...allIn, seatId: 3 } }]],
+  ]);
+  expect(hand.totalPool).toBe(1610);
+  expect(hand.pots.map(({ pot }) => pot)).toEqual([1210, 400]);
+  expect(hand.seats.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 0, 0, 400]);
+});
+
+test('the winner reads what he got, with what insurance cost him', () => {
+  const result = {
+    rid: 5001,
+    pots: [
+      { pot: 1210, fromSeatId: [0, 1, 2, 3], winnerSeatIds: [2] },
+      { pot: 400, fromSeatId: [2, 3], winnerSeatIds: [2] },
+      { pot: 400, fromSeatId: [3], winnerSeatIds: [3] },
+    ],
+    players: [
+      { uid: 101, seatId: 0, isFold: 1, privateCards: [], cards: [], updatedWallet: 990, winAfterFee: 0 },
+      {
+        uid: 100,
+        seatId: 2,
+        isFold: 0,
+        privateCards: readCards('AS AH'),
+        cards: readCards('AS AH KS 9D 7D'),
+        type: 'onePair',
+        updatedWallet: 1553,
+        winAfterFee: 1600,
+      },
+    ],
+    insurance: {
+      turn: [{ potId: 0, targetUid: 100, win: 0, amount: 37 }],
+      river: [{ potId: 0, targetUid: '100', win: 0, amount: 0, mandatoryTurnWin: 0, mandatoryTurnAmount: 10 }],
+    },
+  };
+  const hand = heard(newHand(6, 100), [...flop, reveal, ['result', [result, 0]]]);
+  expect(hand.seats[2]).toMatchObject({ win: 1553, wallet: 1553 });
+  expect(hand.payouts.map(({ winnerSeatIds }) => winnerSeatIds)).toEqual([[2], [2]]);
+  expect([...(bestCards(hand) ?? [])]).toEqual(readCards('AS AH KS 9D 7D').map(({ alias }) => alias));
 });
