@@ -52,6 +52,12 @@ describe('when the servers fall silent', () => {
     expect(table.reconnect).toHaveBeenCalledTimes(1);
   });
 
+  it('the player may choose a line himself', () => {
+    $app.switchNetwork(2);
+    expect($app.gameServerUrl).toBe('https://g2');
+    expect(table.reconnect).toHaveBeenCalledTimes(1);
+  });
+
   it.each([
     [[20, null, 30], 0, 2],
     [[20, null, null], 1, 0],

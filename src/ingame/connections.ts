@@ -1,10 +1,12 @@
 import { $app, type ServerLine } from '../app/app';
 import { useLine } from '../app/lines';
+import { showNotice } from '../app/notices';
 import { store } from '../app/store';
+import { translate } from '../app/texts';
 import { frameLoop } from './canvas/frameLoop';
 
 /** What happens to the connections of all tables at once: silence, another server line, a look elsewhere. */
-Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork });
+Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork, switchNetwork });
 
 /** Seconds without a heartbeat of any table, after which the next line is tried. */
 const SILENCE = 13;
@@ -41,12 +43,23 @@ function watch(): void {
 
 function reconnectWSNetwork(force = false): void {
   if ($app.lines.length < 2 || !(force || silence >= SILENCE)) return;
-  if (Date.now() - switchedAt < SETTLING) return;
+  if (Date.now() - switchedAt >= SETTLING) changeLine(nextLine($app.lines, $app.currentNetwork));
+}
+
+function changeLine(line: ServerLine): void {
   switchedAt = Date.now();
   silence = 0;
-  useLine(nextLine($app.lines, $app.currentNetwork));
+  useLine(line);
   for (const table of $app.gameTable) table.setNetworkSelected();
   $app.resetWSNetwork();
+}
+
+/** The player has chosen another line. */
+function switchNetwork(idx: number): void {
+  const line = $app.lines[idx];
+  if (!line) return;
+  changeLine(line);
+  showNotice({ msg: `${translate('Network has been switched to line')} #${idx + 1}.`, duration: 'slow' });
 }
 
 /** The first one after `current` that has answered; else the same again. */

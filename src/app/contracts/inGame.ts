@@ -39,6 +39,8 @@ export interface TableSlots {
 
   /** Another server line, where there is one; `force` does not wait for the watchdog. */
   reconnectWSNetwork(force?: boolean): void;
+  /** The player's own choice of a line, by its place in `lines`. */
+  switchNetwork(idx: number): void;
   /** Every table connects anew. */
   resetWSNetwork(): void;
   /** When the player looked away from his tables, in ms; 0: he is here. */

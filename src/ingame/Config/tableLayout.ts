@@ -16,6 +16,8 @@ const phone = {
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
   dealTimer: { scale: 1, y: 550, fontSize: 70 },
   emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },
+  /** Below the network button. */
+  networkMenu: { x: 595, y: 235, scale: 1 },
   buttons: {
     leaveTableIcon: { x: 80, y: 170 },
     standUpIcon: { x: 80, y: 300 },
@@ -24,6 +26,17 @@ const phone = {
     handHistoryIcon: { x: 210, y: 1845 },
     emojiIcon: { x: 870, y: 1845 },
     minimizeIcon: { x: 1000, y: 1845 },
+    maximizeIcon: { x: 950, y: 1750 },
+  },
+  /** In the editions without `velkarmode`. */
+  defaultButtons: {
+    menuIcon: { x: 80, y: 170 },
+    networkIcon: { x: 1000, y: 170 },
+    infoIcon: { x: 80, y: 1830 },
+    emojiIcon: { x: 210, y: 1843 },
+    handHistoryIcon: { x: 340, y: 1856 },
+    liveScoreIcon: { x: 740, y: 1856 },
+    minimizeIcon: { x: 1000, y: 1830 },
     maximizeIcon: { x: 950, y: 1750 },
   },
   buttonScale: 0.5,
@@ -44,6 +57,7 @@ const tablet: typeof phone = {
   waitingFrame: { scale: 1.5, iconScale: 0.9, y: 620, titleY: 55, iconY: 45, textY: 230, titleSize: 58, textSize: 38 },
   dealTimer: { scale: 1.5, y: 740, fontSize: 85 },
   emojiPanel: { padding: 30, width: 210, height: 190, scale: 0.4, tabHeight: 130 },
+  networkMenu: { x: 1430, y: 340, scale: 1.25 },
   buttons: {
     leaveTableIcon: { x: 125, y: 245 },
     standUpIcon: { x: 125, y: 445 },
@@ -52,6 +66,16 @@ const tablet: typeof phone = {
     handHistoryIcon: { x: 375, y: 2625 },
     emojiIcon: { x: 1673, y: 2625 },
     minimizeIcon: { x: 1923, y: 2625 },
+    maximizeIcon: { x: 1850, y: 2500 },
+  },
+  defaultButtons: {
+    menuIcon: { x: 125, y: 245 },
+    networkIcon: { x: 1923, y: 245 },
+    infoIcon: { x: 125, y: 2605 },
+    emojiIcon: { x: 375, y: 2625 },
+    handHistoryIcon: { x: 625, y: 2645 },
+    liveScoreIcon: { x: 1423, y: 2645 },
+    minimizeIcon: { x: 1923, y: 2605 },
     maximizeIcon: { x: 1850, y: 2500 },
   },
   buttonScale: 0.75,

@@ -8,6 +8,7 @@ import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { Felt } from './furniture/Felt';
+import { NetworkMenu } from './furniture/NetworkMenu';
 import { TableButtons } from './furniture/TableButtons';
 import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
@@ -38,6 +39,7 @@ export abstract class SeatedTable extends GameTable {
   private info?: TableInfo;
   private buttons?: TableButtons;
   private frmEmoji?: EmojiPanel;
+  private frmNetworkMenu?: NetworkMenu;
   /** Where the seats stand before the table turns, and by how many places it has turned. */
   private places: SeatPosition[] = [];
   private turned = 0;
@@ -192,6 +194,20 @@ export abstract class SeatedTable extends GameTable {
   override setCollapsed(collapsed: boolean): void {
     this.collapsed = collapsed;
     this.buttons?.refresh();
+  }
+
+  /** The server lines, and the way to another one. */
+  toggleNetworkMenu(): void {
+    if (!this.frmTable) return;
+    this.frmNetworkMenu ??= new NetworkMenu();
+    if (this.frmNetworkMenu.visible) this.frmNetworkMenu.hide();
+    else this.frmTable.addChild(this.frmNetworkMenu).show();
+  }
+
+  override setNetworkSelected(): void {
+    this.buttons?.restNetwork();
+    this.frmNetworkMenu?.setSelected();
+    this.scope.after(200, () => this.frmNetworkMenu?.hide());
   }
 
   override setTableInfo(info: GameInfo): void {

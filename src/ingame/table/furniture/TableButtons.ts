@@ -1,11 +1,12 @@
-import { Container } from 'pixi.js';
+import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { GameTableFunc } from '../../../app/contracts/inGame';
+import { getbandwidth } from '../../../app/lines';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { type TableLayout, tableLayout } from '../../Config/tableLayout';
 import type { SeatedTable } from '../SeatedTable';
 
-export type IconName = keyof TableLayout['buttons'];
+export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButtons']);
 
 interface Icon {
   picture: string;
@@ -38,10 +39,21 @@ const ICONS: Record<IconName, Icon> = {
   liveScoreIcon: {
     picture: 'btns-liveScore.png',
     opens: 'showTourneyLiveScore',
-    isShown: ({ isTournament }) => isTournament === 1,
+    isShown: ({ isTournament }) => isTournament === 1 || !$app.velkarmode,
     press(table) {
-      if (table.joined && table.spectatorInfo) $app.gameTableFunc.showTourneyLiveScore(table);
+      if (!table.joined || !table.spectatorInfo) return;
+      if (table.isTournament) $app.gameTableFunc.showTourneyLiveScore(table);
+      else $app.gameTableFunc.showLiveScore(table);
     },
+  },
+  networkIcon: {
+    picture: 'btns-network.png',
+    press: (table) => void getbandwidth().then(() => table.toggleNetworkMenu()),
+  },
+  infoIcon: {
+    picture: 'btns-info.png',
+    opens: 'showGameInfo',
+    press: ({ gameId }) => void $app.gameTableFunc.showGameInfo(gameId, 0),
   },
   menuIcon: {
     picture: 'btns-menu.png',
@@ -72,15 +84,19 @@ const ICONS: Record<IconName, Icon> = {
   },
 };
 
+/** Until the player may change the line again (ms). */
+const NETWORK_REST = 10_000;
+
 /** The buttons around the felt. */
 export class TableButtons extends Container {
-  private readonly buttons: { icon: Icon; button: UIButton }[] = [];
+  private readonly buttons: { name: string; icon: Icon; button: UIButton }[] = [];
 
   constructor(private readonly table: SeatedTable) {
     super({ label: 'frmNavIcons' });
-    const { buttons, buttonScale } = tableLayout();
-    for (const name of Object.keys(ICONS) as IconName[]) {
-      const icon = ICONS[name];
+    const { buttons, defaultButtons, buttonScale } = tableLayout();
+    const places: Partial<Record<IconName, PointData>> = $app.velkarmode ? buttons : defaultButtons;
+    for (const [name, place] of Object.entries(places)) {
+      const icon = ICONS[name as IconName];
       if (icon.opens && !$app.gameTableFunc[icon.opens]) continue;
       const button = new UIButton(icon.picture, {
         name,
@@ -88,9 +104,9 @@ export class TableButtons extends Container {
         click: () => $app.playSound(icon.sound ?? 'open'),
         confirm: () => icon.press(table),
       });
-      button.setPosition(buttons[name].x, buttons[name].y);
+      button.setPosition(place.x, place.y);
       button.setScale(name === 'maximizeIcon' ? 2 * buttonScale : buttonScale);
-      this.buttons.push({ icon, button });
+      this.buttons.push({ name, icon, button });
     }
     this.refresh();
   }
@@ -98,5 +114,15 @@ export class TableButtons extends Container {
   /** The player sat down or stood up, the table has grown or shrunk. */
   refresh(): void {
     for (const { icon, button } of this.buttons) button.visible = icon.isShown?.(this.table) ?? true;
+  }
+
+  /** Every change of line connects all tables anew: not too often. */
+  restNetwork(): void {
+    const button = this.buttons.find(({ name }) => name === 'networkIcon')?.button;
+    if (!button) return;
+    button.enable = false;
+    this.table.scope.after(NETWORK_REST, () => {
+      button.enable = true;
+    });
   }
 }

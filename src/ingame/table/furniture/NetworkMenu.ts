@@ -1,0 +1,70 @@
+import { Container } from 'pixi.js';
+import { $app, type ServerLine } from '../../../app/app';
+import { translate } from '../../../app/texts';
+import { tableLayout } from '../../Config/tableLayout';
+import { g } from '../../canvas/g';
+import { onTap } from '../tap';
+
+/** Answers up to here (ms) are as good as any. */
+const GOOD = 250;
+
+const ROW = { width: 440, height: 100, step: 108 };
+
+/** The server lines, how good each of them is, and the way to another one. */
+export class NetworkMenu extends Container {
+  private readonly rows = new Container();
+
+  constructor() {
+    super({ label: 'frmNetworkMenu', visible: false });
+    const { x, y, scale } = tableLayout().networkMenu;
+    this.rows.position.set(x, y);
+    this.rows.scale.set(scale);
+    const backdrop = g.backdrop(0.25);
+    onTap(backdrop, () => this.hide());
+    this.addChild(backdrop, this.rows);
+  }
+
+  show(): void {
+    this.visible = true;
+    this.setSelected();
+  }
+
+  hide(): void {
+    this.visible = false;
+  }
+
+  /** Shows the lines as they are now; those that never answered are left out. */
+  setSelected(): void {
+    for (const row of this.rows.removeChildren()) row.destroy({ children: true });
+    const answering = $app.lines.filter(({ ms }) => ms !== null);
+    for (const [place, line] of answering.entries()) {
+      const row = this.rows.addChild(makeRow(line));
+      row.y = ROW.step * place;
+      onTap(row, () => line !== $app.currentNetwork && $app.switchNetwork(line.idx));
+    }
+  }
+}
+
+function makeRow(line: ServerLine): Container {
+  const isUsed = line === $app.currentNetwork;
+  const isGood = Number(line.ms) <= GOOD;
+  const icon = g.sprite('misc-network.png');
+  icon.scale.set(0.5);
+  icon.position.set(20, 25);
+  const label = g.text(`${translate('network-line', 'upper')} ${line.idx + 1}`, 36);
+  label.position.set(85, 30);
+  for (const part of [icon, label]) part.alpha = isUsed ? 1 : 0.5;
+  const quality = g.text(
+    translate(isGood ? 'network-good' : 'network-normal', 'capitalize'),
+    28,
+    isGood ? 0x42a828 : 0xffaa00,
+  );
+  quality.position.set(220, 35);
+  const greenTick = g.sprite('misc-greenTick.png');
+  greenTick.scale.set(0.5);
+  greenTick.position.set(360, 25);
+  greenTick.visible = isUsed;
+  const row = new Container();
+  row.addChild(g.rectangle(ROW.width, ROW.height, 'black', 1, 10), icon, label, quality, greenTick);
+  return row;
+}
