@@ -63,9 +63,11 @@ test('tables close, the last first, before the lobby opens; not between their ow
 });
 
 test('an address without a page leads home, and so does a page of the lobby for somebody who is not logged in', async () => {
-  expect(await go('#/store')).toContain('home');
+  await go('#/store');
+  await vi.waitFor(() => expect(log).toContain('home'));
   expect(location.hash).toBe('#/');
   store.remove('sid');
-  expect(await go('#/gamelist/1')).toContain('home');
+  await go('#/gamelist/1');
+  await vi.waitFor(() => expect(log).toContain('home'));
   expect(await go('#/regist')).toContain('regist');
 });
