@@ -1,6 +1,6 @@
 import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
-import type { BetCommand } from '../../../wire/betting';
+import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { PeerTableEvents } from '../../../wire/peerTable';
 import type { RaiseBtn } from '../../../wire/records';
 import type { HoldemLayout } from '../../Config/holdemLayout';
@@ -30,12 +30,14 @@ export function createControls(
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
   const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise));
+  /** The turn for which the panel was opened. */
+  let raising: BetLimit | undefined;
   draw();
 
   function draw(): void {
     const { choices, limit, decided } = decisions;
     betButtons.show(choices, limit ? undefined : { decided });
-    if (choices?.raise?.move !== 'raise') panel.close();
+    if (limit !== raising) panel.close();
 
     const canRaise = limit && !table.isAOF && !limit.mustAllIn && (limit.canBet || limit.canRaise);
     const chosen = store.get<RaiseBtn>('raiseBtn')?.[table.gameId];
@@ -50,6 +52,7 @@ export function createControls(
       $app.playSound('menuTap');
       // The panel covers the whole table, icons included.
       controls.parent?.addChild(controls);
+      raising = limit;
       const { minRaise: min, max, canAllIn } = limit;
       panel.open({ min, max, unit: smallestBet(table), decimal: table.decimal }, Boolean(canAllIn), finger);
     },
