@@ -1,7 +1,7 @@
 /** What the scripts of package.json share. It runs before anything is installed: Node's own modules only. */
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
+import { accessSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { availableParallelism, homedir, tmpdir } from 'node:os';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -10,6 +10,26 @@ export const root = resolve(fileURLToPath(import.meta.url), '../..');
 // As many pictures are drawn at a time as there are cores.
 process.env.UV_THREADPOOL_SIZE ??= String(availableParallelism());
 process.env.PATH = join(root, 'node_modules/.bin') + delimiter + process.env.PATH;
+
+// Where only this folder can be written to, it takes what is usually kept elsewhere.
+for (const [name, folder] of [
+  ['npm_config_cache', process.env.npm_config_cache ?? join(homedir(), '.npm')],
+  ['TMPDIR', tmpdir()],
+]) {
+  if (isWritable(folder)) continue;
+  process.env[name] = join(root, '.cache', name);
+  mkdirSync(process.env[name], { recursive: true });
+}
+
+function isWritable(folder) {
+  try {
+    mkdirSync(folder, { recursive: true });
+    accessSync(folder, constants.W_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
 
 /** Runs a command in the project's folder. True: it went well. */
 export function attempt(command, ...args) {
