@@ -4,7 +4,7 @@ import { $app } from './app';
 import type { News } from './contracts/shell';
 import { isSafeLink, operatorMarkup } from './operatorMarkup';
 import { ajaxJsonp } from './requests';
-import { atHome } from './screens';
+import { atHome, screenOf } from './screens';
 import { store } from './store';
 
 /** What the operator tells: notices that scroll by, banners above the games, and a live stream. */
@@ -53,6 +53,8 @@ const POLL_MS = 60_000;
 let polling: ReturnType<typeof setInterval> | undefined;
 
 function startMarqueeInterval(): void {
+  // The login page has stopped them.
+  if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
   if (location.hash.includes('tambola')) return;
   void fetchNotices();
   clearInterval(polling);

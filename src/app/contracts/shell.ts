@@ -188,8 +188,7 @@ export interface Media {
 export interface News {
   /** The lobby's notice line. Only the operator's own notices are shown with their markup. */
   showMarquee(text: string, markup?: boolean): void;
-  /** `box`: nothing remains of it. */
-  hideMarquee(box?: boolean): void;
+  hideMarquee(): void;
   startMarqueeInterval(): void;
   getBanners(): Promise<void>;
   iniAppLiveStream(): void;
