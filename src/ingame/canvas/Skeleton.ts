@@ -36,7 +36,8 @@ export class Skeleton extends Container {
   private readonly sprites = new Map<string, Sprite>();
 
   constructor(path: string) {
-    super();
+    // Its parts come and go on every frame; the table around it stays as it was laid out.
+    super({ isRenderGroup: true });
     void this.open(path);
   }
 

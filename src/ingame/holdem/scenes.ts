@@ -56,7 +56,9 @@ export function openHands(view: HandView, last: Hand, hand: Hand, move?: Previou
 export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     view.draw(before);
-    await steps.wait(0.3);
+    // Nobody knows who has won before the last card is open.
+    do await steps.wait(0.3);
+    while (view.board.isDealing);
     await openCards(view, steps, before, hand);
     // All of the result but the chips.
     const seats = hand.seats.map((seat, id) => ({ ...seat, wallet: before.seats[id]?.wallet ?? seat.wallet, win: 0 }));

@@ -79,6 +79,8 @@ export abstract class SeatedTable extends GameTable {
 
   private build(): void {
     const frmTable = g.group('frmTable');
+    // What happens at one table costs the others nothing.
+    frmTable.enableRenderGroup();
     this.felt = frmTable.addChild(new Felt(g.texture(tableImage(this.gameId))));
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.makeAvatar(frmTable);

@@ -20,7 +20,8 @@ export class CountDownCircle extends Graphics {
   private isWarned = false;
 
   constructor() {
-    super({ label: 'circleCountDown', rotation: -Math.PI / 2 });
+    // It changes on every frame, and the table around it does not.
+    super({ label: 'circleCountDown', rotation: -Math.PI / 2, isRenderGroup: true });
   }
 
   /** Some of the time may have passed when the player sees the turn. */
