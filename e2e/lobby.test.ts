@@ -1,21 +1,6 @@
-import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { createService, type Service } from '../service/app';
-import { enter, openBrowser } from './browser';
-
-let service: Service;
-let browser: Browser;
-let address: string;
-
-beforeAll(async () => {
-  service = await createService({ client: 'built' });
-  browser = await openBrowser();
-  address = `http://localhost:${service.port}/`;
-});
-afterAll(async () => {
-  await browser.close();
-  await service.close();
-});
+import { expect, test } from 'vitest';
+import { enter } from './browser';
+import { address, browser, service } from './client';
 
 test('a newcomer sits down where little is at stake: a game, a heading, a row', async () => {
   const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);

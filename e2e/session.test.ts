@@ -1,25 +1,10 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { createService, type Service } from '../service/app';
-import { openBrowser } from './browser';
-
-let service: Service;
-let browser: Browser;
-let address: string;
-
-beforeAll(async () => {
-  service = await createService({ client: 'built' });
-  browser = await openBrowser();
-  address = `http://localhost:${service.port}/`;
-});
-afterAll(async () => {
-  await browser.close();
-  await service.close();
-});
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { address, browser } from './client';
 
 /** A device of its own, on which the player logs in without a mouse. */
 async function logIn(name: string): Promise<Page> {
-  const page = await (await browser.newContext({ viewport: { width: 1280, height: 900 } })).newPage();
+  const page = await browser.newPage({ viewport: { width: 1280, height: 900 } });
   await page.goto(address);
   await page.locator('#loginUsername:focus').waitFor();
   await page.keyboard.type(name);

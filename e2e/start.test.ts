@@ -1,22 +1,6 @@
-import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { createService, type Service } from '../service/app';
+import { expect, test } from 'vitest';
 import { visitLogin } from './bench/login';
-import { openBrowser } from './browser';
-
-let service: Service;
-let browser: Browser;
-let address: string;
-
-beforeAll(async () => {
-  service = await createService({ client: 'built' });
-  browser = await openBrowser();
-  address = `http://localhost:${service.port}/`;
-});
-afterAll(async () => {
-  await browser.close();
-  await service.close();
-});
+import { address, browser } from './client';
 
 test('the login page needs less than 120 kB of script and style', async () => {
   const { kB } = await visitLogin(browser, address);
