@@ -115,6 +115,7 @@ export class RoundView {
       squeeze.open({
         known,
         card,
+        seconds: seconds > 0 ? seconds : undefined,
         onPeeled: () => {
           this.hasPeeked = true;
           table.send('cardPeeked');

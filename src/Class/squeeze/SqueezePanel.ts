@@ -3,6 +3,7 @@ import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
 import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
 import { g } from '../../ingame/canvas/g';
+import { TimeTween, type Tween } from '../../ingame/TimeTween';
 import { CardView } from '../../ingame/table/CardView';
 import { createSteps } from '../../ingame/table/scenes';
 import type { Card, GameId } from '../../wire/basics';
@@ -29,8 +30,8 @@ const FACES = 'dist/images/game_sprites/classicCards.json';
 /** The same cards without their ranks: the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 
-/** The open card turns over and lies there for a moment (seconds). */
-const OPENING = { rest: 0.5, fade: 0.2, all: 1.3 };
+/** The card turns over and lies there for a moment; then the panel gives way to the table (seconds). */
+const OPENING = { rest: 0.5, fade: 0.25, all: 1.3 };
 
 /** Covers the table, so that the player can peel the own last card with the finger. */
 export class SqueezePanel extends Container {
@@ -38,6 +39,7 @@ export class SqueezePanel extends Container {
   /** What runs until the panel closes. */
   private round: Scope;
   private isPeeled = false;
+  private fading: Tween | undefined;
   private readonly peel: Peel;
   private readonly hint: PeelHint;
   private readonly known = new Container();
@@ -91,7 +93,7 @@ export class SqueezePanel extends Container {
   }
 
   get isOpen(): boolean {
-    return this.visible;
+    return this.squeeze !== undefined;
   }
 
   /** A squeeze that is still open is closed first. */
@@ -104,8 +106,10 @@ export class SqueezePanel extends Container {
     }
     this.dress(squeeze);
     this.hint.show();
+    this.fading?.stop();
     this.alpha = 1;
     this.visible = true;
+    this.interactiveChildren = true;
   }
 
   /** The round goes on. Whoever has not seen the card by now is not told of it. */
@@ -115,9 +119,14 @@ export class SqueezePanel extends Container {
     this.round.close();
     this.squeeze = undefined;
     this.isPeeled = false;
-    this.visible = false;
     this.hint.hide();
-    this.peel.rest();
+    // A card that is turning over may do so while the panel vanishes.
+    if (!isPeeled) this.peel.rest();
+    this.interactiveChildren = false;
+    const onComplete = () => {
+      this.visible = false;
+    };
+    this.fading = TimeTween.instance.to(this, { alpha: 0 }, OPENING.fade, { onComplete });
     if (isPeeled) squeeze.onDone();
   }
 
@@ -151,7 +160,6 @@ export class SqueezePanel extends Container {
     const steps = createSteps(this.round);
     await this.peel.open();
     await steps.wait(OPENING.rest);
-    await steps.to(this, { alpha: 0 }, OPENING.fade);
     this.close();
   }
 
