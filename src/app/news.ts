@@ -1,11 +1,11 @@
 import { MarqueeManager } from '../ingame/MarqueeManager';
-import type { Preference } from '../wire/records';
 import { $app } from './app';
 import type { News } from './contracts/shell';
 import { isSafeLink, operatorMarkup } from './operatorMarkup';
 import { ajaxJsonp } from './requests';
 import { atHome, screenOf } from './screens';
 import { store } from './store';
+import { getDefaultLanguage } from './texts';
 
 /** What the operator tells: notices that scroll by, banners above the games, and a live stream. */
 const news: News = { showMarquee, hideMarquee, startMarqueeInterval, getBanners, iniAppLiveStream };
@@ -77,7 +77,7 @@ let bannersAsked = false;
 async function getBanners(): Promise<void> {
   if (bannersAsked) return;
   bannersAsked = true;
-  const reply = await ajaxJsonp('getBanners.php', { lang: store.get<Preference>('preference')?.lang ?? 'en' });
+  const reply = await ajaxJsonp('getBanners.php', { lang: getDefaultLanguage() });
   const carousel = document.querySelector<HTMLElement>('#gameListSection .carousel');
   if (!reply?.items?.length || !carousel) return;
   for (const [place, { target, url }] of reply.items.entries()) {

@@ -1,11 +1,12 @@
 import { $app } from '../app/app';
 import type { NavMenu } from '../app/contracts/lobby';
 import { initialPage } from '../app/fragments';
-import { checkNumCommas, displayNumber } from '../app/numbers';
+import { checkNumCommas } from '../app/numbers';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import { translate } from '../app/texts';
 import { lobbyRoute } from '../lobby/page';
+import { balances } from '../lobby/parts/balances';
 import { write } from '../lobby/parts/elements';
 import { openEvents } from '../lobby/parts/events';
 import type { Id } from '../wire/basics';
@@ -73,15 +74,14 @@ function setBackRedirect(route?: string): void {
 
 function fillHeader(info: MyClubsInfo): void {
   const user = store.get<GameUser>('gameUser')?.userInfo;
-  const club = $app.clubInfo.getClubInfoById(store.get<Id>('cid') ?? '');
-  const credit = club && checkNumCommas(displayNumber(club.credit, $app.lobbyDecimal, $app.lobbyDecimal));
+  const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, store.get<Id>('cid') ?? '');
   const texts = {
     username: user?.name ?? '',
-    'player-gems': checkNumCommas(info.gem),
-    'player-jackpot-tickets': checkNumCommas(info.jTix),
-    'player-lottery-tickets': checkNumCommas(info.lTix),
+    'player-gems': gems,
+    'player-jackpot-tickets': jackpotTickets,
+    'player-lottery-tickets': lotteryTickets,
     'online-players': checkNumCommas(info.onlinePlayers),
-    ...(credit && { 'player-credits': `${credit} ${store.get<string>('userExCode') ?? ''}` }),
+    ...(credit && { 'player-credits': credit }),
   };
   for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
   const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');

@@ -1,8 +1,6 @@
 import { $app } from '../app/app';
-import { store } from '../app/store';
-import { translate } from '../app/texts';
+import { getDefaultLanguage, translate } from '../app/texts';
 import '../styles/records.css';
-import type { Preference } from '../wire/records';
 import { lobbyRoute, openPage } from './page';
 
 /** How the games are played: the tutorial site of the service, in a frame. It keeps its place until the next launch. */
@@ -25,7 +23,7 @@ $app.routes.tutorials = async () => {
 function tutorialAddress(): string {
   const fields = new URLSearchParams({
     site: BUILD_SETTINGS.productName,
-    lang: store.get<Preference>('preference')?.lang ?? 'en',
+    lang: getDefaultLanguage(),
     hideTutorialApp: $app.lgParamSetting.showTutorialApp ? '0' : '1',
   });
   return `${BUILD_SETTINGS.tutorials}?${fields}#/`;

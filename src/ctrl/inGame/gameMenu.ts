@@ -4,14 +4,13 @@ import type { OpenTable } from '../../app/contracts/table';
 import { initialPage } from '../../app/fragments';
 import { sameId } from '../../app/ids';
 import { showNotice } from '../../app/notices';
-import { checkNumCommas, displayNumber } from '../../app/numbers';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts';
+import { getDefaultLanguage, translate } from '../../app/texts';
 import { closeTable } from '../../ingame/tables';
+import { balances } from '../../lobby/parts/balances';
 import type { WithdrawLimits } from '../../wire/http/inGame';
-import type { MyClubsInfo } from '../../wire/http/lobby';
-import type { GameUser, Preference } from '../../wire/records';
+import type { GameUser } from '../../wire/records';
 import type { TourneyDetails } from '../../wire/tourney';
 import { writeFields } from './fields';
 import { type MenuEntry, menuEntries } from './menuEntries';
@@ -109,7 +108,7 @@ async function showGameMenu(table: OpenTable): Promise<void> {
   const shown = $app.gameTableFunc.showMenu(MENU);
   // The hand goes on while the player reads.
   shown.add(table.seats.onChange(refresh));
-  shown.add($app.clubInfo.watch((info) => showBalances(menu, table, info)));
+  shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid))));
 
   void $app.clubInfo.getMyClubInfoApi();
   [tourney, limits] = await Promise.all([askTourney(table), askWithdrawal(table)]);
@@ -135,7 +134,7 @@ function showEntries(menu: HTMLElement, table: OpenTable, tourney?: TourneyDetai
 function describe(menu: HTMLElement, table: OpenTable): void {
   const { gameId, isAOF, tableId, tableInfo, tourneyName } = table;
   const user = store.get<GameUser>('gameUser')?.userInfo;
-  const lang = store.get<Preference>('preference')?.lang;
+  const lang = getDefaultLanguage();
   const event = lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En;
   writeFields(menu, {
     table: event ?? tableInfo.name ?? '',
@@ -146,17 +145,6 @@ function describe(menu: HTMLElement, table: OpenTable): void {
   });
   const photo = menu.querySelector('img');
   if (photo) photo.src = $app.getHeadUrl(user?.head ?? '');
-}
-
-function showBalances(menu: HTMLElement, table: OpenTable, info: MyClubsInfo): void {
-  const club = info.clubs.find(({ id }) => sameId(id, table.token.ucid));
-  const credit = club && checkNumCommas(displayNumber(club.credit, $app.lobbyDecimal, $app.lobbyDecimal));
-  writeFields(menu, {
-    credit: credit ? `${credit} ${store.get<string>('userExCode') ?? ''}` : '',
-    gems: checkNumCommas(info.gem),
-    jackpotTickets: checkNumCommas(info.jTix),
-    lotteryTickets: checkNumCommas(info.lTix),
-  });
 }
 
 async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDetails | undefined> {

@@ -1,8 +1,6 @@
 import { $app } from '../../app/app';
-import { displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/numbers';
-import { store } from '../../app/store';
+import { displayNumber, getPreciseDecimalNum, isCurrencyShown, noOfDecimals } from '../../app/numbers';
 import type { Currencies } from '../../wire/basics';
-import type { UserPreferences } from '../../wire/records';
 
 /** An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one. */
 export function formatNumber(value: number | string): string {
@@ -19,8 +17,7 @@ function short(text: string): string {
 }
 
 /** Whether an amount of a table also shows in the player's own currency. */
-export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
-  tbExCode !== userExCode && (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1;
+export const isForeign = ({ tbExCode, userExCode }: Currencies) => tbExCode !== userExCode && isCurrencyShown();
 
 /** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
 export function ownAmount(value: number | string, { tbExRate, userExRate, userExCode }: Currencies): string {

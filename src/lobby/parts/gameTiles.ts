@@ -1,10 +1,8 @@
 import { $app } from '../../app/app';
 import { inArray } from '../../app/helpers';
 import type { LobbyGameTile } from '../../app/settings';
-import { store } from '../../app/store';
-import { translate } from '../../app/texts';
+import { getDefaultLanguage, translate } from '../../app/texts';
 import type { Id } from '../../wire/basics';
-import type { Preference } from '../../wire/records';
 import { make, write } from './elements';
 import { keyedList } from './keyedList';
 
@@ -75,7 +73,7 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
   return {
     element,
     show(tile: LobbyGameTile) {
-      const lang = store.get<Preference>('preference')?.lang === 'id' ? 'id' : 'en';
+      const lang = getDefaultLanguage() === 'id' ? 'id' : 'en';
       const address = PICTURES + tile.langPrefix[lang] + tile.img;
       if (picture.getAttribute('src') !== address) picture.src = address;
       write(name, translate(tile.title));

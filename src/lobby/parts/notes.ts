@@ -1,7 +1,7 @@
 import { initialPage } from '../../app/fragments';
 import { store } from '../../app/store';
+import { getDefaultLanguage } from '../../app/texts';
 import type { ClubRecord } from '../../wire/http/lobby';
-import type { Preference } from '../../wire/records';
 import { write } from './elements';
 import { pageDialog } from './pageDialog';
 
@@ -19,7 +19,7 @@ export function warnPlayer(): Promise<void> {
 }
 
 async function warn(): Promise<void> {
-  const lang = store.get<Preference>('preference')?.lang === 'id' ? 'id' : 'en';
+  const lang = getDefaultLanguage() === 'id' ? 'id' : 'en';
   const text = await initialPage('WarningPopup', `dist/html/popup-warning-${lang}.html`);
   if (!text) return;
   if (await tell('warningPopup', text.dataset.title ?? '', text)) store.set('warningShow', 0);
