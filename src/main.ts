@@ -19,12 +19,14 @@ import { startRouter } from './app/router';
 import { atHome } from './app/screens';
 
 const loadPages = () => import('./pages');
-if (!atHome()) void loadPages();
+/** Who needs it asks again. */
+const notYet = () => {};
+if (!atHome()) loadPages().catch(notYet);
 
 await launch();
 await startRouter(loadPages);
 
 // The rest comes while the player types, the tables last.
-await loadPages();
+await loadPages().catch(notYet);
 const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000));
-whenIdle(() => void import('./ingame'));
+whenIdle(() => void import('./ingame').catch(notYet));

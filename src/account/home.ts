@@ -47,6 +47,8 @@ async function showPage(): Promise<void> {
     setTimeout(() => atHome() && void showPage(), 3000);
     return;
   }
+  // The player may have gone on.
+  if (!atHome()) return;
   if (!page.isConnected) build(page);
   $app.clubInfo?.clearClubInfoInterval();
   $app.navMenu?.hideAllNavMenu();
@@ -59,7 +61,7 @@ async function showPage(): Promise<void> {
 
 /** A link is there with the page that it leads to. */
 async function offerOtherPages(page: HTMLElement): Promise<void> {
-  await import('../pages');
+  await import('../pages').catch(() => {});
   for (const link of page.querySelectorAll<HTMLAnchorElement>('nav a')) {
     link.hidden = !$app.routes[link.hash.slice(2) as keyof Routes];
   }

@@ -1,13 +1,15 @@
 import { $app } from '../app/app';
 import { initialPage } from '../app/fragments';
 import { ajaxJsonp } from '../app/requests';
+import { screenName } from '../app/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 
 /** The first profile: a photo and a name, before anything else. */
 $app.routes.init_profile = async () => {
   const page = await initialPage('initProfilePage', 'dist/html/lobby_initprofile.html');
-  if (!page) return;
+  // The player may have gone on.
+  if (!page || screenName() !== 'init_profile') return;
   if (!page.isConnected) build(page);
   $app.navMenu?.hideAllMainAreaTag();
   $app.navMenu?.hideAllNavMenu();
