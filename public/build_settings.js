@@ -39,6 +39,10 @@ BUILD_SETTINGS = {
   productName: 'quillet',
   productDisplayName: 'Orvanta',
   hasGameStore: true,
+  /* Without a store, what everybody has: the emoji set, and the numbers of the table and card styles. */
+  // emojiId: 1,
+  // tableIdList: [1],
+  // cardIdList: [1],
   /* The tutorial site, without a query. */
   tutorials: '/frame.html',
   /* Web store and events, and the mini-game; what the client wants to see follows directly. */
@@ -52,6 +56,8 @@ BUILD_SETTINGS = {
   /* The player of the live stream, and the host name by which it knows this page. */
   livePlayerUrl: '/frame.html?page=Live stream',
   liveUrl: location.hostname,
+  /* An edition for tambola alone calls out the numbers, from "dist/sfx/tambola/long7.mp3" and "short7.mp3". */
+  // tblOnly: true,
   /* Reports the way to the server from a player's table. Empty: no reports. */
   traceUrl: '',
 };
