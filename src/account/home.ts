@@ -1,8 +1,8 @@
 import { $app } from '../app/app';
-import type { Routes } from '../app/contracts/lobby';
 import { showDlgCommon } from '../app/dialogs';
 import { initialPage } from '../app/fragments';
 import { showNotice } from '../app/notices';
+import { markLinks } from '../app/router';
 import { atHome } from '../app/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts';
@@ -56,15 +56,9 @@ async function showPage(): Promise<void> {
   page.hidden = false;
   $app.loaded();
   greet(page);
-  void offerOtherPages(page);
-}
-
-/** A link is there with the page that it leads to. */
-async function offerOtherPages(page: HTMLElement): Promise<void> {
-  await import('../pages').catch(() => {});
-  for (const link of page.querySelectorAll<HTMLAnchorElement>('nav a')) {
-    link.hidden = !$app.routes[link.hash.slice(2) as keyof Routes];
-  }
+  // Registration and the like come with the other pages.
+  markLinks(page);
+  void import('../pages').then(() => markLinks(page)).catch(() => {});
 }
 
 interface LoginForm {

@@ -74,6 +74,14 @@ export function findRoute(hash: string): { page: keyof Routes; values: string[] 
   return undefined;
 }
 
+/** Marks the links whose pages are not there: they would lead out of the lobby. Once all modules have come, it is true. */
+export function markLinks(root: ParentNode): void {
+  for (const link of root.querySelectorAll<HTMLAnchorElement>('a[href^="#/"]')) {
+    const route = findRoute(link.hash);
+    link.classList.toggle('no-page', !route || !$app.routes[route.page]);
+  }
+}
+
 let fetchPages: () => Promise<unknown> = async () => {};
 
 /**

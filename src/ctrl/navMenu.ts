@@ -3,6 +3,7 @@ import type { NavMenu } from '../app/contracts/lobby';
 import { initialPage } from '../app/fragments';
 import { checkNumCommas } from '../app/numbers';
 import { ajaxJsonp } from '../app/requests';
+import { markLinks } from '../app/router';
 import { store } from '../app/store';
 import { translate } from '../app/texts';
 import { lobbyRoute } from '../lobby/page';
@@ -102,6 +103,7 @@ function setMenu(tab: number): void {
 const RED_DOT_MS = 30_000;
 
 function bindFooter(footer: HTMLElement): void {
+  markLinks(footer);
   const link = (type: string) => footer.querySelector<HTMLAnchorElement>(`[type="${type}"]`);
   const [lobby, events, cashier, tutorials] = [link('lobby'), link('events'), link('cashier'), link('tutorials')];
 

@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import { initialPage } from '../app/fragments';
 import { withProgress } from '../app/progress';
+import { markLinks } from '../app/router';
 import { createScope, type Scope } from '../app/scope';
 import { store } from '../app/store';
 import '../styles/lobby.css';
@@ -82,11 +83,12 @@ export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
 let current: Scope | undefined;
 const views = new WeakMap<HTMLElement, unknown>();
 
-/** Elements with `data-flag` belong to a feature that a launch may switch off. */
+/** Elements with `data-flag` belong to a feature that a launch may switch off; links may lack their page. */
 function leaveOut(root: HTMLElement): void {
   for (const element of root.querySelectorAll<HTMLElement>('[data-flag]')) {
     if (!$app.lgParamSetting[element.dataset.flag as keyof LgParamSetting]) element.remove();
   }
+  markLinks(root);
 }
 
 /** How far the player had scrolled on each page, for when he comes back. */
