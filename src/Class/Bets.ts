@@ -23,6 +23,8 @@ const PICTURES: Record<Kind, string> = { bet: 'misc-betChip.png', side: 'misc-pk
 const WALLET = { x: 120, y: 180 };
 /** How high the chips lie above the seat at the bottom. */
 const LIFT = 126;
+/** Half of what lies between two piles. */
+const BESIDE = 62;
 
 /** Chips in front of the seats and in the middle, and on their way between them. */
 export class Bets {
@@ -55,13 +57,14 @@ export class Bets {
   show(round: Round): void {
     this.flights.land();
     const own = ownSeat(round);
+    const unit = this.stake() || undefined;
     const stakeOf = (seat: Round['seats'][number]) => (!round.isOver && isMatched(seat) ? this.stake() : 0);
     const all = round.seats.reduce((sum, seat) => sum + stakeOf(seat), 0);
     for (const [seatId, { bet, side }] of this.chips.entries()) {
       const seat = round.seats[seatId];
       if (!seat) continue;
-      bet.show(seat.bet, this.stake());
-      side.show(seat === own ? all : stakeOf(seat), this.stake());
+      bet.show(seat.bet, unit);
+      side.show(seat === own ? all : stakeOf(seat), unit);
     }
     this.align();
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);
@@ -114,10 +117,12 @@ export class Bets {
       each.settle(position, LIFT * Math.sqrt(scale) - frmUserTop.y);
     }
     if (!bet.visible || !side.visible) return;
-    if (position.id === 's1') side.y -= 56 * scale;
-    else if (position.chipDir === 'd') {
-      bet.x -= 62 * scale;
-      side.x += 62 * scale;
-    } else side.y += 92 * scale;
+    const { chipDir } = position;
+    if (chipDir === 'l' || chipDir === 'r') {
+      side.x += (chipDir === 'r' ? 2 : -2) * BESIDE * scale;
+      return;
+    }
+    bet.x -= BESIDE * scale;
+    side.x += BESIDE * scale;
   }
 }

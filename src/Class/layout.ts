@@ -2,8 +2,11 @@ import { $app } from '../app/app';
 
 /** Where the parts of a card table stand on the phone canvas (1080 × 1920). */
 const phone = {
-  /** The boxes in which bets are made: as wide as the room between the seats; in a quadrant as wide as the table. */
-  boxes: { scale: 0.9, collapsedScale: 1.38, y: 1035, infoY: 1140 },
+  /** Where the boxes end in which bets are made. They fill the room between the seats; in a quadrant, the whole width. */
+  boxes: { scale: 0.9, bottom: 1467 },
+  collapsedBoxes: { scale: 1.38, bottom: 1625 },
+  infoBox: { scale: 0.9, bottom: 1550 },
+  collapsedInfoBox: { scale: 1.15, bottom: 1625 },
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /** Above the board, above the pot, and above the cards that are being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
@@ -14,7 +17,10 @@ const phone = {
 
 /** The same on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
-  boxes: { scale: 1.5, collapsedScale: 2.2, y: 1400, infoY: 1640 },
+  boxes: { scale: 1.5, bottom: 2120 },
+  collapsedBoxes: { scale: 2.2, bottom: 2310 },
+  infoBox: { scale: 1.5, bottom: 1940 },
+  collapsedInfoBox: { scale: 2, bottom: 2310 },
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
   dealTimer: { banker: 800, pot: 560, peeking: 380 },
   pot: { currentPotPosX: 0, currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },

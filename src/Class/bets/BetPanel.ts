@@ -22,7 +22,7 @@ export class BetPanel extends Container {
     this.countdown.anchor.set(1, 0);
     this.countdown.position.set(BetPanel.inner + PADDING - 4, 20);
     this.addChild(this.ground, name, this.countdown, this.content);
-    this.pivot.x = BetPanel.inner / 2 + PADDING;
+    this.pivot.set(BetPanel.inner / 2 + PADDING, height);
   }
 
   set seconds(seconds: number | undefined) {
@@ -31,12 +31,14 @@ export class BetPanel extends Container {
 
   protected set tall(height: number) {
     this.ground.height = height;
+    this.pivot.y = height;
   }
 
   /** In a quadrant it takes all the width that there is. */
   place(collapsed: boolean): void {
-    const { scale, collapsedScale, y } = cardTableLayout().boxes;
-    this.scale.set(collapsed ? collapsedScale : scale);
-    this.position.set($app.canvasWidth / 2, y);
+    const { boxes, collapsedBoxes } = cardTableLayout();
+    const { scale, bottom } = collapsed ? collapsedBoxes : boxes;
+    this.scale.set(scale);
+    this.position.set($app.canvasWidth / 2, bottom);
   }
 }

@@ -23,7 +23,7 @@ export class InfoBox extends Container {
       line.anchor.set(0.5);
       line.x = WIDTH / 2;
     }
-    this.pivot.x = WIDTH / 2;
+    this.pivot.set(WIDTH / 2, HEIGHT);
     this.addChild(ground, this.countdown, this.title, this.text);
   }
 
@@ -40,8 +40,9 @@ export class InfoBox extends Container {
   }
 
   place(collapsed: boolean): void {
-    const { scale, collapsedScale, infoY } = cardTableLayout().boxes;
-    this.scale.set(collapsed ? collapsedScale : scale);
-    this.position.set($app.canvasWidth / 2, infoY);
+    const { infoBox, collapsedInfoBox } = cardTableLayout();
+    const { scale, bottom } = collapsed ? collapsedInfoBox : infoBox;
+    this.scale.set(scale);
+    this.position.set($app.canvasWidth / 2, bottom);
   }
 }
