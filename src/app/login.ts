@@ -10,7 +10,7 @@ import { findDownload } from './download';
 import { getGuid } from './helpers';
 import { sameId } from './ids';
 import { lineReport } from './lineReport';
-import { loginNotice } from './loginNotice';
+import { loginNotice, receiveGem } from './loginNotice';
 import { pushToken } from './nativeShell';
 import { showNotice } from './notices';
 import { ajaxJsonp } from './requests';
@@ -24,6 +24,7 @@ const loginService: Login & Pick<Extras, 'updateApp'> = {
   socialLogin,
   partnerLogin,
   loginNotice,
+  receiveGem,
   offerUpdate,
   updateApp,
 };

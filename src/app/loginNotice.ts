@@ -30,7 +30,7 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
 const REWARD_DELAY = 1000;
 
 /** The daily reward, once the player has arrived at his games. */
-async function receiveGem(amount: number): Promise<void> {
+export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
     new Promise((resolve) => setTimeout(resolve, REWARD_DELAY)),

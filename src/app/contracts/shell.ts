@@ -36,6 +36,8 @@ export interface Login {
   returnTables?: GameTableEntry[] | undefined;
   /** The notice and the gems that come with a login. */
   loginNotice(reply: LoginReply): void;
+  /** The gems alone. */
+  receiveGem(amount: number): void;
   /** Deals with the codes of an outdated client, 168 and 169: a dialog leads to the new one. False: another code. */
   offerUpdate(code: string, reply: ApiReply): boolean;
 }

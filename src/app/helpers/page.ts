@@ -97,3 +97,10 @@ export function showDebug(markup: string): void {
   box.style.display = 'block';
   box.animate?.({ opacity: [0, 1] }, 300);
 }
+
+/** 0 in the player's own window, 1 in one that the client has opened, 2 in one opened from there. */
+export function getWindowLayer(): 0 | 1 | 2 {
+  const opener: Window | null = window.opener;
+  if (!opener) return 0;
+  return opener.opener ? 2 : 1;
+}
