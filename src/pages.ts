@@ -1,4 +1,9 @@
+import { syncLoader } from './app/helpers';
+
 /** Everything behind the login: it is fetched while the player types. */
 import.meta.glob(['./{ctrl,lobby,account,tourney,tambola}/*.ts', './app/{extras,media}.ts', '!./**/*.test.ts'], {
   eager: true,
 });
+
+// Flags, cards and tiles that pages show by class name.
+void syncLoader.load(['dist/images/page/pictures.css']);
