@@ -58,7 +58,7 @@ export class Peel extends Container {
     this.felt = true;
   }
 
-  /** Takes it away from the finger, as it lies. */
+  /** Lays it flat, where no finger feels it. */
   rest(): void {
     this.release();
     this.felt = false;

@@ -168,7 +168,9 @@ export class SqueezePanel extends Container {
     for (const old of this.known.removeChildren()) old.destroy();
     for (const [index, one] of known.entries()) {
       const behind = known.length - 1 - index;
-      const view = this.known.addChild(new Sprite({ texture: g.texture(name(one), FACES), anchor: 0.5, alpha: 0.7 }));
+      const view = this.known.addChild(
+        new Sprite({ texture: g.texture(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }),
+      );
       view.position.set(45 - 30 * behind, 110 + 15 * behind);
       view.rotation = -0.3 - 0.2 * behind;
     }

@@ -47,7 +47,7 @@ export interface Peeled {
 interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
   /** Where it is, as a share of the sheet. */
   from: Point;
-  /** The direction in which the whole pull counts: degrees, 0 to the right, 90 up. */
+  /** The direction in which the whole pull counts: degrees, 0 to the right, 90 up. Two corners prefer one along the edge. */
   pull: number;
   /** How far the fold gets with each unit of the pull. */
   pace: number;
