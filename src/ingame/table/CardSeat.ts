@@ -17,7 +17,7 @@ import { WinBox } from './WinBox';
 const CENTER = { x: 120, y: 80 };
 const CARD = { width: 140, height: 206 };
 /** From card to card where more than two lie on one another. */
-const FAN = 76;
+const FAN = 70;
 
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
 
