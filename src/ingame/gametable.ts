@@ -18,18 +18,28 @@ $app.stage = {
     ApplicationManager.enterLobby();
     // Not every browser has a word for its idle moments.
     const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 2000));
-    whenIdle(() => void fetchCanvas().catch(() => {}));
+    whenIdle(() => {
+      fetchCanvas().then(
+        ({ fetchStage }) => fetchStage(),
+        () => {},
+      );
+    });
   },
 };
 
 /** Steps back that stay at the table: a careless swipe costs no hand. */
 const BACK_STEPS = 21;
 
-async function gametable(): Promise<void> {
+function gametable(): void {
   $app.navMenu?.hideAllNavMenu();
   $app.navMenu?.hideAllMainAreaTag();
   $app.loaded();
   if (!$app.gameTable.length) loading.show();
+  openStoredTables(openCanvas());
+}
+
+/** False: there is none, or nobody waits for it any more. */
+async function openCanvas(): Promise<boolean> {
   try {
     const { openStage } = await fetchCanvas();
     await openStage(loading.progress);
@@ -37,15 +47,15 @@ async function gametable(): Promise<void> {
     console.error(error);
     if (await isReplaced()) location.reload();
     else giveUp();
-    return;
+    return false;
   }
-  if (screenName() !== 'gametable') return;
+  if (screenName() !== 'gametable') return false;
   if (!ApplicationManager.isInitGame) {
     for (let step = 0; step < BACK_STEPS; step++) history.pushState(null, '', location.href);
     ApplicationManager.isInitGame = true;
   }
   ApplicationManager.enterGame();
-  openStoredTables();
+  return true;
 }
 
 /** A newer client has taken the place of this page, and its files are gone. A page that has only just begun is none. */

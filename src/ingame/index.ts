@@ -8,4 +8,4 @@ import '../Class/Sakong';
 
 import.meta.glob(['../ctrl/inGame/*.ts', '!../ctrl/inGame/*.test.ts'], { eager: true });
 
-export { openStage } from './canvas/stage';
+export { fetchStage, openStage } from './canvas/stage';

@@ -17,6 +17,7 @@ Object.assign($app.gameTableFunc, {
   addGameTable,
   openTable,
   leaveGameTable,
+  hasTable,
   isTableFull,
   checkMaxTable,
   storeGameTable,
@@ -58,10 +59,14 @@ let stay = 0;
 
 let isPageOpen = false;
 
+/** There is something to draw on. Meanwhile the server is asked about the first table. */
+let canvas = Promise.resolve(true);
+
 const storedTables = () => store.get<GameTableEntry[]>('gameTable') ?? [];
 
 /** The player is on the table page: the tables he left open last time, or chose in the lobby, open. */
-export function openStoredTables(): void {
+export function openStoredTables(canvasOpens = canvas): void {
+  canvas = canvasOpens;
   isPageOpen = true;
   // Those that are open or on their way stay as they are.
   if (!$app.addingTid) $app.gameTableQue = storedTables().filter((entry) => slotOf(idOf(entry)) < 0);
@@ -104,9 +109,10 @@ function idOf(entry: GameTableEntry): Id {
 }
 
 async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {
-  if (entry.isTournament) await $app.tournamentFunc.enterTable(entry.data);
-  else if ('isLudoKing' in entry) await $app.gameTableFunc.addLudoTable(entry);
-  else await openCashTable(entry, isHere);
+  if (!entry.isTournament && !('isLudoKing' in entry)) await openCashTable(entry, isHere);
+  else if (!(await canvas)) return;
+  else if (entry.isTournament) await $app.tournamentFunc.enterTable(entry.data);
+  else await $app.gameTableFunc.addLudoTable(entry);
 }
 
 async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => boolean): Promise<void> {
@@ -160,6 +166,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined> {
+  if (!(await canvas)) return undefined;
   const Table = tableClass(gameId);
   if (!Table) {
     showNotice({ msg: 'Game id invalid.', class: 'error' });
@@ -207,6 +214,10 @@ function tableClass(gameId: GameId): TableClass | undefined {
     51: Class.LudoKing,
   };
   return classes[gameId];
+}
+
+function hasTable(gameId: GameId): boolean {
+  return !$app.gameClass.holdem || Boolean(tableClass(gameId));
 }
 
 /** A fault of ours: the player reads that it did not work, the service what happened. */

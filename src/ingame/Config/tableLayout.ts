@@ -26,7 +26,7 @@ const phone = {
     handHistoryIcon: { x: 210, y: 1845 },
     emojiIcon: { x: 870, y: 1845 },
     minimizeIcon: { x: 1000, y: 1845 },
-    maximizeIcon: { x: 950, y: 1750 },
+    maximizeIcon: { x: 955, y: 1700 },
   },
   /** In the editions without `velkarmode`. */
   defaultButtons: {
@@ -37,7 +37,7 @@ const phone = {
     handHistoryIcon: { x: 340, y: 1856 },
     liveScoreIcon: { x: 740, y: 1856 },
     minimizeIcon: { x: 1000, y: 1830 },
-    maximizeIcon: { x: 950, y: 1750 },
+    maximizeIcon: { x: 955, y: 1700 },
   },
   buttonScale: 0.5,
 };
@@ -66,7 +66,7 @@ const tablet: typeof phone = {
     handHistoryIcon: { x: 375, y: 2625 },
     emojiIcon: { x: 1673, y: 2625 },
     minimizeIcon: { x: 1923, y: 2625 },
-    maximizeIcon: { x: 1850, y: 2500 },
+    maximizeIcon: { x: 1850, y: 2440 },
   },
   defaultButtons: {
     menuIcon: { x: 125, y: 245 },
@@ -76,7 +76,7 @@ const tablet: typeof phone = {
     handHistoryIcon: { x: 625, y: 2645 },
     liveScoreIcon: { x: 1423, y: 2645 },
     minimizeIcon: { x: 1923, y: 2605 },
-    maximizeIcon: { x: 1850, y: 2500 },
+    maximizeIcon: { x: 1850, y: 2440 },
   },
   buttonScale: 0.75,
 };

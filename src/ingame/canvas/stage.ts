@@ -1,4 +1,4 @@
-import type { Container } from 'pixi.js';
+import { type Container, loadEnvironmentExtensions } from 'pixi.js';
 import { $app } from '../../app/app';
 import { DebugPanel } from '../Class/UIComponent/DebugPanel';
 import { ClubCredit } from '../Class/UIPanel/ClubCredit';
@@ -23,6 +23,12 @@ const SHARED = [
   addGame.bg.img,
   addGame.btnImg,
 ];
+
+/** Brings what every table needs before there is one, so that the first one opens as fast as the others. */
+export function fetchStage(): void {
+  void loadEnvironmentExtensions(false);
+  void g.load(...SHARED);
+}
 
 /** Makes the canvas ready for its first table; `progress` hears how far it is, in per cent. */
 export async function openStage(progress: (done: number) => void): Promise<void> {

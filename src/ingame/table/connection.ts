@@ -1,6 +1,7 @@
 import io from 'socket.io-client';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
+import { showNotice } from '../../app/notices';
 import type { Handlers, Id } from '../../wire/basics';
 import type { JoinToken } from '../../wire/tableSocket';
 import { watchdog } from '../connections';
@@ -80,6 +81,8 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
     on('reconnecting', () => {
       light.lost();
       attempts++;
+      // The first one often succeeds before anybody notices.
+      if (attempts > 1) showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
       if (attempts === member.token.reconnect) member.giveUp();
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });

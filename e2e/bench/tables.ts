@@ -1,0 +1,153 @@
+import type { Browser, Page } from 'playwright-core';
+import { enter } from '../browser';
+import { type Bench, middle } from '../measures';
+
+const ACCOUNT = 'theo';
+
+/** How the tables feel, alone and four at a time. */
+export const measure: Bench = async (browser, address) => {
+  const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby']);
+  await page.addInitScript(countPictures);
+  await page.reload();
+
+  // Nobody knows at once what he wants to play.
+  await page.waitForTimeout(2000);
+
+  const tables: Chosen[] = [];
+  for (let stake = 0; stake < 4; stake++) tables.push(await choose(page, stake));
+  const [first, ...next] = tables.map(({ ms }) => ms);
+  await open(page, tables);
+  const pictures = await page.evaluate(() => Math.round(Reflect.get(window, 'pictures')()));
+  const frames = await frameTimes(browser, page, address);
+  return [
+    { what: 'ms from a tap on a stake to its table, the first', value: Math.round(first ?? 0), target: 1500 },
+    { what: 'ms from a tap on a stake to its table, the next', value: middle(next), target: 600 },
+    { what: 'MB of pictures with four tables', value: pictures, target: 200 },
+    { what: 'ms of script for a frame of four tables', value: at(frames, 0.5), target: 2 },
+    { what: 'ms of script for the slowest frame of a hundred', value: at(frames, 0.99), target: 8 },
+    { what: 'kB more after 40 further tables', value: await comeAndGo(page, tables.slice(0, 1)), target: 800 },
+  ];
+};
+
+interface Chosen {
+  /** Until its felt was seen. */
+  ms: number;
+  /** As the client remembers it. */
+  entry: unknown;
+}
+
+async function choose(page: Page, stake: number): Promise<Chosen> {
+  await leave(page);
+  const row = page.locator('#tableArea tbody tr').nth(stake);
+  await row.waitFor();
+  const begin = await row.evaluate((tapped: HTMLElement) => {
+    tapped.click();
+    return performance.now();
+  });
+  const seen = await feltSeen(page, 1);
+  return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(localStorage.gameTable)[0]) };
+}
+
+async function leave(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    location.hash = '#/gamepage/1/0';
+  });
+  await page.locator('#tableArea tbody tr').first().waitFor();
+}
+
+/** As a reload opens them. */
+async function open(page: Page, tables: Chosen[]): Promise<void> {
+  await leave(page);
+  const entries = tables.map(({ entry }) => entry);
+  await page.evaluate((record) => {
+    localStorage.gameTable = record;
+    location.hash = '#/gametable';
+  }, JSON.stringify(entries));
+  await feltSeen(page, entries.length);
+}
+
+/** Resolves with the time at which green cloth shows at as many tables. */
+function feltSeen(page: Page, tables: number): Promise<number> {
+  return page.evaluate(async (count) => {
+    const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
+    const spots =
+      count === 1 ? [[0.5, 0.62]] : [0, 1, 2, 3].map((slot) => [0.25 + (slot % 2) / 2, slot < 2 ? 0.31 : 0.81]);
+    const isGreen = ([x = 0, y = 0]: number[]) => {
+      const canvas = document.querySelector<HTMLCanvasElement>('#gameStageCanvas');
+      if (!canvas || !pen || document.querySelector('.tableLoading')) return false;
+      pen.drawImage(canvas, -x * canvas.width, -y * canvas.height);
+      const [red = 0, green = 0, blue = 0] = pen.getImageData(0, 0, 1, 1).data;
+      return green > red + 20 && green > blue + 10;
+    };
+    // A picture can be read in the frame that draws it only, and after its drawing.
+    const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
+    while (!spots.slice(0, count).every(isGreen)) await drawn();
+    return performance.now();
+  }, tables);
+}
+
+/** Ms of each frame, sorted, while every seat is taken and nobody moves. */
+async function frameTimes(browser: Browser, page: Page, address: string): Promise<number[]> {
+  const tell = (order: object) =>
+    fetch(`${address}faults/sockets`, {
+      method: 'POST',
+      body: JSON.stringify({ acc: ACCOUNT, path: '/g1', ...order }),
+    });
+  const head = '/dist/images/variation-img/app_images/default_profiles/1.png';
+  const seatInfo = Array.from({ length: 9 }, (_, seatId) => {
+    return { seatId, uid: 900 + seatId, status: 'playing', wallet: 1000 + seatId, name: `Player ${seatId}`, head };
+  });
+  await tell({ do: 'send', event: 'newObserver', args: [{ seatInfo }] });
+  await tell({ do: 'freeze' });
+  await page.waitForTimeout(4000);
+  await browser.startTracing(page, { categories: ['devtools.timeline'] });
+  await page.waitForTimeout(6000);
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace;
+  return traceEvents
+    .filter(({ name, tdur = 0 }) => name === 'FireAnimationFrame' && tdur > 100)
+    .map(({ tdur = 0 }) => tdur / 1000)
+    .sort((a, b) => a - b);
+}
+
+interface Trace {
+  /** Durations in microseconds, of the page's own work only. */
+  traceEvents: { name: string; tdur?: number }[];
+}
+
+const at = (sorted: number[], part: number) => Math.round(10 * (sorted[Math.floor(part * sorted.length)] ?? 0)) / 10;
+
+/** Most of it are the widths of the last thousand texts, which the canvas keeps. */
+async function comeAndGo(page: Page, table: Chosen[]): Promise<number> {
+  const devtools = await page.context().newCDPSession(page);
+  const visit = async (times: number) => {
+    for (let time = 0; time < times; time++) await open(page, table);
+    await leave(page);
+    await devtools.send('HeapProfiler.collectGarbage');
+    return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1000;
+  };
+  const early = await visit(10);
+  return Math.round((await visit(40)) - early);
+}
+
+/** In the page: `pictures()` tells how many MB the graphics card holds for it. */
+function countPictures(): void {
+  const sizes = new Map<WebGLTexture | null, number>();
+  let bound: WebGLTexture | null = null;
+  const gl = WebGL2RenderingContext.prototype;
+  const { bindTexture, deleteTexture, texImage2D } = gl;
+  gl.bindTexture = function (target, texture) {
+    bound = texture;
+    bindTexture.call(this, target, texture);
+  };
+  gl.deleteTexture = function (texture) {
+    sizes.delete(texture);
+    deleteTexture.call(this, texture);
+  };
+  gl.texImage2D = function (...values: unknown[]) {
+    const source = values[5] as { width: number; height: number };
+    const [width, height] = values.length > 6 ? [values[3], values[4]] : [source.width, source.height];
+    sizes.set(bound, (Number(width) * Number(height) * 4) / 1e6);
+    Reflect.apply(texImage2D, this, values);
+  };
+  Object.assign(window, { pictures: () => [...sizes.values()].reduce((sum, size) => sum + size, 0) });
+}
