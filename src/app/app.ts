@@ -23,6 +23,8 @@ export interface App {
   /** Clubs offer nothing but the poker games. */
   isPokerOnly: boolean;
   enableTourney: boolean;
+  /** The tutorials are those that come with the client, not those of the tutorial site. */
+  internalTutorial?: boolean;
   /** Decimals of amounts in the lobby. */
   lobbyDecimal: number;
 

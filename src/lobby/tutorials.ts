@@ -2,23 +2,30 @@ import { $app } from '../app/app';
 import { getDefaultLanguage, translate } from '../app/texts';
 import '../styles/records.css';
 import { lobbyRoute, openPage } from './page';
+import { make } from './parts/elements';
+import { gameGuides } from './parts/gameGuides';
 
-/** How the games are played: the tutorial site of the service, in a frame. It keeps its place until the next launch. */
+/** How the games are played: on the tutorial site of the service, in a frame, or on pages of our own. */
 $app.routes.tutorials = async () => {
-  await openPage({
+  const page = await openPage({
     key: 'vxk_app_tutorials',
     path: 'dist/html/lobby_tutorials.html',
     // The second tab is theirs where there is no cashier.
     tab: $app.lgParamSetting.showCashier ? 1 : 2,
     back: lobbyRoute(),
-    build(root) {
-      const frame = root.querySelector('iframe') as HTMLIFrameElement;
-      frame.title = translate('tutorials', 'capitalize');
-      frame.onload = () => frame.classList.remove('skeleton');
-      frame.src = tutorialAddress();
-    },
+    build: (root) => ($app.internalTutorial ? gameGuides(root) : showSite(root)),
   });
+  page?.view?.selectNav(0);
 };
+
+/** It keeps its place until the next launch. */
+function showSite(root: HTMLElement): undefined {
+  const frame = root.appendChild(make('iframe', 'skeleton'));
+  root.classList.add('framed');
+  frame.title = translate('tutorials', 'capitalize');
+  frame.onload = () => frame.classList.remove('skeleton');
+  frame.src = tutorialAddress();
+}
 
 function tutorialAddress(): string {
   const fields = new URLSearchParams({

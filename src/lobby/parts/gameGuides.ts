@@ -1,0 +1,74 @@
+import { $app } from '../../app/app';
+import { initialPage } from '../../app/fragments';
+import { translate } from '../../app/texts';
+import type { HandRank } from '../../wire/basics';
+import { answerArea } from './answerArea';
+import { dropDown } from './dropDown';
+import { make } from './elements';
+import { type GameForm, gameNames } from './gameNames';
+
+const GAMES: GameForm[] = [[1], [1, 1], [3], [6], [6, 1], [16]];
+
+/** The tutorials that come with the client: a page for each game, chosen from a menu. */
+export function gameGuides(root: HTMLElement) {
+  const content = make('div', 'guide');
+  const menu = dropDown<number>(selectNav);
+  root.replaceChildren(menu.element, content);
+  const { ask } = answerArea(content, fetchGuide, (guide) => [guide]);
+
+  function selectNav(index: number): void {
+    const titles = GAMES.map((game) => `${gameNames([game])} ${translate('LB_03427')}`.toUpperCase());
+    menu.show(
+      titles.map((text, key) => ({ key, text })),
+      index,
+    );
+    void ask(index);
+  }
+  return { selectNav };
+}
+
+async function fetchGuide(index: number): Promise<HTMLElement | undefined> {
+  const [gid, aof = 0] = GAMES[index] ?? [1];
+  const key = `g${gid}-${aof}-tutorial-en`;
+  const guide = await initialPage(key, `dist/html/game_tutorials/${key}.html`);
+  for (const list of guide?.querySelectorAll('.hand-ranks') ?? []) {
+    list.replaceChildren(...handRanks(list.classList.contains('short-deck')));
+  }
+  for (const place of guide?.querySelectorAll<HTMLElement>('[data-cards]') ?? []) {
+    place.replaceChildren(...(place.dataset.cards ?? '').split(' ').map(cardOf));
+  }
+  return guide;
+}
+
+/** With cards that are in the short deck, too. */
+const EXAMPLES: [HandRank, string][] = [
+  ['royalFlush', 'A♠ K♠ Q♠ J♠ 10♠'],
+  ['straightFlush', '10♥ 9♥ 8♥ 7♥ 6♥'],
+  ['fourOfAKind', '9♠ 9♥ 9♦ 9♣ K♠'],
+  ['fullHouse', 'J♠ J♥ J♣ 8♦ 8♠'],
+  ['flush', 'A♦ J♦ 9♦ 8♦ 6♦'],
+  ['straight', 'Q♣ J♦ 10♠ 9♥ 8♣'],
+  ['threeOfAKind', 'Q♠ Q♥ Q♦ 9♣ 7♠'],
+  ['twoPair', 'K♦ K♣ 8♠ 8♥ A♣'],
+  ['onePair', 'A♠ A♥ J♣ 9♦ 7♣'],
+  ['highCard', 'A♣ Q♦ 10♠ 8♥ 6♣'],
+];
+
+function handRanks(isShort: boolean): HTMLElement[] {
+  const ranks = [...EXAMPLES];
+  // In the short deck a flush is rarer than a full house.
+  if (isShort) ranks.splice(3, 2, ...EXAMPLES.slice(3, 5).reverse());
+  return ranks.map(([rank, cards]) => {
+    const example = make('div');
+    example.dataset.cards = cards;
+    return make('li', '', make('b', '', translate($app.getHandRankText(rank), 'capitalize')), example);
+  });
+}
+
+/** "10♥" as a small card. */
+function cardOf(card: string): HTMLElement {
+  const suit = card.slice(-1);
+  // Some phones would draw a coloured picture otherwise.
+  const asText = `${suit}\uFE0E`;
+  return make('span', '♥♦'.includes(suit) ? 'small-card red' : 'small-card', card.slice(0, -1), make('i', '', asText));
+}
