@@ -85,7 +85,8 @@ const jackpots: Record<number, HandRank[]> = {
 };
 
 const winners = [
-  ...'Ana Budi Chai Dewi Elok Farid Gita Hana Indra Joko Kirana Lek Mali Nok Oka Putri Raka Sari Tono Wulan'.split(' '),
+  ...'Ananda Budi88 Chaiwat Dewi_K Elokasih Farid77 Gitana Hana1990 Indra_J Joko55 Kirana Lekana Malika'.split(' '),
+  ...'Noknoi Okalani Putri_A Raka2000 Sarinah Tono_99 Wulandari'.split(' '),
   // Whatever a player may call himself has to stay text.
   '<b>Bold</b> & Co',
   '🎲 Lucky 🎲',

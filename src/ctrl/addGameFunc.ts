@@ -55,12 +55,10 @@ function build(panel: HTMLElement) {
   /** The panel is opened: the game that the player left is there again. */
   return (permission: readonly Id[], scope: Scope) => {
     shown = scope;
-    const groups = offeredGames(permission).map(({ title, tiles }) => ({ title, tiles: tiles.filter(isReady) }));
+    const groups = offeredGames(permission).map(({ title, tiles }) => ({ title, tiles: tiles.filter(isCash) }));
     showTiles(groups.filter(({ tiles }) => tiles.length));
     showGame(game);
   };
 }
 
-/** Cash tables, and ludo where it is played. */
-const isReady = ({ gid, showArea }: LobbyGameTile) =>
-  showArea === 'quick' && (gid !== 51 || Boolean($app.gameTableFunc.moveLudoTable));
+const isCash = ({ showArea }: LobbyGameTile) => showArea === 'quick';

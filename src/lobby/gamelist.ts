@@ -7,7 +7,7 @@ import type { Id } from '../wire/basics';
 import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
 import { openPage } from './page';
-import { dropDown } from './parts/dropDown';
+import { type Choice, dropDown } from './parts/dropDown';
 import { gameTiles, offeredGames } from './parts/gameTiles';
 import { showClubNotice, warnPlayer } from './parts/notes';
 
@@ -47,13 +47,23 @@ function build(root: HTMLElement) {
     showClub(club: ClubRecord, clubs: ClubRecord[]) {
       statement.href = `#/club_statement/${club.id}/0`;
       clubMenu.element.hidden = clubs.length < 2;
-      const choices = clubs.map(({ id, name }) => ({ key: id, text: name }));
       clubMenu.show(
-        choices.sort((a, b) => a.text.localeCompare(b.text)),
+        clubs.map(choiceOf).sort((a, b) => a.text.localeCompare(b.text)),
         club.id,
       );
       showGames(offeredGames(club.permission));
     },
+  };
+}
+
+/** The main club has our own emblem, and tables without number. */
+function choiceOf({ id, name, logo, nnn, ttt }: ClubRecord): Choice<Id> {
+  const isMain = name.toLowerCase() === 'global lobby';
+  return {
+    key: id,
+    text: name,
+    picture: isMain ? 'dist/images/variation-img/app_images/mainClubLogo.png' : new URL(logo, $app.gameApiServer).href,
+    players: sameId(id, 1) ? String(nnn) : `${nnn}/${ttt}`,
   };
 }
 

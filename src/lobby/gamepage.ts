@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
+import { store } from '../app/store';
 import { translate } from '../app/texts';
 import { lobbyRoute, openPage } from './page';
 import { write } from './parts/elements';
@@ -19,6 +20,8 @@ $app.routes.gamepage = async (gid, aof) => {
     build: stakeList,
   });
   if (!page) return;
+  store.set('gid', gid);
+  store.set('aof', aof);
   write(page.root.querySelector('.page-title'), titleOf(gid, aof));
   page.view(gid, aof, page.scope);
 };

@@ -71,6 +71,8 @@ export interface GameTableFunc {
   /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
+  /** False: tables of this game are still to come. Until the files of the tables are there, nobody knows. */
+  hasTable(gameId: GameId): boolean;
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */

@@ -4,6 +4,10 @@ import { keyedList } from './keyedList';
 export interface Choice<K> {
   key: K;
   text: string;
+  /** Address of a small picture before the text. */
+  picture?: string;
+  /** How many players are there, behind the text. */
+  players?: string;
 }
 
 /**
@@ -26,12 +30,19 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
     list,
     ({ key }) => key,
     () => {
-      const choice = make('button');
+      const [picture, name, players] = [make('img'), make('span'), make('span')];
+      picture.alt = '';
+      const count = make('small', 'soft', make('i', 'icon-user2'), ' ', players);
+      const choice = make('button', '', picture, name, count);
       choice.type = 'button';
       return {
         element: make('li', '', choice),
-        show({ key, text }) {
-          write(choice, text);
+        show({ key, text, ...more }) {
+          write(name, text);
+          write(players, more.players ?? '');
+          count.hidden = !more.players;
+          picture.hidden = !more.picture;
+          if (more.picture && picture.getAttribute('src') !== more.picture) picture.src = more.picture;
           choice.classList.toggle('active', key === chosen);
           choice.onclick = () => {
             open(false);

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { inArray } from '../../app/helpers';
+import { showNotice } from '../../app/notices';
 import type { LobbyGameTile } from '../../app/settings';
 import { getDefaultLanguage, translate } from '../../app/texts';
 import type { Id } from '../../wire/basics';
@@ -68,7 +69,8 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
   const picture = make('img');
   picture.alt = '';
   const name = make('span', 'name');
-  const element = make('button', 'game-tile click-resize', picture, name, make('span', 'ribbon', 'New'));
+  const ribbon = make('span', 'ribbon');
+  const element = make('button', 'game-tile click-resize', picture, name, ribbon);
   element.type = 'button';
   return {
     element,
@@ -77,7 +79,10 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
       const address = PICTURES + tile.langPrefix[lang] + tile.img;
       if (picture.getAttribute('src') !== address) picture.src = address;
       write(name, translate(tile.title));
-      element.onclick = () => onChoose(tile);
+      const isThere = $app.gameTableFunc.hasTable(tile.gid);
+      write(ribbon, isThere ? 'New' : 'Soon');
+      element.classList.toggle('soon', !isThere);
+      element.onclick = () => (isThere ? onChoose(tile) : showNotice({ msg: translate('coming soon...', 'ucfirst') }));
     },
   };
 }
