@@ -1,18 +1,26 @@
 import { $app } from '../app/app';
 import type { GameList } from '../app/contracts/lobby';
-import { promptBox } from '../app/dialogs';
+import { infoBox, promptBox } from '../app/dialogs';
 import { sameId } from '../app/ids';
-import { showNotice } from '../app/notices';
 import { ajaxJsonp } from '../app/requests';
 import { screenName } from '../app/screens';
 import { store } from '../app/store';
 import type { GameId, Id } from '../wire/basics';
 import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
+import { tourneyRequests } from './tourneyRequests';
 
 /** What the lobby asks the service for, and the way from a choice to an open table. */
 const gameList: GameList = {
   getClubTablesApi,
+  getClubTables: () => clubTables,
+  async getClubTableByTableId(tableId, cid) {
+    return (await getClubTablesApi(cid))?.tables.find(({ id }) => sameId(id, tableId));
+  },
+  async getClubTablesByGid(gid, cid, options) {
+    const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid }, options);
+    return reply && heardNow(reply.tables as ClubTableItem[]);
+  },
   getTableInfo: (of) => ajaxJsonp('getTableInfo.php', of),
   async getTableByGid(gid) {
     const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid: currentClub() });
@@ -20,7 +28,13 @@ const gameList: GameList = {
   },
 
   async getQSTableApi(of, options) {
-    const reply = await ajaxJsonp('getQJoinList.php', of, { ...options, refused: leaveIfGone(of.cid) });
+    const reply = await ajaxJsonp('getQJoinList.php', of, {
+      ...options,
+      refused(code) {
+        leaveIfGone(of.cid, code);
+        return false;
+      },
+    });
     return reply?.tables;
   },
   quickJoinTableAPI: async (of) => (await ajaxJsonp('getQJoinTableID.php', of))?.tid,
@@ -28,51 +42,63 @@ const gameList: GameList = {
     const info = await gameList.getTableInfo({ gid, tid, cid });
     if (info) await enter(tid, cid, gid, info.table?.yy);
   },
-  enterTable: ({ id, userClubID, gameID, yy }) => enter(id, userClubID, gameID, yy),
+  async enterTable({ id, userClubID, gameID, yy }) {
+    if (id) await enter(id, userClubID, gameID, yy);
+    else infoBox('Invalid game Id!');
+  },
+  checkIsTableAdded: (id) => $app.gameTable.some(({ tableId }) => sameId(tableId, id)),
 
-  getTournamentsByGID: async (of) => (await ajaxJsonp('getTourneyByGID.php', of))?.tourneys,
-  async getTourneyByDate(date) {
-    return (await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }))?.tourneys;
-  },
-  async registerTourneyAPI(entry) {
-    const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
-    if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
-    return reply;
-  },
-  async unRegisterTourneyAPI(entry) {
-    const reply = await ajaxJsonp('tourney/unregisterTourney.php', entry);
-    if (reply) succeed('You have successfully unregistered from this tournament event!');
-    return Boolean(reply);
-  },
+  ...tourneyRequests,
 
   makeTableList: async (...of) => (await import('../lobby/parts/tableList')).tableList(...of),
+  setLegend(gid) {
+    const isPoker = $app.pokerGameIds.includes(gid);
+    if (!isPoker && !$app.tableGameIds.includes(gid)) return;
+    for (const legend of document.querySelectorAll<HTMLElement>('#pokerLegend, #othersLegend')) {
+      legend.hidden = (legend.id === 'pokerLegend') !== isPoker;
+    }
+  },
+
   getLeaderBoardApi,
 };
 $app.gameList = gameList;
 
 const currentClub = () => store.get<Id>('cid') ?? 1;
-const succeed = (msg: string) => showNotice({ msg, class: 'success' });
 
 /* ---------- Clubs ---------- */
 
+let clubTables: Awaited<ReturnType<GameList['getClubTablesApi']>>;
+
 async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['getClubTablesApi']> {
-  const reply = await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, refused: leaveIfGone(cid) });
-  if (reply) return { ...reply, tables: [...reply.tables].sort(liveliestFirst) };
-  // The player has been moved to the club where he began.
-  return sameId(cid, currentClub()) ? undefined : getClubTablesApi();
+  let hasLeft = false;
+  const refused = (code: string) => {
+    hasLeft = leaveIfGone(cid, code);
+    return false;
+  };
+  const reply = await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, refused });
+  if (!reply) return hasLeft ? getClubTablesApi() : undefined;
+  clubTables = { ...reply, tables: heardNow(reply.tables).sort(liveliestFirst) };
+  return clubTables;
+}
+
+function heardNow(tables: readonly ClubTableItem[]): ClubTableItem[] {
+  const getSec = Math.floor(Date.now() / 1000);
+  return tables.map((table) => ({ ...table, getSec }));
 }
 
 const CLUB_GONE = '1003';
 
-/** A club that is gone is no place to stay. From the club where he began, the player can't go anywhere. */
-const leaveIfGone = (cid: Id) => (code: string) => {
+/**
+ * A club that is gone is no place to stay: the player goes to the one where he began. From that one, he can't go
+ * anywhere.
+ */
+function leaveIfGone(cid: Id, code: string): boolean {
   const home = store.get<GameUser>('gameUser')?.iniClubID;
-  if (code === CLUB_GONE && home !== undefined && !sameId(home, cid)) {
-    store.set('cid', home);
-    location.hash = `#/gamelist/${home}`;
-  }
-  return false;
-};
+  if (code !== CLUB_GONE || home === undefined || sameId(home, cid)) return false;
+  store.set('cid', home);
+  location.hash = `#/gamelist/${home}`;
+  return true;
+}
 
 /** Tables where somebody waits for more players, then full ones, then empty ones; the highest stakes first. */
 export function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {

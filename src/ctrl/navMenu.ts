@@ -10,6 +10,7 @@ import { lobbyRoute } from '../lobby/page';
 import { balances } from '../lobby/parts/balances';
 import { write } from '../lobby/parts/elements';
 import { openEvents } from '../lobby/parts/events';
+import { makePopupHalloween } from '../lobby/parts/notes';
 import type { Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
@@ -23,6 +24,7 @@ const navMenu: NavMenu = {
   setPageTitle,
   setBackRedirect,
   setMenu,
+  makePopupHalloween,
 };
 $app.navMenu = navMenu;
 

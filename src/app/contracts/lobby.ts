@@ -9,7 +9,7 @@ import type {
   QuickJoinStake,
 } from '../../wire/http/lobby';
 import type { Registration } from '../../wire/http/tourney';
-import type { Tourney } from '../../wire/tourney';
+import type { Tourney, TourneyDetails } from '../../wire/tourney';
 import type { RequestOptions } from './libraries';
 import type { Scope, Stop } from './table';
 
@@ -79,6 +79,10 @@ export interface GameList {
   /** `table` absent: it has ended. */
   getTableInfo(of: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
   getClubTablesApi(cid?: Id): Promise<ReplyOf<'getClubTables.php'> | undefined>;
+  /** The tables of a club as last heard. */
+  getClubTables(): ReplyOf<'getClubTables.php'> | undefined;
+  getClubTableByTableId(tableId: Id, cid: Id): Promise<ClubTableItem | undefined>;
+  getClubTablesByGid(gid: Id, cid: Id, options?: RequestOptions): Promise<ClubTableItem[] | undefined>;
   getTableByGid(gid: 51): Promise<LudoArena[] | undefined>;
   getQSTableApi(of: RequestOf<'getQJoinList.php'>, options?: RequestOptions): Promise<QuickJoinStake[] | undefined>;
   /** The id of a table with this stake. */
@@ -86,14 +90,21 @@ export interface GameList {
   enterQuickJoinTable(table: { tid: Id; cid: Id; gid: Id }): Promise<void>;
   /** Asks for the password where one is needed. */
   enterTable(table: ClubTableItem): Promise<void>;
+  /** The player has it open. */
+  checkIsTableAdded(tableId: Id): boolean;
 
   getTournamentsByGID(of: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
+  /** One that is over comes from the archive. Where there is none, the player goes to the list of tournaments. */
+  getTourneyDetail(tyid: Id): Promise<TourneyDetails | undefined>;
+  getCompletedTourney(tyid: Id): Promise<TourneyDetails | undefined>;
   registerTourneyAPI(entry: Registration): Promise<ReplyOf<'tourney/registerTourney.php'> | undefined>;
   unRegisterTourneyAPI(entry: Registration): Promise<boolean>;
 
   /** The single tables of a game, for a page or panel that offers them, kept fresh until the scope ends. */
   makeTableList(gid: GameId, aof: 0 | 1, scope: Scope): Promise<HTMLElement>;
+  /** Shows what the marks of such a list mean, "#pokerLegend" or "#othersLegend", on whatever page has them. */
+  setLegend(gid: GameId): void;
 
   /** The newest first. Type 5: the best ten of the month in poker, banker games, round robin and domino qq. */
   getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;
@@ -114,6 +125,8 @@ export interface NavMenu {
   setBackRedirect(route?: string): void;
   /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
+  /** The greeting of the season, once in a run. */
+  makePopupHalloween(): Promise<void>;
 }
 
 /** A picker of tables. It fills the lists "#qsBlinds", "#qsPlayers" and "#qsSpeed" of whatever page has them. */

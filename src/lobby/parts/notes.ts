@@ -10,20 +10,35 @@ import { pageDialog } from './pageDialog';
  * reading it finds it again.
  */
 
-let warning: Promise<void> | undefined;
-
 /** The rules of fair play, once in a run. Whoever asks again waits for the same. */
-export function warnPlayer(): Promise<void> {
-  warning ??= warn();
-  return warning;
-}
+export const warnPlayer = onceInARun(async () => {
+  const text = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
+  if (!text || !(await tell('warningPopup', text.dataset.title ?? '', text))) return false;
+  store.set('warningShow', 0);
+  return true;
+});
 
-async function warn(): Promise<void> {
-  const lang = getDefaultLanguage() === 'id' ? 'id' : 'en';
-  const text = await initialPage('WarningPopup', `dist/html/popup-warning-${lang}.html`);
-  if (!text) return;
-  if (await tell('warningPopup', text.dataset.title ?? '', text)) store.set('warningShow', 0);
-  else warning = undefined;
+/** The greeting of the season. */
+export const makePopupHalloween = onceInARun(async () => {
+  const picture = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
+  if (!picture) return false;
+  picture.setAttribute('src', `dist/images/variation-img/halloween-${languageOfNotes()}.jpg`);
+  if (!(await pageDialog('halloweenPopup', { title: 'ST_02992' }, picture))) return false;
+  store.set('halloweenShow', 0);
+  return true;
+});
+
+const languageOfNotes = () => (getDefaultLanguage() === 'id' ? 'id' : 'en');
+
+/** `show` tells whether it has been read. */
+function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
+  let reading: Promise<void> | undefined;
+  return () => {
+    reading ??= show().then((isRead) => {
+      if (!isRead) reading = undefined;
+    });
+    return reading;
+  };
 }
 
 /** Clubs whose notice has been read in this run. */

@@ -1,7 +1,5 @@
 import { $app } from '../../app/app';
 import { secToTime } from '../../app/dates';
-import { sameId } from '../../app/ids';
-import { ajaxJsonp } from '../../app/requests';
 import type { Scope } from '../../app/scope';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts';
@@ -20,17 +18,14 @@ const REFRESH_MS = 5000;
  */
 export function tableList(gid: GameId, aof: 0 | 1, scope: Scope): HTMLElement {
   const element = make('ul', 'open-tables');
-  const show = keyedList<Timed>(element, ({ table }) => table.id, makeRow);
-  let tables: Timed[] = [];
+  const show = keyedList<ClubTableItem>(element, ({ id }) => id, makeRow);
+  let tables: ClubTableItem[] = [];
 
   poll(scope, REFRESH_MS, async (silent) => {
-    const cid = store.get<Id>('cid') ?? 1;
-    const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid }, { quiet: true, silent });
-    if (!reply) return false;
-    const isOpen = ({ id }: ClubTableItem) => $app.gameTable.some(({ tableId }) => sameId(tableId, id));
-    tables = (reply.tables as ClubTableItem[])
-      .filter((table) => Number(Boolean(table.isAoF)) === aof && !isOpen(table))
-      .map((table) => ({ table, since: Date.now() }));
+    const { getClubTablesByGid, checkIsTableAdded } = $app.gameList;
+    const all = await getClubTablesByGid(gid, store.get<Id>('cid') ?? 1, { quiet: true, silent });
+    if (!all) return false;
+    tables = all.filter(({ id, isAoF }) => Number(Boolean(isAoF)) === aof && !checkIsTableAdded(id));
     show(tables);
     return true;
   });
@@ -38,33 +33,27 @@ export function tableList(gid: GameId, aof: 0 | 1, scope: Scope): HTMLElement {
   return element;
 }
 
-/** A table, and when the service told of it: its time runs from there. */
-interface Timed {
-  table: ClubTableItem;
-  since: number;
-}
-
 /** Rules that a player wants to know before he sits down. */
 const MARKS = { isInsurance: 'insurance', isCSD: 'CSD', isVIP: 'VIP', checkGPS: 'GPS', liveVideo: '! LIVE' } as const;
 
 function makeRow() {
   const [stake, label, name, extra, limits] = [make('b'), make('small'), make('b'), make('small'), make('small')];
-  const [marks, players, time] = [make('span', 'marks'), make('span', 'players'), make('small')];
+  const [marks, players, time, number] = [make('span', 'marks'), make('b'), make('small'), make('small')];
   const row = make(
     'button',
     'panel',
     make('span', 'stake', stake, label),
     make('span', 'about', name, extra, limits, marks),
-    make('span', 'seats', players, time),
+    make('span', 'seats', players, time, number),
   );
   row.type = 'button';
   let shown: ClubTableItem | undefined;
 
   return {
     element: make('li', '', row),
-    show({ table, since }: Timed) {
-      const seconds = (table.remainTime ?? 0) - (Date.now() - since) / 1000;
-      write(time, table.countDown ? secToTime(Math.max(0, Math.ceil(seconds))) : '');
+    show(table: ClubTableItem) {
+      const { countDown, remainTime = 0, getSec = 0 } = table;
+      write(time, countDown ? secToTime(Math.max(0, remainTime + getSec - Math.floor(Date.now() / 1000))) : '');
       if (table === shown) return;
       shown = table;
       const texts = tableTexts(table);
@@ -75,6 +64,7 @@ function makeRow() {
         [extra, texts.extra],
         [limits, texts.limits],
         [players, `${table.sitPersons}/${table.maxPersons}`],
+        [number, `${$app.isClubMode ? '' : '#'}${table.id}`],
       ] as const) {
         write(place, text);
       }
