@@ -125,8 +125,12 @@ function playSound(name: string, loop = false): void {
     void start({ name }, load(name, file), loop);
 }
 
-function playVoice(clip: Bytes): Promise<void> {
-  return new Promise((ended) => void start({ ended }, decode(toBuffer(clip)), false));
+function playVoice(clip: Bytes, until?: AbortSignal): Promise<void> {
+  return new Promise((ended) => {
+    const voice = { ended };
+    until?.addEventListener('abort', () => finish(voice));
+    void start(voice, decode(toBuffer(clip)), false);
+  });
 }
 
 async function start(sound: Playing, data: Promise<AudioBuffer | undefined>, loop: boolean): Promise<void> {

@@ -166,7 +166,7 @@ export interface StoreItemMap {
 export interface Sounds {
   playSound(name: string, loop?: boolean): void;
   /** Resolves when the clip has ended or was stopped. */
-  playVoice(clip: Bytes): Promise<void>;
+  playVoice(clip: Bytes, until?: AbortSignal): Promise<void>;
   stopSound(name: string): void;
   stopAllSound(): void;
 }

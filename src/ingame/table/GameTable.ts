@@ -20,10 +20,12 @@ import type {
   GameInfo,
   JoinToken,
   Spectators,
+  VoiceClip,
   WithdrawRequest,
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import { createConnection, type Send } from './connection';
+import { createVoices } from './media/voices';
 import type { LightColour } from './networkLight';
 import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
@@ -99,6 +101,7 @@ export abstract class GameTable implements OpenTable {
   private readonly steps = new Set<string>();
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
+  private readonly playVoice = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   /** Waits for the server's word that the player may go. */
   private leaving?: ((mayClose: boolean) => void) | undefined;
 
@@ -251,6 +254,12 @@ export abstract class GameTable implements OpenTable {
     this.takeSeatEx(request);
   }
 
+  /** The last words of this player, once more. */
+  replayVoice(uid: Id): void {
+    const clip = this.seats.byUid(uid)?.lastVoice;
+    if (clip) this.playVoice(clip);
+  }
+
   showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void {
     void this.dlgBuyin.show(options, callbacks);
   }
@@ -292,6 +301,13 @@ export abstract class GameTable implements OpenTable {
     const keepsWallet = (seat: SeatEntry) =>
       this.status === 'SHOWDOWN' && seat?.status === 'playing' && this.seats.byUid(seat.uid);
     this.seats.set(seats.map((seat) => (keepsWallet(seat) ? withoutWallet(seat) : seat)));
+  }
+
+  hearVoice(clip: VoiceClip): void {
+    const seat = this.seats.byUid(clip.uid);
+    if (seat) this.seats.update(seat.seatId, { lastVoice: clip });
+    else showNotice({ msg: `${clip.username} ${translate('is speaking')}` });
+    this.playVoice(clip);
   }
 
   /** None: the player watches. */
@@ -336,6 +352,9 @@ export abstract class GameTable implements OpenTable {
   setNetworkSelected(): void {}
   setCollapsed(_collapsed: boolean): void {}
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+  showAudioIcon(_uid: Id, _speaks: boolean): void {}
+  /** The player's camera has taken a picture of him. */
+  setLiveProPic(_seatId: SeatId, _image: string): void {}
   updateWaitingFrame(_missing: number): void {}
   /** The player's credit at the club, above the tables. */
   setClubCredit(): void {}

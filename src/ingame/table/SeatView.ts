@@ -1,4 +1,4 @@
-import { type BitmapText, type Text, Texture } from 'pixi.js';
+import { AnimatedSprite, type BitmapText, type Container, type Text, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
@@ -88,6 +88,7 @@ export class SeatView {
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;
+  private frmVoice?: Container;
   protected readonly usernameContainer = g.group('usernameContainer');
   private readonly localCurrBox = g.group('localCurrBox');
   private readonly bubble = g.sprite('dialog-red.png');
@@ -140,6 +141,7 @@ export class SeatView {
     this.frmSeat.label = `seatAvatar${position.id}`;
     this.frmSeat.position.set(position.x, position.y);
     this.frmDialog.position.copyFrom(position.dialog);
+    this.frmVoice?.position.copyFrom(position.voicePos);
     this.placeName();
     this.setCardStyle();
   }
@@ -163,6 +165,20 @@ export class SeatView {
   /** Small card backs: the player holds cards. */
   showFrontCard(on: boolean): void {
     this.frontCard.visible = on;
+  }
+
+  /** The player speaks. */
+  showAudioIcon(on: boolean): void {
+    if (on) this.frmVoice ??= this.makeVoice();
+    if (this.frmVoice) this.frmVoice.visible = on;
+  }
+
+  /** Takes the place of the photo, until the player has another one. */
+  async setLiveProPic(image: string): Promise<void> {
+    const { head } = this;
+    const photo = await loadPhoto(image);
+    if (photo && head && this.head === head) this.showPhoto(photo);
+    else photo?.destroy(true);
   }
 
   setCardStyle(): void {
@@ -316,6 +332,24 @@ export class SeatView {
     this.usernameContainer.addChild(this.localCurrBox, this.usernameBox, this.username, this.txtAmount, this.latency);
     onTap(this.usernameBox, () => this.showProfile());
     this.frmUserBot.addChild(this.usernameContainer);
+  }
+
+  private makeVoice(): Container {
+    const frmVoice = g.group('frmVoice');
+    const waves = g.frames(
+      gameConfig.voiceIconPath,
+      [0, 40, 80, 120].map((x) => [x, 0]),
+      40,
+      40,
+    );
+    const ani = new AnimatedSprite({ textures: waves, animationSpeed: 0.05, autoPlay: true });
+    const box = g.sprite('misc-voiceBg.png');
+    ani.anchor.set(0.5);
+    ani.scale.set(0.8);
+    ani.position.set(box.width / 2, box.height / 2);
+    frmVoice.addChild(box, ani);
+    frmVoice.position.copyFrom(this.seatPosition.voicePos);
+    return this.frmUser.addChild(frmVoice);
   }
 
   private showProfile(): void {

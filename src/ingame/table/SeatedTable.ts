@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { checkNumCommas, roundDownFixed } from '../../app/numbers';
-import type { SeatId } from '../../wire/basics';
+import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
@@ -184,6 +184,16 @@ export abstract class SeatedTable extends GameTable {
 
   override setNetworkLight(colour?: LightColour): void {
     for (const view of this.users) view.setLight(view.seatId === this.selfSeatId ? colour : undefined);
+  }
+
+  override showAudioIcon(uid: Id, speaks: boolean): void {
+    const seat = this.seats.byUid(uid);
+    // Who has left meanwhile has no sign to lose.
+    for (const view of this.users) if (!speaks || view.seatId === seat?.seatId) view.showAudioIcon(speaks);
+  }
+
+  override setLiveProPic(seatId: SeatId, image: string): void {
+    void this.users[seatId]?.setLiveProPic(image);
   }
 
   /* ---------- Furniture ---------- */

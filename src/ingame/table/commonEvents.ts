@@ -101,6 +101,14 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     emoji: ({ seatId, data }) => table.showEmoji(Number(seatId), data),
 
+    receiveMedia(clip) {
+      if (clip.type !== 'audio' || !clip.mediaData) return;
+      if (store.get<Preference>('preference')?.microphoneSFX !== false) table.hearVoice(clip);
+    },
+    receiveLiveProPic(seat, file) {
+      if (seat && file) table.setLiveProPic(Number(seat.seatId), `/images/upload/head/${file}`);
+    },
+
     updateMarquee({ content, endTime }) {
       const lang = store.get<Preference>('preference')?.lang ?? 'en';
       const text = (lang === 'cn' || lang === 'tw' ? content.zh : content[lang]) ?? content.en;

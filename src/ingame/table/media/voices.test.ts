@@ -1,0 +1,26 @@
+import { expect, it, vi } from 'vitest';
+import { $app } from '../../../app/app';
+import { createScope } from '../../../app/scope';
+import type { VoiceClip } from '../../../wire/tableSocket';
+import { createVoices } from './voices';
+
+it('players are heard one after the other, with a pause between, until the table closes', async () => {
+  vi.useFakeTimers();
+  const heard: string[] = [];
+  // Each of them speaks for two seconds.
+  $app.playVoice = (clip) => {
+    heard.push(`plays ${clip}`);
+    return new Promise((ended) => setTimeout(ended, 2000));
+  };
+  const table = createScope();
+  const hear = createVoices(table, (uid, speaks) => heard.push(`${uid} ${speaks ? 'speaks' : 'is silent'}`));
+  for (const uid of [1, 2, 3]) hear({ uid, mediaData: `clip ${uid}` } as unknown as VoiceClip);
+
+  await vi.advanceTimersByTimeAsync(2999);
+  expect(heard.splice(0)).toEqual(['1 speaks', 'plays clip 1', '1 is silent']);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(heard.splice(0)).toEqual(['2 speaks', 'plays clip 2']);
+  table.close();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(heard).toEqual([]);
+});
