@@ -17,6 +17,7 @@ Object.assign($app.gameTableFunc, {
   addGameTable,
   openTable,
   leaveGameTable,
+  restartGameTable,
   hasTable,
   isTableFull,
   checkMaxTable,
@@ -231,6 +232,33 @@ function reportFailure(error: unknown, entry: GameTableEntry): void {
 
 async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
+}
+
+const SETUP = [
+  'tableId',
+  'clubId',
+  'machine',
+  'selfUid',
+  'tableInfo',
+  'isAOF',
+  'isTournament',
+  'decimal',
+  'waitSec',
+  'isJackpotEnabled',
+  'modeName',
+  'gameSetting',
+] satisfies (keyof TableSetup)[];
+
+async function restartGameTable(table: OpenTable): Promise<void> {
+  const { idx, gameId } = table;
+  const Table = tableClass(gameId);
+  if (!Table || $app.gameTable[idx] !== table) return;
+  table.destroy();
+  const setup = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
+  const again = Object.assign(new Table(idx, gameId), setup, { token: { ...table.token, rebuild: 1 } as const });
+  $app.gameTable[idx] = again;
+  await again.ini();
+  $app.layoutTables();
 }
 
 /**

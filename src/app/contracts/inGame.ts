@@ -34,6 +34,9 @@ export interface TableSlots {
   /** All tables in their quadrants, or one over the whole canvas. */
   collapseTables(): void;
   enlargeTable(slot: number): void;
+  canSwitchTable(): boolean;
+  /** The slot of the table with this number in the lobby. */
+  getTableIdx(id: Id): number | undefined;
   /** Puts everything in its place again when a table has been drawn or one of its dialogs has come or gone. */
   layoutTables(): void;
 
@@ -73,6 +76,8 @@ export interface GameTableFunc {
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** False: tables of this game are still to come. Until the files of the tables are there, nobody knows. */
   hasTable(gameId: GameId): boolean;
+  /** Draws a table anew in its slot; the server sends the running round again. */
+  restartGameTable(table: OpenTable): Promise<void>;
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */

@@ -31,6 +31,7 @@ export class FrameClock {
 }
 
 let request = 0;
+let isPaused = false;
 
 /** Moves and draws the canvas. It runs while tables are shown, and only then. */
 export const frameLoop = {
@@ -43,7 +44,7 @@ export const frameLoop = {
     const step = (now: number) => {
       request = requestAnimationFrame(step);
       const dt = clock.tick(now);
-      if (!dt) return;
+      if (!dt || isPaused) return;
       UpdateListener.instance.broadcast(dt);
       frameLoop.draw();
     };
@@ -53,6 +54,14 @@ export const frameLoop = {
   stop(): void {
     cancelAnimationFrame(request);
     request = 0;
+  },
+
+  /** The picture stands still, and goes on where it was. */
+  pause(): void {
+    isPaused = true;
+  },
+  resume(): void {
+    isPaused = false;
   },
 
   get isRunning(): boolean {

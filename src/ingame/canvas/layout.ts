@@ -1,6 +1,8 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
+import { sameId } from '../../app/ids';
+import type { Id } from '../../wire/basics';
 import { loading } from '../loading';
 import { FRAME, TimeTween, type Tween } from '../TimeTween';
 import { canvasBox } from './application';
@@ -9,7 +11,7 @@ import { TableBase } from './tableBase';
 import { followView, type View } from './view';
 
 /** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
-Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables });
+Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables, canSwitchTable, getTableIdx });
 
 function collapseTables(): void {
   $app.activeTableIdx = undefined;
@@ -19,6 +21,15 @@ function collapseTables(): void {
 function enlargeTable(slot: number): void {
   $app.activeTableIdx = slot;
   layoutTables();
+}
+
+/** No table covers the others. */
+function canSwitchTable(): boolean {
+  return $app.isMinimised;
+}
+
+function getTableIdx(id: Id): number | undefined {
+  return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, id))?.idx;
 }
 
 let base: TableBase | undefined;

@@ -101,6 +101,7 @@ export abstract class GameTable implements OpenTable {
   private readonly steps = new Set<string>();
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
+  private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
   private readonly playVoice = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   /** Waits for the server's word that the player may go. */
   private leaving?: ((mayClose: boolean) => void) | undefined;
@@ -166,6 +167,14 @@ export abstract class GameTable implements OpenTable {
 
   giveUp(): void {
     this.close();
+  }
+
+  /** Begins anew, as after a reload; who only watches leaves. */
+  restart(): void {
+    this.hideDlgBuyin();
+    this.hideDlgWithdraw();
+    if (this.seated) void $app.gameTableFunc.restartGameTable(this);
+    else this.close();
   }
 
   async leaveTable(force = false): Promise<boolean> {
@@ -271,6 +280,18 @@ export abstract class GameTable implements OpenTable {
   }
   hideDlgWithdraw(): void {
     void this.dlgWithdraw.hide();
+  }
+  showDlgRedeemBullet(options: DlgOptions, callbacks?: DlgCallbacks): void {
+    void this.dlgRedeemBullet.show(options, callbacks);
+  }
+  hideDlgRedeemBullet(): void {
+    void this.dlgRedeemBullet.hide();
+  }
+
+  /** Plays, sits without a hand, or watches. */
+  getSelfCurrentStatus(): 'player' | 'seatedSpectator' | 'spectator' {
+    if (!this.seated) return 'spectator';
+    return this.selfSeat?.status === 'playing' ? 'player' : 'seatedSpectator';
   }
 
   /* ---------- What the events come to ---------- */

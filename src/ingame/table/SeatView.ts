@@ -1,4 +1,4 @@
-import { AnimatedSprite, type BitmapText, type Container, type Text, Texture } from 'pixi.js';
+import { AnimatedSprite, type BitmapText, type Container, type PointData, type Text, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
@@ -109,6 +109,10 @@ export class SeatView {
     this.makeBottom();
     this.frmUser.addChild(this.frmUserTop, this.frmUserBot);
     this.frmSeat.addChild(this.frmAvatarAdd, this.frmUser);
+  }
+
+  get center(): PointData {
+    return this.frmUserTop.toGlobal(CENTER);
   }
 
   /** Shows the seat as it is now. */

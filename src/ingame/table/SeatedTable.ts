@@ -1,5 +1,7 @@
-import type { Container } from 'pixi.js';
+import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
+import { yesnoBox } from '../../app/dialogs';
+import { fullScreen, smolScreen } from '../../app/helpers';
 import { checkNumCommas, roundDownFixed } from '../../app/numbers';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
@@ -172,6 +174,16 @@ export abstract class SeatedTable extends GameTable {
     });
   }
 
+  /** Where a thing of this seat is, in the seat's units, and where it will be while the table turns. */
+  getUserSeatPosition(seatId: SeatId, thing: 'chipPos' | 'dialog' | 'bulletPos' | 'voicePos'): PointData | undefined {
+    return this.places[(seatId + this.turned) % this.places.length]?.[thing];
+  }
+
+  /** The middle of the photo, on the canvas. */
+  getSeatCenterPos(seatId: SeatId): PointData | undefined {
+    return this.users[seatId]?.center;
+  }
+
   override setSeat(seated: boolean): void {
     super.setSeat(seated);
     this.buttons?.refresh();
@@ -206,6 +218,15 @@ export abstract class SeatedTable extends GameTable {
   override setCollapsed(collapsed: boolean): void {
     this.collapsed = collapsed;
     this.buttons?.refresh();
+  }
+
+  /** Lays these above all others. */
+  toFront(things: Container[]): void {
+    this.frmTable?.addChild(...things);
+  }
+
+  async setFullScreen(): Promise<void> {
+    if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
 
   /** The server lines, and the way to another one. */

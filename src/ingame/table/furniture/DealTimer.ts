@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { Scope, Stop } from '../../../app/contracts/table';
+import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 
@@ -22,6 +23,12 @@ export class DealTimer extends Container {
     this.addChild(box, this.digits);
     this.scale.set(scale);
     this.position.set($app.canvasWidth / 2, y);
+  }
+
+  /** Makes room for the panel on which the cards of this game are arranged; none: the panel is gone. */
+  giveWay(gameId?: GameId): void {
+    const { y, panelY } = tableLayout().dealTimer;
+    this.y = gameId === undefined ? y : (panelY[gameId] ?? panelY.others);
   }
 
   /** Shows the seconds down to 0, and goes a second later. */
