@@ -17,7 +17,7 @@ import type { Holdem } from './Holdem';
 import type { HoldemSeat } from './HoldemSeat';
 import { bestCards, type Hand, isBetting } from './hand';
 import { Spotlight, spotlightStrip } from './Spotlight';
-import { fold } from './scenes';
+import { collect, fold } from './scenes';
 import { YouWin, youWinSkeleton } from './YouWin';
 
 /** What the table can't do without from its first hand on. */
@@ -27,8 +27,9 @@ export const handFiles = [spotlightStrip, youWinSkeleton, winPotSkeleton];
 export class HandView {
   readonly betting: Betting;
   readonly board: Board;
-  /** Cards on their way. */
+  /** Cards on their way to the players, and those of the last hand. */
   readonly flying = g.group('flying');
+  private readonly leaving = g.group('leaving');
   readonly youWin = new YouWin();
   private readonly spotlight = new Spotlight();
   private readonly dButton: DealerButton;
@@ -49,7 +50,7 @@ export class HandView {
     this.turnRing = new TurnRing(scope, { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() });
     this.scenes = createScenes(scope, () => this.draw());
     const { felt, controls } = this.betting;
-    frmTable.addChild(this.spotlight, felt, this.board, this.dButton, this.flying, this.youWin, controls);
+    frmTable.addChild(this.spotlight, felt, this.board, this.leaving, this.dButton, this.flying, this.youWin, controls);
   }
 
   /** The hand as it is now, or as it was a moment ago. */
@@ -90,6 +91,8 @@ export class HandView {
 
   /** A new hand: nothing of the last one stays. */
   reset(): void {
+    const hands = this.table.users.flatMap(({ frmShowCard, showCard }) => (frmShowCard.visible ? showCard : []));
+    if (frameLoop.isRunning) collect(this.leaving, [...this.board.shown, ...hands]);
     this.endTurn();
     this.youWin.stop();
     this.betting.reset();

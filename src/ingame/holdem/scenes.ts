@@ -1,3 +1,4 @@
+import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import type { PreviousControl } from '../../wire/betting';
@@ -5,6 +6,7 @@ import type { Refund } from '../../wire/holdem';
 import { gameConfig } from '../Config/gameConfig';
 import { g } from '../canvas/g';
 import { ease, FRAME, TimeTween } from '../TimeTween';
+import type { CardView } from '../table/CardView';
 import { throwCards } from '../table/cardFlights';
 import type { Scene, Steps } from '../table/scenes';
 import type { HandView } from './HandView';
@@ -91,6 +93,20 @@ export function fold(view: HandView, seat: HoldemSeat): void {
   };
   const options = { ease: ease.out, object: cards, onComplete: () => cards.destroy() };
   TimeTween.instance.run(18 * FRAME, draw, options);
+}
+
+/** The cards of the last hand go back to the dealer: copies of them, since the next ones may come at once. */
+export function collect(leaving: Container, cards: readonly CardView[]): void {
+  const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
+  for (const card of cards) {
+    const copy = leaving.addChild(g.sprite(card.picture));
+    copy.anchor.set(0.5);
+    copy.position.copyFrom(leaving.toLocal(card.getGlobalPosition()));
+    const scale = card.worldTransform.d / leaving.worldTransform.d;
+    copy.scale.set(scale);
+    const end = { x, y, scale: scale * 0.6, alpha: 0 };
+    TimeTween.instance.to(copy, end, 9 * FRAME, { ease: ease.smoothstep, onComplete: () => copy.destroy() });
+  }
 }
 
 /** Turns up the cards that were hidden until now. */

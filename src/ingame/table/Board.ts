@@ -25,6 +25,11 @@ export class Board extends Container {
     this.show([]);
   }
 
+  /** The cards that lie there. */
+  get shown(): CardView[] {
+    return this.views.filter(({ visible }) => visible);
+  }
+
   get isDealing(): boolean {
     return this.dealing !== undefined;
   }

@@ -1,4 +1,4 @@
-import { Container, Sprite } from 'pixi.js';
+import { Container, Sprite, type Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Card, GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
@@ -34,6 +34,11 @@ export class CardView extends Container {
     this.card = card;
     this.isCracked = isCracked;
     this.restyle();
+  }
+
+  /** What is seen of it now. */
+  get picture(): Texture {
+    return this.face.texture;
   }
 
   /** Draws it in the style of now. */
