@@ -13,12 +13,12 @@ export class Banker6plus extends BankerPoker {
   private maxMultiplier = 1;
 
   /** Nobody stakes more than he could pay. */
-  protected override limits(): BetLimits {
+  override limits(): BetLimits {
     const limits = super.limits();
     return { ...limits, max: Math.min(limits.max, Math.floor(limits.wallet / this.maxMultiplier)) };
   }
 
-  protected override reserve(bet: Amount): Amount {
+  override reserve(bet: Amount): Amount {
     return RESERVE * bet;
   }
 

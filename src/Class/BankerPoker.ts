@@ -4,12 +4,13 @@ import type { Amount, Card, SeatId } from '../wire/basics';
 import type { BankerEvents } from '../wire/cardTable';
 import { type BetLimits, tableLimits } from './bets/amounts';
 import { BankerBets } from './bets/BankerBets';
+import type { Bettor } from './bets/decisions';
 import { Poker } from './Poker';
 import { settleWithBanker } from './scenes';
 import { showDownOf } from './showDown';
 
 /** Banker poker: everybody bets against the banker, and against one another. */
-export class BankerPoker extends Poker {
+export class BankerPoker extends Poker implements Bettor {
   override readonly isBanker = true;
   private bankerBets: BankerBets | undefined;
   private hasChips = false;
@@ -19,55 +20,66 @@ export class BankerPoker extends Poker {
     return seatId === 0;
   }
 
+  get hasSideBets(): boolean {
+    return Boolean(this.token.isSideBet);
+  }
+
   override get sideStake(): Amount {
     return this.limits().min;
   }
 
-  /** What the player may stake now. */
-  protected limits(): BetLimits {
+  limits(): BetLimits {
     return { ...tableLimits(this.token.forcedBet), wallet: this.round.seats[this.selfSeatId ?? -1]?.wallet ?? 0 };
   }
 
-  /** What a lost bet may still cost. */
-  protected reserve(_bet: Amount): Amount {
+  reserve(_bet: Amount): Amount {
     return 0;
   }
 
+  placeBet(amount: Amount): boolean {
+    return this.send('placeBet', { amount });
+  }
+
+  placeSideBet(sentChallenges: (0 | 1)[]): boolean {
+    return this.selfSeatId !== undefined && this.send('placeSideBet', { seatId: this.selfSeatId, sentChallenges });
+  }
+
   protected override makeControls(frmTable: Container): void {
-    this.bankerBets = new BankerBets(this, { limits: () => this.limits(), reserve: (bet) => this.reserve(bet) });
-    frmTable.addChild(this.bankerBets.boxes);
+    this.bankerBets = frmTable.addChild(new BankerBets(this));
   }
 
   protected override register(): void {
     super.register();
-    const { bankerBets: bets, view } = this;
-    if (!bets || !view) return;
+    const { bankerBets, view } = this;
+    if (!bankerBets || !view) return;
+    const { decisions } = bankerBets;
     this.connection.listen<BankerEvents<Card>>({
       gameInfo: ({ forcedBet }) => {
-        if (!this.hasChips) bets.setChips(forcedBet.minBet);
+        // They stay the same as long as the table is open.
+        if (!this.hasChips) bankerBets.setChips(forcedBet.minBet);
         this.hasChips = true;
       },
       needBanker: () => this.waitForBanker(),
-      requestBet: ({ countDownSeconds }) => bets.open(Number(countDownSeconds)),
+      requestBet: ({ countDownSeconds }) => decisions.open(Number(countDownSeconds)),
 
       placeBetRes: (answer) => {
-        bets.answered(answer);
-        if (answer.code.startsWith('13-00-0') && answer.code !== '13-00-00') return;
+        decisions.answered(answer);
+        if (this.before === this.round) return;
         view.update();
         view.bets.place(Number(answer.seatId));
       },
       placeSideBetRes: (answer) => {
-        bets.challenged(answer);
+        decisions.challenged(answer);
         view.update();
       },
       rebuildInfo: ({ amount }) => {
-        bets.rebuild(amount);
+        decisions.rebuild(amount);
         view.update();
       },
 
-      stateChange: ({ newState }) => newState !== 'PLACEBET' && bets.close(),
-      seatSummary: () => bets.update(),
-      downgradeToStander: () => bets.update(),
+      stateChange: ({ newState }) => newState !== 'PLACEBET' && decisions.close(),
+      seatSummary: decisions.update,
+      downgradeToStander: decisions.update,
 
       result: ({ players }, atOnce) => {
         view.hasPeeked = true;
@@ -79,7 +91,7 @@ export class BankerPoker extends Poker {
 
   override setCollapsed(collapsed: boolean): void {
     super.setCollapsed(collapsed);
-    this.bankerBets?.update();
+    this.bankerBets?.draw();
   }
 }
 

@@ -116,13 +116,11 @@ export class Bets {
       each.scale.set(scale);
       each.settle(position, LIFT * Math.sqrt(scale) - frmUserTop.y);
     }
+    const towardsMiddle = { l: -1, r: 1, u: 0, d: 0 }[position.chipDir];
+    // Larger amounts must not cover the player.
+    for (const each of [bet, side]) each.x += towardsMiddle * BESIDE * (scale - 1);
     if (!bet.visible || !side.visible) return;
-    const { chipDir } = position;
-    if (chipDir === 'l' || chipDir === 'r') {
-      side.x += (chipDir === 'r' ? 2 : -2) * BESIDE * scale;
-      return;
-    }
-    bet.x -= BESIDE * scale;
-    side.x += BESIDE * scale;
+    bet.x -= towardsMiddle ? 0 : BESIDE * scale;
+    side.x += (towardsMiddle ? 2 * towardsMiddle : 1) * BESIDE * scale;
   }
 }

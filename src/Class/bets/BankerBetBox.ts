@@ -6,7 +6,9 @@ import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { amountText, type MoneyOf } from '../../ingame/table/money';
 import type { Amount } from '../../wire/basics';
+import type { BetLimits } from './amounts';
 import { BetPanel } from './BetPanel';
+import type { Decisions } from './decisions';
 import { PanelButton } from './PanelButton';
 
 const GAP = 10;
@@ -15,22 +17,6 @@ const NARROW = (BetPanel.inner - 2 * GAP) / 3;
 const WIDE = BetPanel.inner - NARROW - GAP;
 const CHIP = { pitch: 140, width: 128 };
 
-export interface BetChoice {
-  amount: Amount;
-  lastBet: Amount;
-  /** No more can be staked. */
-  isFull: boolean;
-  /** The bet is on its way. */
-  isSent: boolean;
-}
-
-export interface BetHooks {
-  add(chip: Amount): void;
-  /** 0: begin anew. */
-  set(amount: Amount): void;
-  place(): void;
-}
-
 /** Here the player makes his bet against the banker: five chips, and what they come to. */
 export class BankerBetBox extends BetPanel {
   private readonly chips = new Container({ y: 84 });
@@ -38,31 +24,30 @@ export class BankerBetBox extends BetPanel {
   private readonly totalBox: PanelButton;
   private readonly resetBtn: PanelButton;
   private readonly confirmBtn: PanelButton;
-  private last: Amount = 0;
 
   constructor(
     private readonly table: MoneyOf,
-    private readonly hooks: BetHooks,
+    private readonly decisions: Decisions,
   ) {
     super(translate('banker bet', 'upper'), 480);
     const [left, right] = [NARROW / 2, BetPanel.inner - WIDE / 2];
     this.lastBet = new PanelButton(translate('last bet', 'upper'), {
       width: NARROW,
       height: ROW,
-      press: () => hooks.set(this.last),
+      press: () => decisions.setBet(decisions.lastBetAmount),
     });
     this.totalBox = new PanelButton('', { width: WIDE, height: ROW, fontSize: 40 });
     this.resetBtn = new PanelButton(translate('reset', 'upper'), {
       width: NARROW,
       height: ROW,
-      press: () => hooks.set(0),
+      press: () => decisions.setBet(0),
     });
     this.confirmBtn = new PanelButton(translate('confirm', 'upper'), {
       width: WIDE,
       height: ROW,
       frame: 'misc-9sp-greenBtn.png',
       fontSize: 36,
-      press: hooks.place,
+      press: decisions.placeBet,
     });
     this.lastBet.position.set(left, 240);
     this.totalBox.position.set(right, 240);
@@ -76,15 +61,14 @@ export class BankerBetBox extends BetPanel {
     this.chips.addChild(...values.map((value, index) => this.makeChip(value, index)));
   }
 
-  show({ amount, lastBet, isFull, isSent }: BetChoice): void {
-    this.last = lastBet;
-    this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, amount)}`;
-    this.totalBox.colour = isFull && amount > 0 ? 0xff6b6b : 0xffffff;
-    this.chips.eventMode = isSent ? 'none' : 'passive';
-    this.chips.alpha = isSent ? 0.45 : 1;
-    this.lastBet.enabled = lastBet > 0 && !isSent;
-    this.resetBtn.enabled = amount > 0 && !isSent;
-    this.confirmBtn.enabled = amount > 0 && !isSent;
+  show({ currentBetAmount, lastBetAmount }: Decisions, { wallet, max }: BetLimits): void {
+    this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, currentBetAmount)}`;
+    // No more can be staked.
+    const isFull = currentBetAmount > 0 && currentBetAmount >= Math.min(wallet, max);
+    this.totalBox.colour = isFull ? 0xff6b6b : 0xffffff;
+    this.lastBet.enabled = lastBetAmount > 0;
+    this.resetBtn.enabled = currentBetAmount > 0;
+    this.confirmBtn.enabled = currentBetAmount > 0;
   }
 
   private makeChip(value: Amount, index: number): Container {
@@ -97,7 +81,7 @@ export class BankerBetBox extends BetPanel {
     text.y = -8;
     text.scale.set(Math.min(1, (CHIP.width * 0.62) / text.width));
     chip.addChild(picture, text);
-    onPress(chip, { click: () => $app.playSound('call'), confirm: () => this.hooks.add(value) });
+    onPress(chip, { click: () => $app.playSound('call'), confirm: () => this.decisions.addChip(value) });
     return chip;
   }
 }

@@ -32,7 +32,6 @@ export class InfoBox extends Container {
   }
 
   show(isBanker: boolean): void {
-    this.visible = true;
     this.title.visible = isBanker;
     this.countdown.y = isBanker ? 46 : 66;
     this.title.y = 100;

@@ -7,6 +7,7 @@ import { amountText, type MoneyOf } from '../../ingame/table/money';
 import { type SeatView, shrink } from '../../ingame/table/SeatView';
 import type { Amount, SeatId } from '../../wire/basics';
 import { BetPanel } from './BetPanel';
+import type { Decisions } from './decisions';
 import { PanelButton } from './PanelButton';
 
 const GAP = 10;
@@ -25,14 +26,6 @@ export interface Rival {
   isOpen: boolean;
 }
 
-export interface SideBetHooks {
-  choose(seatId: SeatId): void;
-  chooseAll(): void;
-  reset(): void;
-  giveUp(): void;
-  place(): void;
-}
-
 /** Here the player challenges others: who takes the challenge bets against him. */
 export class SideBetBox extends BetPanel {
   private readonly tiles: RivalTile[];
@@ -45,11 +38,11 @@ export class SideBetBox extends BetPanel {
   constructor(
     private readonly table: MoneyOf,
     places: number,
-    hooks: SideBetHooks,
+    decisions: Decisions,
   ) {
     super(translate('side bet', 'upper'), 570);
     this.tiles = Array.from({ length: places }, (_, index) => {
-      const tile = new RivalTile(hooks.choose);
+      const tile = new RivalTile(decisions.choose);
       tile.position.set(
         (index % TILE.perRow) * TILE.width + TILE.width / 2,
         Math.floor(index / TILE.perRow) * TILE.height + TILE.height / 2 + 6,
@@ -62,15 +55,21 @@ export class SideBetBox extends BetPanel {
       made.position.set((THIRD + GAP) * column + width / 2, (ROW + GAP) * row);
       return made;
     };
-    this.selectAllBtn = button('select all', 0, 0, hooks.chooseAll);
+    this.selectAllBtn = button('select all', 0, 0, decisions.chooseAll);
     this.totalBox = button('', 1, 0, undefined, undefined, 2 * THIRD + GAP);
-    this.resetBtn = button('reset', 0, 1, hooks.reset);
-    this.confirmBtn = button('confirm', 2, 1, hooks.place, 'misc-9sp-greenBtn.png');
+    this.resetBtn = button('reset', 0, 1, decisions.reset);
+    this.confirmBtn = button(
+      'confirm',
+      2,
+      1,
+      () => decisions.placeSideBets(decisions.selectedSideBetList),
+      'misc-9sp-greenBtn.png',
+    );
     this.buttons.addChild(
       this.selectAllBtn,
       this.totalBox,
       this.resetBtn,
-      button('give up', 1, 1, hooks.giveUp, 'misc-9sp-redBtn.png'),
+      button('give up', 1, 1, () => decisions.placeSideBets([]), 'misc-9sp-redBtn.png'),
       this.confirmBtn,
     );
     this.content.addChild(...this.tiles, this.buttons);

@@ -1,0 +1,257 @@
+import type { Scope, Stop } from '../../app/contracts/table';
+import { showNotice } from '../../app/notices';
+import { translate } from '../../app/texts';
+import type { Amount, Card, SeatId } from '../../wire/basics';
+import type { BankerEvents } from '../../wire/cardTable';
+import { ownSeat, type Round } from '../round';
+import { type BetLimits, mostChallenges, withChip } from './amounts';
+
+/** The player, and what the game allows him. */
+export interface Bettor {
+  readonly round: Round;
+  /** Absent: he watches. */
+  readonly selfSeatId?: SeatId | undefined;
+  /** Players of this table bet against one another, too. */
+  readonly hasSideBets: boolean;
+  isBankerSeat(seatId: SeatId): boolean;
+  limits(): BetLimits;
+  /** What a lost bet may still cost; these chips are no good for side bets. */
+  reserve(bet: Amount): Amount;
+  /** False: there is no line. */
+  placeBet(amount: Amount): boolean;
+  placeSideBet(challenges: (0 | 1)[]): boolean;
+}
+
+/** What the player sees while bets are placed. `none`: something is being done for him, or on its way. */
+export type Box = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
+
+/** What the player bets in a round, by hand or by itself: once against the banker, and then against others. */
+export interface Decisions {
+  readonly box: Box;
+  /** Until no bets are taken any more. */
+  readonly seconds: number | undefined;
+  readonly currentBetAmount: Amount;
+  /** The last bet that was accepted; 0: none that could be made again. */
+  readonly lastBetAmount: Amount;
+  /** Who can be challenged, who is chosen, and for how many the chips last. */
+  readonly rivals: readonly SeatId[];
+  readonly selectedSideBetList: readonly SeatId[];
+  readonly maxSideBetPlayers: number;
+  /** The last bet is made again in each round; challenges are given up. */
+  readonly autoLastBet: boolean;
+  readonly autoGiveUpSideBet: boolean;
+
+  /** Bets are taken for so many seconds; in the last one nobody can bet any more. */
+  open(seconds: number): void;
+  close(): void;
+  /** After each event that changes the round. */
+  update(): void;
+  /** The server's answers, to this player's bets and to those of others. */
+  answered(answer: BankerEvents<Card>['placeBetRes'][0]): void;
+  challenged(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
+  /** The player comes back to a round in which he has bet so much. */
+  rebuild(amount: Amount): void;
+
+  addChip(chip: Amount): void;
+  setBet(amount: Amount): void;
+  placeBet(): void;
+  toggleLastBet(): void;
+
+  choose(seatId: SeatId): void;
+  chooseAll(): void;
+  reset(): void;
+  /** Nobody chosen: the player gives up. */
+  placeSideBets(seats: readonly SeatId[]): void;
+  toggleSideBets(): void;
+}
+
+const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
+
+export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): Decisions {
+  let seconds: number | undefined;
+  let stopCounting: Stop = () => {};
+  /** What is to be decided; each time that it is something else, the player begins anew. */
+  let due: 'bet' | 'sideBets' | undefined;
+  /** The answer is on its way. */
+  let isSent = false;
+  let bet = 0;
+  let lastBet = 0;
+  let betsAgain = false;
+  let givesUp = false;
+  let chosen: readonly SeatId[] = [];
+
+  const own = () => ownSeat(player.round);
+  const isBanker = () => player.selfSeatId !== undefined && player.isBankerSeat(player.selfSeatId);
+  const most = () => mostChallenges(player.limits(), player.reserve(own()?.bet ?? 0));
+  const isOpen = () => seconds !== undefined && player.round.state === 'PLACEBET';
+
+  function rivals(): SeatId[] {
+    const isRival = (seatId: SeatId) => seatId !== player.selfSeatId && !player.isBankerSeat(seatId);
+    return player.round.seats.flatMap(({ isPlaying }, seatId) => (isPlaying && isRival(seatId) ? [seatId] : []));
+  }
+
+  function whatIsDue(): typeof due {
+    if (!isOpen() || !own()?.isPlaying || isBanker()) return undefined;
+    if (!own()?.bet) return 'bet';
+    return player.hasSideBets && !player.round.hasChallenged ? 'sideBets' : undefined;
+  }
+
+  function update(): void {
+    if (player.selfSeatId === undefined) lastBet = 0;
+    if (!lastBet) betsAgain = false;
+    const next = whatIsDue();
+    if (next !== due) begin(next);
+    draw();
+  }
+
+  function begin(next: typeof due): void {
+    due = next;
+    isSent = false;
+    bet = 0;
+    chosen = [];
+    if (next === 'bet' && betsAgain) betAgain();
+    if (next === 'sideBets' && (givesUp || !most())) placeSideBets([]);
+  }
+
+  function betAgain(): void {
+    const { wallet, max } = player.limits();
+    if (lastBet <= wallet && lastBet <= max) {
+      bet = lastBet;
+      isSent = player.placeBet(bet);
+    } else {
+      lastBet = 0;
+      betsAgain = false;
+    }
+  }
+
+  function setBet(amount: Amount): void {
+    bet = amount;
+    draw();
+  }
+
+  function select(seats: readonly SeatId[]): void {
+    chosen = seats;
+    if (chosen.length === most() && chosen.length < rivals().length) {
+      const text = translate('Your current wallet is only sufficient for sidebet(s) against (+value+) other players');
+      showNotice({ msg: text.replace('(+value+)', String(chosen.length)) });
+    }
+    draw();
+  }
+
+  function placeSideBets(seats: readonly SeatId[]): void {
+    isSent = player.placeSideBet(player.round.seats.map((_, seatId) => (seats.includes(seatId) ? 1 : 0)));
+    draw();
+  }
+
+  function close(): void {
+    stopCounting();
+    seconds = undefined;
+    update();
+  }
+
+  return {
+    get box() {
+      if (!isOpen()) return 'none';
+      if (due) return isSent ? 'none' : due;
+      return isBanker() && own()?.isPlaying ? 'banker' : 'waiting';
+    },
+    get seconds() {
+      return seconds;
+    },
+    get currentBetAmount() {
+      return bet;
+    },
+    get lastBetAmount() {
+      return lastBet;
+    },
+    get rivals() {
+      return rivals();
+    },
+    get selectedSideBetList() {
+      return chosen;
+    },
+    get maxSideBetPlayers() {
+      return most();
+    },
+    get autoLastBet() {
+      return betsAgain;
+    },
+    get autoGiveUpSideBet() {
+      return givesUp;
+    },
+
+    open(countDownSeconds) {
+      stopCounting();
+      // After a lost line nobody knows what has arrived: the player may send it again.
+      isSent = false;
+      seconds = countDownSeconds > 1 ? countDownSeconds : undefined;
+      if (seconds !== undefined) {
+        stopCounting = clock.every(1000, () => {
+          seconds = (seconds ?? 0) - 1;
+          if (seconds > 0) draw();
+          else close();
+        });
+      }
+      update();
+    },
+    close,
+    update,
+
+    answered({ code, seatId, amount, noSideBet }) {
+      const isOwn = Number(seatId) === player.selfSeatId;
+      if (REFUSED.has(code)) {
+        showNotice({ msg: 'Bet amount invalid!', class: 'warn' });
+        // What was refused once is refused again.
+        betsAgain = false;
+        isSent = false;
+      } else if (isOwn && code === '13-00-00') {
+        showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
+        lastBet = amount;
+        if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
+      } else if (isOwn) lastBet = 0;
+      update();
+    },
+    challenged({ code, seatId, sentChallenges }) {
+      const isOwn = Number(seatId) === player.selfSeatId;
+      if (code === '13-01-12') {
+        showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
+        isSent = false;
+      } else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
+      update();
+    },
+    rebuild(amount) {
+      lastBet = amount;
+      update();
+    },
+
+    addChip(chip) {
+      const next = withChip(bet, chip, player.limits());
+      if (typeof next === 'string') showNotice({ msg: next, class: 'warn' });
+      else setBet(next);
+    },
+    setBet,
+    placeBet() {
+      if (due !== 'bet' || isSent || !bet) return;
+      isSent = player.placeBet(bet);
+      draw();
+    },
+    toggleLastBet() {
+      betsAgain = !betsAgain && lastBet > 0;
+      draw();
+    },
+
+    choose(seatId) {
+      if (chosen.includes(seatId)) select(chosen.filter((each) => each !== seatId));
+      else if (chosen.length < most()) select([...chosen, seatId]);
+    },
+    chooseAll: () => select(rivals().slice(0, most())),
+    reset: () => select([]),
+    placeSideBets(seats) {
+      if (due === 'sideBets' && !isSent) placeSideBets(seats);
+    },
+    toggleSideBets() {
+      givesUp = !givesUp;
+      draw();
+    },
+  };
+}
