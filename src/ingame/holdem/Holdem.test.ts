@@ -58,7 +58,7 @@ beforeAll(() => {
     playSound() {},
     setServerTime() {},
     preferencesEvent: { on: () => () => {} },
-    clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {} },
+    clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },
   });
 });
 

@@ -2,7 +2,6 @@ import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
-import { checkNumCommas, roundDownFixed } from '../../app/numbers';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
@@ -16,6 +15,7 @@ import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
 import { infoLines, type StakeLines } from './infoLines';
+import { amountText } from './money';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
@@ -92,6 +92,7 @@ export abstract class SeatedTable extends GameTable {
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(() => frmTable.destroy({ children: true }));
     this.followPreferences();
+    this.scope.add($app.clubInfo.watch(() => this.showClubCredit()));
     this.setClubCredit();
   }
 
@@ -257,8 +258,11 @@ export abstract class SeatedTable extends GameTable {
 
   override async setClubCredit(): Promise<void> {
     await $app.clubInfo.getMyClubInfoApi();
+  }
+
+  private showClubCredit(): void {
     const club = $app.clubInfo.getClubInfoById(this.token.ucid);
-    if (club) g.clubCredit?.updateAmt(checkNumCommas(roundDownFixed(club.credit, this.decimal)));
+    if (club) g.clubCredit?.updateAmt(amountText(this, club.credit));
   }
 
   /* ---------- Emojis ---------- */
