@@ -353,6 +353,7 @@ export abstract class GameTable implements OpenTable {
       this.left();
     } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
     this.willStandUp = false;
+    this.withdrawPending = false;
     this.setSelfSeat(undefined);
   }
 

@@ -76,6 +76,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       if (code === '00-14-001') showNotice({ msg: 'You have insufficient credit for auto rebuy' });
       else if (code === '00-14-000' && Number(amt) > 0) {
         showNotice({ msg: `${translate('You have automatically top up')} ${amountText(amt, 2)}` });
+        table.setClubCredit();
       }
     },
 

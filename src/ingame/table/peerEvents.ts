@@ -60,12 +60,17 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       if (!text) {
         const reason = msg ? ` (${msg})` : '';
         showNotice({ msg: `${translate('Withdrawal request failed. Please try again.')}${reason}`, class: 'warn' });
+        table.withdrawPending = false;
         return;
       }
       const amount = checkNumCommas(roundDownFixed(data.buyOut, 2));
       showNotice({ msg: `${translate(text)} ${amount}${after}`, class: kind ?? 'success' });
-      if (code === '00-12-01') table.withdrawPending = true;
-      else if (code === '00-12-00' || code === '00-12-07') table.withdrawPending = false;
+      if (code === '00-12-01') {
+        table.withdrawPending = true;
+        return;
+      }
+      if (code === '00-12-00' || code === '00-12-07') table.withdrawPending = false;
+      table.setClubCredit();
     },
     cancelWithdrawRes({ uid, msg }) {
       if (!isOwn(uid)) return;
