@@ -43,7 +43,7 @@ export class EmojiPanel extends Container {
     this.addChild(overlay, panel);
 
     for (const [index, { emojiID, isLock }] of sets.entries()) {
-      const tab = this.makeTab(emojiID, index);
+      const tab = this.makeTab(panel, emojiID, index);
       const faces = Array.from({ length: ROWS * COLUMNS }, (_, idx) => {
         const face = emojiOf({ set: emojiID, idx });
         face.scale.set(emojiPanel.scale);
@@ -62,7 +62,6 @@ export class EmojiPanel extends Container {
         page.addChild(face, cell);
       }
       if (isLock) page.addChild(this.makeVeil());
-      panel.addChildAt(tab, 0);
       this.sets.push({ page, faces, tab });
     }
     this.choose(0);
@@ -97,29 +96,32 @@ export class EmojiPanel extends Container {
     this.play();
   }
 
-  private makeTab(set: number, index: number): NineSliceSprite {
+  /** Returns the box that tells whether its set is the chosen one. */
+  private makeTab(panel: Container, set: number, index: number): NineSliceSprite {
     const { padding, tabHeight, scale } = tableLayout().emojiPanel;
     const width = (this.panelWidth - (TABS + 1) * padding) / TABS;
-    const tab = g.panel('misc-9sp-bg.png', width, tabHeight);
+    const box = g.panel('misc-9sp-bg.png', width, tabHeight);
+    const tab = new Container();
     tab.position.set((width + padding) * index + padding, this.panelHeight - TAB_OVERLAP);
     const icon = g.sprite(`misc-selfEmoji-s${set}.png`);
     icon.anchor.set(0.5);
     icon.scale.set(scale);
     icon.position.set(width / 2, (tabHeight + TAB_OVERLAP) / 2);
-    tab.addChild(icon);
+    tab.addChild(box, icon);
     onTap(tab, () => this.choose(index));
-    return tab;
+    panel.addChildAt(tab, 0);
+    return box;
   }
 
   /** A set that the player hasn't bought. */
   private makeVeil(): Container {
-    const veil = g.rectangle(this.panelWidth - 6, this.panelHeight - 6, 'black', 0.5, 30);
-    veil.position.set(3);
-    veil.eventMode = 'static';
+    const veil = new Container({ x: 3, y: 3, eventMode: 'static' });
+    const width = this.panelWidth - 6;
+    const height = this.panelHeight - 6;
     const lock = g.sprite('misc-lock-icon.png');
     lock.anchor.set(0.5);
-    lock.position.set(veil.width / 2, veil.height / 2);
-    veil.addChild(lock);
+    lock.position.set(width / 2, height / 2);
+    veil.addChild(g.rectangle(width, height, 'black', 0.5, 30), lock);
     return veil;
   }
 }
