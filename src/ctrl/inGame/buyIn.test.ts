@@ -44,6 +44,7 @@ beforeEach(async () => {
     pokerGameIds: [1],
     tableGameIds: [],
     GamesEnum: {},
+    velkarmode: true,
     lgParamSetting: { showTableTopup: 1 } as LgParamSetting,
     playSound() {},
   });

@@ -48,9 +48,7 @@ async function buyChips(table: OpenTable, seatId: SeatId, occasion: Occasion): P
 
 /** `seconds`: then the server wants an answer. Undefined: there was none. */
 async function bankerBuyIn(table: OpenTable, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined> {
-  const lastMoment = setTimeout(() => table.hideDlgBuyin(), (seconds - 1) * 1000);
-  const amount = await chooseAmount(table, 0, limits, 'banker');
-  clearTimeout(lastMoment);
+  const amount = await chooseAmount(table, 0, limits, 'banker', seconds);
   if (amount === undefined) return undefined;
   return amount === false ? { command: 'topUpBanker', decline: true } : { command: 'topUpBanker', amount };
 }

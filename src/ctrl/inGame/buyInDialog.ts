@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import type { DlgOptions } from '../../app/contracts/libraries';
-import type { OpenTable } from '../../app/contracts/table';
+import type { OpenTable, Stop } from '../../app/contracts/table';
 import { initialPage } from '../../app/fragments';
 import { showNotice, showProgress } from '../../app/notices';
 import { checkNumCommas, displayNumber } from '../../app/numbers';
@@ -9,6 +9,7 @@ import { amountText, localAmountText, type MoneyOf } from '../../ingame/table/mo
 import type { Amount, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import { amountSlider } from './amountSlider';
+import { showAnswerTime } from './answerTime';
 import { balanceAtTable, buyInScale } from './buyInScale';
 import { writeFields } from './fields';
 import { modeText, stakesLabel, stakesText } from './stakesText';
@@ -18,12 +19,16 @@ export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
 
 export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html');
 
-/** Shows what the player can buy. False: he does not want any. Undefined: the dialog went without him. */
+/**
+ * Shows what the player can buy. False: he does not want any. Undefined: the dialog went without him, as it does when
+ * the seconds for his answer are over.
+ */
 export async function chooseAmount(
   table: OpenTable,
   seatId: SeatId,
   limits: BuyInLimits,
   occasion: Occasion,
+  seconds?: number,
 ): Promise<Amount | false | undefined> {
   const page = await buyInPage();
   if (!page) return undefined;
@@ -32,6 +37,7 @@ export async function chooseAmount(
   const scale = buyInScale(limits, { gameId: table.gameId, seatId }, occasion !== 'takeSeat');
   const canBuy = scale.max >= scale.min;
   let amount = scale.min;
+  let stopClock: Stop | undefined;
 
   function onMove(chosen: Amount): void {
     amount = chosen;
@@ -43,7 +49,7 @@ export async function chooseAmount(
     });
   }
 
-  return new Promise((resolve) => {
+  const answer = new Promise<Amount | false | undefined>((resolve) => {
     const confirm = () => {
       $app.playSound('menuTap');
       acknowledge(occasion);
@@ -62,6 +68,7 @@ export async function chooseAmount(
         });
         amountSlider(me, { scale, start: scale.start, textOf: (chosen) => amountText(money, chosen), onMove });
         for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one')) join.disabled = !canBuy;
+        if (seconds) stopClock = showAnswerTime(me, seconds, () => table.hideDlgBuyin());
       },
       btnOneClick: confirm,
       btnRightClick: confirm,
@@ -73,6 +80,7 @@ export async function chooseAmount(
       dropped: () => resolve(undefined),
     });
   });
+  return answer.finally(() => stopClock?.());
 }
 
 const SEAT: DlgOptions = { title: 'Buy-In', btnClass: 'oneButtons', btnOneText: 'join game' };

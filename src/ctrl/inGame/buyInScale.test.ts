@@ -6,6 +6,8 @@ import { balanceAtTable, buyInScale } from './buyInScale';
 import { withdrawable } from './withdrawable';
 
 beforeEach(() => {
+  $app.velkarmode = true;
+  $app.pokerGameIds = [1, 16];
   $app.lgParamSetting = {} as LgParamSetting;
 });
 
@@ -44,6 +46,12 @@ describe('the buy-in', () => {
     const startOf = (gameId: GameId, seatId: number, maxChips: number) =>
       buyInScale({ minChips: 0, maxChips, units: 1 }, { gameId, seatId }, false).start;
     expect([startOf(1, 0, 999), startOf(16, 1, 999), startOf(16, 0, 999), startOf(16, 0, 15)]).toEqual([0, 4, 22, 15]);
+  });
+
+  it('has equal steps at the poker tables of other editions', () => {
+    $app.velkarmode = false;
+    const scale = buyInScale({ minChips: 0.1, maxChips: 10, units: 0.1 }, { gameId: 16, seatId: 0 }, false);
+    expect([scale.start, scale.steps, ...[0, 2, 99].map(scale.amountAt)]).toEqual([0, 99, 0.1, 0.3, 10]);
   });
 
   it('shows the amount that it sends, also where amounts are round', () => {

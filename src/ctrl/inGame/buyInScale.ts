@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { ceilTo, floorTo, getPreciseDecimalNum, roundDown, roundUp } from '../../app/numbers';
+import { ceilTo, floorTo, getPreciseDecimalNum, roundDown, roundTo, roundUp } from '../../app/numbers';
 import { getMappingValue, getSliderSteps } from '../../app/scales';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
@@ -20,7 +20,7 @@ export interface BuyInScale extends AmountScale {
 
 type Limits = Pick<BuyInLimits, 'minChips' | 'maxChips' | 'units'> & Partial<BuyInLimits>;
 
-/** Buy-ins that players are used to, as a position of the slider; another one for the banker's seat. */
+/** Where the slider starts, since players are used to such buy-ins; elsewhere for the banker's seat. */
 const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   11: [4],
   12: [4],
@@ -34,8 +34,10 @@ const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
   const unit = $app.lgParamSetting.topupRound ? 1000 : Number(limits.units);
   const [min, max] = range(limits);
-  const steps = getSliderSteps(min, max, unit);
-  const [seat, banker = seat] = STARTS[gameId] ?? [0];
+  // Other editions have all amounts in equal steps at poker tables, and begin with the least.
+  const isEven = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
+  const steps = isEven ? ceilTo(roundTo((max - min) / unit, 6), 0) : getSliderSteps(min, max, unit);
+  const [seat, banker = seat] = ($app.velkarmode && STARTS[gameId]) || [0];
   const rate = Number(limits.buyInTaxRate) || 0;
 
   const scale: BuyInScale = {
@@ -45,7 +47,8 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
     start: Math.min(steps, seatId === 0 ? banker : seat),
     amountAt(position) {
       if (position <= 0) return min;
-      return position >= steps ? max : Number(getMappingValue(position, unit, min, max));
+      if (position >= steps) return max;
+      return isEven ? roundTo(min + position * unit, 2) : Number(getMappingValue(position, unit, min, max));
     },
     taxOf(amount) {
       // What the player brings back was taxed when he first bought it.

@@ -31,10 +31,12 @@ async function doLeaveRoomBtn(): Promise<void> {
     const bets = translate("Accepted bets will still be bound by the round's results.");
     showNotice({ msg: `${stepDown}${table.gameInfo?.roundId ?? 0}. ${bets}` });
   }
-  closeTable(
-    table,
-    table.isTournament ? `#/gamepage/${store.get('gid')}/0` : `#/gamepage/${table.gameId}/${table.isAOF}`,
-  );
+  closeTable(table, pageAfter(table));
+}
+
+function pageAfter({ isTournament, gameId, isAOF, token }: OpenTable): string {
+  if (!isTournament) return `#/gamepage/${gameId}/${isAOF}`;
+  return $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
 }
 
 function doStandUpBtn(): void {
@@ -108,7 +110,7 @@ async function showGameMenu(table: OpenTable): Promise<void> {
   const shown = $app.gameTableFunc.showMenu(MENU);
   // The hand goes on while the player reads.
   shown.add(table.seats.onChange(refresh));
-  shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid))));
+  shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid, 2))));
 
   void $app.clubInfo.getMyClubInfoApi();
   [tourney, limits] = await Promise.all([askTourney(table), askWithdrawal(table)]);
@@ -137,7 +139,7 @@ function describe(menu: HTMLElement, table: OpenTable): void {
   const lang = getDefaultLanguage();
   const event = lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En;
   writeFields(menu, {
-    table: event ?? tableInfo.name ?? '',
+    table: event ?? ($app.velkarmode ? tableInfo.name : translate(tableInfo.clubName ?? '', 'capitalize')) ?? '',
     game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
     number: tableId ? `#${tableId}` : '',
     player: user?.name ?? '',

@@ -5,6 +5,7 @@ import type { LgParamSetting } from '../../wire/settings';
 import { type MenuTable, menuEntries } from './menuEntries';
 
 beforeEach(() => {
+  $app.velkarmode = true;
   $app.pokerGameIds = [1, 3, 6, 10, 16, 20];
   $app.lgParamSetting = { showTableTopup: 1 } as LgParamSetting;
 });
@@ -57,6 +58,11 @@ it.each([
   ['two left', { bullets: 3, balanceBullets: 2 }, 'topUp '],
 ])('at a tournament nobody stands up; bullets: %s', (_, tourney, topUp) => {
   expect(written(tableWith({ isTournament: 1 }), tourney)).toBe(`newAddGame ${topUp}sitOut gameSettings leaveRoom`);
+});
+
+it('lets players sit out where the edition does', () => {
+  $app.velkarmode = false;
+  expect(written(tableWith({}))).toBe('newAddGame standUp topUp sitOut gameSettings leaveRoom');
 });
 
 it('leaves top-ups out where the launch does', () => {

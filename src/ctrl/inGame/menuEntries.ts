@@ -60,7 +60,9 @@ export function menuEntries(
   if (!isTournament || (tourney && tourney.bullets > 1 && tourney.balanceBullets >= 1)) entries.topUp = stays;
   if (!isPoker) return withoutTopUp(entries);
 
-  if (isTournament) entries.sitOut = unless(stays === 'disabled' || table.willSitOut || table.isSitOut);
+  if (isTournament || !$app.velkarmode) {
+    entries.sitOut = unless(stays === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut));
+  }
   if (entries.topUp && table.token.offTopUpInRound) entries.topUp = unless(isInHand(table));
   if (!table.isSitOut && Number(table.token.canWithdraw) >= 1) {
     if (table.withdrawPending) entries.cancelWithdraw = 'enabled';

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { OpenTable } from '../../app/contracts/table';
+import type { OpenTable, Stop } from '../../app/contracts/table';
 import { initialPage } from '../../app/fragments';
 import { roundTo } from '../../app/numbers';
 import { ajaxJsonp } from '../../app/requests';
@@ -29,31 +29,40 @@ async function withdraw(table: OpenTable, seat: SeatId): Promise<WithdrawRequest
 }
 
 function chooseAmount(table: OpenTable, limits: WithdrawLimits, form: HTMLElement): Promise<Amount | undefined> {
-  const wallet = table.mostUpdatedWallet ?? 0;
-  const scale = withdrawScale(limits, wallet);
   let amount = 0;
+  let stopWatching: Stop | undefined;
 
-  return new Promise((resolve) => {
+  function show(dialog: HTMLElement): void {
+    const wallet = table.mostUpdatedWallet ?? 0;
+    const scale = withdrawScale(limits, wallet);
+    const confirm = dialog.querySelector<HTMLButtonElement>('.btn-one');
+    describe(form, table, limits, scale.max);
+    amountSlider(dialog, {
+      scale,
+      start: Math.min(scale.steps, Math.round(amount / limits.units)),
+      textOf: (chosen) => amountText(table, chosen),
+      onMove(chosen) {
+        amount = chosen;
+        if (confirm) confirm.disabled = !chosen;
+        writeFields(form, {
+          left: amountText(table, roundTo(wallet - chosen / (limits.exRate || 1), 2)),
+          amount: amountText(table, chosen),
+        });
+      },
+    });
+  }
+
+  const answer = new Promise<Amount | undefined>((resolve) => {
     const nothing = () => resolve(undefined);
     table.showDlgWithdraw(
       { title: 'withdraw', btnClass: 'oneButtons', btnOneText: 'confirm withdrawal' },
       {
         before({ me, body }) {
           body.replaceChildren(form);
-          describe(form, table, limits, scale.max);
-          const confirm = me.querySelector<HTMLButtonElement>('.btn-one');
-          amountSlider(me, {
-            scale,
-            start: 0,
-            textOf: (chosen) => amountText(table, chosen),
-            onMove(chosen) {
-              amount = chosen;
-              if (confirm) confirm.disabled = !chosen;
-              writeFields(form, {
-                left: amountText(table, roundTo(wallet - chosen / (limits.exRate || 1), 2)),
-                amount: amountText(table, chosen),
-              });
-            },
+          show(me);
+          // The hand goes on while the player thinks.
+          stopWatching = table.seats.onChange(({ seatId }) => {
+            if (seatId === table.selfSeatId) show(me);
           });
         },
         btnOneClick() {
@@ -65,6 +74,7 @@ function chooseAmount(table: OpenTable, limits: WithdrawLimits, form: HTMLElemen
       },
     );
   });
+  return answer.finally(() => stopWatching?.());
 }
 
 /** From nothing to all that may be taken, unit by unit. */
@@ -87,7 +97,7 @@ function describe(form: HTMLElement, table: OpenTable, limits: WithdrawLimits, m
     reserve: amountText(table, limits.minReserveCredit),
     unit: amountText(table, limits.units),
     withdrawnAbove: isAutomatic ? amountText(table, autoWithdrawAmount) : '',
-    min: '0',
+    min: amountText(table, 0),
     max: amountText(table, max),
   });
 }

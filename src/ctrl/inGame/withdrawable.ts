@@ -7,6 +7,6 @@ export function withdrawable(
   { maxChips, minReserveCredit, units }: Pick<WithdrawLimits, 'maxChips' | 'minReserveCredit' | 'units'>,
   wallet: Amount | undefined,
 ): Amount {
-  const free = wallet ? Math.min(maxChips, wallet - minReserveCredit) : maxChips;
+  const free = wallet === undefined ? maxChips : Math.min(maxChips, wallet - minReserveCredit);
   return Math.max(0, units > 0 ? roundTo(roundDown(free / units, 0) * units, 2) : free);
 }

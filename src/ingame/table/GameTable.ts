@@ -348,6 +348,7 @@ export abstract class GameTable implements OpenTable {
     this.setClubCredit();
     hideDlgOther();
     this.hideDlgBuyin();
+    this.hideDlgWithdraw();
     if (this.willLeaveTable) {
       showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
       this.left();

@@ -4,10 +4,13 @@ import { store } from '../../app/store';
 import type { Id } from '../../wire/basics';
 import type { MyClubsInfo } from '../../wire/http/lobby';
 
-/** What the player has, as header and menus write it. The credit is that of a club; without the club it is empty. */
-export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id) {
+/**
+ * What the player has, as header and menus write it. The credit is that of a club, with at most so many decimals;
+ * without the club it is empty.
+ */
+export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id, decimals = $app.lobbyDecimal) {
   const club = $app.clubInfo.getClubInfoById(clubId);
-  const credit = club && checkNumCommas(displayNumber(club.credit, $app.lobbyDecimal, $app.lobbyDecimal));
+  const credit = club && checkNumCommas(displayNumber(club.credit, decimals, $app.lobbyDecimal));
   return {
     credit: credit ? `${credit} ${store.get<string>('userExCode') ?? ''}` : '',
     gems: checkNumCommas(gem),
