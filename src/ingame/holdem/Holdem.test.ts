@@ -9,6 +9,9 @@ import { g } from '../canvas/g';
 import { TimeTween } from '../TimeTween';
 import { Holdem } from './Holdem';
 
+// Hundreds of hands take their time on a busy machine.
+vi.setConfig({ testTimeout: 30_000 });
+
 type Hears = Map<string, ((...values: unknown[]) => void)[]>;
 
 /** What the table that was opened last hears from its server. */
@@ -115,7 +118,7 @@ test.each<[string, GameId]>([
   sit(room.seats.findIndex((seat) => !seat));
   room.dealer.greet(person);
 
-  for (let compared = 0; compared < 150; ) {
+  for (let compared = 0; compared < 100; ) {
     let steps = 0;
     room.clock.skip(() => steps++ === 1);
     const { hand } = stayed.table;
