@@ -325,6 +325,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
         if (pot.fromSeatId.length > 1) wins.set(seatId, (wins.get(seatId) ?? 0) + share);
       }
     }
+    const hits = insurance.hits();
     const insured = insurance.payOut();
 
     const showSeconds = isContested ? seconds.showDown : seconds.fold;
@@ -356,7 +357,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       compulsorySDCost: rules.isCSD ? extraPrices.showDown : 0,
       isRebuild: 0,
     };
-    round.result = { said, endsAt: clock.now() + showSeconds * 1000 };
+    round.result = { said, endsAt: clock.now() + showSeconds * 1000, hits };
     history.end(round, said);
     say.all('result', said, 0);
     clock.after(showSeconds * 1000, reset);
@@ -436,7 +437,8 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
       say.to(person, 'playerInfo', words.playerInfo(person));
       const own = cardsOf(round, person);
       const common = round.board.slice(0, round.open);
-      say.to(person, 'cardInfo', { common, hits: insurance.hits(), ...(own && { private: own }) });
+      const hits = round.result?.hits ?? insurance.hits();
+      say.to(person, 'cardInfo', { common, hits, ...(own && { private: own }) });
       if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
       if (state === 'SHOWDOWN') extras.showMarked(round, person);
       words.tellRanksTo(person, 1);

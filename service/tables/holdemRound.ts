@@ -1,4 +1,4 @@
-import type { Card, SeatId } from '../../src/wire/basics';
+import type { Card, Flag, SeatId } from '../../src/wire/basics';
 import type { PreviousControl } from '../../src/wire/betting';
 import type { HoldemResult, HoldemState } from '../../src/wire/holdem';
 import { type BestHand, bestHand, compare, type PokerGameId } from './ranking';
@@ -36,7 +36,7 @@ export interface Round {
   isRevealed: boolean;
   /** Cards that their players want to show at the end, by alias. */
   marked: Map<SeatId, Set<number>>;
-  result?: { said: HoldemResult; endsAt: number };
+  result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };
   /** Who has looked at the missing cards. */
   rabbits: Set<Person>;
 }
