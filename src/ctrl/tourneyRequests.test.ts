@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest';
+import { $app } from '../app/app';
+import { tourneyRequests } from './tourneyRequests';
+
+const evening = { tyid: 700, name: 'Evening 50' };
+const refuse = (errCode: number) => ({ errCode, errMsg: `No. ${errCode}` });
+
+test.each<[string, { detail: object; archive?: object; tables?: number }, object | undefined, string]>([
+  ['one that is to come', { detail: { tourney: evening } }, evening, '#/here'],
+  ['one that is over', { detail: refuse(5003), archive: { tourney: evening } }, evening, '#/here'],
+  [
+    'one that nobody knows',
+    { detail: refuse(5003), archive: refuse(1003) },
+    undefined,
+    '#/tournament/tournament_home/1',
+  ],
+  ['one that can’t be shown', { detail: refuse(7) }, undefined, '#/tournament/tournament_home/1'],
+  ['the same, for a player at two tables', { detail: refuse(8), tables: 2 }, undefined, '#/here'],
+])('a tournament is looked up: %s', async (_, { detail, archive, tables = 0 }, found, address) => {
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  location.hash = '#/here';
+  $app.gameTable = Array(tables).fill({});
+  vi.stubGlobal('fetch', async (url: string) => {
+    return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
+  });
+  expect(await tourneyRequests.getTourneyDetail(700)).toEqual(found);
+  expect(location.hash).toBe(address);
+  expect(document.body.textContent?.slice(0, 3)).toBe(found ? '' : 'No.');
+});
