@@ -49,7 +49,8 @@ const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
   isLogout: () => $app.logout(false, 'embedded page'),
   toProfile() {
-    location.hash = '#/display_photo';
+    if ($app.routes.display_photo) location.hash = '#/display_photo';
+    else showNotice({ msg: 'coming soon...' });
   },
   rename({ newName }) {
     $app.updateProfile('name', newName);
