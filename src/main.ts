@@ -13,7 +13,6 @@ import './app/news';
 import './app/sound';
 import './app/pageChannel';
 import './account/home';
-import './ingame/gametable';
 import { launch } from './app/launch';
 import { startRouter } from './app/router';
 import { atHome } from './app/screens';

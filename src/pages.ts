@@ -1,4 +1,5 @@
 import { syncLoader } from './app/helpers';
+import './ingame/gametable';
 
 /** Everything behind the login: it is fetched while the player types. */
 import.meta.glob(['./{ctrl,lobby,account,tourney,tambola}/*.ts', './app/{extras,media}.ts', '!./**/*.test.ts'], {
