@@ -219,6 +219,7 @@ export abstract class SeatedTable extends GameTable {
   override setCollapsed(collapsed: boolean): void {
     this.collapsed = collapsed;
     this.buttons?.refresh();
+    this.showClubCredit();
   }
 
   /** Lays these above all others. */
@@ -260,7 +261,9 @@ export abstract class SeatedTable extends GameTable {
     await $app.clubInfo.getMyClubInfoApi();
   }
 
+  /** Of the club whose table the player looks at. */
   private showClubCredit(): void {
+    if (($app.activeTableIdx ?? this.idx) !== this.idx) return;
     const club = $app.clubInfo.getClubInfoById(this.token.ucid);
     if (club) g.clubCredit?.updateAmt(amountText(this, club.credit));
   }
