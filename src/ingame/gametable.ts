@@ -34,6 +34,8 @@ function gametable(): void {
   $app.navMenu?.hideAllNavMenu();
   $app.navMenu?.hideAllMainAreaTag();
   $app.loaded();
+  // The credit above the tables: chips come back to it when their hand is over, also from a table that is left.
+  $app.clubInfo.startClubInfoInterval();
   if (!$app.gameTable.length) loading.show();
   openStoredTables(openCanvas());
 }
