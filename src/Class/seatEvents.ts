@@ -22,7 +22,10 @@ export function seatEvents(table: Table): Handlers<CardTableEvents & Pick<PeerTa
     },
     topUp(message) {
       if (message.msg === 'Top up effectvie!') common.topUp?.(message);
-      else showProgress(false);
+      else {
+        showProgress(false);
+        table.setClubCredit();
+      }
     },
     idle: ({ msg }) => showNotice({ msg }),
   };
