@@ -79,7 +79,7 @@ const border =
     );
   };
 
-/** Dark enough for white letters, bright at its edge. */
+/** Dark enough for white letters, bright at its edge. Name and chips need all the room between the jewels at its ends. */
 const plates: Record<string, [edge: keyof typeof metals, ground: Paint]> = {
   nf1: ['gold', ['#3a2a10', '#120c04']],
   nf2: ['silver', ['#2b3747', '#10161f']],
@@ -94,12 +94,11 @@ const plate =
   ([edge, ground]: (typeof plates)[string]): Draw =>
   (w, h) => {
     const bright = vertical(...(metals[edge] as Paint));
-    const corner = (x: number, y: number) =>
-      `<path d="M${x} ${y - 7}L${x + 7} ${y}L${x} ${y + 7}L${x - 7} ${y}Z" fill="${bright}"/>`;
+    const jewel = (x: number) =>
+      `<path d="M${x - 5} ${h / 2}L${x} ${h / 2 - 9}L${x + 5} ${h / 2}L${x} ${h / 2 + 9}Z" fill="${bright}"/>`;
     return (
-      `<rect x="4" y="4" width="${w - 8}" height="${h - 8}" rx="10" fill="${vertical(...ground)}" fill-opacity=".94" stroke="${bright}" stroke-width="4"/>` +
-      `<rect x="10" y="10" width="${w - 20}" height="${h - 20}" rx="6" fill="none" stroke="${bright}" stroke-opacity=".4" stroke-width="1.5"/>` +
-      `${corner(w / 2, 7)}${corner(w / 2, h - 7)}`
+      `<rect x="1.5" y="1.5" width="${w - 3}" height="${h - 3}" rx="10" fill="${vertical(...ground)}" fill-opacity=".94" stroke="${bright}" stroke-width="3"/>` +
+      `${jewel(5)}${jewel(w - 5)}`
     );
   };
 

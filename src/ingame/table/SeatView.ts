@@ -81,7 +81,7 @@ export class SeatView {
   readonly frontCard = g.sprite(Texture.EMPTY);
   readonly frmDialog = g.group('frmDialog');
   readonly usernameBox = g.sprite('misc-box204x75.png');
-  readonly username = g.text('', 25, gameConfig.UserNameColor);
+  readonly username = g.text('', 28, gameConfig.UserNameColor);
   readonly txtAmount = g.amount('', 35);
   readonly localTxtAmount = g.text('', 25, '#f4ce14', { fontStyle: 'italic' });
   readonly latency = g.sprite('misc-greenLight.png');
@@ -325,7 +325,7 @@ export class SeatView {
     this.usernameBox.anchor.set(0.5);
     this.usernameBox.position.set(CENTER.x, 180);
     this.username.position.set(CENTER.x, 162);
-    this.txtAmount.position.set(CENTER.x, 193);
+    this.txtAmount.position.set(CENTER.x, 194);
     this.localTxtAmount.position.set(BOX.width / 2, 15);
     for (const text of [this.username, this.txtAmount, this.localTxtAmount]) text.anchor.set(0.5);
     this.localCurrBox.position.set(18, 217);
