@@ -2,11 +2,8 @@ import { TexturePool, Ticker, WebGLRenderer } from 'pixi.js';
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts';
 import { frameLoop } from './frameLoop';
-import { FONT, g } from './g';
+import { FONT, g, SHARPEST } from './g';
 import { type Insets, setView, viewOn } from './view';
-
-/** More than this is finer than any eye, and costs the battery. */
-const SHARPEST = 1.5;
 
 /** As large as the tables are seen: the place for what is a page at a table. */
 export const canvasBox = document.createElement('div');
@@ -50,25 +47,18 @@ async function makeCanvas(): Promise<void> {
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
 
-  const resize = (isFinal: boolean) => {
+  const resize = () => {
     // Nothing to fit to while the lobby is shown.
     if (!page.clientHeight) return;
     const { scale, ...view } = viewOn(sizeOf(page), insetsOf(page), { width, height });
     canvasBox.style.width = `${width * scale}px`;
     g.stage.y = -view.top;
     setView(view);
-    const resolution = isFinal ? Math.min(scale * devicePixelRatio, SHARPEST) : renderer.resolution;
-    renderer.resize(width, view.bottom - view.top, resolution);
+    renderer.resize(width, view.bottom - view.top, Math.min(scale * devicePixelRatio, SHARPEST));
     renderer.render(g.stage);
   };
-  // Texts are drawn anew for each resolution: not before the window has its size.
-  let rest: ReturnType<typeof setTimeout> | undefined;
-  new ResizeObserver(() => {
-    resize(false);
-    clearTimeout(rest);
-    rest = setTimeout(resize, 200, true);
-  }).observe(page);
-  resize(true);
+  new ResizeObserver(resize).observe(page);
+  resize();
   // A phone may take the canvas its memory. Pictures come back by themselves, texts only on fresh ground.
   renderer.canvas.addEventListener('webglcontextrestored', () => TexturePool.clear(true));
 

@@ -19,6 +19,9 @@ import { followView } from './view';
 /** The font of the canvas. */
 export const FONT = 'Ubuntu';
 
+/** Pixels for each unit of the canvas: more is finer than any eye, and costs the battery. */
+export const SHARPEST = 1.5;
+
 const stage = new Container({ label: 'stage' });
 const tablePanel = new Container({ label: 'tablePanel' });
 const infoPanel = new Container({ label: 'infoPanel' });
@@ -60,9 +63,10 @@ export const g = {
     return sprite;
   },
 
-  /** Names, labels, sentences: any writing, any style. Each change costs a new picture. */
+  /** Names, labels, sentences: any writing, any style. Each change costs a new picture, which is sharp at any size. */
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
-    return new Text({ text: content, style: { fontFamily: FONT, fontSize, fill, ...style } });
+    const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
+    return new Text({ text: content, ...picture, style: { fontFamily: FONT, fontSize, fill, ...style } });
   },
 
   /** Amounts, counters and clocks: cheap to change, in one plain colour. */

@@ -21,6 +21,7 @@ export async function loadPhoto(head: string): Promise<Texture | undefined> {
   canvas.width = canvas.height = SIZE;
   const pen = canvas.getContext('2d');
   if (!pen) return undefined;
+  pen.imageSmoothingQuality = 'high';
   pen.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
   pen.clip();
   // Fills the circle, whatever the photo's form.
@@ -28,5 +29,5 @@ export async function loadPhoto(head: string): Promise<Texture | undefined> {
   const width = image.width * scale;
   const height = image.height * scale;
   pen.drawImage(image, (SIZE - width) / 2, (SIZE - height) / 2, width, height);
-  return Texture.from(canvas, true);
+  return Texture.from({ resource: canvas, autoGenerateMipmaps: true }, true);
 }
