@@ -70,8 +70,9 @@ async function open(page: Page, tables: Chosen[]): Promise<void> {
 function feltSeen(page: Page, tables: number): Promise<number> {
   return page.evaluate(async (count) => {
     const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
+    // Beside the texts, where no chips lie.
     const spots =
-      count === 1 ? [[0.5, 0.62]] : [0, 1, 2, 3].map((slot) => [0.25 + (slot % 2) / 2, slot < 2 ? 0.31 : 0.81]);
+      count === 1 ? [[0.35, 0.62]] : [0, 1, 2, 3].map((slot) => [0.175 + (slot % 2) / 2, slot < 2 ? 0.31 : 0.81]);
     const isGreen = ([x = 0, y = 0]: number[]) => {
       const canvas = document.querySelector<HTMLCanvasElement>('#gameStageCanvas');
       if (!canvas || !pen || document.querySelector('.tableLoading')) return false;
@@ -81,7 +82,11 @@ function feltSeen(page: Page, tables: number): Promise<number> {
     };
     // A picture can be read in the frame that draws it only, and after its drawing.
     const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
-    while (!spots.slice(0, count).every(isGreen)) await drawn();
+    const patience = performance.now() + 60_000;
+    while (!spots.slice(0, count).every(isGreen)) {
+      if (performance.now() > patience) throw new Error('There is no felt to be seen');
+      await drawn();
+    }
     return performance.now();
   }, tables);
 }
