@@ -53,7 +53,8 @@ export class PlayerSeat extends CardSeat {
     this.showFrontCard(holdsCards);
     this.showCards(cards);
     this.frmShowCard.alpha = 1;
-    this.showRank(cards.includes(undefined) ? undefined : seat.rank);
+    if (seat.score !== undefined) this.showHandText(`${seat.score} ${translate(seat.score > 1 ? 'pts' : 'pt')}`);
+    else this.showRank(cards.includes(undefined) ? undefined : seat.rank);
     if (seat.win === undefined) this.shine(false);
 
     const top = this.frmUserTop.y;

@@ -44,6 +44,8 @@ export interface RoundSeat {
   /** Cards that the viewer may see: his own, and those that were shown. */
   readonly cards: readonly Card[];
   readonly rank?: HandRank | undefined;
+  /** Points, where hands without a rank are compared by them. */
+  readonly score?: number | undefined;
   /** What the round brought, from the banker or the pot; and what side bets brought, if there were any. */
   readonly win?: Amount | undefined;
   readonly sideWin?: Amount | undefined;
@@ -137,8 +139,9 @@ export const after = {
       const player = players.find((each) => Number(each.seatId) === seatId);
       // Who left in the meantime has his chips, but is no longer here to be seen.
       if (!player || !sameId(player.uid, seat.uid)) return { ...seat, bet: 0 };
-      const { cards, type: rank, wallet } = player;
-      return { ...seat, bet: 0, cards, rank, wallet, ...winOf(player, round.bankerSeat) };
+      const { cards, type: rank, score, wallet } = player;
+      const worth = rank ? { rank } : { score };
+      return { ...seat, bet: 0, cards, ...worth, wallet, ...winOf(player, round.bankerSeat) };
     });
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
   },

@@ -89,9 +89,9 @@ async function openHands(view: RoundView, steps: Steps, before: Round, round: Ro
   const seats: RoundSeat[] = [...before.seats];
   // Nothing of the result but the cards.
   const show = (seatId: SeatId) => {
-    const { cards = [], rank } = round.seats[seatId] ?? {};
+    const { cards = [], rank, score } = round.seats[seatId] ?? {};
     const seat = seats[seatId];
-    if (seat) seats[seatId] = { ...seat, cards, rank };
+    if (seat) seats[seatId] = { ...seat, cards, rank, score };
     view.drawSeats(seats);
   };
   view.board.show(round.board);

@@ -30,7 +30,6 @@ export class CardSeat extends SeatView {
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
   private frmWinpot: Skeleton | undefined;
-  private rank: HandRank | undefined;
   private wasOwn = false;
 
   constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition) {
@@ -95,11 +94,14 @@ export class CardSeat extends SeatView {
   }
 
   showRank(rank: HandRank | undefined): void {
-    this.handRankBox.visible = rank !== undefined;
+    this.showHandText(rank ? translate(getPokerCardRanks(rank) || $app.getHandRankText(rank), 'upper') : '');
+  }
+
+  /** What the hand is worth, on the foot of the cards. */
+  protected showHandText(text: string): void {
+    this.handRankBox.visible = text !== '';
     this.handRankBox.y = 102 + this.usernameContainer.y;
-    if (rank === this.rank) return;
-    this.rank = rank;
-    this.selfHandRank.text = rank ? translate(getPokerCardRanks(rank), 'upper') : '';
+    if (this.selfHandRank.text !== text) this.selfHandRank.text = text;
   }
 
   /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
