@@ -20,7 +20,7 @@ export const PHONE = { width: 390, height: 844 };
 
 /** Logs in on a device of its own, and reads what there is to read before the lobby. */
 export async function enter(browser: Browser, address: string, acc: string, notes = ['We play fair']): Promise<Page> {
-  const page = await browser.newPage({ viewport: PHONE });
+  const page = await browser.newPage({ viewport: PHONE, hasTouch: true });
   await page.goto(address);
   await page.fill('#loginUsername', acc);
   await page.fill('#loginPassword', 'x');

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { enter } from './browser';
+import { address, browser, service } from './client';
+
+/** Where fingers go at an enlarged table. */
+const SEAT = [195, 639] as const;
+const MENU = [24, 661] as const;
+
+test('chips come to the table and back to the club, and every number tells the same', async () => {
+  const page = await enter(browser, address, 'crowded2');
+  await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
+  await page.locator('tbody tr').filter({ hasText: 'USD 5/10' }).first().click();
+
+  const { world } = service;
+  const account = world.accountNamed('crowded2')!;
+  const chips = () => ({
+    credit: world.credit(account, 6),
+    wallet: [...world.tables.values()].reduce(
+      (sum, { id }) => sum + (world.rooms.seatOf(id, account.uid)?.wallet ?? 0),
+      0,
+    ),
+  });
+  const shown = page.getByRole('dialog').filter({ visible: true });
+  const slider = shown.getByRole('slider');
+  const amount = shown.locator('[data-field="amount"]');
+
+  /** A touch opens what it should, and what it opens stays. */
+  const touch = async ([x, y]: readonly [number, number], opens: string) => {
+    await expect
+      .poll(async () => {
+        if (!(await shown.count())) await page.touchscreen.tap(x, y);
+        return shown.filter({ hasText: opens }).isVisible();
+      }, LONG)
+      .toBe(true);
+  };
+  const choose = async (entry: string, steps: number, confirm: string) => {
+    await touch(MENU, entry);
+    expect(await shown.locator('[data-field="credit"]').textContent()).toBe(
+      `${chips().credit.toLocaleString('en')} USD`,
+    );
+    await shown.getByRole('button', { name: entry }).click();
+    for (let step = 0; step < steps; step++) await slider.press('ArrowRight');
+    const chosen = Number(await amount.textContent());
+    await shown.getByRole('button', { name: confirm }).click();
+    return chosen;
+  };
+
+  await touch(SEAT, 'Club balance');
+  await slider.press('ArrowRight');
+  await shown.getByRole('button', { name: 'join game' }).click();
+  await expect.poll(chips).toEqual({ credit: 4780, wallet: 220 });
+
+  expect(await choose('top up', 3, 'Top-Up')).toBe(80);
+  await expect.poll(chips).toEqual({ credit: 4700, wallet: 300 });
+
+  await page.reload();
+  expect(await choose('withdraw', 2, 'confirm withdrawal')).toBe(40);
+  await expect.poll(chips).toEqual({ credit: 4740, wallet: 260 });
+
+  await touch(MENU, 'leave table');
+  await shown.getByRole('button', { name: 'leave table' }).click();
+  await page.waitForURL('**/#/gamepage/1/0');
+  expect(chips()).toEqual({ credit: 5000, wallet: 0 });
+  await page.close();
+});
+
+const LONG = { timeout: 20_000, interval: 500 };
