@@ -40,6 +40,7 @@ function build(panel: HTMLElement) {
   });
   find('.rates').hidden = !$app.lgParamSetting.showXErates;
   find('#slideToGamesList').onclick = () => showGame(undefined);
+  find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
 
   function showGame(next: LobbyGameTile | undefined): void {
     game = next;
