@@ -1,4 +1,4 @@
-import type { Browser } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 
 /** A row of the table that `npm run bench` prints. */
 export interface Measure {
@@ -14,3 +14,23 @@ export type Bench = (browser: Browser, address: string) => Promise<Measure[]>;
 /** One slow moment of the machine changes nothing. */
 export const middle = (values: number[]) =>
   Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;
+
+/** What a part of all sorted values stays below. */
+export const at = (sorted: number[], part: number) =>
+  Math.round(10 * (sorted[Math.floor(part * sorted.length)] ?? 0)) / 10;
+
+/** Ms that the page's own work took for each frame in so many seconds, sorted. */
+export async function scriptTimes(browser: Browser, page: Page, seconds: number): Promise<number[]> {
+  await browser.startTracing(page, { categories: ['devtools.timeline'] });
+  await page.waitForTimeout(seconds * 1000);
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace;
+  return traceEvents
+    .filter(({ name, tdur = 0 }) => name === 'FireAnimationFrame' && tdur > 100)
+    .map(({ tdur = 0 }) => tdur / 1000)
+    .sort((a, b) => a - b);
+}
+
+interface Trace {
+  /** Durations in microseconds, of the page's own work only. */
+  traceEvents: { name: string; tdur?: number }[];
+}

@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { enter } from '../browser';
-import { type Bench, middle } from '../measures';
+import { at, type Bench, middle, scriptTimes } from '../measures';
 
 const ACCOUNT = 'theo';
 
@@ -29,15 +29,15 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-interface Chosen {
+export interface Chosen {
   /** Until its felt was seen. */
   ms: number;
   /** As the client remembers it. */
   entry: unknown;
 }
 
-async function choose(page: Page, stake: number): Promise<Chosen> {
-  await leave(page);
+export async function choose(page: Page, stake: number, gid = 1): Promise<Chosen> {
+  await leave(page, gid);
   const row = page.locator('#tableArea tbody tr').nth(stake);
   await row.waitFor();
   const begin = await row.evaluate((tapped: HTMLElement) => {
@@ -48,15 +48,15 @@ async function choose(page: Page, stake: number): Promise<Chosen> {
   return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(localStorage.gameTable)[0]) };
 }
 
-async function leave(page: Page): Promise<void> {
-  await page.evaluate(() => {
-    location.hash = '#/gamepage/1/0';
-  });
+async function leave(page: Page, gid = 1): Promise<void> {
+  await page.evaluate((game) => {
+    location.hash = `#/gamepage/${game}/0`;
+  }, gid);
   await page.locator('#tableArea tbody tr').first().waitFor();
 }
 
 /** As a reload opens them. */
-async function open(page: Page, tables: Chosen[]): Promise<void> {
+export async function open(page: Page, tables: Chosen[]): Promise<void> {
   await leave(page);
   const entries = tables.map(({ entry }) => entry);
   await page.evaluate((record) => {
@@ -105,21 +105,8 @@ async function frameTimes(browser: Browser, page: Page, address: string): Promis
   await tell({ do: 'send', event: 'newObserver', args: [{ seatInfo }] });
   await tell({ do: 'freeze' });
   await page.waitForTimeout(4000);
-  await browser.startTracing(page, { categories: ['devtools.timeline'] });
-  await page.waitForTimeout(6000);
-  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace;
-  return traceEvents
-    .filter(({ name, tdur = 0 }) => name === 'FireAnimationFrame' && tdur > 100)
-    .map(({ tdur = 0 }) => tdur / 1000)
-    .sort((a, b) => a - b);
+  return scriptTimes(browser, page, 6);
 }
-
-interface Trace {
-  /** Durations in microseconds, of the page's own work only. */
-  traceEvents: { name: string; tdur?: number }[];
-}
-
-const at = (sorted: number[], part: number) => Math.round(10 * (sorted[Math.floor(part * sorted.length)] ?? 0)) / 10;
 
 /** Most of it are the widths of the last thousand texts, which the canvas keeps. */
 async function comeAndGo(page: Page, table: Chosen[]): Promise<number> {
