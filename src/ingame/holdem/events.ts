@@ -5,6 +5,7 @@ import { translate } from '../../app/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer, PreviousControl } from '../../wire/betting';
 import type { HoldemEvents } from '../../wire/holdem';
+import { isDeviceBarred } from '../table/barredDevice';
 import type { HandView } from './HandView';
 import type { Holdem } from './Holdem';
 import { afterMove, type Hand, isBetting } from './hand';
@@ -75,6 +76,8 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       view.endTurn();
       if (rebuild) view.settle();
       else view.play(showDown(view, table.before, table.hand));
+      const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
+      if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },
 
     extendPollPlayer({ code, seatId, extendSeconds }) {

@@ -12,12 +12,13 @@ import type { Betting } from './index';
 import { QuickBetButtons } from './QuickBetButtons';
 import { quickBetAmount, quickBetsOf } from './quickBets';
 import { RaisePanel } from './RaisePanel';
+import { SitInButton } from './SitInButton';
 import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'reset'>;
 
-/** The buttons with which the player bets: bet buttons, quick bets and the raise panel. */
+/** The buttons with which the player bets: bet buttons, quick bets and the raise panel; and his way back to them. */
 export function createControls(
   table: SeatedTable,
   layout: HoldemLayout,
@@ -29,6 +30,7 @@ export function createControls(
   // Large tables have their seats where the fourth would be.
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
+  const sitInButton = controls.addChild(new SitInButton(table, layout));
   const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise));
   /** The turn for which the panel was opened. */
   let raising: BetLimit | undefined;
@@ -36,6 +38,7 @@ export function createControls(
 
   function draw(): void {
     const { choices, limit, decided } = decisions;
+    sitInButton.refresh();
     betButtons.show(choices, limit ? undefined : { decided });
     if (limit !== raising) panel.close();
 
@@ -65,6 +68,8 @@ export function createControls(
       draw();
     }),
   );
+  // Who sits out or comes back has other buttons at once.
+  table.scope.add(table.seats.onChange(({ seatId }) => seatId === table.selfSeatId && draw()));
   table.connection.listen<Pick<PeerTableEvents, 'illegalAction' | 'gameControlError'>>({
     // Whose turn has passed gets no second chance.
     illegalAction: ({ msg }) => msg !== 'Not your call!' && decisions.refused(),

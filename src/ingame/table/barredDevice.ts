@@ -1,0 +1,18 @@
+import { getOS } from '../../app/helpers';
+import { showNotice } from '../../app/notices';
+import { getDefaultLanguage } from '../../app/texts';
+import type { BarredDevices } from '../../wire/basics';
+
+const KINDS = ['ios', 'android', 'other'];
+
+/** The club allows no devices of this kind in its tournaments. The player is told which ones he may use. */
+export function isDeviceBarred(barred: Partial<BarredDevices> = {}): boolean {
+  const isBarred = (kind: string) => Object.entries(barred).some(([name, on]) => on && name.toLowerCase() === kind);
+  const os = getOS()?.toLowerCase() ?? '';
+  if (!isBarred(KINDS.includes(os) ? os : 'other')) return false;
+  const allowed = KINDS.filter((kind) => !isBarred(kind)).join('/');
+  const isChinese = ['cn', 'tw'].includes(getDefaultLanguage());
+  const msg = isChinese ? `只有 [${allowed}] 允許在這俱樂部.` : `Only [${allowed}]  devices allowed in this club.`;
+  showNotice({ msg, duration: 'slow', class: 'error' });
+  return true;
+}

@@ -1,0 +1,36 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { translate } from '../../../app/texts';
+import { UIButton } from '../../Class/UIComponent/UIButton';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { g } from '../../canvas/g';
+import { isDeviceBarred } from '../barredDevice';
+import type { SeatedTable } from '../SeatedTable';
+
+/** The way back into the game for a player who sits out. At cash tables of this edition nobody does. */
+export class SitInButton extends Container {
+  constructor(
+    private readonly table: SeatedTable,
+    { sitInBtn }: Pick<HoldemLayout, 'sitInBtn'>,
+  ) {
+    super({ label: 'sitInBtn' });
+    const { isTournament } = table;
+    const button = new UIButton('sitin-normal.png', { parent: this, confirm: () => this.sitIn() });
+    button.setScale(isTournament ? sitInBtn.tourneySpriteScale : sitInBtn.spriteScale);
+    const label = this.addChild(g.text(translate('sit in', 'capitalize'), 30));
+    label.anchor.set(0.5);
+    label.y = isTournament ? 70 : 90;
+    this.scale.set(sitInBtn.scale);
+    if (isTournament) this.position.set(sitInBtn.tourneyPosX, sitInBtn.tourneyPosY);
+    else this.position.set(sitInBtn.posX, sitInBtn.posY);
+  }
+
+  refresh(): void {
+    this.visible = this.table.isSitOut && (this.table.isTournament === 1 || !$app.velkarmode);
+  }
+
+  private sitIn(): void {
+    const { table } = this;
+    if (!table.isTournament || !isDeviceBarred(table.blockedDevice)) table.playerAction('sitIn');
+  }
+}
