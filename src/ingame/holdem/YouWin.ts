@@ -17,12 +17,13 @@ export class YouWin extends Container {
     this.scale.set(scale);
   }
 
-  play(): void {
+  /** `isLate`: the player comes back to his win, and sees the end of it. */
+  play(isLate = false): void {
     this.stop();
     const words = this.addChild(new Skeleton(youWinSkeleton));
     this.words = words;
     words.onComplete = () => this.stop();
-    words.play(['cn', 'tw'].includes(getDefaultLanguage()) ? 'ani_cn' : 'ani_en');
+    words.play(['cn', 'tw'].includes(getDefaultLanguage()) ? 'ani_cn' : 'ani_en', false, isLate ? 3 : 0);
   }
 
   stop(): void {

@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
 import { showNotice } from '../../app/notices';
 import { checkNumCommas, roundTo } from '../../app/numbers';
 import { translate } from '../../app/texts';
@@ -74,8 +75,12 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
 
     result(_result, rebuild) {
       view.endTurn();
-      if (rebuild) view.settle();
-      else view.play(showDown(view, table.before, table.hand));
+      const { before, hand } = table;
+      if (!rebuild) view.play(showDown(view, before, hand));
+      else {
+        view.settle();
+        if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
+      }
       const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },
