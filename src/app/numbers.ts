@@ -138,6 +138,12 @@ export function getPreciseDecimalNum(rate: Numeric, amount: Numeric): Amount {
   return product;
 }
 
+/** Thousandths, whole ones only. */
+export const mul1000 = (x: number) => Math.trunc(shift(x, 3));
+
+/** Fractions come as text with three decimals. */
+export const div1000 = (x: number) => (Number.isInteger(x) ? x / 1000 : shift(x, -3).toFixed(3));
+
 /** Moves the decimal point. */
 function shift(x: number, places: number): number {
   const [digits, exponent = '0'] = String(x).split('e');

@@ -24,6 +24,10 @@ export function getSliderSteps(min: number, max: number, unit: number): number {
   return 100;
 }
 
+/** How many steps of the buy-in slider an amount is worth; less than a unit is worth none. */
+export const getStepBlockCount = (unit: number, amount: number) =>
+  amount < unit ? 0 : getSliderSteps(0, amount, unit);
+
 /** The amount at a step of the buy-in slider, with two decimals. */
 export function getMappingValue(step: number, unit: number, min: number, max: number): string {
   let units = 0;

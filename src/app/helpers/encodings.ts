@@ -30,3 +30,8 @@ export const Utf8 = {
 };
 
 export const md5 = (text: string) => bytesToHex(digest(utf8ToBytes(text)));
+
+/** One part of a colour, at least two digits. */
+export const rgbToHex = (part: number) => part.toString(16).padStart(2, '0');
+export const getFullColorHex = (red: number, green: number, blue: number) =>
+  `0x${rgbToHex(red)}${rgbToHex(green)}${rgbToHex(blue)}`;
