@@ -1,8 +1,9 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { SeatEntry } from '../../app/contracts/table';
+import { roundTo } from '../../app/numbers';
 import { getPokerModeStakes } from '../../app/stakes';
-import type { GameId, SeatId } from '../../wire/basics';
+import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { HoldemActions, HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
@@ -13,7 +14,7 @@ import { retelling } from '../table/retelling';
 import { holdemEvents } from './events';
 import { HandView, handFiles } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
-import { after, type Hand, isBetting, newHand } from './hand';
+import { after, type Hand, isBetting, newHand, withSeat } from './hand';
 
 /** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
 export class Holdem extends PokerGame1 {
@@ -67,6 +68,14 @@ export class Holdem extends PokerGame1 {
     this.view?.endTurn();
   }
 
+  /** Adds to the chips that a player has, or has bet, until the server tells of them again. */
+  setUserAmountPlus(seatId: SeatId, amount: Amount): void {
+    this.add('wallet', seatId, amount);
+  }
+  setBetAmountPlus(seatId: SeatId, amount: Amount): void {
+    this.add('bet', seatId, amount);
+  }
+
   override async setCardStyle(): Promise<void> {
     await g.load(cardAtlas(this.gameId));
     if (this.isDestroyed) return;
@@ -77,6 +86,12 @@ export class Holdem extends PokerGame1 {
   override updateWaitingFrame(missing: number): void {
     super.updateWaitingFrame(missing);
     if (missing && !isBetting(this.hand)) this.frmWaiting?.show();
+  }
+
+  private add(chips: 'wallet' | 'bet', seatId: SeatId, amount: Amount): void {
+    const before = this.hand.seats[seatId]?.[chips] ?? 0;
+    this.hand = withSeat(this.hand, seatId, { [chips]: roundTo(before + amount, this.decimal) });
+    this.view?.update();
   }
 
   protected override afterMoveSeat(): void {

@@ -228,7 +228,7 @@ function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
   return { ...hand, seats };
 }
 
-function withSeat(hand: Hand, seatId: SeatId, change: Partial<HandSeat>): Hand {
+export function withSeat(hand: Hand, seatId: SeatId, change: Partial<HandSeat>): Hand {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
 }
 
