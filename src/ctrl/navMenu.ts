@@ -77,7 +77,11 @@ function setBackRedirect(route?: string): void {
 
 function fillHeader(info: MyClubsInfo): void {
   const user = store.get<GameUser>('gameUser')?.userInfo;
-  const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, store.get<Id>('cid') ?? '');
+  const { credit, gems, jackpotTickets, lotteryTickets } = balances(
+    info,
+    store.get<Id>('cid') ?? '',
+    $app.lobbyDecimal,
+  );
   const texts = {
     username: user?.name ?? '',
     'player-gems': gems,

@@ -110,7 +110,7 @@ async function showGameMenu(table: OpenTable): Promise<void> {
   const shown = $app.gameTableFunc.showMenu(MENU);
   // The hand goes on while the player reads.
   shown.add(table.seats.onChange(refresh));
-  shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid, 2))));
+  shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid))));
 
   void $app.clubInfo.getMyClubInfoApi();
   [tourney, limits] = await Promise.all([askTourney(table), askWithdrawal(table)]);

@@ -2,6 +2,7 @@ import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
+import { creditText } from '../../lobby/parts/balances';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
@@ -15,7 +16,6 @@ import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
 import { infoLines, type StakeLines } from './infoLines';
-import { amountText } from './money';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
@@ -265,7 +265,7 @@ export abstract class SeatedTable extends GameTable {
   private showClubCredit(): void {
     if (($app.activeTableIdx ?? this.idx) !== this.idx) return;
     const club = $app.clubInfo.getClubInfoById(this.token.ucid);
-    if (club) g.clubCredit?.updateAmt(amountText(this, club.credit));
+    if (club) g.clubCredit?.updateAmt(creditText(club.credit));
   }
 
   /* ---------- Emojis ---------- */

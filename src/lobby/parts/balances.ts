@@ -1,18 +1,19 @@
 import { $app } from '../../app/app';
 import { checkNumCommas, displayNumber } from '../../app/numbers';
 import { store } from '../../app/store';
-import type { Id } from '../../wire/basics';
+import type { Amount, Id } from '../../wire/basics';
 import type { MyClubsInfo } from '../../wire/http/lobby';
 
-/**
- * What the player has, as header and menus write it. The credit is that of a club, with at most so many decimals;
- * without the club it is empty.
- */
-export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id, decimals = $app.lobbyDecimal) {
+/** The credit at a club. The lobby may leave out the cents; who plays reads them all. */
+export function creditText(credit: Amount, decimals = 2): string {
+  return checkNumCommas(displayNumber(credit, decimals, Number.isInteger(credit) ? $app.lobbyDecimal : decimals));
+}
+
+/** What the player has, as header and menus write it. The credit is that of a club; without the club it is empty. */
+export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id, decimals?: number) {
   const club = $app.clubInfo.getClubInfoById(clubId);
-  const credit = club && checkNumCommas(displayNumber(club.credit, decimals, $app.lobbyDecimal));
   return {
-    credit: credit ? `${credit} ${store.get<string>('userExCode') ?? ''}` : '',
+    credit: club ? `${creditText(club.credit, decimals)} ${store.get<string>('userExCode') ?? ''}` : '',
     gems: checkNumCommas(gem),
     jackpotTickets: checkNumCommas(jTix),
     lotteryTickets: checkNumCommas(lTix),
