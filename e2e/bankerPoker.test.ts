@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest';
+import type { TableRooms } from '../service/tables';
+import type { Person } from '../service/tables/room';
+import { enter } from './browser';
+import { address, browser, service } from './client';
+
+type Place = [x: number, y: number];
+
+/** Where fingers go at an enlarged table. The seats by number, but the banker's. */
+const SEATS: Place[] = [
+  [0, 0],
+  [31, 511],
+  [31, 348],
+  [195, 212],
+  [359, 348],
+  [359, 511],
+];
+const CHIP_5K: Place = [155, 475];
+const CONFIRM: Place = [228, 545];
+const GIVE_UP: Place = [195, 548];
+const CORNER_OF_CARD: Place = [255, 555];
+
+test('a player bets with his fingers, and peels his card before the hands are compared', async () => {
+  const page = await enter(browser, address, 'finn', ['We play fair', 'Welcome to the Global Lobby']);
+  await page.getByRole('button', { name: 'Poker Banker' }).click();
+  const place = page.waitForRequest('**/getToken.php');
+  await page.locator('tbody tr').filter({ hasText: 'IDR 1k/100k' }).first().click();
+  const tid = new URLSearchParams((await place).postData() ?? '').get('tid') ?? '';
+  const room = (service.world.rooms as TableRooms).room(tid)!;
+  const own = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
+
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
+  const seat = SEATS.findIndex((_, seatId) => seatId > 0 && !room.seats[seatId]);
+  await expect
+    .poll(async () => {
+      await page.touchscreen.tap(...(SEATS[seat] ?? CONFIRM));
+      return dialog.isVisible();
+    }, LONG)
+    .toBe(true);
+  await dialog.getByRole('button', { name: 'join game' }).click();
+  await expect.poll(() => own()?.wallet, LONG).toBeGreaterThan(0);
+
+  const bet = vi.spyOn(room.dealer.hears, 'placeBet');
+  const challenge = vi.spyOn(room.dealer.hears, 'placeSideBet');
+  const peeked = vi.spyOn(room.dealer.hears, 'cardPeeked');
+  const byFinn = ({ mock }: { mock: { calls: [Person, ...unknown[]][] } }) =>
+    mock.calls.filter(([person]) => person.account.acc === 'finn');
+  // Nobody waits for the end of the round that is on.
+  const said = vi.spyOn(own()!.person.line!, 'send');
+  room.clock.skip(() => said.mock.calls.some(([event]) => event === 'requestBet'));
+  await expect
+    .poll(async () => {
+      for (const at of [CHIP_5K, CONFIRM]) await page.touchscreen.tap(...at);
+      return byFinn(bet).map(([, sent]) => sent);
+    }, LONG)
+    .toEqual([{ amount: 5000 }]);
+  await expect
+    .poll(async () => {
+      await page.touchscreen.tap(...GIVE_UP);
+      return byFinn(challenge).length;
+    }, LONG)
+    .toBe(1);
+
+  await expect
+    .poll(async () => {
+      await page.mouse.move(...CORNER_OF_CARD);
+      await page.mouse.down();
+      await page.mouse.move(80, 415, { steps: 12 });
+      await page.mouse.up();
+      return byFinn(peeked).length;
+    }, LONG)
+    .toBe(1);
+  await page.close();
+});
+
+const LONG = { timeout: 45_000, interval: 500 };
