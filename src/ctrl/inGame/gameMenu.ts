@@ -103,7 +103,18 @@ async function showGameMenu(table: OpenTable): Promise<void> {
 
   let tourney: TourneyDetails | undefined;
   let limits: WithdrawLimits | undefined;
-  const refresh = () => showEntries(menu, table, tourney, limits);
+  let isAsked = false;
+  const refresh = () => {
+    if ($app.thisTable !== table) return;
+    showEntries(menu, table, tourney, limits);
+    // The player may have his seat back, or his last withdrawal, only while he reads.
+    if (isAsked || menuEntries(table).withdraw !== 'enabled') return;
+    isAsked = true;
+    void askWithdrawal(table).then((answer) => {
+      limits = answer;
+      refresh();
+    });
+  };
 
   describe(menu, table);
   refresh();
@@ -113,8 +124,8 @@ async function showGameMenu(table: OpenTable): Promise<void> {
   shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid))));
 
   void $app.clubInfo.getMyClubInfoApi();
-  [tourney, limits] = await Promise.all([askTourney(table), askWithdrawal(table)]);
-  if ($app.thisTable === table) refresh();
+  tourney = await askTourney(table);
+  refresh();
 }
 
 const buttonsOf = (menu: HTMLElement) => menu.querySelectorAll<HTMLButtonElement>('[data-entry]');
@@ -156,7 +167,7 @@ async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDet
 
 /** A refusal needs no notice: the entry is there, and can't be pressed. */
 async function askWithdrawal(table: OpenTable): Promise<WithdrawLimits | undefined> {
-  if (menuEntries(table).withdraw !== 'enabled' || table.selfSeatId === undefined) return undefined;
+  if (table.selfSeatId === undefined) return undefined;
   const token = encodeURIComponent(table.token.token ?? '');
   const of = { tid: table.tableId, seat: table.selfSeatId, token };
   return ajaxJsonp('getWithDrawRangeChips.php', of, { quiet: true, refused: () => true });
