@@ -5,7 +5,7 @@ const phone = {
   /** Where the boxes end in which bets are made. They fill the room between the seats; in a quadrant, the whole width. */
   boxes: { scale: 0.9, bottom: 1467 },
   collapsedBoxes: { scale: 1.38, bottom: 1625 },
-  infoBox: { scale: 0.9, bottom: 1550 },
+  infoBox: { scale: 0.9, bottom: 1515 },
   collapsedInfoBox: { scale: 1.15, bottom: 1625 },
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /** Above the board, above the pot, and above the cards that are being peeled. */
