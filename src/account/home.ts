@@ -6,7 +6,6 @@ import { markLinks } from '../app/router';
 import { atHome } from '../app/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts';
-import '../styles/account.css';
 import type { GameUser } from '../wire/records';
 
 /** The login page. A player whom a partner has logged in already does not see it. */
