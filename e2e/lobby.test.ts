@@ -2,14 +2,16 @@ import { expect, test } from 'vitest';
 import { enter } from './browser';
 import { address, browser, service } from './client';
 
-test('a newcomer sits down where little is at stake: a game, a heading, a row', async () => {
+test('a newcomer sits down where little is at stake: a game, a heading, a row, by mouse or keyboard', async () => {
   const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'Stakes' }).click();
   const smallest = page.locator('tbody tr').first();
   expect(await smallest.textContent()).toContain('USD 0.25/0.5');
   const place = page.waitForRequest('**/getToken.php');
-  await smallest.click();
+  await page.locator('tbody tr').nth(1).focus();
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
   const tid = new URLSearchParams((await place).postData() ?? '').get('tid');
   expect(service.world.table(tid ?? '')?.item.name).toBe('Cents');
   await page.close();

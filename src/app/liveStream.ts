@@ -36,7 +36,13 @@ function frame(): HTMLIFrameElement {
   for (const parent of ['localhost', 'android', 'file', BUILD_SETTINGS.liveUrl])
     address.searchParams.append('parent', parent);
   const stream = document.createElement('iframe');
-  Object.assign(stream, { id: 'liveStreamI', src: address.href, allowFullscreen: true, referrerPolicy: 'no-referrer' });
+  Object.assign(stream, {
+    id: 'liveStreamI',
+    title: 'Live',
+    src: address.href,
+    allowFullscreen: true,
+    referrerPolicy: 'no-referrer',
+  });
   return stream;
 }
 

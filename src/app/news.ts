@@ -80,7 +80,7 @@ async function getBanners(): Promise<void> {
   const reply = await ajaxJsonp('getBanners.php', { lang: getDefaultLanguage() });
   const carousel = document.querySelector<HTMLElement>('#gameListSection .carousel');
   if (!reply?.items?.length || !carousel) return;
-  for (const [place, { target, url }] of reply.items.entries()) {
+  for (const [place, { tag, target, url }] of reply.items.entries()) {
     const dot = document.createElement('button');
     dot.type = 'button';
     dot.ariaLabel = String(place + 1);
@@ -90,7 +90,7 @@ async function getBanners(): Promise<void> {
     const link = document.createElement('a');
     if (isSafeLink(target) || target.startsWith('#/')) link.href = target;
     const picture = document.createElement('img');
-    Object.assign(picture, { src: url, alt: '' });
+    Object.assign(picture, { src: url, alt: tag });
     link.append(picture);
     slide.append(link);
     for (const part of [dot, slide]) part.classList.toggle('active', place === 0);

@@ -133,7 +133,7 @@ function put(text: string, values: Values, write: (value: string | number) => st
 
 function localizeElement(element: Element): void {
   const [, target, key = ''] =
-    /^(?:\[(html|placeholder|value|src)\])?(.*)$/s.exec(element.getAttribute('data-i18n') ?? '') ?? [];
+    /^(?:\[(html|placeholder|value|src|aria-label)\])?(.*)$/s.exec(element.getAttribute('data-i18n') ?? '') ?? [];
   if (target === 'html' && lookup(key)) element.innerHTML = translate(key);
   else if (target && target !== 'html') element.setAttribute(target, translate(key));
   else element.textContent = translate(key);

@@ -12,25 +12,30 @@ export async function openEvents(onClose: () => void): Promise<void> {
   const frame = popup?.querySelector('iframe');
   if (!popup || !frame) return onClose();
 
+  const focusBefore = document.activeElement;
   const close = () => {
     popup.hidden = true;
+    if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
     tellPage?.emit('close', { action: 'close' });
     onClose();
   };
   popup.onclick = ({ target }) => {
     if (target === popup) close();
   };
-  popup.onkeydown = ({ key }) => key === 'Escape' && close();
+  popup.onkeydown = ({ key }) => {
+    if (key === 'Escape') close();
+  };
   const cross = popup.querySelector<HTMLElement>('#eventsCloseIcon');
   if (cross) cross.onclick = close;
 
   popup.hidden = false;
+  if (!popup.isConnected) document.body.prepend(popup);
+  cross?.focus({ preventScroll: true });
   if (tellPage) {
     tellPage.emit('update', { action: 'getReddot' });
     return;
   }
   frame.src = address();
-  document.body.prepend(popup);
   tellPage = $app.libComm.add(frame, 'popup');
 }
 

@@ -59,7 +59,9 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
     if (onChoose) {
       element.tabIndex = 0;
       element.onclick = choose;
-      element.onkeydown = ({ key }) => key === 'Enter' && choose();
+      element.onkeydown = ({ key }) => {
+        if (key === 'Enter') choose();
+      };
     }
     return {
       element,
