@@ -24,7 +24,7 @@ const WALLET = { x: 120, y: 180 };
 /** How high the chips lie above the seat at the bottom. */
 const LIFT = 126;
 /** Half of what lies between two piles. */
-const BESIDE = 62;
+const BESIDE = 70;
 
 /** Chips in front of the seats and in the middle, and on their way between them. */
 export class Bets {
@@ -120,7 +120,9 @@ export class Bets {
     // Larger amounts must not cover the player.
     for (const each of [bet, side]) each.x += towardsMiddle * BESIDE * (scale - 1);
     if (!bet.visible || !side.visible) return;
-    bet.x -= towardsMiddle ? 0 : BESIDE * scale;
-    side.x += (towardsMiddle ? 2 * towardsMiddle : 1) * BESIDE * scale;
+    // At the bottom the amounts stand beside their chips, and are wider.
+    const apart = (position.id === 's1' ? 1.25 : 1) * BESIDE * scale;
+    bet.x -= towardsMiddle ? 0 : apart;
+    side.x += (towardsMiddle ? 2 * towardsMiddle : 1) * apart;
   }
 }

@@ -41,6 +41,13 @@ export class PlayerSeat extends CardSeat {
     this.frmUser.addChild(this.sideBetFlag);
   }
 
+  /** The labels stay with the photo. */
+  protected override lift(on: boolean): void {
+    super.lift(on);
+    this.bankerLabel.position.set(CENTER, this.frmUserTop.y + 2);
+    this.sideBetFlag.position.copyFrom(this.bankerLabel);
+  }
+
   /** The cards that are open already show that it is their turn. */
   async bow(steps: Steps): Promise<void> {
     const { y } = this.frmShowCard;
@@ -59,9 +66,7 @@ export class PlayerSeat extends CardSeat {
 
     const top = this.frmUserTop.y;
     this.bankerLabel.visible = isBanker;
-    this.bankerLabel.position.set(CENTER, top + 2);
     this.sideBetFlag.visible = isRival;
-    this.sideBetFlag.position.set(CENTER, top);
     this.winBox.show(seat.win);
     this.sideWinBox.show(seat.sideWin);
     const above = top - (isBanker || isRival ? 20 : 6);

@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
 import { Board } from '../ingame/table/Board';
 import { DealTimer } from '../ingame/table/furniture/DealTimer';
@@ -47,9 +48,12 @@ export class RoundView {
   /** The seats as they are, or as they were a moment ago. */
   drawSeats(seats: readonly RoundSeat[]): void {
     const { table } = this;
-    const { isDealt, isOver } = table.round;
+    const { isDealt, isOver, seats: now } = table.round;
     for (const view of table.users) {
-      const seat = seats[view.seatId];
+      const shown = seats[view.seatId];
+      const current = now[view.seatId];
+      // Whoever has sat down since then has no part in it.
+      const seat = sameId(shown?.uid, current?.uid) ? shown : current;
       if (!seat) continue;
       if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet: seat.wallet });
       const isHidden = view.seatId === table.selfSeatId && !this.hasPeeked;

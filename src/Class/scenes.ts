@@ -19,8 +19,14 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       await throwCards(view.flying, steps, seat);
       const { cards = [] } = seats[seat.seatId] ?? {};
       // The last one is for the player to look at.
-      if (cards.length) await seat.openCards(steps, cards.slice(0, -1));
-      else seat.showFrontCard(true);
+      if (!cards.length) {
+        seat.showFrontCard(true);
+        return;
+      }
+      const opening = seat.openCards(steps, cards.slice(0, -1));
+      // The photo has made room for the cards: so do the chips.
+      view.bets.align();
+      await opening;
     });
     await Promise.all([steps.wait(board.length ? 1.5 : 2.2), ...dealt]);
     for (const [cards, seconds] of [

@@ -146,7 +146,7 @@ export class CardSeat extends SeatView {
   }
 
   /** The photo makes room for the own cards. */
-  private lift(on: boolean): void {
+  protected lift(on: boolean): void {
     this.frmUserTop.y = on ? gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY : 0;
   }
 
