@@ -122,9 +122,13 @@ export function createBots(world: World) {
         const isFull = room.seats.every(Boolean);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
         const broke = here.find(({ seat }) => seat && isBroke(seat));
-        const leaver = here[Math.floor(room.random() * here.length)];
+        // The banker stays as long as he has chips, and others don't wait for the next one.
+        const { bank } = room.table;
+        const others = here.filter(({ seat }) => !(bank && seat?.seatId === 0));
+        const leaver = others[Math.floor(room.random() * others.length)];
         // A place stays free for people.
         if (broke) leave(room, broke);
+        else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
         else if (leaver && (isFull || here.length > bots || room.random() < 0.15)) leave(room, leaver);
         else if (here.length < bots && room.seats.filter((seat) => !seat).length > 1) sitDown(room);
         room.clock.after((broke ? 1000 : 6000) + room.random() * (broke ? 3000 : 18000), tend);

@@ -196,4 +196,24 @@ test('a banker who has lost half of the bank has to fill it again, and the other
   trial.room.close();
 });
 
+test('where people take the last free seats, the bank is never free for long', () => {
+  const { room, enter } = openTable(16, 'Kestrel', true);
+  const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));
+  const end = room.clock.now() + 3_600_000;
+  let since = 0;
+  let longest = 0;
+  room.clock.skip(() => {
+    for (const guest of people) {
+      const seatId = room.seats.findIndex((seat, id) => id > 0 && !seat);
+      if (seatId > 0 && !guest.person.seat) guest.sit(seatId);
+    }
+    const now = room.clock.now();
+    if (room.seats[0]) since = now;
+    longest = Math.max(longest, now - (since || now));
+    return now > end;
+  });
+  expect(longest).toBeLessThan(25_000);
+  room.close();
+});
+
 type State = { newState: string };
