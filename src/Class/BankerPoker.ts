@@ -15,9 +15,9 @@ export class BankerPoker extends Poker implements Bettor {
   private bankerBets: BankerBets | undefined;
   private hasChips = false;
 
-  /** The first seat has the bank, also while nobody sits there. */
+  /** While nobody has the bank, it waits at the first seat. */
   override isBankerSeat(seatId: SeatId): boolean {
-    return seatId === 0;
+    return seatId === (this.round.bankerSeat ?? 0);
   }
 
   get hasSideBets(): boolean {

@@ -23,6 +23,8 @@ const PICTURES: Record<Kind, string> = { bet: 'misc-betChip.png', side: 'misc-pk
 const WALLET = { x: 120, y: 180 };
 /** How high the chips lie above the seat at the bottom. */
 const LIFT = 126;
+/** How far chips at the sides rise when they are shown at twice their size. */
+const ABOVE = 240;
 /** Half of what lies between two piles. */
 const BESIDE = 70;
 
@@ -117,8 +119,11 @@ export class Bets {
       each.settle(position, LIFT * Math.sqrt(scale) - frmUserTop.y);
     }
     const towardsMiddle = { l: -1, r: 1, u: 0, d: 0 }[position.chipDir];
-    // Larger amounts must not cover the player.
-    for (const each of [bet, side]) each.x += towardsMiddle * BESIDE * (scale - 1);
+    // Larger amounts must cover neither the player nor the cards in the middle.
+    for (const each of [bet, side]) {
+      each.x += towardsMiddle * BESIDE * (scale - 1);
+      if (towardsMiddle) each.y -= ABOVE * (scale - 1);
+    }
     if (!bet.visible || !side.visible) return;
     // At the bottom the amounts stand beside their chips, and are wider.
     const apart = (position.id === 's1' ? 1.25 : 1) * BESIDE * scale;
