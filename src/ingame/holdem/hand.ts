@@ -1,5 +1,6 @@
 import type { SeatEntry } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
+import { roundTo } from '../../app/numbers';
 import type { Amount, Card, HandRank, Id, SeatId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type {
@@ -239,13 +240,17 @@ export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   if (!move || !seat || hand.isRevealed) return hand;
   if (move.state !== hand.state) return withSeat(hand, move.seatId, { wallet: move.currentWallet });
   const isFold = seat.isFold || move.effectiveCommand === 'fold';
-  return withSeat(hand, move.seatId, {
-    wallet: move.currentWallet,
-    isFold,
-    isAllIn: !isFold && move.currentWallet === 0,
-    bet: isFold ? seat.bet : (move.amount ?? seat.bet),
-    move: moveOf(hand, move),
-  });
+  const bet = isFold ? seat.bet : (move.amount ?? seat.bet);
+  return {
+    ...withSeat(hand, move.seatId, {
+      wallet: move.currentWallet,
+      isFold,
+      isAllIn: !isFold && move.currentWallet === 0,
+      bet,
+      move: moveOf(hand, move),
+    }),
+    totalPool: roundTo(hand.totalPool + bet - seat.bet, 2),
+  };
 }
 
 function moveOf({ state, isRevealed }: Hand, move: PreviousControl): HandSeat['move'] {
