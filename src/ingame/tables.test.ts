@@ -148,6 +148,22 @@ describe('opening tables', () => {
     expect(storedIds()).toEqual([1, 2]);
   });
 
+  it('opens a table once for a player who leaves and comes back before there is something to draw on', async () => {
+    store.set('gameTable', cash(1));
+    let draw = (_isReady: boolean) => {};
+    const canvas = new Promise<boolean>((resolve) => {
+      draw = resolve;
+    });
+    openStoredTables(canvas);
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    $app.addingTid = 0;
+    openStoredTables(canvas);
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    draw(true);
+    await settled();
+    expect(openIds()).toEqual([1]);
+  });
+
   function once(service: object, name: string, answer: unknown) {
     vi.spyOn(service as Record<string, () => Promise<unknown>>, name).mockResolvedValueOnce(answer);
   }

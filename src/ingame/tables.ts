@@ -141,6 +141,9 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     return;
   }
 
+  // The canvas may come last, when the player has left and is back already.
+  if (!(await canvas) || !isHere()) return;
+
   const { userExRate, userExCode, tbExRate, tbExCode } = token;
   for (const [key, value] of Object.entries({ userExRate, userExCode, tbExRate, tbExCode })) store.set(key, value);
   $app.getUserNetworkLatency(token.uid);
