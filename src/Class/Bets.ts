@@ -25,6 +25,7 @@ const WALLET = { x: 120, y: 180 };
 const LIFT = 126;
 /** How far chips at the sides rise when they are shown at twice their size. */
 const ABOVE = 240;
+const BELOW = 25;
 /** Half of what lies between two piles. */
 const BESIDE = 70;
 
@@ -116,13 +117,15 @@ export class Bets {
     const { seatPosition: position, frmUserTop } = seat;
     for (const each of [bet, side]) {
       each.scale.set(scale);
-      each.settle(position, LIFT * Math.sqrt(scale) - frmUserTop.y);
+      each.settle(position, LIFT - frmUserTop.y);
     }
     const towardsMiddle = { l: -1, r: 1, u: 0, d: 0 }[position.chipDir];
     // Larger amounts must cover neither the player nor the cards in the middle.
     for (const each of [bet, side]) {
       each.x += towardsMiddle * BESIDE * (scale - 1);
       if (towardsMiddle) each.y -= ABOVE * (scale - 1);
+      // Under the seats at the top hang their chips in the player's own money.
+      if (position.chipDir === 'd') each.y += BELOW * scale;
     }
     if (!bet.visible || !side.visible) return;
     // At the bottom the amounts stand beside their chips, and are wider.

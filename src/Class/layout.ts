@@ -6,7 +6,8 @@ const phone = {
   boxes: { scale: 0.9, bottom: 1467 },
   collapsedBoxes: { scale: 1.38, bottom: 1625 },
   infoBox: { scale: 0.9, bottom: 1515 },
-  collapsedInfoBox: { scale: 1.15, bottom: 1625 },
+  /** In a quadrant it takes the place of the board, so that all bets can be seen. */
+  collapsedInfoBox: { scale: 1.15, bottom: 1030 },
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /** Above the board, above the pot, and above the cards that are being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
@@ -20,7 +21,7 @@ const tablet: typeof phone = {
   boxes: { scale: 1.5, bottom: 2120 },
   collapsedBoxes: { scale: 2.2, bottom: 2310 },
   infoBox: { scale: 1.5, bottom: 1940 },
-  collapsedInfoBox: { scale: 2, bottom: 2310 },
+  collapsedInfoBox: { scale: 2, bottom: 1520 },
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
   dealTimer: { banker: 800, pot: 560, peeking: 380 },
   pot: { currentPotPosX: 0, currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
