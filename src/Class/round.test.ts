@@ -37,6 +37,9 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
   };
   person.line = line;
   if (seat !== undefined) {
+    // A banker gives way to nobody as long as he has chips.
+    const banker = room.seats[0]?.person;
+    if (seat === 0 && banker) room.leave(banker);
     room.clock.skip(() => !room.seats[seat]);
     sit(seat);
     expect(person.seat?.seatId).toBe(seat);
