@@ -93,7 +93,7 @@ test('an ended session is refused by the requests and by the socket', async () =
   for (const one of [socket, again]) one.close();
 });
 
-test('a restart of the service keeps everybody logged in', async () => {
+test('a restart of the service keeps everybody logged in, and at his table', async () => {
   const { _sessid, user } = await login('dora');
   const socket = info(user.userID, _sessid, { reconnectionDelay: 50, reconnectionDelayMax: 50 });
   await next(socket, 'serverTime');
@@ -102,8 +102,13 @@ test('a restart of the service keeps everybody logged in', async () => {
   await next(socket, 'serverTime');
   socket.close();
 
+  const table = { kind: 'table', uid: 1, tableId: 103, clubId: 1 } as const;
+  const place = service.world.grant(table);
+  const money = service.world.grant({ ...table, kind: 'withdraw', units: 1, max: 50 });
   const restarted = await createService();
   expect(restarted.world.session(_sessid)?.uid).toBe(user.userID);
+  expect(restarted.world.pass('table', place)).toEqual(table);
+  expect(restarted.world.pass('withdraw', money)).toBeUndefined();
   await restarted.close();
 });
 

@@ -52,8 +52,9 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     port: ports[0],
     secondPort: ports[1],
     async close() {
-      world.rooms.close();
+      // The lines first: a client that is cut off comes back, one that a table has shown out does not.
       sockets.close();
+      world.rooms.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();
       await Promise.all(lines.map((line) => new Promise((done) => line.close(done))));

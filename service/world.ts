@@ -292,12 +292,14 @@ export function createWorld(options: WorldOptions = {}): World {
     onSessionEnd: (tell) => void listeners.push(tell),
 
     grant(pass) {
-      const token = randomUUID();
+      // Like a session, a place at a table outlives a restart of the service; what moves money does not.
+      const memory = pass.kind === 'table' ? `.${Buffer.from(JSON.stringify(pass)).toString('base64url')}` : '';
+      const token = randomUUID() + memory;
       passes.set(token, pass);
       return token;
     },
     pass<K extends Pass['kind']>(kind: K, token: string | undefined) {
-      const pass = passes.get(token ?? '');
+      const pass = passes.get(token ?? '') ?? tablePassIn(token);
       return pass?.kind === kind ? (pass as Extract<Pass, { kind: K }>) : undefined;
     },
     usePass: (token) => void passes.delete(token),
@@ -317,4 +319,14 @@ export function createRandom(seed: number): () => number {
     t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
     return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
   };
+}
+
+/** The table pass that a service before this one has granted. */
+function tablePassIn(token = ''): Pass | undefined {
+  try {
+    const pass = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()) as Pass;
+    return pass.kind === 'table' ? pass : undefined;
+  } catch {
+    return undefined;
+  }
 }
