@@ -1,4 +1,4 @@
-import { type Browser, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 
 /** The machine's own Chromium, which fetches nothing for itself. */
 export function openBrowser(): Promise<Browser> {
@@ -19,8 +19,14 @@ export function openBrowser(): Promise<Browser> {
 export const PHONE = { width: 390, height: 844 };
 
 /** Logs in on a device of its own, and reads what there is to read before the lobby. */
-export async function enter(browser: Browser, address: string, acc: string, notes = ['We play fair']): Promise<Page> {
-  const page = await browser.newPage({ viewport: PHONE, hasTouch: true });
+export async function enter(
+  browser: Browser,
+  address: string,
+  acc: string,
+  notes = ['We play fair'],
+  device: BrowserContextOptions = { viewport: PHONE, hasTouch: true },
+): Promise<Page> {
+  const page = await browser.newPage(device);
   await page.goto(address);
   await page.fill('#loginUsername', acc);
   await page.fill('#loginPassword', 'x');

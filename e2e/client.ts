@@ -9,7 +9,8 @@ export let browser: Browser;
 export let address: string;
 
 beforeAll(async () => {
-  service = await createService({ client: 'built' });
+  // Hands are dealt quickly, while people have their usual time.
+  service = await createService({ client: 'built', speed: 10 });
   browser = await openBrowser();
   address = `http://localhost:${service.port}/`;
 });

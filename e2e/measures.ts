@@ -30,6 +30,15 @@ export async function scriptTimes(browser: Browser, page: Page, seconds: number)
     .sort((a, b) => a - b);
 }
 
+/** KB that the page's own things take, without those that nobody needs any more. */
+export async function heapSize(page: Page): Promise<number> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+  await devtools.detach();
+  return Math.round(usedSize / 1000);
+}
+
 interface Trace {
   /** Durations in microseconds, of the page's own work only. */
   traceEvents: { name: string; tdur?: number }[];

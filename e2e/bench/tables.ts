@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { enter } from '../browser';
-import { at, type Bench, middle, scriptTimes } from '../measures';
+import { at, type Bench, heapSize, middle, scriptTimes } from '../measures';
 
 const ACCOUNT = 'theo';
 
@@ -110,15 +110,13 @@ async function frameTimes(browser: Browser, page: Page, address: string): Promis
 
 /** Most of it are the widths of the last thousand texts, which the canvas keeps. */
 async function comeAndGo(page: Page, table: Chosen[]): Promise<number> {
-  const devtools = await page.context().newCDPSession(page);
   const visit = async (times: number) => {
     for (let time = 0; time < times; time++) await open(page, table);
     await leave(page);
-    await devtools.send('HeapProfiler.collectGarbage');
-    return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1000;
+    return heapSize(page);
   };
   const early = await visit(10);
-  return Math.round((await visit(40)) - early);
+  return (await visit(40)) - early;
 }
 
 /** In the page: `pictures()` tells how many MB the graphics card holds for it. */

@@ -1,0 +1,122 @@
+import { devices, type Page } from 'playwright-core';
+import { expect, test, vi } from 'vitest';
+import type { TableRooms } from '../service/tables';
+import { readCards } from '../service/tables/cards';
+import { logIn } from '../service/tables/player';
+import { $app } from '../src/app/app';
+import { phoneHoldem } from '../src/ingame/Config/holdemLayout';
+import { seatPosition } from '../src/ingame/Config/seatPositions';
+import { tableLayout } from '../src/ingame/Config/tableLayout';
+import type { PollPlayer } from '../src/wire/betting';
+import { enter } from './browser';
+import { address, browser, service } from './client';
+
+test('from the login to a table and back: a lost line and a reload cost nothing, the chips are there to the cent', async () => {
+  const page = await enter(browser, address, 'crowded', undefined, { ...devices['Pixel 5'], deviceScaleFactor: 1 });
+  await page.getByText('5,000 USD').waitFor();
+  await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
+  await page.getByRole('button', { name: 'THB' }).click();
+  const line = listen(page);
+  await page.getByRole('row', { name: '15/30' }).click();
+  await page.waitForURL('**/gametable');
+
+  const [{ tableId }] = await page.evaluate(() => JSON.parse(localStorage.gameTable));
+  await seatPartner(Number(tableId));
+  // 600 THB are 16.80 USD.
+  await tap(page, spots.sit, () => line.hasAskedForSeat);
+  await page.getByRole('button', { name: 'join game' }).click();
+
+  // The first hand wins 330 and pays a fee of 19. The second one costs its blind of 30.
+  for (let turns = 0; line.hands < 2; ) {
+    const { poll, moves } = line;
+    if (poll?.seatId === 0) {
+      if (++turns === 3) await cutLines('crowded');
+      const isTooDear = line.hands === 1 && !poll.betLimit?.canCheck;
+      await tap(page, isTooDear ? spots.fold : spots.callOrCheck, () => line.moves > moves || line.poll !== poll);
+    }
+    await vi.waitUntil(() => line.poll !== poll || line.hands === 2, 20_000);
+  }
+  await tap(page, spots.leave, () => page.url().includes('gamepage'));
+
+  // 881 THB are 24.668 USD.
+  await page.getByText('5,007 USD').waitFor();
+  const account = service.world.accountNamed('crowded');
+  expect(account && service.world.credit(account, 6)).toBe(5007.86);
+  await page.reload();
+  await page.getByText('5,007 USD').waitFor();
+  await page.close();
+});
+
+/** What goes over the line between page and table. */
+function listen(page: Page) {
+  const line = { poll: undefined as PollPlayer | undefined, hands: 0, moves: 0, hasAskedForSeat: false };
+  page.on('request', (request) => {
+    line.hasAskedForSeat ||= request.url().endsWith('getRangeChips.php');
+  });
+  page.on('websocket', (socket) => {
+    socket.on('framesent', ({ payload }) => {
+      if (payload.includes('"gameControl"')) line.moves++;
+    });
+    socket.on('framereceived', ({ payload }) => {
+      const [event, said] = String(payload).startsWith('42') ? JSON.parse(String(payload).slice(2)) : [];
+      if (event === 'pollPlayer') line.poll = said;
+      if (event === 'stateChange') line.poll = undefined;
+      if (event === 'result') line.hands++;
+    });
+  });
+  return line;
+}
+
+/** Bets 100 whenever he can and never folds. With his bet in the second hand he leaves: there is no third. */
+async function seatPartner(tableId: number): Promise<void> {
+  const room = (service.world.rooms as TableRooms).room(tableId);
+  if (!room) throw new Error('Nobody deals there');
+  room.stacked = readCards('AS AH KS QH AC 7D 2C 9S 4C');
+  // A busy machine gets time to think.
+  room.table.rules.waitSec = 60;
+  const partner = await logIn(new URL(address).origin, 'ann', room.table.clubId);
+  let hands = 0;
+  const table = await partner.join(tableId, {
+    turn({ betLimit }) {
+      if (betLimit?.canBet) return { command: 'raise', amount: 100 };
+      return { command: betLimit?.canCheck ? 'check' : 'call' };
+    },
+    hear(event, [said], table) {
+      if (event === 'result') hands++;
+      if (event === 'pollPlayer' && hands === 1 && (said as PollPlayer).betLimit?.lastBet === 100) table.leave();
+    },
+  });
+  await table.sitDown(4);
+}
+
+function cutLines(acc: string): Promise<unknown> {
+  return fetch(`${address}faults/sockets`, { method: 'POST', body: JSON.stringify({ do: 'cut', acc }) });
+}
+
+// Where things are on the canvas of a phone.
+$app.isIpad = 0;
+const SIZE = { width: 1080, height: 1920 };
+const seat = seatPosition('s1');
+const betButtons = phoneHoldem.betBtns.posY + 215;
+const spots = {
+  sit: { x: seat.x + 120, y: seat.y + 80 },
+  fold: { x: 320, y: betButtons },
+  callOrCheck: { x: 760, y: betButtons },
+  leave: tableLayout().buttons.leaveTableIcon,
+};
+
+/** Taps, and again after a while if nobody hears it: what is wanted may only just be coming, or the line be gone. */
+async function tap(page: Page, spot: { x: number; y: number }, isHeard: () => boolean): Promise<void> {
+  // Who taps before he can have read the button means another one.
+  await page.waitForTimeout(200);
+  const canvas = page.locator('#gameStageCanvas');
+  const press = async () => {
+    const box = await canvas.boundingBox();
+    if (!box || isHeard()) return isHeard();
+    const scale = box.width / SIZE.width;
+    await page.mouse.click(box.x + spot.x * scale, box.y + box.height / 2 + (spot.y - SIZE.height / 2) * scale);
+    await vi.waitUntil(isHeard, 1000).catch(() => {});
+    return isHeard();
+  };
+  await vi.waitUntil(press, 20_000);
+}
