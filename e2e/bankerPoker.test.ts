@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import type { Person } from '../service/tables/room';
 import { enter } from './browser';
-import { address, browser, service } from './client';
+import { address, browser, service, touch } from './client';
 
 type Place = [x: number, y: number];
 
@@ -30,13 +30,9 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const own = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
 
   const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
-  const seat = SEATS.findIndex((_, seatId) => seatId > 0 && !room.seats[seatId]);
-  await expect
-    .poll(async () => {
-      await page.touchscreen.tap(...(SEATS[seat] ?? CONFIRM));
-      return dialog.isVisible();
-    }, LONG)
-    .toBe(true);
+  // Others come and go meanwhile.
+  const freeSeat = () => SEATS.find((_, seatId) => seatId > 0 && !room.seats[seatId]) ?? CONFIRM;
+  await touch(page, freeSeat, () => dialog.isVisible());
   await dialog.getByRole('button', { name: 'join game' }).click();
   await expect.poll(() => own()?.wallet, LONG).toBeGreaterThan(0);
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { enter } from './browser';
-import { address, browser, service } from './client';
+import { address, browser, service, touch } from './client';
 
 /** Where fingers go at an enlarged table. */
-const SEAT = [195, 639] as const;
-const MENU = [24, 661] as const;
+const SEAT: [number, number] = [195, 639];
+const MENU: [number, number] = [24, 661];
 
 test('chips come to the table and back to the club, and every number tells the same', async () => {
   const page = await enter(browser, address, 'crowded2');
@@ -24,17 +24,10 @@ test('chips come to the table and back to the club, and every number tells the s
   const slider = shown.getByRole('slider');
   const amount = shown.locator('[data-field="amount"]');
 
-  /** A touch opens what it should, and what it opens stays. */
-  const touch = async ([x, y]: readonly [number, number], opens: string) => {
-    await expect
-      .poll(async () => {
-        if (!(await shown.count())) await page.touchscreen.tap(x, y);
-        return shown.filter({ hasText: opens }).isVisible();
-      }, LONG)
-      .toBe(true);
-  };
+  const open = (place: [number, number], opens: string) =>
+    touch(page, place, () => shown.filter({ hasText: opens }).isVisible());
   const choose = async (entry: string, steps: number, confirm: string) => {
-    await touch(MENU, entry);
+    await open(MENU, entry);
     expect(await shown.locator('[data-field="credit"]').textContent()).toBe(
       `${chips().credit.toLocaleString('en')} USD`,
     );
@@ -45,7 +38,7 @@ test('chips come to the table and back to the club, and every number tells the s
     return chosen;
   };
 
-  await touch(SEAT, 'Club balance');
+  await open(SEAT, 'Club balance');
   await slider.press('ArrowRight');
   await shown.getByRole('button', { name: 'join game' }).click();
   await expect.poll(chips).toEqual({ credit: 4780, wallet: 220 });
@@ -57,11 +50,9 @@ test('chips come to the table and back to the club, and every number tells the s
   expect(await choose('withdraw', 2, 'confirm withdrawal')).toBe(40);
   await expect.poll(chips).toEqual({ credit: 4740, wallet: 260 });
 
-  await touch(MENU, 'leave table');
+  await open(MENU, 'leave table');
   await shown.getByRole('button', { name: 'leave table' }).click();
   await page.waitForURL('**/#/gamepage/1/0');
   expect(chips()).toEqual({ credit: 5000, wallet: 0 });
   await page.close();
 });
-
-const LONG = { timeout: 20_000, interval: 500 };

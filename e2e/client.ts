@@ -1,6 +1,6 @@
-import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll } from 'vitest';
-import { createService, type Service } from '../service/app';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, vi } from 'vitest';
+import { createService, type Service, type ServiceOptions } from '../service/app';
 import { openBrowser } from './browser';
 
 /** The built client with a service of its own, for the tests of the file that imports it. */
@@ -8,9 +8,11 @@ export let service: Service;
 export let browser: Browser;
 export let address: string;
 
+/** A file may change them for its tests. */
+export const options: ServiceOptions = { client: 'built' };
+
 beforeAll(async () => {
-  // Hands are dealt quickly, while people have their usual time.
-  service = await createService({ client: 'built', speed: 10 });
+  service = await createService(options);
   browser = await openBrowser();
   address = `http://localhost:${service.port}/`;
 });
@@ -18,3 +20,17 @@ afterAll(async () => {
   await browser.close();
   await service.close();
 });
+
+/** Touches the canvas, and again when nothing comes of it: what is to be touched may only just be on its way. */
+export async function touch(
+  page: Page,
+  place: [x: number, y: number] | (() => [x: number, y: number]),
+  isHeard: () => boolean | Promise<boolean>,
+): Promise<void> {
+  const press = async () => {
+    if (await isHeard()) return true;
+    await page.touchscreen.tap(...(typeof place === 'function' ? place() : place));
+    return vi.waitUntil(isHeard, 1000).catch(() => false);
+  };
+  await vi.waitUntil(press, 45_000);
+}

@@ -9,10 +9,29 @@ import { seatPosition } from '../src/ingame/Config/seatPositions';
 import { tableLayout } from '../src/ingame/Config/tableLayout';
 import type { PollPlayer } from '../src/wire/betting';
 import { enter } from './browser';
-import { address, browser, service } from './client';
+import { address, browser, options, service, touch } from './client';
+
+// Hands are dealt quickly; the player has his usual time.
+options.speed = 10;
+
+const { viewport, ...phone } = devices['Pixel 5'];
+
+/** Where a finger finds a place of the phone's canvas. */
+function at(x: number, y: number): [number, number] {
+  const scale = viewport.width / 1080;
+  return [x * scale, viewport.height / 2 + (y - 960) * scale];
+}
+$app.isIpad = 0;
+const seat = seatPosition('s1');
+const { leaveTableIcon } = tableLayout().buttons;
+const { posY } = phoneHoldem.betBtns;
+const SEAT = at(seat.x + 120, seat.y + 80);
+const FOLD = at(320, posY + 215);
+const CALL = at(760, posY + 215);
+const LEAVE = at(leaveTableIcon.x, leaveTableIcon.y);
 
 test('from the login to a table and back: a lost line and a reload cost nothing, the chips are there to the cent', async () => {
-  const page = await enter(browser, address, 'crowded', undefined, { ...devices['Pixel 5'], deviceScaleFactor: 1 });
+  const page = await enter(browser, address, 'crowded', undefined, { ...phone, viewport, deviceScaleFactor: 1 });
   await page.getByText('5,000 USD').waitFor();
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'THB' }).click();
@@ -22,9 +41,10 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
 
   const [{ tableId }] = await page.evaluate(() => JSON.parse(localStorage.gameTable));
   await seatPartner(Number(tableId));
-  // 600 THB are 16.80 USD.
-  await tap(page, spots.sit, () => line.hasAskedForSeat);
-  await page.getByRole('button', { name: 'join game' }).click();
+  const join = page.getByRole('button', { name: 'join game' });
+  await touch(page, SEAT, () => join.isVisible());
+  // 600 THB, which are 16.80 USD.
+  await join.click();
 
   // The first hand wins 330 and pays a fee of 19. The second one costs its blind of 30.
   for (let turns = 0; line.hands < 2; ) {
@@ -32,11 +52,13 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
     if (poll?.seatId === 0) {
       if (++turns === 3) await cutLines('crowded');
       const isTooDear = line.hands === 1 && !poll.betLimit?.canCheck;
-      await tap(page, isTooDear ? spots.fold : spots.callOrCheck, () => line.moves > moves || line.poll !== poll);
+      // Who is quicker than he can read means another button.
+      await page.waitForTimeout(200);
+      await touch(page, isTooDear ? FOLD : CALL, () => line.moves > moves || line.poll !== poll);
     }
     await vi.waitUntil(() => line.poll !== poll || line.hands === 2, 20_000);
   }
-  await tap(page, spots.leave, () => page.url().includes('gamepage'));
+  await touch(page, LEAVE, () => page.url().includes('gamepage'));
 
   // 881 THB are 24.668 USD.
   await page.getByText('5,007 USD').waitFor();
@@ -49,10 +71,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
 
 /** What goes over the line between page and table. */
 function listen(page: Page) {
-  const line = { poll: undefined as PollPlayer | undefined, hands: 0, moves: 0, hasAskedForSeat: false };
-  page.on('request', (request) => {
-    line.hasAskedForSeat ||= request.url().endsWith('getRangeChips.php');
-  });
+  const line = { poll: undefined as PollPlayer | undefined, hands: 0, moves: 0 };
   page.on('websocket', (socket) => {
     socket.on('framesent', ({ payload }) => {
       if (payload.includes('"gameControl"')) line.moves++;
@@ -91,32 +110,4 @@ async function seatPartner(tableId: number): Promise<void> {
 
 function cutLines(acc: string): Promise<unknown> {
   return fetch(`${address}faults/sockets`, { method: 'POST', body: JSON.stringify({ do: 'cut', acc }) });
-}
-
-// Where things are on the canvas of a phone.
-$app.isIpad = 0;
-const SIZE = { width: 1080, height: 1920 };
-const seat = seatPosition('s1');
-const betButtons = phoneHoldem.betBtns.posY + 215;
-const spots = {
-  sit: { x: seat.x + 120, y: seat.y + 80 },
-  fold: { x: 320, y: betButtons },
-  callOrCheck: { x: 760, y: betButtons },
-  leave: tableLayout().buttons.leaveTableIcon,
-};
-
-/** Taps, and again after a while if nobody hears it: what is wanted may only just be coming, or the line be gone. */
-async function tap(page: Page, spot: { x: number; y: number }, isHeard: () => boolean): Promise<void> {
-  // Who taps before he can have read the button means another one.
-  await page.waitForTimeout(200);
-  const canvas = page.locator('#gameStageCanvas');
-  const press = async () => {
-    const box = await canvas.boundingBox();
-    if (!box || isHeard()) return isHeard();
-    const scale = box.width / SIZE.width;
-    await page.mouse.click(box.x + spot.x * scale, box.y + box.height / 2 + (spot.y - SIZE.height / 2) * scale);
-    await vi.waitUntil(isHeard, 1000).catch(() => {});
-    return isHeard();
-  };
-  await vi.waitUntil(press, 20_000);
 }
