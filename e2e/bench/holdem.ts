@@ -17,12 +17,12 @@ export const measure: Bench = async (browser, address) => {
   const frames = await scriptTimes(browser, page, 40);
   await page.close();
 
-  const hurried = await createService({ client: 'built', speed: 60 });
+  const hurried = await createService({ client: 'built', speed: 120 });
   try {
     return [
       { what: 'ms of script for a frame of four hold’em tables in play', value: at(frames, 0.5), target: 3 },
       { what: 'ms of script for the slowest frame of a hundred in play', value: at(frames, 0.99), target: 12 },
-      { what: 'ms until a bet is seen', value: await betSeen(browser, hurried), target: 40 },
+      { what: 'ms until a bet is seen', value: await betSeen(browser, hurried), target: 35 },
       ...(await longNight(browser, hurried)),
     ];
   } finally {
@@ -84,12 +84,13 @@ async function longNight(browser: Browser, service: Service): Promise<Measure[]>
     return heapSize(page);
   };
   await watch(page, service, 4, ({ bots }) => bots > 3);
-  const early = await heapAfter(200);
-  const growth = (await heapAfter(1000)) - early;
+  // At first the browser learns the code by heart.
+  const early = await heapAfter(500);
+  const growth = (await heapAfter(1500)) - early;
   const changes = await Promise.all([0, 1, 2, 3].map((slot) => pictureChanges(page, slot)));
   await page.close();
   return [
-    { what: 'kB more after 800 further hands', value: growth, target: 1000 },
+    { what: 'kB more after a thousand further hands', value: growth, target: 1000 },
     { what: 'errors in a thousand hands', value: errors, target: 0 },
     { what: 'tables that stand still after them', value: changes.filter(Number.isNaN).length, target: 0 },
   ];

@@ -1,4 +1,4 @@
-import { TexturePool, Ticker, WebGLRenderer } from 'pixi.js';
+import { CanvasTextMetrics, TexturePool, Ticker, WebGLRenderer } from 'pixi.js';
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts';
 import { frameLoop } from './frameLoop';
@@ -39,6 +39,7 @@ async function makeCanvas(): Promise<void> {
     antialias: devicePixelRatio < 2,
     accessibilityOptions: { activateOnTab: false },
   });
+  forgetTexts(renderer);
   renderer.canvas.id = 'gameStageCanvas';
   renderer.canvas.setAttribute('role', 'img');
   renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));
@@ -71,6 +72,15 @@ async function makeCanvas(): Promise<void> {
   // Letters drawn before their font is there would stay as they are.
   const fonts = [`400 28px ${FONT}`, `700 28px ${FONT}`, '28px DS-Digital'];
   await Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
+}
+
+/** Each round has a number, and each bet an amount: texts that are gone must not pile up. */
+function forgetTexts(renderer: WebGLRenderer): void {
+  renderer.gc.addCollection(renderer.canvasText, '_activeTextures', 'hash');
+  // The canvas on which they are measured remembers them all, until something is drawn on it.
+  const canvas = document.createElement('canvas');
+  Reflect.set(CanvasTextMetrics, '__canvas', canvas);
+  renderer.scheduler.repeat(() => canvas.getContext('2d')?.clearRect(0, 0, 1, 1), 30_000);
 }
 
 const sizeOf = ({ clientWidth: width, clientHeight: height }: HTMLElement) => ({ width, height });
