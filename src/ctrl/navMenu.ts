@@ -34,7 +34,7 @@ async function makeHeaderAndFooter(): Promise<void> {
     initialPage('navFooter', 'dist/html/lobby_footer.html'),
   ]);
   if (header && !header.isConnected) {
-    document.body.append(header);
+    document.body.prepend(header);
     $app.clubInfo.watch(fillHeader);
   }
   if (footer && !footer.isConnected) {
