@@ -15,6 +15,8 @@ export interface ServiceOptions {
   port?: number;
   /** The second server line; 0 takes any free port. */
   secondPort?: number;
+  /** What players call the two lines, when a proxy stands before them: "api1.example.com". */
+  hosts?: readonly string[] | undefined;
   speed?: number;
   seed?: number;
   /** The client from "build/", through Vite with reload on change, or not at all. */
@@ -40,7 +42,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const sockets = createSockets(lines);
   openInfo(world, sockets);
   const faults = createFaults(world, sockets);
-  const api = createApi({ world, sockets, ports });
+  const api = createApi({ world, sockets, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
   world.rooms = attachTables(world, sockets);

@@ -5,6 +5,7 @@ const port = Number(process.env.PORT ?? 8080);
 const service = await createService({
   port,
   secondPort: port + 10,
+  hosts: process.env.HOSTS?.split(','),
   speed: Number(process.env.SPEED ?? 1),
   seed: Number(process.env.SEED ?? 1),
   client: process.env.BUILT ? 'built' : 'vite',

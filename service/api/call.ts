@@ -9,6 +9,8 @@ export interface Service {
   sockets: Sockets;
   /** Of both lines. */
   ports: readonly [number, number];
+  /** What players call the lines, when that is not this machine. */
+  hosts?: readonly string[] | undefined;
 }
 
 /** Fields of a form: texts, or records and lists of them. */

@@ -25,12 +25,12 @@ export function createApi(service: Service): Router {
     ...news(service),
     ...tables(service),
   };
-  const { world, ports } = service;
+  const { world, ports, hosts } = service;
   const api = Router();
 
   api.get('/mem/getIniData.php', (request, response) => {
-    const urls = ports.map((port) => `${request.hostname}:${port}`).map((host) => ({ api: host, game: host }));
-    response.json({ urls });
+    const lines = hosts ?? ports.map((port) => `${request.hostname}:${port}`);
+    response.json({ urls: lines.map((host) => ({ api: host, game: host })) });
   });
 
   api.post(['/mem/*path', '/apis/*path'], async (request: Request, response: Response) => {

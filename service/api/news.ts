@@ -4,7 +4,7 @@ import { createRandom } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 /** What the lobby tells: notices, banners, winners and the boards of the month. */
-export function news({ world, ports }: Service): Endpoints {
+export function news({ world, ports, hosts }: Service): Endpoints {
   const now = () => new Date();
 
   return {
@@ -17,8 +17,8 @@ export function news({ world, ports }: Service): Endpoints {
     'getBanners.php': () => ({
       items: ['cup', 'jackpot', 'leaderboard'].map((name) => ({
         tag: name,
-        // Whole, for a client from another host.
-        url: `http://localhost:${ports[0]}/banners/${name}.png`,
+        // With its host, for a client from another one; http or https as the client itself.
+        url: `//${hosts?.[0] ?? `localhost:${ports[0]}`}/banners/${name}.png`,
         target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
       })),
     }),
