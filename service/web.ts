@@ -82,8 +82,9 @@ function serviceFiles(): Router {
   files.get('/lib/minigame_lib.js', (_request, response) => {
     response.type('js').send('window.minigame_lib = { init() {}, destroy() {} };\n');
   });
-  // The client's pictures, as every line has them.
+  // The client's pictures, as every line has them; photos and emblems are named without "/app".
   files.use('/app', express.static(resolve(root, 'public')));
+  files.use('/dist/images', express.static(resolve(root, 'public/dist/images')));
   return files;
 }
 

@@ -64,7 +64,7 @@ function build(page: HTMLElement): void {
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const reply = await ajaxJsonp('store/getProductList.php', { pType: 2, status: 1 }, { quiet: true });
   if (!reply) return;
-  photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image }));
+  photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
   const usual = reply.items?.findIndex((item) => item.default) ?? -1;
   showPhotos(page, photos, photos[usual]);
   $app.extendSession();

@@ -30,7 +30,9 @@ export async function partnerLogin(params: LaunchParams): Promise<string> {
   }
   if (failed(reply)) return reply.errMsg || FAILED;
   if (Number(reply.duplicateUser) === 1) {
-    const kicked = await post('/mem/kickAndLogin.php', { sid: reply.sid, _sessid: reply._sessid });
+    // No line is chosen yet: the host that knows the session.
+    const { href } = new URL('/mem/kickAndLogin.php', new URL(url, location.href));
+    const kicked = await post(href, { sid: reply.sid, _sessid: reply._sessid });
     if (failed(kicked)) return kicked.errMsg || FAILED;
   }
 
