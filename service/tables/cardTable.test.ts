@@ -196,6 +196,22 @@ test('a banker who has lost half of the bank has to fill it again, and the other
   trial.room.close();
 });
 
+test('a jackpot pays for what the player bought before the cards came, whatever he has chosen since', () => {
+  const { room, enter } = openTable(20);
+  room.stacked = readCards('AS AH 3S 4H AC AD 7C 8D 9S');
+  const [ann, ben] = [enter('ann'), enter('ben')];
+  ann.sit(1);
+  ann.send('setJackpotAmount', { buy: 1, amount: 2 });
+  ben.sit(2);
+  room.clock.skip(() => ann.last('jackpotBought') !== undefined);
+  ann.send('setJackpotAmount', { buy: 0, amount: 0 });
+  ben.send('setJackpotAmount', { buy: 1, amount: 2 });
+  room.clock.skip(() => ann.last('result') !== undefined);
+  const jackpots = ann.last('result').players.map((player: { jackpotWin?: number }) => player.jackpotWin);
+  expect(jackpots).toEqual([200 * 25, undefined]);
+  room.close();
+});
+
 test('where people take the last free seats, the bank is never free for long', () => {
   const { room, enter } = openTable(16, 'Kestrel', true);
   const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));

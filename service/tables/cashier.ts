@@ -37,12 +37,17 @@ export function cashier(room: Room) {
     return amount;
   }
 
-  function topUp(seat: Seat, amount: number): void {
-    const chips = room.toChips(amount);
-    const { uid } = seat.person.account;
+  /** The seat is no longer in danger. */
+  function bought(seat: Seat, chips: number): void {
     seat.isServed?.();
     seat.isServed = undefined;
     seat.person.score.buyIn += chips;
+  }
+
+  function topUp(seat: Seat, amount: number): void {
+    const chips = room.toChips(amount);
+    const { uid } = seat.person.account;
+    bought(seat, chips);
     if (room.dealer.isPlaying(seat)) {
       seat.topUp += chips;
       say.to(seat.person, 'topUp', { uid, msg: 'Top up at the end of the round', amt: amount });
@@ -176,7 +181,7 @@ export function cashier(room: Room) {
     say.to(seat.person, 'autoRebuy', isBought ? { code: '00-14-000', amt } : { code: '00-14-001', amt: 0 });
     if (!isBought) return;
     seat.wallet += missing;
-    seat.person.score.buyIn += missing;
+    bought(seat, missing);
   }
 }
 

@@ -15,8 +15,6 @@ export interface Jackpot {
 interface Subscription {
   tier: JackpotTier;
   isTicket: boolean;
-  /** Charged for the running hand. */
-  isPaid: boolean;
 }
 
 /** Players may pay a little before each hand, and win many times as much with a rare one. */
@@ -26,6 +24,8 @@ export function createJackpot(room: Room): Jackpot {
   const say = room.voice<TableEvents>();
   const odds = new Map(payouts(table.gameId).map(({ name, odds }) => [name, odds]));
   const subscriptions = new WeakMap<Seat, Subscription>();
+  /** The prices that were paid for the running hand: whoever chooses anew meanwhile means the next one. */
+  const paid = new Map<Seat, number>();
   // A ticket counts as the smallest tier.
   const priceOf = ({ tier, isTicket }: Subscription) => jackpotAmount[isTicket ? 0 : tier] ?? 0;
 
@@ -44,13 +44,15 @@ export function createJackpot(room: Room): Jackpot {
 
   return {
     charge(seats) {
+      paid.clear();
       for (const seat of seats) {
         const subscription = subscriptions.get(seat);
         if (!subscription) continue;
-        subscription.isPaid = pay(seat, subscription);
-        const { tier, isTicket, isPaid } = subscription;
-        if (isPaid) say.to(seat.person, 'jackpotBought', { isTicket: isTicket ? 1 : 0, amount: tier });
-        else {
+        const { tier, isTicket } = subscription;
+        if (pay(seat, subscription)) {
+          paid.set(seat, priceOf(subscription));
+          say.to(seat.person, 'jackpotBought', { isTicket: isTicket ? 1 : 0, amount: tier });
+        } else {
           subscriptions.delete(seat);
           say.to(seat.person, 'jackpotError', { code: '00-16-01' });
         }
@@ -58,10 +60,10 @@ export function createJackpot(room: Room): Jackpot {
     },
 
     win(seat, type) {
-      const subscription = subscriptions.get(seat);
+      const price = paid.get(seat);
       const times = odds.get(type);
-      if (!subscription?.isPaid || !times) return {};
-      const jackpotWin = priceOf(subscription) * times;
+      if (!price || !times) return {};
+      const jackpotWin = price * times;
       const { account } = seat.person;
       world.changeFromTable(account, table, jackpotWin);
       room.house -= room.toChips(jackpotWin);
@@ -87,7 +89,7 @@ export function createJackpot(room: Room): Jackpot {
         if (!jackpotEnable || tier > 2) return;
         const answer = { buy, amount: tier, isTicket: isTicket ? 1 : 0 } as const;
         if (!seat) return say.to(person, 'setJackpotAmountRes', { code: '00-15-01', ...answer });
-        if (buy) subscriptions.set(seat, { tier, isTicket, isPaid: false });
+        if (buy) subscriptions.set(seat, { tier, isTicket });
         else subscriptions.delete(seat);
         say.to(person, 'setJackpotAmountRes', { code: '00-15-00', ...answer });
       },

@@ -105,6 +105,19 @@ test('whoever says nothing for three turns loses the seat, not the chips', () =>
   expect(purse(ann) + purse(ben)).toBe(20_000);
 });
 
+test('chips that come by themselves save the seat of a player who was asked for them', () => {
+  heads();
+  const cy = trial.enter('cy');
+  cy.sit(7);
+  if (cy.person.seat) cy.person.seat.wallet = 0;
+  trial.room.clock.skip(() => cy.last('insufficientFunds') !== undefined);
+  const asked = trial.room.clock.now();
+  cy.account.settings = { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 };
+  trial.room.clock.skip(() => cy.last('autoRebuy') !== undefined);
+  trial.room.clock.skip(() => trial.room.clock.now() > asked + 60_000);
+  expect(cy.person.seat).toBeDefined();
+});
+
 test('at a tournament a player may sit out: his hands are folded until he is back', () => {
   trial = openTrial(({ item }) => item.forcedBet === '10/20' && item.maxPersons === 9, { isTournament: true });
   const [ann, ben] = heads();
