@@ -1,6 +1,8 @@
 // @vitest-environment node
+import { once } from 'node:events';
+import { connect } from 'node:net';
 import io from 'socket.io-client';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { createService, type Service } from './app';
 
 let service: Service;
@@ -110,6 +112,30 @@ test('a restart of the service keeps everybody logged in, and at his table', asy
   expect(restarted.world.pass('table', place)).toEqual(table);
   expect(restarted.world.pass('withdraw', money)).toBeUndefined();
   await restarted.close();
+});
+
+test.each([
+  ['a session that came twice', 'getInfo.php', '_sessid=a&_sessid=b', '{"isLogout":1}'],
+  ['a record for a name', 'login.php', 'acc[x]=ann&pwd=x', '{"errCode":3,"errMsg":"Wrong username or password."}'],
+  ['half an escape in the address', '%zz', '', "Failed to decode param '%zz'"],
+])('a broken request is answered, and nobody is alarmed: %s', async (_, endpoint, body, answer) => {
+  const alarm = vi.spyOn(console, 'error');
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+  const reply = await fetch(`${host}/mem/${endpoint}`, { method: 'POST', headers, body });
+  expect(await reply.text()).toBe(answer);
+  expect(alarm).not.toHaveBeenCalled();
+  alarm.mockRestore();
+});
+
+test('a page that closes while it connects leaves the service to the others', async () => {
+  const upgrade = (path: string) =>
+    `GET ${path} HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`;
+  for (const path of ['/nowhere', '//x:y', '/info']) {
+    const socket = connect(service.port, '127.0.0.1');
+    socket.write(upgrade(path), () => socket.resetAndDestroy());
+    await once(socket, 'close');
+  }
+  expect(await ask('getMarquee.php')).toHaveProperty('items');
 });
 
 describe('names with a story', () => {

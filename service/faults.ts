@@ -1,5 +1,6 @@
 import express, { type RequestHandler, Router } from 'express';
 import type { Connection, Sockets } from './sockets';
+import { textsOf } from './tables/fields';
 import type { SessionEnd, World } from './world';
 
 /** A request that shall go wrong. */
@@ -81,8 +82,8 @@ export function createFaults(world: World, sockets: Sockets): Faults {
 
   const trouble: RequestHandler = (request, response, next) => {
     if (sockets.isAway()) return void request.socket.destroy();
-    const { _sessid } = (request.body ?? {}) as { _sessid?: string };
-    const acc = world.account(world.session(_sessid)?.uid)?.acc ?? (request.body as { acc?: string })?.acc;
+    const sent = textsOf(request.body);
+    const acc = world.account(world.session(sent._sessid)?.uid)?.acc ?? sent.acc;
     const fault = faults.find(
       ({ path, acc: only }) =>
         (path ? request.path.endsWith(path) : request.method === 'POST') && (!only || only === acc),

@@ -42,13 +42,15 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
   for (const line of lines) {
     line.on('upgrade', (request: IncomingMessage, tcp: TcpSocket, head: Buffer) => {
       if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
-      const url = new URL(request.url ?? '/', 'http://localhost');
-      const path = url.pathname.replace(/\/$/, '');
+      // A page that closes while it connects ends its own connection, not the service.
+      tcp.on('error', () => tcp.destroy());
+      const [address = '', query] = (request.url ?? '').split('?');
+      const path = address.replace(/\/$/, '');
       const house = houses.get(path);
       if (!house || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
-      const { searchParams } = url;
-      const uid = searchParams.get('uid');
-      connections.set(tcp, { path, uid, sessionId: searchParams.get('_sessid'), tcp, emit: () => {} });
+      const caller = new URLSearchParams(query);
+      const [uid, sessionId] = [caller.get('uid'), caller.get('_sessid')];
+      connections.set(tcp, { path, uid, sessionId, tcp, emit: () => {} });
       tcp.once('close', () => connections.delete(tcp));
       house.entrance.emit('upgrade', request, tcp, head);
     });

@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import { resolve } from 'node:path';
-import express, { type Express, type Router } from 'express';
+import express, { type ErrorRequestHandler, type Express, type Router } from 'express';
 import type { ViteDevServer } from 'vite';
 import { errorLangFile, languageFile } from '../src/lang/files';
 import type { Faults } from './faults';
@@ -48,6 +48,7 @@ export async function createWeb(options: {
     if (process.env.RELOAD === '0') vite.environments.client.hot.send = () => {};
     app.use(vite.middlewares);
   }
+  app.use(refuse);
 
   return {
     app,
@@ -56,6 +57,18 @@ export async function createWeb(options: {
     },
   };
 }
+
+/** What can't be read, or ends in the middle because its page was closed, is no fault of the service. */
+const refuse: ErrorRequestHandler = (error: Partial<Error & { status: number }>, _request, response, next) => {
+  const { status = 500, message } = error;
+  if (status >= 500) console.error(error);
+  if (response.headersSent) next(error);
+  else
+    response
+      .status(status)
+      .type('text')
+      .send(status < 500 ? message : 'The service failed.');
+};
 
 /** What an API host offers besides its endpoints. */
 function serviceFiles(): Router {

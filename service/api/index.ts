@@ -1,5 +1,6 @@
 import { type Request, type Response, Router } from 'express';
 import type { Endpoint } from '../../src/wire/http';
+import { fieldsOf, textsOf } from '../tables/fields';
 import { type Call, type Endpoints, Refusal, type Service } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
@@ -36,19 +37,19 @@ export function createApi(service: Service): Router {
   api.post(['/mem/*path', '/apis/*path'], async (request: Request, response: Response) => {
     const isPartner = partnerLogin.test(request.path.slice(1));
     const name = isPartner ? 'login.php' : request.path.replace(/^\/(mem\/)?/, '');
-    const fields = (request.body ?? {}) as Record<string, unknown>;
+    const fields = textsOf(request.body);
     if (isPartner) Object.assign(fields, { acc: fields.token, pwd: fields.token });
     try {
       const answer = Object.hasOwn(endpoints, name) && (endpoints[name as Endpoint] as AnyEndpoint | undefined);
       if (!answer) throw new Refusal(404, `The service has no "${name}".`);
-      const sessionId = String(fields._sessid ?? '');
+      const sessionId = fields._sessid ?? '';
       const current = world.session(sessionId);
       const account = world.account(current?.uid);
       if (!open.has(name) && !(current && account)) {
         response.json(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
         return;
       }
-      const record = (field: string) => (fields[field] ?? {}) as Record<string, string>;
+      const record = (field: string) => textsOf(fieldsOf(request.body)[field]);
       response.json(await answer({ fields, record, account, session: current } as Call<Endpoint>));
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(error);

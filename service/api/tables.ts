@@ -6,9 +6,8 @@ import { done, type Endpoints, Refusal, type Service } from './call';
 
 /** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
 export function tables({ world }: Service): Endpoints {
-  /** A table's token comes percent-encoded inside the form. */
   function tablePass(token: string | undefined): { pass: Extract<Pass, { kind: 'table' }>; table: Table } {
-    const pass = world.pass('table', decodeURIComponent(token ?? ''));
+    const pass = world.pass('table', decoded(token));
     const table = world.table(pass?.tableId);
     if (!pass || !table) throw new Refusal('00-09-000', 'Your session at this table has expired.');
     return { pass, table };
@@ -139,6 +138,15 @@ export function tables({ world }: Service): Endpoints {
       return done;
     },
   };
+}
+
+/** A table's token comes percent-encoded inside the form. */
+function decoded(token = ''): string {
+  try {
+    return decodeURIComponent(token);
+  } catch {
+    return '';
+  }
 }
 
 /** The largest multiple of a unit that isn't above the amount, exact to the cent. */

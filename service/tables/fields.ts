@@ -7,6 +7,12 @@ export function fieldsOf(value: unknown): Fields {
   return typeof value === 'object' && value !== null ? (value as Fields) : {};
 }
 
+/** The texts of a form, or of a record in it. A field that came twice is none. */
+export function textsOf(value: unknown): Record<string, string> {
+  const isText = (entry: [string, unknown]): entry is [string, string] => typeof entry[1] === 'string';
+  return Object.fromEntries(Object.entries(fieldsOf(value)).filter(isText));
+}
+
 /** An amount as a number or as text; anything else is none. */
 export function amountOf(value: unknown): number | undefined {
   const amount = typeof value === 'string' && /^\d{1,15}(\.\d+)?$/.test(value) ? Number(value) : value;

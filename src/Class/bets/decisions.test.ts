@@ -106,6 +106,15 @@ function watch(seatId: SeatId) {
   round = { ...round, seats: round.seats.map((seat, id) => ({ ...seat, isPlaying: id !== seatId })) };
 }
 
+test('whoever comes back from another app sees the seconds that are really left', () => {
+  vi.setSystemTime(Date.now() + 8000);
+  vi.advanceTimersByTime(1000);
+  expect([decisions.seconds, decisions.box]).toEqual([6, 'bet']);
+  vi.setSystemTime(Date.now() + 8000);
+  vi.advanceTimersByTime(1000);
+  expect([decisions.seconds, decisions.box]).toEqual([undefined, 'none']);
+});
+
 test('the last bet is made again in each round, as long as there are chips for it', () => {
   bet(40);
   answer({ amount: 40 });

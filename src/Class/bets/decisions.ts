@@ -186,8 +186,10 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       isSent = false;
       seconds = countDownSeconds > 1 ? countDownSeconds : undefined;
       if (seconds !== undefined) {
+        const endsAt = Date.now() + countDownSeconds * 1000;
         stopCounting = clock.every(1000, () => {
-          seconds = (seconds ?? 0) - 1;
+          // A device that slept has counted nothing.
+          seconds = Math.round((endsAt - Date.now()) / 1000);
           if (seconds > 0) draw();
           else close();
         });
