@@ -177,7 +177,7 @@ export interface Rooms {
   close(): void;
 }
 
-export const noRooms: Rooms = {
+const noRooms: Rooms = {
   seated: () => undefined,
   seatOf: () => undefined,
   leftWith: () => undefined,

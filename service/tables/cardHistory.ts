@@ -2,16 +2,13 @@ import { sameId } from '../../src/app/ids';
 import type { Id, SeatId } from '../../src/wire/basics';
 import type { RoundRecord } from '../../src/wire/http/inGame';
 import type { Round, Share } from './cardTable';
-import type { Rounds } from './history';
 import type { Room } from './room';
+import { type Rounds, remembered } from './rounds';
 
 /** The finished rounds of a card table, where all hands are shown in the end. */
 export interface CardRounds extends Rounds {
   add(round: Round, shares: Map<SeatId, Share>): void;
 }
-
-/** So many rounds can be looked up. */
-const remembered = 50;
 
 export function createCardHistory(room: Room): CardRounds {
   const records: (RoundRecord & { round: { id: number } })[] = [];

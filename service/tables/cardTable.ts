@@ -13,7 +13,6 @@ import type { CardGame, Worth } from './cardGames';
 import { type CardRounds, createCardHistory } from './cardHistory';
 import { shuffled } from './cards';
 import { emojiGem } from './chatter';
-import type { Rounds } from './history';
 import { createJackpot } from './jackpot';
 import type { Dealer, Person, Room, Seat } from './room';
 
@@ -84,7 +83,7 @@ const pace = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000,
 export const seconds = { start: 3, peel: 14, grace: 1 };
 
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting) {
-  return (room: Room): Dealer & { history: Rounds } => {
+  return (room: Room): Dealer => {
     const { clock, table, world } = room;
     const { rules } = table;
     const say = room.voice<Events>();

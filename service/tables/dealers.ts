@@ -2,16 +2,12 @@ import type { GameId } from '../../src/wire/basics';
 import { openBank } from './bank';
 import { poker, sakong, shortPoker } from './cardGames';
 import { dealCards } from './cardTable';
-import type { Rounds } from './history';
 import { dealHoldem } from './holdem';
 import { openPot } from './pot';
 import type { Dealer, Room } from './room';
 
-/** Opens a game at a table; the finished rounds can be looked up. */
-export type Deal = (room: Room) => Dealer & { history: Rounds };
-
 /** Who deals which game. A game without a dealer has no rooms yet. */
-export const dealers: Partial<Record<GameId, Deal>> = {
+export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   1: dealHoldem,
   3: dealHoldem,
   6: dealHoldem,

@@ -3,8 +3,8 @@ import type { Move, PreviousControl } from '../../src/wire/betting';
 import type { HoldemEvents, HoldemResult } from '../../src/wire/holdem';
 import { deck, shuffled } from './cards';
 import { amountOf } from './fields';
-import { createHistory, type Rounds } from './history';
 import { canHunt, extraPrices, extrasOf, pay, tooLate } from './holdemExtras';
+import { createHoldemHistory } from './holdemHistory';
 import { bestOf, cardsOf, isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
 import { extensionPrices, wordsOf } from './holdemWords';
 import type { Street } from './insurance';
@@ -36,7 +36,7 @@ const pace = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, re
 const seconds = { start: 3, grace: 1, showDown: 8, fold: 6, extension: 30 };
 
 /** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
-export function dealHoldem(room: Room): Dealer & { history: Rounds } {
+export function dealHoldem(room: Room): Dealer {
   const { clock, table, world } = room;
   const { rules } = table;
   const gameId = table.gameId as PokerGameId;
@@ -47,7 +47,7 @@ export function dealHoldem(room: Room): Dealer & { history: Rounds } {
   const say = room.voice<HoldemEvents>();
   const words = wordsOf(play);
   const extras = extrasOf(play);
-  const history = createHistory(room);
+  const history = createHoldemHistory(room);
   const jackpot = createJackpot(room);
   const insurance = openInsurance(room, bets.big ? bets.big * 10 : bets.ante * 20);
 

@@ -5,8 +5,8 @@ import type { ClientSocket, Sockets } from '../sockets';
 import { buyInAt, type Rooms, type Table, type World } from '../world';
 import { dealers } from './dealers';
 import { fieldsOf, idOf, textOf } from './fields';
-import type { Rounds } from './history';
 import { createRoom, type Person, type Room } from './room';
+import type { Rounds } from './rounds';
 
 /** How long a player who left must bring the chips back, in milliseconds. */
 const chipsRemembered = 30 * 60_000;
@@ -22,18 +22,12 @@ export interface TableRooms extends Rooms {
  */
 export function attachTables(world: World, sockets: Sockets): TableRooms {
   const rooms = new Map<string, Room>();
-  const histories = new Map<string, Rounds>();
   const bots = createBots(world);
 
   for (const table of world.tables.values()) {
     const deal = dealers[table.gameId];
     if (!deal) continue;
-    const open = (room: Room) => {
-      const dealer = deal(room);
-      histories.set(String(table.id), dealer.history);
-      return dealer;
-    };
-    const room = createRoom({ world, table, deal: open, announce: (win) => sockets.info.emit('jackpotWin', [win]) });
+    const room = createRoom({ world, table, deal, announce: (win) => sockets.info.emit('jackpotWin', [win]) });
     rooms.set(String(table.id), room);
     bots.keep(room);
   }
@@ -118,17 +112,16 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
       [...world.tables.values()]
         .filter((table) => isOpen(table) && seatOf(table.id, uid))
         .map((table) => ({ tableId: table.id, clubId: table.clubId, gid: table.gameId })),
-    rounds: (tableId) => histories.get(String(tableId))?.ids(),
-    round: (roundId, viewer) => find(roundId, (rounds) => rounds.record(roundId, viewer)),
-    flow: (roundId, viewer) => find(roundId, (rounds) => rounds.flow(roundId, viewer)),
+    rounds: (tableId) => rooms.get(String(tableId))?.dealer.history.ids(),
+    round: (roundId, viewer) => historyOf(roundId)?.record(roundId, viewer),
+    flow: (roundId, viewer) => historyOf(roundId)?.flow(roundId, viewer),
     close() {
       for (const room of rooms.values()) room.close();
     },
   };
 
-  function find<T>(roundId: Id, look: (rounds: Rounds) => T | undefined): T | undefined {
-    const tableId = Math.floor(Number(roundId) / 100_000);
-    const rounds = histories.get(String(tableId));
-    return rounds && look(rounds);
+  /** A round's number begins with that of its table. */
+  function historyOf(roundId: Id): Rounds | undefined {
+    return rooms.get(String(Math.floor(Number(roundId) / 100_000)))?.dealer.history;
   }
 }

@@ -72,7 +72,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
 }
 
 /** Who is ahead in a pot and which cards change it; undefined when several are. */
-export function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead | undefined {
+function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead | undefined {
   const [seatId, ...others] = bestSeats(gameId, board, hands, contenders);
   if (seatId === undefined || others.length) return;
   const known = new Set([...board, ...[...hands.values()].flat()].map(({ alias }) => alias));

@@ -8,6 +8,7 @@ import { cashier } from './cashier';
 import { chatter } from './chatter';
 import { type Clock, createClock } from './clock';
 import { type Fields, fieldsOf, textOf } from './fields';
+import type { Rounds } from './rounds';
 
 /**
  * An open table: who watches, who sits with how many chips, and what they say to one another. The game itself is the
@@ -101,6 +102,7 @@ export interface Score {
 
 /** Deals one game. */
 export interface Dealer {
+  history: Rounds;
   /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
   wake(): void;
   /** Somebody comes to the table, or comes back to it: shows everything as it is now. */

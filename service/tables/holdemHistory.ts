@@ -3,33 +3,18 @@ import type { Card, HandRank, Id, SeatId } from '../../src/wire/basics';
 import type { BettingRound, PreviousControl } from '../../src/wire/betting';
 import type { HoldemResult, HoldemResultInsurance } from '../../src/wire/holdem';
 import type { FlowAction, RoundFlow, RoundRecord } from '../../src/wire/http/inGame';
-import type { Room, Seat } from './room';
+import type { Round } from './holdemRound';
+import type { Room } from './room';
+import { type Rounds, remembered } from './rounds';
 import { blindSeats, type Hand, pots } from './rules';
 
-/** The finished rounds of a table, as its players may look them up. */
-export interface Rounds {
-  /** The latest last. */
-  ids(): Id[];
-  record(roundId: Id, viewer: Id): RoundRecord | undefined;
-  flow(roundId: Id, viewer: Id): RoundFlow | undefined;
-}
-
 /** Writes down a poker hand while it is played. */
-export interface History extends Rounds {
-  begin(round: HandStart): void;
+export interface HoldemRounds extends Rounds {
+  begin(round: Round): void;
   move(move: PreviousControl): void;
   street(hand: Hand, cards: Card[]): void;
   refund(seatId: SeatId, amount: number): void;
-  end(round: HandStart, result: HoldemResult): void;
-}
-
-interface HandStart {
-  id: number;
-  hand: Hand;
-  seats: Map<SeatId, Seat>;
-  cards: Map<SeatId, Card[]>;
-  board: Card[];
-  open: number;
+  end(round: Round, result: HoldemResult): void;
 }
 
 interface Written {
@@ -40,8 +25,6 @@ interface Written {
   shown: Set<SeatId>;
 }
 
-/** So many hands can be looked up. */
-const remembered = 50;
 const hidden = '403';
 
 const streets = { PRE_FLOP: 'pre_flop', FLOP: 'flop', TURN: 'turn', RIVER: 'river' } as const satisfies Record<
@@ -59,7 +42,7 @@ const commands: Record<PreviousControl['effectiveCommand'], FlowAction['command'
   allIn: 'AllIn',
 };
 
-export function createHistory(room: Room): History {
+export function createHoldemHistory(room: Room): HoldemRounds {
   const rounds: Written[] = [];
   let flow = emptyFlow();
   let street: BettingRound = 'PRE_FLOP';
