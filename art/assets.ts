@@ -30,6 +30,12 @@ export const assets: Asset[] = readFileSync(join(artFolder, 'assets.tsv'), 'utf8
     return { kind, file, name, w: Number(w), h: Number(h), anchor, shows, priority } as Asset;
   });
 
+/** Where a picture lies once it is made: some have another ending than the one that the game asks for. */
+export function madeFile(file: string): string {
+  const manifest = readFileSync(join(publicFolder, 'dist/images/manifest.json'), 'utf8');
+  return join(publicFolder, (JSON.parse(manifest) as Record<string, string>)[file] ?? file);
+}
+
 export function groupBy<T>(items: T[], key: (item: T) => string): Map<string, T[]> {
   const groups = new Map<string, T[]>();
   for (const item of items) {

@@ -3,7 +3,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import sharp from 'sharp';
 import type { SkeletonData } from '../src/ingame/canvas/skeletonData';
-import { type Asset, publicFolder } from './assets';
+import { type Asset, madeFile } from './assets';
 
 interface Sheet {
   frames: Record<string, { sourceSize: { w: number; h: number } }>;
@@ -13,14 +13,10 @@ interface Sheet {
 /** One line for each thing that is missing or has another size than the list says. */
 export async function check(assets: Asset[]): Promise<string[]> {
   const faults: string[] = [];
-  const manifest = JSON.parse(readFileSync(join(publicFolder, 'dist/images/manifest.json'), 'utf8')) as Record<
-    string,
-    string
-  >;
   const sheets = new Map<string, Map<string, string>>();
 
   for (const { kind, file, name, w, h, priority } of assets) {
-    const path = join(publicFolder, manifest[file] ?? file);
+    const path = madeFile(file);
     if (kind === 'frame') {
       if (!sheets.has(file)) sheets.set(file, sizes(path));
       const size = sheets.get(file)?.get(name);

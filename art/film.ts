@@ -1,12 +1,11 @@
 /** Film strips: every animation of the moving figures, with ten of its moments side by side. */
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { SkeletonData } from '../src/ingame/canvas/skeletonData';
 import { duration, poseAt } from '../src/ingame/canvas/skeletonPose';
 import { type Asset, publicFolder } from './assets';
 import { num, picture, text } from './kit';
-import { render } from './render';
-import { type Cell, cellsOfAtlas } from './sheet';
+import { type Cell, cellsOfAtlas, writeSheet } from './sheet';
 
 const moments = 10;
 const side = 150;
@@ -39,15 +38,8 @@ export async function drawFilms(figures: Asset[], folder: string): Promise<void>
     }
   }
   for (const [atlas, rows] of strips) {
-    const file = join(
-      folder,
-      `film_${atlas
-        .replace(/^dist\/images\//, '')
-        .replaceAll('/', '_')
-        .replace('.json', '')}.png`,
-    );
     const inner = rows.map((row, i) => `<g transform="translate(0 ${i * side})">${row}</g>`).join('');
-    writeFileSync(file, await (await render(picture(moments * side, rows.length * side, inner))).png().toBuffer());
-    console.log(file);
+    const name = atlas.replace(/^dist\/images\//, 'film_');
+    await writeSheet(folder, name, picture(moments * side, rows.length * side, inner));
   }
 }

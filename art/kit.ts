@@ -91,7 +91,7 @@ export function define(markup: string): string {
 }
 
 /** The definitions that a drawing refers to, and those that they refer to. */
-export function definitionsOf(svg: string, seen = new Set<string>()): string {
+function definitionsOf(svg: string, seen = new Set<string>()): string {
   let found = '';
   for (const [, id] of svg.matchAll(/#(d[0-9a-f]{10})\b/g)) {
     const definition = definitions.get(id ?? '');
@@ -127,15 +127,22 @@ interface IconSet {
   icons: Record<string, { body: string }>;
   aliases?: Record<string, { parent: string }>;
 }
-let iconSet: IconSet | undefined;
+const iconSets = new Map<string, IconSet>();
+
+/** What stands inside an icon of the package "@iconify-json/" + `set`. */
+export function iconBody(set: string, name: string): string {
+  const file = require.resolve(`@iconify-json/${set}/icons.json`);
+  const { icons, aliases } = iconSets.get(set) ?? (JSON.parse(readFileSync(file, 'utf8')) as IconSet);
+  iconSets.set(set, { icons, aliases });
+  const found = icons[name] ?? icons[aliases?.[name]?.parent ?? ''];
+  if (!found) throw new Error(`No icon of ${set} is called ${name}`);
+  return found.body;
+}
 
 /** An icon of one colour around (x, y). Names: game-icons.net. */
 export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
-  iconSet ??= JSON.parse(readFileSync(require.resolve('@iconify-json/game-icons/icons.json'), 'utf8')) as IconSet;
-  const found = iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''];
-  if (!found) throw new Error(`No icon is called ${name}`);
   const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
-  return `<g transform="${place}">${found.body.replaceAll('currentColor', colour)}</g>`;
+  return `<g transform="${place}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
 }
 
 /** A lit disc that fills the frame: the body of a button. */

@@ -1,21 +1,9 @@
 /** Emoji from the Noto set: whole, or some of their pieces, so that a face can move its mouth. */
-import { readFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
-import { num } from './kit';
-
-interface IconSet {
-  icons: Record<string, { body: string }>;
-  aliases: Record<string, { parent: string }>;
-}
-let iconSet: IconSet | undefined;
+import { iconBody, num } from './kit';
 
 /** An emoji around (x, y). `pieces` are numbered from the back to the front. */
 export function emoji(name: string, x: number, y: number, size: number, pieces?: readonly number[]): string {
-  iconSet ??= JSON.parse(
-    readFileSync(createRequire(import.meta.url).resolve('@iconify-json/noto/icons.json'), 'utf8'),
-  ) as IconSet;
-  const body = (iconSet.icons[name] ?? iconSet.icons[iconSet.aliases[name]?.parent ?? ''])?.body;
-  if (!body) throw new Error(`No emoji is called ${name}`);
+  const body = iconBody('noto', name);
   const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
   // Many emoji call their gradients by the same names.
   const drawing = (pieces ? cut(body, pieces) : body).replace(/(id="|url\(#|href="#)/g, `$1${name}-`);

@@ -2,7 +2,7 @@
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import sharp from 'sharp';
-import { type Asset, groupBy, publicFolder } from './assets';
+import { type Asset, groupBy, madeFile, publicFolder } from './assets';
 import { num, picture, text } from './kit';
 import { render } from './render';
 
@@ -24,44 +24,37 @@ export async function drawSheets(assets: Asset[], folder: string): Promise<void>
     shown.filter((asset) => asset.kind === 'frame'),
     (asset) => asset.file,
   );
-  for (const file of atlases.keys()) await write(file, await cellsOfAtlas(file));
+  for (const file of atlases.keys()) await writeSheet(folder, file, layOut(await cellsOfAtlas(file)));
 
-  const manifest = JSON.parse(readFileSync(join(publicFolder, 'dist/images/manifest.json'), 'utf8')) as Record<
-    string,
-    string
-  >;
   const folders = groupBy(
     shown.filter((asset) => asset.kind === 'image'),
     (asset) => dirname(asset.file),
   );
-  for (const [name, images] of folders) await write(`${name}/images`, await Promise.all(images.map(cellOfImage)));
+  for (const [name, images] of folders)
+    await writeSheet(folder, `${name}/images`, layOut(await Promise.all(images.map(cellOfImage))));
 
   const { drawFilms } = await import('./film');
   await drawFilms(
     shown.filter((asset) => asset.kind === 'skeleton'),
     folder,
   );
+}
 
-  async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {
-    const png = await sharp(join(publicFolder, manifest[file] ?? file))
-      .resize(420, 420, { fit: 'inside', withoutEnlargement: true })
-      .png()
-      .toBuffer();
-    const factor = Math.min(1, 420 / w, 420 / h);
-    return { name: file.replace(/.*\//, ''), w: w * factor, h: h * factor, png };
-  }
+async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {
+  const png = await sharp(madeFile(file))
+    .resize(420, 420, { fit: 'inside', withoutEnlargement: true })
+    .png()
+    .toBuffer();
+  const factor = Math.min(1, 420 / w, 420 / h);
+  return { name: file.replace(/.*\//, ''), w: w * factor, h: h * factor, png };
+}
 
-  async function write(name: string, cells: Cell[]): Promise<void> {
-    const file = join(
-      folder,
-      `${name
-        .replace(/^dist\/images\//, '')
-        .replaceAll('/', '_')
-        .replace('.json', '')}.png`,
-    );
-    writeFileSync(file, await (await render(layOut(cells))).png().toBuffer());
-    console.log(file);
-  }
+/** `name`: the path of what is on it. */
+export async function writeSheet(folder: string, name: string, svg: string): Promise<void> {
+  const plain = name.replace(/^dist\/images\/|\.json$/g, '').replaceAll('/', '_');
+  const file = join(folder, `${plain}.png`);
+  writeFileSync(file, await (await render(svg)).png().toBuffer());
+  console.log(file);
 }
 
 export async function cellsOfAtlas(file: string): Promise<Cell[]> {
