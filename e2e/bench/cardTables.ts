@@ -1,6 +1,6 @@
 import { enter } from '../browser';
 import { at, type Bench, scriptTimes } from '../measures';
-import { choose, open } from './tables';
+import { choose, open } from '../tables';
 
 const HOLDEM = 1;
 const BANKER_POKER = 16;

@@ -3,7 +3,7 @@ import { createService, type Service } from '../../service/app';
 import type { Table } from '../../service/world';
 import { enter } from '../browser';
 import { at, type Bench, heapSize, type Measure, middle, scriptTimes } from '../measures';
-import { choose, open } from './tables';
+import { choose, open } from '../tables';
 
 const HOLDEM = 1;
 const NOTES = ['We play fair', 'Welcome to the Global Lobby'];

@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+
+/** A table that the player has chosen in the lobby. */
+export interface Chosen {
+  /** Until its felt was seen. */
+  ms: number;
+  /** As the client remembers it. */
+  entry: unknown;
+}
+
+/** Taps on a stake, and waits for the table. */
+export async function choose(page: Page, stake: number, gid = 1): Promise<Chosen> {
+  await leave(page, gid);
+  const row = page.locator('#tableArea tbody tr').nth(stake);
+  await row.waitFor();
+  const begin = await row.evaluate((tapped: HTMLElement) => {
+    tapped.click();
+    return performance.now();
+  });
+  const seen = await feltSeen(page, 1);
+  return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(localStorage.gameTable)[0]) };
+}
+
+/** To the stakes of a game. */
+export async function leave(page: Page, gid = 1): Promise<void> {
+  await page.evaluate((game) => {
+    location.hash = `#/gamepage/${game}/0`;
+  }, gid);
+  await page.locator('#tableArea tbody tr').first().waitFor();
+}
+
+/** As a reload opens them. */
+export async function open(page: Page, tables: Chosen[]): Promise<void> {
+  await leave(page);
+  const entries = tables.map(({ entry }) => entry);
+  await page.evaluate((record) => {
+    localStorage.gameTable = record;
+    location.hash = '#/gametable';
+  }, JSON.stringify(entries));
+  await feltSeen(page, entries.length);
+}
+
+/** Resolves with the time at which green cloth shows at as many tables. */
+function feltSeen(page: Page, tables: number): Promise<number> {
+  return page.evaluate(async (count) => {
+    const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
+    // Beside the texts, where no chips lie.
+    const spots =
+      count === 1 ? [[0.35, 0.62]] : [0, 1, 2, 3].map((slot) => [0.175 + (slot % 2) / 2, slot < 2 ? 0.31 : 0.81]);
+    const isGreen = ([x = 0, y = 0]: number[]) => {
+      const canvas = document.querySelector<HTMLCanvasElement>('#gameStageCanvas');
+      if (!canvas || !pen || document.querySelector('.tableLoading')) return false;
+      pen.drawImage(canvas, -x * canvas.width, -y * canvas.height);
+      const [red = 0, green = 0, blue = 0] = pen.getImageData(0, 0, 1, 1).data;
+      return green > red + 20 && green > blue + 10;
+    };
+    // A picture can be read in the frame that draws it only, and after its drawing.
+    const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
+    const patience = performance.now() + 60_000;
+    while (!spots.slice(0, count).every(isGreen)) {
+      if (performance.now() > patience) throw new Error('There is no felt to be seen');
+      await drawn();
+    }
+    return performance.now();
+  }, tables);
+}
