@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from './app';
-import { setDomain } from './lines';
+import { findOtherLine, setDomain } from './lines';
 
 const hosts = (...names: string[]) => ({ urls: names.map((name) => ({ api: `${name}.api`, game: `${name}.game` })) });
 
@@ -18,6 +18,13 @@ function world(answers: Record<string, [ms: number, reply: unknown] | number | '
 
 beforeEach(() => {
   vi.useFakeTimers();
+  const Picture = class {
+    src = '';
+    async decode() {
+      if (!(await fetch(this.src)).ok) throw new Error('No picture');
+    }
+  };
+  vi.stubGlobal('Image', Picture);
   const backupDomains = ['https://one', 'https://two'];
   vi.stubGlobal('BUILD_SETTINGS', { env: 'prod', isAppLogin: false, gameRelativePath: '/hub', backupDomains });
   return () => vi.useRealTimers();
@@ -43,4 +50,21 @@ test.each<[string, Parameters<typeof world>[0], string | undefined]>([
   await vi.advanceTimersByTimeAsync(20_000);
   expect(await found).toBe(Boolean(expected));
   if (expected) expect([$app.gameApiUrl, $app.gameServerUrl, $app.gameHtmlPath].join(' ')).toBe(expected);
+});
+
+test('a player in the lobby gets another line when his own is dead; tables look after theirs', async () => {
+  const lines = hosts('a', 'b');
+  const change = async (answers: Parameters<typeof world>[0], step: () => Promise<unknown>) => {
+    world(answers);
+    const done = step();
+    await vi.advanceTimersByTimeAsync(20_000);
+    await done;
+    return $app.gameServerUrl;
+  };
+  await change({ one: [9, lines], 'a.api': [50, ''], 'b.api': [90, ''] }, setDomain);
+  $app.gameTable = [{} as (typeof $app.gameTable)[number]];
+  expect(await change({ 'b.api': [90, ''] }, findOtherLine)).toBe('https://a.game');
+  $app.gameTable = [];
+  expect(await change({}, findOtherLine)).toBe('https://a.game');
+  expect(await change({ 'b.api': [90, ''] }, findOtherLine)).toBe('https://b.game');
 });

@@ -18,13 +18,27 @@ export async function setDomain(): Promise<boolean> {
   try {
     const urls = await soon(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
     $app.lines = urls.map((url, idx) => ({ idx, url, ms: null }));
-    const line = await soon(Promise.any($app.lines.map(race)));
-    $app.gameHtmlPath = pagePath(line);
-    useLine(line);
+    await takeQuickest();
     return true;
   } catch {
     return false;
   }
+}
+
+let looking = false;
+
+/** A request did not get through. At a table the table itself finds a line; elsewhere the one that answers takes over. */
+export async function findOtherLine(): Promise<void> {
+  if (looking || $app.lines.length < 2 || $app.gameTable?.length) return;
+  looking = true;
+  await takeQuickest().catch(() => {});
+  looking = false;
+}
+
+async function takeQuickest(): Promise<void> {
+  const line = await soon(Promise.any($app.lines.map(race)));
+  $app.gameHtmlPath = pagePath(line);
+  useLine(line);
 }
 
 /** Times every line anew, for the menus that show them. Resolves after half a second at the latest. */
@@ -46,21 +60,18 @@ async function askForLines(domain: string): Promise<LineHosts[]> {
 
 /** Resolves when a picture has come from this line; a first one opens the connection, the second is timed. */
 async function race(line: ServerLine): Promise<ServerLine> {
-  await get(line, 'dist/images/noPhoto.png');
+  await loadPicture(line);
   const start = performance.now();
-  await get(line, SPEED_TEST);
+  await loadPicture(line);
   line.ms = Math.round(performance.now() - start);
   return line;
 }
 
-async function get(line: ServerLine, file: string): Promise<void> {
-  if (ownFiles()) {
-    // The line has none of our files: that it answers is enough.
-    await fetch(`${scheme()}${line.url.api}/app/${file}?${Date.now()}`, { mode: 'no-cors' });
-    return;
-  }
-  const reply = await fetch(`${pagePath(line)}${file}?${Date.now()}`);
-  if (!reply.ok) throw new Error(`${line.url.api} has no ${file}`);
+/** A proxy whose service is down answers as well, but not with a picture. */
+function loadPicture(line: ServerLine): Promise<void> {
+  const picture = new Image();
+  picture.src = `${pagePath(line) || `${scheme()}${line.url.api}/app/`}${SPEED_TEST}?${Math.random()}`;
+  return picture.decode();
 }
 
 /** Where the client's own files are: beside the page, or on the line. */

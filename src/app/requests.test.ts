@@ -13,7 +13,7 @@ const overlay = () => document.querySelector<HTMLElement>('.loading-container');
 beforeEach(() => {
   vi.useFakeTimers();
   document.body.innerHTML = '<div class="notice-container"></div><div class="loading-container"></div>';
-  Object.assign($app, { gameApiUrl: 'https://api/mem/', forceLogoutNotice: vi.fn(), logout: vi.fn() });
+  Object.assign($app, { gameApiUrl: 'https://api/mem/', lines: [], forceLogoutNotice: vi.fn(), logout: vi.fn() });
   return () => vi.runAllTimers();
 });
 

@@ -2,6 +2,7 @@ import type { ApiReply } from '../wire/basics';
 import type { Endpoint, ReplyOf, RequestOf } from '../wire/http';
 import { $app } from './app';
 import type { RequestOptions } from './contracts/libraries';
+import { findOtherLine } from './lines';
 import { showNotice } from './notices';
 import { withProgress } from './progress';
 import { store } from './store';
@@ -78,10 +79,13 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   } catch (error) {
     if (forTable && error instanceof DOMException && error.name === 'TimeoutError') giveUpTable();
     else warn(403);
+    void findOtherLine();
     return undefined;
   }
   if (!reply.ok) {
     warn(reply.status);
+    // Words of a proxy: there is no service behind it.
+    if (reply.status >= 502) void findOtherLine();
     return undefined;
   }
   try {
