@@ -27,7 +27,7 @@ test('a long list stays where the player looks while it is refreshed, and rests 
   await page.waitForTimeout(200);
   expect(await row.boundingBox()).toEqual(before);
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'return' }).click();
   await page.getByRole('button', { name: 'No Limit Hold’em' }).waitFor();
   const more = page.waitForRequest('**/getQJoinList.php', { timeout: 6000 });
   await expect(more).rejects.toThrow('Timeout');

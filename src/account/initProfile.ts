@@ -9,15 +9,16 @@ import type { Id } from '../wire/basics';
 $app.routes.init_profile = async () => {
   const page = await initialPage('initProfilePage', 'dist/html/lobby_initprofile.html');
   // The player may have gone on.
-  if (!page || screenName() !== 'init_profile') return;
+  if (!page || !isHere()) return;
   if (!page.isConnected) build(page);
   $app.navMenu?.hideAllMainAreaTag();
   $app.navMenu?.hideAllNavMenu();
   page.hidden = false;
-  window.addEventListener('hashchange', () => page.setAttribute('hidden', ''), { once: true });
   $app.loaded();
   if (BUILD_SETTINGS.hasGameStore && !photos) await offerStorePhotos(page);
 };
+
+const isHere = () => screenName() === 'init_profile';
 
 interface Photo {
   id: Id;
@@ -28,10 +29,10 @@ interface Photo {
 let photos: Photo[] | undefined;
 let chosen: Photo | undefined;
 
-export const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
+const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
 
 function build(page: HTMLElement): void {
-  document.body.append(page);
+  document.querySelector('#mainArea')?.append(page);
   const find = <E extends HTMLElement>(selector: string) => page.querySelector(selector) as E;
   const nameBox = find<HTMLInputElement>('#nameBox');
   const nameArea = find('.vxk-set-profile-name');
@@ -56,7 +57,7 @@ function build(page: HTMLElement): void {
     }
     if (button.disabled) return;
     button.disabled = true;
-    if (await save(nameBox.value)) goOn();
+    if ((await save(nameBox.value)) && isHere()) goOn();
     button.disabled = false;
   };
 }

@@ -120,7 +120,8 @@ function listen(dialog: HTMLElement, showing: Showing): void {
   part(dialog, '.btn-left').onclick = closeAnd('btnLeftClick');
   part(dialog, '.btn-right').onclick = closeAnd('btnRightClick', 'onClose');
   part(dialog, '.btn-one').onclick = closeAnd('btnOneClick', 'onClose');
-  part(dialog, '.icon-cross').onclick = () => close(dialog, showing, ['onClose'], 'none');
+  const cross = part(dialog, '.icon-cross');
+  cross.onclick = () => close(dialog, showing, ['onClose'], 'none');
   part(dialog, '.icon-arrow-left').onclick = () => callbacks.addGameMenu?.();
 
   const container = part(dialog, '.modal-container');
@@ -134,7 +135,7 @@ function listen(dialog: HTMLElement, showing: Showing): void {
     if (event.key === 'Tab') keepFocus(event, part(dialog, '.modal-content'));
     if (event.key !== 'Escape') return;
     event.stopPropagation();
-    if (closesOutside(options)) closeAnd('onClose')();
+    if (!cross.hidden) closeAnd('onClose')();
   };
 }
 

@@ -20,7 +20,7 @@ const EMPTY_RUN = 500;
 /** Pixels a second: longer notices take longer, so that they can be read. */
 const READABLE_SPEED = 150;
 
-const strip = document.createElement('div');
+const strip = document.createElement('aside');
 strip.id = 'marquee';
 strip.hidden = true;
 strip.append(document.createElement('span'));
@@ -77,7 +77,7 @@ let bannersAsked = false;
 async function getBanners(): Promise<void> {
   if (bannersAsked) return;
   bannersAsked = true;
-  const reply = await ajaxJsonp('getBanners.php', { lang: getDefaultLanguage() });
+  const reply = await ajaxJsonp('getBanners.php', { lang: getDefaultLanguage() }, { quiet: true });
   const carousel = document.querySelector<HTMLElement>('#gameListSection .carousel');
   if (!reply?.items?.length || !carousel) return;
   for (const [place, { tag, target, url }] of reply.items.entries()) {

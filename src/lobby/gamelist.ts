@@ -8,6 +8,7 @@ import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
 import { openPage } from './page';
 import { type Choice, dropDown } from './parts/dropDown';
+import { write } from './parts/elements';
 import { gameTiles, offeredGames } from './parts/gameTiles';
 import { showClubNotice, warnPlayer } from './parts/notes';
 
@@ -41,10 +42,11 @@ function build(root: HTMLElement) {
   const clubMenu = dropDown<Id>((id) => {
     location.hash = `#/gamelist/${id}`;
   });
-  root.prepend(clubMenu.element);
+  find('h1').after(clubMenu.element);
 
   return {
     showClub(club: ClubRecord, clubs: ClubRecord[]) {
+      write(find('h1'), club.name);
       statement.href = `#/club_statement/${club.id}/0`;
       clubMenu.element.hidden = clubs.length < 2;
       clubMenu.show(

@@ -49,7 +49,7 @@ const GROUPS: Group[] = [
 
 function build(root: HTMLElement) {
   const menu = dropDown<GameId>(selectNav);
-  root.prepend(menu.element);
+  root.querySelector('h1')?.after(menu.element);
   const boards = answerArea(
     root.querySelector('#jackpotBoards') as HTMLElement,
     async (gid: GameId) => {

@@ -65,7 +65,7 @@ function build(root: HTMLElement) {
   let showtype = 'current';
 
   const menu = dropDown<number>(select);
-  root.prepend(menu.element);
+  root.querySelector('h1')?.after(menu.element);
   const boards = answerArea(find('#leaderboardBoards'), $app.gameList.getLeaderBoardApi, drawBoards);
   for (const button of months) {
     button.onclick = () => {

@@ -107,6 +107,15 @@ function show(root: HTMLElement, address: string, { title, back, tab }: PageOpti
   area.scrollTop = scrolled.get(address) ?? 0;
   current?.add(() => scrolled.set(address, area.scrollTop));
   $app.loaded();
+  greetKeyboard(document.querySelector('#normalHeader:not([hidden]) h1') ?? root.querySelector('h1'));
+}
+
+/** The focus went with the last page: the keyboard, and who hears the page, begin at the title of this one. */
+function greetKeyboard(title: HTMLElement | null): void {
+  const focused = document.activeElement as HTMLElement | null;
+  if (!title || (focused !== document.body && focused?.offsetParent)) return;
+  title.tabIndex = -1;
+  title.focus({ preventScroll: true });
 }
 
 const mainArea = () => document.querySelector('#mainArea') as HTMLElement;

@@ -13,7 +13,7 @@ const GAMES: GameForm[] = [[1], [1, 1], [3], [6], [6, 1], [16]];
 export function gameGuides(root: HTMLElement) {
   const content = make('div', 'guide');
   const menu = dropDown<number>(selectNav);
-  root.replaceChildren(menu.element, content);
+  root.append(menu.element, content);
   const { ask } = answerArea(content, fetchGuide, (guide) => [guide]);
 
   function selectNav(index: number): void {

@@ -4,7 +4,7 @@ import { keyedList } from './keyedList';
 export interface Column<T> {
   /** Text key of the heading; "col-" and the name is the class of the column. */
   name: string;
-  /** What the rows are sorted by. Absent: the heading can't be pressed. */
+  /** What the rows are sorted by. Absent: the heading can't be pressed, and only a screen reader tells it. */
   value?(row: T): number;
   /** Fills a new cell and returns how a row is written into it. */
   cell(cell: HTMLTableCellElement): (row: T) => void;
@@ -36,7 +36,10 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
   let places = new Map<string, number>();
 
   for (const [at, { name, value }] of columns.entries()) {
-    if (!value) continue;
+    if (!value) {
+      heads[at]?.append(words(name, 'visually-hidden'));
+      continue;
+    }
     const button = make('button', '', words(name, 'title-case'), ' ', make('i', 'icon-sort'));
     button.type = 'button';
     button.onclick = () => {
@@ -99,7 +102,7 @@ function isSame<T extends object>(row: T, before: T | undefined): boolean {
 }
 
 /** Equals keep their order. */
-export function sortBy<T>(rows: readonly T[], value: (row: T) => number, role: Sort['sortRole']): T[] {
+function sortBy<T>(rows: readonly T[], value: (row: T) => number, role: Sort['sortRole']): T[] {
   const turn = role === 'asc' ? 1 : -1;
   return rows
     .map((row) => ({ row, by: value(row) }))

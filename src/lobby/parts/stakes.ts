@@ -10,7 +10,7 @@ const inCommon = (amount: Amount, { tbExRate }: QuickJoinStake) => amount * tbEx
 
 const columns: Column<QuickJoinStake>[] = [
   {
-    name: 'flag',
+    name: 'currency',
     cell(cell) {
       const flag = cell.appendChild(make('i'));
       return ({ tbExCode }) => {
