@@ -32,7 +32,7 @@ test('only pages in our frames are listened to', () => {
   frame.src = 'https://store.example/?x=1';
   const [store, stranger] = [{}, {}] as Window[];
   Object.defineProperty(frame, 'contentWindow', { value: store });
-  $app.libComm.add(frame, 'store');
+  $app.libComm.add(frame);
   const say = (source: Window | undefined, origin: string) => {
     const event = new MessageEvent('message', { data: { message: 'APIerror', data: { errMsg: 'Closed' } } });
     Object.defineProperties(event, { source: { value: source }, origin: { value: origin } });

@@ -225,10 +225,7 @@ export interface InfoService {
  */
 export interface PageChannel {
   on<M extends keyof FromPages>(message: M, handler: (data: FromPages[M]) => void): Stop;
-  add(
-    frame: HTMLIFrameElement,
-    name: 'store' | 'profile' | 'popup',
-  ): {
+  add(frame: HTMLIFrameElement): {
     emit<M extends keyof ToPages>(message: M, data: ToPages[M]): void;
   };
 }

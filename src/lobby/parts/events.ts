@@ -1,22 +1,39 @@
 import { $app } from '../../app/app';
 import { initialPage } from '../../app/fragments';
+import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { Id } from '../../wire/basics';
 import type { Preference } from '../../wire/records';
 
 let tellPage: ReturnType<typeof $app.libComm.add> | undefined;
 
-/** Opens the store's page of events above the lobby. It is fetched with the first look and then stays. */
+/**
+ * Opens the store's page of events above the lobby. It is fetched with the first look and then stays. `onClose`: the
+ * player has closed it; it also goes when another page opens.
+ */
 export async function openEvents(onClose: () => void): Promise<void> {
+  const address = location.hash;
   const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
+  // The player may have gone on.
+  if (location.hash !== address) return;
   const frame = popup?.querySelector('iframe');
-  if (!popup || !frame) return onClose();
+  const cross = popup?.querySelector<HTMLElement>('#eventsCloseIcon');
+  if (!popup || !frame || !cross) return onClose();
 
+  const visit = createScope();
   const focusBefore = document.activeElement;
-  const close = () => {
+  visit.add(() => {
     popup.hidden = true;
     if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
     tellPage?.emit('close', { action: 'close' });
+  });
+  visit.listen(window, 'hashchange', () => visit.close());
+  // The keyboard stays above the lobby, or in a dialog that lies higher still.
+  visit.listen(document, 'focusin', ({ target }) => {
+    if (target instanceof Element && !target.closest('[aria-modal]')) cross.focus({ preventScroll: true });
+  });
+  const close = () => {
+    visit.close();
     onClose();
   };
   popup.onclick = ({ target }) => {
@@ -25,22 +42,21 @@ export async function openEvents(onClose: () => void): Promise<void> {
   popup.onkeydown = ({ key }) => {
     if (key === 'Escape') close();
   };
-  const cross = popup.querySelector<HTMLElement>('#eventsCloseIcon');
-  if (cross) cross.onclick = close;
+  cross.onclick = close;
 
   popup.hidden = false;
   if (!popup.isConnected) document.body.prepend(popup);
-  cross?.focus({ preventScroll: true });
+  cross.focus({ preventScroll: true });
   if (tellPage) {
     tellPage.emit('update', { action: 'getReddot' });
     return;
   }
-  frame.src = address();
-  tellPage = $app.libComm.add(frame, 'popup');
+  frame.src = frameAddress();
+  tellPage = $app.libComm.add(frame);
 }
 
 /** The page takes its fields as they are. They hold the session: the address is for the frame only. */
-function address(): string {
+function frameAddress(): string {
   const { lang, gameSFX = true } = store.get<Preference>('preference') ?? {};
   const fields = {
     site: BUILD_SETTINGS.productName,
