@@ -13,6 +13,7 @@ import './app/news';
 import './app/sound';
 import './app/pageChannel';
 import './account/home';
+import { $app } from './app/app';
 import { launch } from './app/launch';
 import { startRouter } from './app/router';
 import { atHome } from './app/screens';
@@ -28,4 +29,8 @@ await startRouter(loadPages);
 // The rest comes while the player types, the tables last.
 await loadPages().catch(notYet);
 const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000));
-whenIdle(() => void import('./ingame').catch(notYet));
+whenIdle(async () => {
+  await import('./ingame').catch(notYet);
+  // With the tables the lobby knows which games are still to come.
+  if (!atHome()) void $app.clubInfo?.getMyClubInfoApi();
+});

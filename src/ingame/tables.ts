@@ -220,8 +220,8 @@ function tableClass(gameId: GameId): TableClass | undefined {
   return classes[gameId];
 }
 
-function hasTable(gameId: GameId): boolean {
-  return !$app.gameClass.holdem || Boolean(tableClass(gameId));
+function hasTable(gameId: GameId): boolean | undefined {
+  return $app.gameClass.holdem && Boolean(tableClass(gameId));
 }
 
 /** A fault of ours: the player reads that it did not work, the service what happened. */

@@ -80,9 +80,10 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
       if (picture.getAttribute('src') !== address) picture.src = address;
       write(name, translate(tile.title));
       const isThere = $app.gameTableFunc.hasTable(tile.gid);
-      write(ribbon, isThere ? 'New' : 'Soon');
-      element.classList.toggle('soon', !isThere);
-      element.onclick = () => (isThere ? onChoose(tile) : showNotice({ msg: translate('coming soon...', 'ucfirst') }));
+      const isToCome = isThere === false;
+      write(ribbon, isToCome ? 'Soon' : isThere ? 'New' : '');
+      element.classList.toggle('soon', isToCome);
+      element.onclick = () => (isToCome ? showNotice({ msg: translate('coming soon...', 'ucfirst') }) : onChoose(tile));
     },
   };
 }
