@@ -84,4 +84,7 @@ function startClubInfoInterval(): void {
 function clearClubInfoInterval(): void {
   polling?.close();
   polling = undefined;
+  // Somebody else may log in: what this player has, or is about to hear, is not for him.
+  data = undefined;
+  answered = ++asked;
 }

@@ -7,11 +7,13 @@ const failing = new Set<object>();
 export function poll(scope: Scope, ms: number, ask: (silent: boolean) => Promise<boolean>): void {
   const me = {};
   let isWaiting = false;
+  let isOver = false;
   const run = async () => {
     if (isWaiting) return;
     isWaiting = true;
     try {
-      if (await ask(failing.size > 0)) failing.delete(me);
+      const isAnswered = await ask(failing.size > 0);
+      if (isAnswered || isOver) failing.delete(me);
       else failing.add(me);
     } finally {
       isWaiting = false;
@@ -19,5 +21,8 @@ export function poll(scope: Scope, ms: number, ask: (silent: boolean) => Promise
   };
   void run();
   scope.every(ms, run);
-  scope.add(() => failing.delete(me));
+  scope.add(() => {
+    isOver = true;
+    failing.delete(me);
+  });
 }
