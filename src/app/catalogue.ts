@@ -12,6 +12,7 @@ const catalogue: Catalogue = {
   getJackpotWinMessage,
   getDominoesList,
 };
+
 /** Names of all games in the language of the moment. */
 function resetEnum(): void {
   const entries = Object.entries(GAMES).map(([gid, [normal, allInOrFold]]) => [

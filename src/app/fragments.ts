@@ -17,11 +17,6 @@ export async function initialPage(key: string, path: string): Promise<HTMLElemen
   return element;
 }
 
-/** The next `initialPage` of this key makes a new element. */
-export function forgetPage(key: string): void {
-  pages.delete(key);
-}
-
 async function load(path: string): Promise<HTMLElement | undefined> {
   const template = document.createElement('template');
   try {

@@ -1,7 +1,5 @@
 import { translate } from './texts';
 
-export { showProgress } from './progress';
-
 export interface NoticeOptions {
   /** A text key, or a text as it came. */
   msg: string;

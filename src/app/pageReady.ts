@@ -1,7 +1,7 @@
 import { $app } from './app';
 import type { Session } from './contracts/shell';
 import { addClickResize } from './dialogs';
-import { showProgress } from './notices';
+import { showProgress } from './progress';
 import { screenOf } from './screens';
 import { localize } from './texts';
 

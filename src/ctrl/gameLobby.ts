@@ -101,7 +101,7 @@ function leaveIfGone(cid: Id, code: string): boolean {
 }
 
 /** Tables where somebody waits for more players, then full ones, then empty ones; the highest stakes first. */
-export function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
+function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : 999);
   const stake = ({ modeInfo }: ClubTableItem) => modeInfo?.mainStake[1] ?? modeInfo?.mainStake[0];
   const [stakeA, stakeB] = [stake(a), stake(b)];

@@ -1,12 +1,4 @@
 import type { ApiReply } from '../../wire/basics';
-import type { Endpoint, ReplyOf, RequestOf } from '../../wire/http';
-
-/** All requests. Undefined: it failed, and the player has read why. */
-export type AjaxJsonp = <E extends Endpoint>(
-  endpoint: E,
-  fields: RequestOf<E>,
-  options?: RequestOptions,
-) => Promise<ReplyOf<E> | undefined>;
 
 export interface RequestOptions {
   /** No progress overlay. */
