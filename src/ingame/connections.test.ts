@@ -21,6 +21,7 @@ function look(away: boolean): void {
 }
 
 beforeEach(() => {
+  watchdog.rest();
   vi.useFakeTimers();
   vi.clearAllMocks();
   vi.stubGlobal('BUILD_SETTINGS', { env: 'prod' });
@@ -76,6 +77,7 @@ describe('when the player looks elsewhere', () => {
   });
 
   it('the tables wait for him for seven minutes', () => {
+    watchdog.heard();
     look(true);
     expect(table.disconnect).toHaveBeenCalled();
     seconds(419);

@@ -94,6 +94,7 @@ function pause(): void {
   wasDrawing = frameLoop.isRunning;
   frameLoop.stop();
   $app.stopAllSound();
+  watchdog.rest();
   disconnectTables();
 }
 
