@@ -14,14 +14,14 @@ vi.setConfig({ testTimeout: 30_000 });
 
 type Hears = Map<string, ((...values: unknown[]) => void)[]>;
 
-/** What the table that was opened last hears from its server. */
-const wire = vi.hoisted(() => ({ hears: new Map() as Hears }));
+/** The line of the table that was opened last. */
+const wire = vi.hoisted(() => ({ hears: new Map() as Hears, sent: [] as unknown[][] }));
 vi.mock('socket.io-client', () => ({
   default() {
     const hears: Hears = new Map();
     wire.hears = hears;
     const on = (event: string, handler: () => void) => hears.set(event, [...(hears.get(event) ?? []), handler]);
-    return { connected: true, on, emit() {}, close() {} };
+    return { connected: true, on, emit: (...values: unknown[]) => wire.sent.push(values), close() {} };
   },
 }));
 vi.mock('../table/photos', () => ({ loadPhoto: async () => undefined }));
@@ -49,6 +49,8 @@ beforeAll(() => {
   vi.spyOn(g, 'amount').mockImplementation((text) => new Words(text) as never);
   const named = new Proxy({}, { get: (_, key) => (value: unknown) => `${String(key)} ${value ?? ''}` });
   Object.assign($app, {
+    gameTable: [],
+    currentNetwork: {},
     isIpad: 0,
     canvasWidth: 1080,
     canvasHeight: 1920,
@@ -134,4 +136,54 @@ test.each<[string, GameId]>([
       send('gameControl', { command: betLimit.canCheck ? 'check' : betLimit.canCall ? 'call' : 'allIn' });
     }
   }
+});
+
+/** Presses the button with this picture, if the player sees one. */
+function press(table: Holdem, label: string): void {
+  const find = (part: Container): Container | undefined =>
+    part.visible
+      ? (part as Sprite).texture?.label === label
+        ? part
+        : part.children.map(find).find(Boolean)
+      : undefined;
+  const button = table.frmTable && find(table.frmTable);
+  vi.advanceTimersByTime(200);
+  for (const event of ['pointerdown', 'pointerup'] as const) button?.emit(event, {} as never);
+}
+
+/** The player has to call a bet. `greet` tells him all of it once more. */
+async function facingBet() {
+  const { room, enter } = openTrial(({ item }) => item.gameID === 1 && item.maxPersons > 5, { bots: true });
+  const { person, sit, send } = enter('ann');
+  const { table, hear } = await open(1, person.account.uid, room.seats.length);
+  person.line = { send: hear, close() {} };
+  sit(room.seats.findIndex((seat) => !seat));
+  const greet = () => room.dealer.greet(person);
+  greet();
+  room.clock.skip(() => {
+    const { turn } = table.hand;
+    if (turn?.seatId !== person.seat?.seatId) return false;
+    if (turn?.betLimit?.canCheck) send('gameControl', { command: 'check' });
+    return turn?.betLimit?.canCall === 1;
+  });
+  return { table, hear, greet };
+}
+
+test('after a lost line nobody calls before he has seen what it costs now', async () => {
+  const { table, hear, greet } = await facingBet();
+  const moves = () => wire.sent.filter(([event]) => event === 'gameControl').length;
+  for (const event of ['disconnect', 'connect']) hear(event, []);
+  press(table, 'call-normal.png');
+  expect(moves()).toBe(0);
+  greet();
+  press(table, 'call-normal.png');
+  expect(moves()).toBe(1);
+});
+
+test('a face that the player shows on his own turn leaves his buttons free', async () => {
+  const { table, hear } = await facingBet();
+  const seatId = table.selfSeatId ?? 0;
+  const showEmoji = vi.spyOn(table.users[seatId]!, 'showEmoji').mockReturnValue();
+  hear('emoji', [{ seatId, data: { set: 1, idx: 0 } }]);
+  expect(showEmoji.mock.lastCall?.[1].x).toBeLessThan(-100);
 });

@@ -31,6 +31,10 @@ export class Holdem extends PokerGame1 {
     this.userCardQty = gameId === 3 ? 4 : 2;
   }
 
+  override get isSelfTurn(): boolean {
+    return this.seated && this.hand.turn?.seatId === this.selfSeatId;
+  }
+
   protected override files(): string[] {
     return [...super.files(), cardAtlas(this.gameId), ...handFiles];
   }
@@ -64,8 +68,11 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
+  /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
   override setTablePause(): void {
+    this.hand = { ...this.hand, turn: undefined };
     this.view?.endTurn();
+    this.view?.update();
   }
 
   /** Adds to the chips that a player has, or has bet, until the server tells of them again. */

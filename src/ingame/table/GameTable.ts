@@ -85,7 +85,6 @@ export abstract class GameTable implements OpenTable {
 
   seated = false;
   selfSeatId?: SeatId | undefined;
-  isSelfTurn = false;
   willSitOut = false;
   /** Stands up when the hand is over. */
   willStandUp = false;

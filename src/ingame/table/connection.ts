@@ -14,6 +14,8 @@ export interface Member {
   readonly token: Partial<JoinToken>;
   /** How good the line is. */
   setNetworkLight(colour: LightColour): void;
+  /** The line is lost: what was known of the game may no longer be true. */
+  setTablePause(): void;
   /** The server can't be reached any more. */
   giveUp(): void;
 }
@@ -76,6 +78,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
     });
     on('disconnect', () => {
       light.lost();
+      member.setTablePause();
       if ($app.gameTable.length === 1) watchdog.rest();
     });
     on('reconnecting', () => {

@@ -7,7 +7,10 @@ import type { EmojiPlace } from './SeatView';
 export abstract class PokerGame1 extends SeatedTable {
   override readonly rules = { ...peerRules, closeSides: true };
 
-  /** Neither the cards that are shown nor the player's own are hidden by a face. */
+  /** The player has to act: a raise button is in the place of his photo. */
+  abstract get isSelfTurn(): boolean;
+
+  /** A face hides neither cards nor buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };
     if (seatId !== this.selfSeatId || !this.isSelfTurn || this.isAOF) return place;
