@@ -81,7 +81,7 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
   joinTable(): void;
   /** Joins again and brings the running round back. */
   reconnect(): void;
-  /** The player looks elsewhere: animations and recordings stop. */
+  /** The player looks elsewhere, or the line is lost: nothing goes on until the server tells the round again. */
   setTablePause(): void;
   /** Another server line is in use. */
   setNetworkSelected(): void;

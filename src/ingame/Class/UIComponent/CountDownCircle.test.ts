@@ -1,12 +1,18 @@
 import { Container } from 'pixi.js';
-import { expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { UpdateListener } from '../../UpdateListener';
 import { CountDownCircle, turnColour } from './CountDownCircle';
 
 let heard: string[];
 const pass = (seconds: number) => {
-  for (let half = 0; half < seconds * 2; half++) UpdateListener.instance.broadcast(0.5);
+  for (let half = 0; half < seconds * 2; half++) {
+    vi.advanceTimersByTime(500);
+    UpdateListener.instance.broadcast(0.5);
+  }
 };
+beforeEach(() => {
+  vi.useFakeTimers();
+});
 
 function startTurn(seconds: number, elapsed = 0): CountDownCircle {
   heard = [];
@@ -30,6 +36,15 @@ it('warns once, five seconds before the end, and again in the next turn', () => 
   pass(0.5);
   expect(heard).toEqual(['warned', 'over', 'warned']);
   ring.hide();
+});
+
+it('a turn lasts no longer where the picture has stood still', () => {
+  startTurn(20);
+  vi.advanceTimersByTime(16_000);
+  pass(0.5);
+  expect(heard).toEqual(['warned']);
+  pass(4);
+  expect(heard).toEqual(['warned', 'over']);
 });
 
 it.each([

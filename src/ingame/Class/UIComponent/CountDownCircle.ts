@@ -7,7 +7,10 @@ const WARNING = 5;
 
 const OVER = 0xff471a;
 
-/** The time of a turn: a ring that closes clockwise from the top, from green by yellow to red. */
+/**
+ * The time of a turn: a ring that closes clockwise from the top, from green by yellow to red. It goes by the clock: a
+ * turn lasts no longer where the picture stands still for a while.
+ */
 export class CountDownCircle extends Graphics {
   /** Hears the seconds left, on every frame. */
   onCountDownUpdateHandler: ((left: number) => void) | undefined;
@@ -16,7 +19,7 @@ export class CountDownCircle extends Graphics {
 
   private radius = 0;
   private length = 0;
-  private elapsed = 0;
+  private startedAt = 0;
   private isWarned = false;
 
   constructor() {
@@ -29,7 +32,7 @@ export class CountDownCircle extends Graphics {
     this.hide();
     this.radius = radius;
     this.length = seconds;
-    this.elapsed = elapsed;
+    this.startedAt = Date.now() - elapsed * 1000;
     this.isWarned = false;
     this.visible = true;
     UpdateListener.instance.subscribe(this.update, this);
@@ -46,11 +49,11 @@ export class CountDownCircle extends Graphics {
     super.destroy(options);
   }
 
-  private update(dt: number): void {
-    this.elapsed += dt;
-    const left = this.length - this.elapsed;
+  private update(): void {
+    const elapsed = (Date.now() - this.startedAt) / 1000;
+    const left = this.length - elapsed;
     const isOver = left < 0;
-    this.setRadian(isOver ? 1 : this.elapsed / this.length, isOver);
+    this.setRadian(isOver ? 1 : elapsed / this.length, isOver);
     if (isOver) UpdateListener.instance.unsubscribe(this.update, this);
 
     this.onCountDownUpdateHandler?.(Math.max(left, 0));

@@ -34,14 +34,15 @@ export class DealTimer extends Container {
   /** Shows the seconds down to 0, and goes a second later. */
   start(seconds: number): void {
     this.stop();
-    let left = seconds;
-    this.visible = true;
-    this.digits.text = String(left);
-    this.stopCounting = this.scope.every(1000, () => {
-      left--;
+    const endsAt = Date.now() + seconds * 1000;
+    const tick = () => {
+      const left = Math.round((endsAt - Date.now()) / 1000);
       if (left < 0) this.stop();
       else this.digits.text = String(left);
-    });
+    };
+    this.visible = true;
+    this.stopCounting = this.scope.every(1000, tick);
+    tick();
   }
 
   stop(): void {
