@@ -1,20 +1,7 @@
 import { expect, test } from 'vitest';
 import type { BetLimit } from '../../../wire/betting';
 import { type Choice, type Choices, choicesAhead, choicesNow } from './choices';
-
-const facingBet: BetLimit = {
-  canCheck: 0,
-  canCall: 1,
-  canBet: 0,
-  canRaise: 1,
-  canAllIn: 1,
-  mustAllIn: 0,
-  callIncrement: 40,
-  lastBet: 60,
-  minRaise: 100,
-  max: 600,
-  poolAmount: 150,
-};
+import { facingBet } from './facingBet';
 
 /** As the player reads them from left to right; what is dim stands in brackets. */
 function row({ fold, raise, call }: Choices): string {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
 import type { BetCommand, BetLimit, BettingRound } from '../../../wire/betting';
 import { createDecisions, type Decisions } from './decisions';
+import { facingBet } from './facingBet';
 
 /** How the player answers the question whether he wants to fold. */
 const question = vi.hoisted(() => ({ answer: (_: boolean | undefined) => {}, close: vi.fn() }));
@@ -10,19 +11,6 @@ vi.mock('../../../app/dialogs', () => ({
   hideDlgConfirm: question.close,
 }));
 
-const limit: BetLimit = {
-  canCheck: 0,
-  canCall: 1,
-  canBet: 0,
-  canRaise: 1,
-  canAllIn: 1,
-  mustAllIn: 0,
-  callIncrement: 40,
-  lastBet: 60,
-  minRaise: 100,
-  max: 600,
-  poolAmount: 150,
-};
 const free = { canCheck: 1, canCall: 0, callIncrement: 0, lastBet: 20 } as const;
 const raised = { callIncrement: 180, lastBet: 200 } as const;
 
@@ -37,7 +25,7 @@ function turn(seatId: number, change: Partial<BetLimit> = {}, state: BettingRoun
   const seat = { isPlaying: true, isFold: false, isAllIn: false, wallet: 580, bet: 20 };
   const poll = {
     seatId,
-    betLimit: { ...limit, ...change },
+    betLimit: { ...facingBet, ...change },
     countDownSeconds: 15,
     currentWallet: 580,
     totalPool: 150,

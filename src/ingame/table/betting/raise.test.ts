@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { BetLimit } from '../../../wire/betting';
 import type { RaiseChoice } from '../../../wire/records';
+import { facingBet } from './facingBet';
 import { quickBetAmount, quickBetsOf } from './quickBets';
 import { raiseAmount, raiseCommand, raiseSteps } from './raise';
 
@@ -30,19 +31,7 @@ test.each([
   }
 });
 
-const limit: BetLimit = {
-  canCheck: 0,
-  canCall: 1,
-  canBet: 0,
-  canRaise: 1,
-  canAllIn: 1,
-  mustAllIn: 0,
-  callIncrement: 40,
-  lastBet: 60,
-  minRaise: 100,
-  max: 600,
-  poolAmount: 100,
-};
+const limit: BetLimit = { ...facingBet, poolAmount: 100 };
 
 /** What a tap sends; nothing where the button is dim. */
 function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decimal = 0) {
