@@ -86,17 +86,6 @@ export class MarqueeManager {
     this.middleMarqueeQueue = this.middleMarqueeQueue.filter(({ isBig }) => isBig);
   }
 
-  /** Notices to look at, from the console of the browser. */
-  readonly samples = {
-    addMiddleMarquee: (text: string, isBig: boolean) => this.addMiddleMarquee(text, isBig),
-    addMiddleMarqueeGroup: () => {
-      for (const [at, isBig] of [false, true, false, false, true, false].entries())
-        this.addMiddleMarquee(`${at + 1}: ${isBig ? 'big' : 'small'}`, isBig);
-    },
-    addTopMarquee: () => this.addTopMarquee('Top 11111111111111111111111111', Date.now() + 3000),
-    addTopMarquee2: () => this.addTopMarquee('Top expired', Date.now()),
-  };
-
   private showMiddle({ text, isBig }: { text: string; isBig: boolean }): void {
     this.show(MIDDLE, text, isBig ? 'big' : 'small');
   }

@@ -42,9 +42,7 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   // The notices leave below the credit.
   g.infoPanel.addChild(makeHead(), marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
-  if (!$app.debug) return;
-  g.infoPanel.addChild(new DebugPanel());
-  Object.assign(window, MarqueeManager.instance.samples);
+  if ($app.debug) g.infoPanel.addChild(new DebugPanel());
 }
 
 /** The dark ground around the camera of a phone, below which notices and credit stand. */
