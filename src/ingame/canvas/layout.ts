@@ -71,7 +71,8 @@ function moveToCorner(frame: Container, slot: number): void {
 
 function placeFrame(frame: Container, slot: number, isShown: boolean): void {
   moveToCorner(frame, slot);
-  frame.interactiveChildren = isShown;
+  // A finger on its way meant the table that was there before.
+  frame.interactiveChildren = false;
 
   const isEnlarged = isShown && !$app.isMinimised;
   if (isShown) frame.visible = true;
@@ -82,6 +83,7 @@ function placeFrame(frame: Container, slot: number, isShown: boolean): void {
   const settle = () => {
     // What the enlarged table covers is drawn until then.
     frame.visible = isShown;
+    frame.interactiveChildren = isShown;
   };
   const scale = isEnlarged ? 1 : 0.5;
   moving.set(frame, TimeTween.instance.to(frame, { scale }, seconds, { onComplete: settle }));

@@ -1,6 +1,5 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { hideDlgConfirm } from '../../app/dialogs';
 import { store } from '../../app/store';
 import type { HandRank, SeatId } from '../../wire/basics';
 import type { PollPlayer, PreviousControl } from '../../wire/betting';
@@ -160,7 +159,6 @@ export class HandView {
   private timeUp(): void {
     this.endTurn();
     this.betting.timeUp();
-    hideDlgConfirm();
   }
 }
 

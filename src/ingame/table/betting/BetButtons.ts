@@ -9,7 +9,7 @@ import { type Choice, type Choices, isSameChoice } from './choices';
 import type { Place } from './decisions';
 
 /** Nobody can have read a button and answered it in less time (ms). */
-const REACTION = 150;
+export const REACTION = 150;
 
 const LABELS: Partial<Record<Choice['move'], string>> = {
   foldOrCheck: 'F/C',
@@ -100,8 +100,8 @@ class BetButton extends Container {
   show(choice: Choice | undefined, ahead?: 'clear' | 'marked'): void {
     const isAhead = ahead !== undefined;
     if (!isSameChoice(choice, this.choice) || isAhead !== this.isAhead) {
-      // A finger on its way, or down already, meant what the button said before.
-      if (this.choice) this.changed = performance.now();
+      // A finger on its way, or down already, meant what was there before.
+      this.changed = performance.now();
       this.button.enable = false;
     }
     this.choice = choice;

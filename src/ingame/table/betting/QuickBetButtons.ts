@@ -6,6 +6,7 @@ import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { shrink } from '../SeatView';
 import { onTap } from '../tap';
+import { REACTION } from './BetButtons';
 import { type QuickBet, quickBets } from './quickBets';
 
 interface Button {
@@ -16,6 +17,10 @@ interface Button {
   localText: Text;
   /** Undefined: not possible now. */
   amount: Amount | undefined;
+  /** Since when it says so (ms). */
+  changed: number;
+  /** The finger came down on what the button says now. */
+  isMeant: boolean;
 }
 
 /** Raises that are one tap away. */
@@ -40,6 +45,7 @@ export class QuickBetButtons extends Container {
 
   /** One after the other, each with what it comes to under the limits of the turn. */
   show(bets: { bet: QuickBet; amount: Amount | undefined }[]): void {
+    const isNew = !this.visible;
     this.visible = bets.length > 0;
     for (const [index, { bet, amount }] of bets.entries()) {
       const button = this.buttons[index];
@@ -47,6 +53,7 @@ export class QuickBetButtons extends Container {
       const [multiplication, textLabel] = quickBets[bet].label;
       button.multiplication.text = translate(multiplication, 'upper');
       button.textLabel.text = translate(textLabel, 'upper');
+      if (isNew || button.amount !== amount) button.changed = performance.now();
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount);
@@ -68,6 +75,8 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
     text: g.amount('', 30),
     localText: g.text('', 24, '#f4ce14', { fontStyle: 'italic' }),
     amount: undefined,
+    changed: 0,
+    isMeant: false,
   };
   const lines = [button.multiplication, button.textLabel, button.text, button.localText];
   for (const [index, y] of [-14, 20, 74, 104].entries()) {
@@ -76,8 +85,11 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
   }
   group.addChild(face, ...lines);
   group.scale.set(scale);
-  onTap(group, () => press(button));
-  group.on('pointerdown', () => group.scale.set(button.amount === undefined ? scale : 0.9 * scale));
+  onTap(group, () => button.isMeant && press(button));
+  group.on('pointerdown', () => {
+    button.isMeant = performance.now() - button.changed > REACTION;
+    group.scale.set(button.amount === undefined ? scale : 0.9 * scale);
+  });
   for (const end of ['pointerup', 'pointerupoutside', 'pointerout'] as const) {
     group.on(end, () => group.scale.set(scale));
   }
