@@ -48,10 +48,13 @@ const noticed = new Set<string>();
 export async function showClubNotice({ name, pop }: ClubRecord): Promise<void> {
   if (!pop || noticed.has(name)) return;
   noticed.add(name);
+  const address = location.hash;
   const text = await initialPage('club_notice', 'dist/html/lobby_club-notice-modal.html');
   if (!text) return;
   write(text.querySelector('#clubNoticeMsg'), pop);
-  if (!(await tell('clubNotice', 'club notice', text))) noticed.delete(name);
+  // Whoever sits at a table by now has other things to read.
+  const isRead = location.hash === address && (await tell('clubNotice', 'club notice', text));
+  if (!isRead) noticed.delete(name);
 }
 
 const tell = (id: string, title: string, text: HTMLElement) => pageDialog(id, { title, btnClass: 'oneButtons' }, text);
