@@ -21,3 +21,14 @@ test.each([
   await page.waitForSelector('#homeLoginBtn');
   await page.close();
 });
+
+test.each([
+  ['is gone', { status: 404 }],
+  ['is gone and the host sends its start page instead', { contentType: 'text/html', body: '<!doctype html>' }],
+])('a client whose marker %s is too old: the player is told', async (_, answer) => {
+  const page = await browser.newPage();
+  await page.route('**/update.js*', (route) => route.fulfill(answer));
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Update' }).waitFor();
+  await page.close();
+});

@@ -57,8 +57,9 @@ async function takeSettingsOfLine(): Promise<void> {
 
 /** The marker beside the entry page is gone once this client is too old. */
 async function checkUpdate(): Promise<string> {
-  const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`);
-  if (marker.ok) return '';
+  const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`, { cache: 'no-cache' });
+  // Some hosts send their start page in place of a file that is gone.
+  if (marker.ok && !marker.headers.get('Content-Type')?.includes('html')) return '';
   if (marker.status >= 500) throw new Error('The host is in trouble, not the client');
   const page = new URL(BUILD_SETTINGS.downloadLink, location.href);
   page.searchParams.set('lang', getDefaultLanguage());
