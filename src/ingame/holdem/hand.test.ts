@@ -59,7 +59,8 @@ test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
     if (compared % 7 === 0) stale = hand;
     const { seatId, betLimit } = hand.turn ?? {};
     if (betLimit && seatId === person.seat?.seatId) {
-      send('gameControl', { command: betLimit.canCheck ? 'check' : betLimit.canCall ? 'call' : 'allIn' });
+      const answer = compared % 4 === 0 ? 'fold' : betLimit.canCall ? 'call' : 'allIn';
+      send('gameControl', { command: betLimit.canCheck ? 'check' : answer });
     }
     return ++compared === 200;
   });

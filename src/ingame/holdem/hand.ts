@@ -220,6 +220,7 @@ function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
       isPlaying: player.status === 'playing',
       isFold: Boolean(player.isFold),
       isAllIn: Boolean(player.isAllIn),
+      rank: player.isFold ? undefined : seat.rank,
       wallet: player.wallet,
       // Chips that went to the pot don't come back.
       bet: isBetting(hand) && !hand.isRevealed ? player.amount : 0,
@@ -246,6 +247,8 @@ export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
       wallet: move.currentWallet,
       isFold,
       isAllIn: !isFold && move.currentWallet === 0,
+      // The board goes on without him.
+      rank: isFold ? undefined : seat.rank,
       bet,
       move: moveOf(hand, move),
     }),
