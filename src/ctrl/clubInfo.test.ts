@@ -5,6 +5,7 @@ import './clubInfo';
 const answer = (gem: number) =>
   new Response(JSON.stringify({ gem, user: { secret: 1 }, clubs: [5, 0, 12].map((nnn) => ({ id: nnn, nnn })) }));
 const fetching = vi.fn<() => Promise<Response>>();
+$app.lines = [];
 
 beforeEach(() => {
   vi.useFakeTimers();
