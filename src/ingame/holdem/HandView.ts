@@ -52,9 +52,10 @@ export class HandView {
     frmTable.addChild(this.spotlight, felt, this.board, this.leaving, this.dButton, this.flying, this.youWin, controls);
   }
 
-  /** The hand as it is now, or as it was a moment ago. */
+  /** The hand as it is now, or as it was a moment ago; the board goes its own way. */
   draw(hand: Hand = this.table.hand): void {
-    this.board.show(hand.board, hand.hits);
+    const { board, hits } = this.table.hand;
+    this.board.show(board, hits);
     this.drawSeats(hand);
     this.dButton.show(this.seatView(hand.buttonSeat));
     this.betting.show(hand);

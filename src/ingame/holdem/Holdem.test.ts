@@ -6,7 +6,7 @@ import type { TableSetup } from '../../app/contracts/table';
 import type { GameId, Id } from '../../wire/basics';
 import { frameLoop } from '../canvas/frameLoop';
 import { g } from '../canvas/g';
-import { TimeTween } from '../TimeTween';
+import { FRAME, TimeTween } from '../TimeTween';
 import { Holdem } from './Holdem';
 
 // Hundreds of hands take their time on a busy machine.
@@ -166,7 +166,7 @@ async function facingBet() {
     if (turn?.betLimit?.canCheck) send('gameControl', { command: 'check' });
     return turn?.betLimit?.canCall === 1;
   });
-  return { table, hear, greet };
+  return { table, hear, greet, send, clock: room.clock };
 }
 
 test('after a lost line nobody calls before he has seen what it costs now', async () => {
@@ -186,4 +186,16 @@ test('a face that the player shows on his own turn leaves his buttons free', asy
   const showEmoji = vi.spyOn(table.users[seatId]!, 'showEmoji').mockReturnValue();
   hear('emoji', [{ seatId, data: { set: 1, idx: 0 } }]);
   expect(showEmoji.mock.lastCall?.[1].x).toBeLessThan(-100);
+});
+
+test('the flop falls card by card, though the last bets are still on their way', async () => {
+  const { table, send, clock } = await facingBet();
+  const playSound = vi.spyOn($app, 'playSound');
+  send('gameControl', { command: 'call' });
+  clock.skip(() => table.hand.board.length > 0);
+  for (let frame = 0; frame < 60; frame++) {
+    TimeTween.instance.update(FRAME);
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect(playSound).toHaveBeenCalledWith('new-slideCard');
 });
