@@ -1,20 +1,28 @@
 /** What the scripts of package.json share. It runs before anything is installed: Node's own modules only. */
 import { spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
-import { availableParallelism, homedir, tmpdir } from 'node:os';
+import os from 'node:os';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = resolve(fileURLToPath(import.meta.url), '../..');
 
+const { engines } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
+const [major, minor] = engines.node.match(/\d+/g).map(Number);
+const [ownMajor, ownMinor] = process.versions.node.split('.').map(Number);
+if (ownMajor < major || (ownMajor === major && ownMinor < minor)) {
+  console.error(`This is Node ${process.versions.node}. ${major}.${minor} or newer is needed: https://nodejs.org`);
+  process.exit(1);
+}
+
 // As many pictures are drawn at a time as there are cores.
-process.env.UV_THREADPOOL_SIZE ??= String(availableParallelism());
+process.env.UV_THREADPOOL_SIZE ??= String(os.availableParallelism());
 process.env.PATH = join(root, 'node_modules/.bin') + delimiter + process.env.PATH;
 
 // Where only this folder can be written to, it takes what is usually kept elsewhere.
 for (const [name, folder] of [
-  ['npm_config_cache', process.env.npm_config_cache ?? join(homedir(), '.npm')],
-  ['TMPDIR', tmpdir()],
+  ['npm_config_cache', process.env.npm_config_cache ?? join(os.homedir(), '.npm')],
+  ['TMPDIR', os.tmpdir()],
 ]) {
   if (isWritable(folder)) continue;
   process.env[name] = join(root, '.cache', name);
