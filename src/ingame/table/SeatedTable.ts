@@ -2,6 +2,7 @@ import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
+import { getbandwidth } from '../../app/lines';
 import { creditText } from '../../lobby/parts/balances';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
@@ -231,12 +232,16 @@ export abstract class SeatedTable extends GameTable {
     if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
 
-  /** The server lines, and the way to another one. */
-  toggleNetworkMenu(): void {
-    if (!this.frmTable) return;
+  /** The server lines, as quick as they are now, and the way to another one. */
+  async toggleNetworkMenu(): Promise<void> {
+    if (this.frmNetworkMenu?.visible) {
+      this.frmNetworkMenu.hide();
+      return;
+    }
+    await getbandwidth();
+    if (this.isDestroyed) return;
     this.frmNetworkMenu ??= new NetworkMenu();
-    if (this.frmNetworkMenu.visible) this.frmNetworkMenu.hide();
-    else this.frmTable.addChild(this.frmNetworkMenu).show();
+    this.frmTable?.addChild(this.frmNetworkMenu).show();
   }
 
   override setNetworkSelected(): void {

@@ -46,6 +46,12 @@ export class SeatBet extends Container {
     this.localBetAmount.text = localAmountText(this.table, amount);
   }
 
+  /** Where there is little room: the amount without its worth in the player's own money, or the chips alone. */
+  set words(shown: 'all' | 'amount' | 'none') {
+    this.betAmount.visible = shown !== 'none';
+    this.localBetAmount.visible = shown === 'all';
+  }
+
   /** Lies down between the seat and the middle of the felt; `lift`: how high above the seat at the bottom. */
   settle(position: SeatPosition, lift: number): void {
     if (position.id === 's1') {

@@ -1,7 +1,6 @@
 import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { GameTableFunc } from '../../../app/contracts/inGame';
-import { getbandwidth } from '../../../app/lines';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { type TableLayout, tableLayout } from '../../Config/tableLayout';
 import type { SeatedTable } from '../SeatedTable';
@@ -48,7 +47,7 @@ const ICONS: Record<IconName, Icon> = {
   },
   networkIcon: {
     picture: 'btns-network.png',
-    press: (table) => void getbandwidth().then(() => table.toggleNetworkMenu()),
+    press: (table) => void table.toggleNetworkMenu(),
   },
   infoIcon: {
     picture: 'btns-info.png',
