@@ -138,21 +138,25 @@ test.each<[string, GameId]>([
   }
 });
 
-/** Presses the button with this picture, if the player sees one. */
+function tap(thing: Container | undefined): void {
+  const finger = { pointerId: 1, global: { x: 0, y: 0 } } as never;
+  for (const event of ['pointerdown', 'pointerup'] as const) thing?.emit(event, finger);
+}
+
+/** Presses the button with this picture, if there is one to press. */
 function press(table: Holdem, label: string): void {
-  const find = (part: Container): Container | undefined =>
-    part.visible
-      ? (part as Sprite).texture?.label === label
-        ? part
-        : part.children.map(find).find(Boolean)
-      : undefined;
+  const find = (part: Container): Container | undefined => {
+    if (!part.visible || part.interactiveChildren === false) return undefined;
+    return (part as Sprite).texture?.label === label ? part : part.children.map(find).find(Boolean);
+  };
   const button = table.frmTable && find(table.frmTable);
   vi.advanceTimersByTime(200);
-  for (const event of ['pointerdown', 'pointerup'] as const) button?.emit(event, {} as never);
+  tap(button);
 }
 
 /** The player has to call a bet. `greet` tells him all of it once more. */
 async function facingBet() {
+  wire.sent = [];
   const { room, enter } = openTrial(({ item }) => item.gameID === 1 && item.maxPersons > 5, { bots: true });
   const { person, sit, send } = enter('ann');
   const { table, hear } = await open(1, person.account.uid, room.seats.length);
@@ -166,16 +170,30 @@ async function facingBet() {
     if (turn?.betLimit?.canCheck) send('gameControl', { command: 'check' });
     return turn?.betLimit?.canCall === 1;
   });
-  return { table, hear, greet, send, clock: room.clock };
+  const moves = () => wire.sent.filter(([event]) => event === 'gameControl').length;
+  return { table, hear, greet, moves, send, clock: room.clock };
 }
 
 test('after a lost line nobody calls before he has seen what it costs now', async () => {
-  const { table, hear, greet } = await facingBet();
-  const moves = () => wire.sent.filter(([event]) => event === 'gameControl').length;
+  const { table, hear, greet, moves } = await facingBet();
   for (const event of ['disconnect', 'connect']) hear(event, []);
   press(table, 'call-normal.png');
   expect(moves()).toBe(0);
   greet();
+  press(table, 'call-normal.png');
+  expect(moves()).toBe(1);
+});
+
+test('a second tap beside the raise panel, which is gone by then, bets nothing', async () => {
+  const { table, moves } = await facingBet();
+  press(table, 'raise-normal.png');
+  const panel = table.frmTable?.getChildByLabel('holdemRaisePanel', true);
+  expect(panel?.visible).toBe(true);
+  tap(panel?.children[0]);
+  expect(panel?.visible).toBe(false);
+  press(table, 'call-normal.png');
+  expect(moves()).toBe(0);
+  vi.advanceTimersByTime(500);
   press(table, 'call-normal.png');
   expect(moves()).toBe(1);
 });

@@ -36,11 +36,16 @@ export class RaisePanel extends Container {
     private readonly table: MoneyOf,
     private readonly layout: Pick<HoldemLayout, 'raiseSlider' | 'allInAni'>,
     private readonly raise: (amount: Amount) => void,
+    /** The player has changed his mind. */
+    dismissed: () => void,
   ) {
     super({ label: 'holdemRaisePanel', visible: false });
     const { raiseScale, btnConfirmPosX, btnConfirmPosY, raiseRoundFillPosY } = layout.raiseSlider;
     const backdrop = g.backdrop(0.5);
-    backdrop.on('pointerdown', () => this.close());
+    backdrop.on('pointerdown', () => {
+      this.close();
+      dismissed();
+    });
 
     this.slider = new Slider({
       height: HEIGHT,

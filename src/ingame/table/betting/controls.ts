@@ -16,6 +16,9 @@ import { SitInButton } from './SitInButton';
 import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
+/** Whoever closes the raise panel by a tap may tap twice (ms): the second one must not bet. */
+const DOUBLE_TAP = 500;
+
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'reset'>;
 
 /** The buttons with which the player bets: bet buttons, quick bets and the raise panel; and his way back to them. */
@@ -31,10 +34,17 @@ export function createControls(
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
   const sitInButton = controls.addChild(new SitInButton(table, layout));
-  const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise));
+  const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise, rest));
   /** The turn for which the panel was opened. */
   let raising: BetLimit | undefined;
   draw();
+
+  function rest(): void {
+    controls.interactiveChildren = false;
+    table.scope.after(DOUBLE_TAP, () => {
+      controls.interactiveChildren = true;
+    });
+  }
 
   function draw(): void {
     const { choices, limit, decided } = decisions;
