@@ -198,6 +198,14 @@ test('a second tap beside the raise panel, which is gone by then, bets nothing',
   expect(moves()).toBe(1);
 });
 
+test('who wants to sit out plays his hand to its end', async () => {
+  const { table, hear } = await facingBet();
+  hear('sitOut', [{ seatId: table.selfSeatId }]);
+  expect([table.willSitOut, table.isSitOut]).toEqual([true, false]);
+  press(table, 'call-normal.png');
+  expect(wire.sent.at(-1)).toEqual(['gameControl', { command: 'call' }]);
+});
+
 test('a face that the player shows on his own turn leaves his buttons free', async () => {
   const { table, hear } = await facingBet();
   const seatId = table.selfSeatId ?? 0;

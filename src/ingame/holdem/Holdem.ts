@@ -60,6 +60,7 @@ export class Holdem extends PokerGame1 {
   }
 
   override reset(): void {
+    this.willSitOut = false;
     this.view?.reset();
   }
 

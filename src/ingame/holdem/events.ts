@@ -97,7 +97,13 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     wholeTableShuffled: () => showNotice({ msg: 'Seats have been reshuffled.' }),
 
     sitOut({ seatId }) {
-      if (table.isTournament) table.seats.update(seatId, { isSitOut: true });
+      // For money the hand is played to its end.
+      const isNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
+      if (isNow) table.seats.update(seatId, { isSitOut: true });
+      else if (seatId === table.selfSeatId) {
+        table.willSitOut = true;
+        if (!$app.velkarmode) showNotice({ msg: 'You will sit-out at the end of this round.' });
+      }
     },
     sitIn: ({ seatId }) => table.seats.update(seatId, { isSitOut: false }),
     sitInRes({ code, seatId }) {

@@ -85,8 +85,8 @@ export abstract class GameTable implements OpenTable {
 
   seated = false;
   selfSeatId?: SeatId | undefined;
+  /** When the hand is over. */
   willSitOut = false;
-  /** Stands up when the hand is over. */
   willStandUp = false;
   willLeaveTable = false;
   withdrawPending = false;
