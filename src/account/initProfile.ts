@@ -1,7 +1,7 @@
 import { $app } from '../app/app';
 import { initialPage } from '../app/fragments';
 import { ajaxJsonp } from '../app/requests';
-import { screenName } from '../app/screens';
+import { lobbyRoute, screenName } from '../app/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 
@@ -117,6 +117,6 @@ function goOn(): void {
   const tables = $app.returnTables ?? [];
   $app.returnTables = undefined;
   if (tables.length) store.set('gameTable', tables);
-  location.hash = tables.length ? '#/gametable' : `#/gamelist/${store.get('cid') ?? 1}`;
+  location.hash = tables.length ? '#/gametable' : lobbyRoute();
   $app.extendSession();
 }

@@ -9,7 +9,8 @@ import { miniGameSwitch, partnerLogin } from './partner';
 import { showProgress } from './progress';
 import { setServerLanguage } from './serverLanguage';
 import { applyBuildSettings } from './settings';
-import { changeLanguage, getDefaultLanguage, setErrorTexts, translate } from './texts';
+import { insist, startMessage } from './startMessage';
+import { changeLanguage, getDefaultLanguage, setErrorTexts } from './texts';
 
 declare global {
   /** Of the entry page. */
@@ -23,7 +24,6 @@ export async function launch(): Promise<void> {
   const params: LaunchParams = Object.fromEntries(new URLSearchParams(location.search));
   showDevice(params);
   useNativeShell();
-  window.addEventListener('focusout', pageBackInPlace);
 
   if (params.key) await insist(() => enterForPartner(params));
   await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
@@ -75,48 +75,6 @@ async function loadErrorTexts(): Promise<void> {
 async function loadDialogs(): Promise<string> {
   await iniDialogs();
   return '';
-}
-
-/** Repeats a step of the start until it works. Its text says why it did not; the player decides when to try again. */
-async function insist(step: () => Promise<string>): Promise<void> {
-  for (;;) {
-    const complaint = await step().catch(() => 'Failed to load data. Please try again later.');
-    if (!complaint) return;
-    await tell(complaint);
-  }
-}
-
-function startMessage(): HTMLElement {
-  const box = document.querySelector<HTMLElement>('#startMessage');
-  if (!box) throw new Error('The entry page has no "#startMessage"');
-  return box;
-}
-
-/** Resolves when the player wants to try again, or the device is back on the net. */
-function tell(complaint: string): Promise<void> {
-  const box = startMessage();
-  const text = box.querySelector('p');
-  const button = box.querySelector('button');
-  if (!text || !button) throw new Error(complaint);
-  text.textContent = translate(complaint);
-  box.hidden = false;
-  button.focus();
-  return new Promise((resolve) => {
-    const again = () => {
-      window.removeEventListener('online', again);
-      box.hidden = true;
-      resolve();
-    };
-    button.onclick = again;
-    window.addEventListener('online', again);
-  });
-}
-
-/** A keyboard on the screen pushes the page up and leaves it there. */
-function pageBackInPlace({ target }: FocusEvent): void {
-  if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) {
-    window.scrollTo({ top: 0, behavior: 'smooth' });
-  }
 }
 
 /** Tells the style sheets where the client runs. */

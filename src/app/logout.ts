@@ -3,11 +3,9 @@ import { $app } from './app';
 import type { Session } from './contracts/shell';
 import { yesnoBox } from './dialogs';
 import { newDialog, showDlgModal } from './modal';
-import type {} from './nativeShell';
 import { showNotice } from './notices';
 import { formOf } from './requests';
 import { atHome } from './screens';
-import type {} from './socialLogin';
 import { store } from './store';
 import { i18nTag, translate } from './texts';
 

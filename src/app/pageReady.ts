@@ -16,8 +16,12 @@ function loaded(): void {
   if (!$app.existSession() && !screenOf().guests) $app.extendSession();
 }
 
-// The keyboard of a phone may have pushed the page up.
-window.addEventListener('focus', () => window.scrollTo({ top: 0, behavior: 'smooth' }));
+// The keyboard of a phone pushes the page up, and leaves it there.
+const backInPlace = () => window.scrollTo({ top: 0, behavior: 'smooth' });
+window.addEventListener('focus', backInPlace);
+window.addEventListener('focusout', ({ target }) => {
+  if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) backInPlace();
+});
 
 // A link without a target leads nowhere: "#" alone would be the login page.
 document.addEventListener('click', (event) => {

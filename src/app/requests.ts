@@ -5,6 +5,7 @@ import type { RequestOptions } from './contracts/libraries';
 import { findOtherLine } from './lines';
 import { showNotice } from './notices';
 import { withProgress } from './progress';
+import { lobbyRoute } from './screens';
 import { store } from './store';
 import { getErrorText, translate } from './texts';
 
@@ -104,7 +105,7 @@ function warnUnstable(code: number): void {
 
 function giveUpTable(): void {
   showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
-  location.hash = `#/gamelist/${store.get('cid') ?? ''}`;
+  location.hash = lobbyRoute();
 }
 
 const hasFile = (fields: object) => Object.values(fields).some((value) => value instanceof Blob);

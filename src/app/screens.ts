@@ -1,3 +1,6 @@
+import type { Id } from '../wire/basics';
+import { store } from './store';
+
 /** What runs beside a page. */
 export interface Screen {
   /** Notices scroll by. */
@@ -42,6 +45,9 @@ export function screenName(hash = location.hash): string {
 export function screenOf(name = screenName()): Screen {
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
 }
+
+/** To the games of the club that the player is in. */
+export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
 
 /** On the login page. */
 export const atHome = () => ['', 'home'].includes(screenName());

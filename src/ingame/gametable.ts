@@ -1,7 +1,6 @@
 import { $app } from '../app/app';
 import { showNotice } from '../app/notices';
-import { screenName } from '../app/screens';
-import { store } from '../app/store';
+import { lobbyRoute, screenName } from '../app/screens';
 import { ApplicationManager } from './ApplicationManager';
 import './connections';
 import { loading } from './loading';
@@ -73,5 +72,5 @@ function giveUp(): void {
   loading.hide();
   if (screenName() !== 'gametable') return;
   showNotice({ msg: 'Network unstable', class: 'warn' });
-  location.hash = `#/gamelist/${store.get('cid') ?? ''}`;
+  location.hash = lobbyRoute();
 }

@@ -1,8 +1,9 @@
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
+import { lobbyRoute } from '../app/screens';
 import { store } from '../app/store';
 import { translate } from '../app/texts';
-import { lobbyRoute, openPage } from './page';
+import { openPage } from './page';
 import { write } from './parts/elements';
 import { stakeList } from './parts/stakeList';
 

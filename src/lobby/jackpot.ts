@@ -1,10 +1,11 @@
 import { $app } from '../app/app';
 import { checkNumCommas, roundUpFixed } from '../app/numbers';
 import { ajaxJsonp } from '../app/requests';
+import { lobbyRoute } from '../app/screens';
 import { translate } from '../app/texts';
 import type { GameId, HandRank } from '../wire/basics';
 import type { JackpotBoard } from '../wire/http/lobby';
-import { lobbyRoute, openPage } from './page';
+import { openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
 import { make, write } from './parts/elements';

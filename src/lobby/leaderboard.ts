@@ -1,9 +1,10 @@
 import { $app } from '../app/app';
 import { format_date, getMonth } from '../app/dates';
 import { checkNumCommas } from '../app/numbers';
+import { lobbyRoute } from '../app/screens';
 import { fillPlain, translate } from '../app/texts';
 import type { LeaderBoard } from '../wire/http/lobby';
-import { lobbyRoute, openPage } from './page';
+import { openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
 import { make, write } from './parts/elements';

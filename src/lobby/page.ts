@@ -3,9 +3,7 @@ import { initialPage } from '../app/fragments';
 import { withProgress } from '../app/progress';
 import { markLinks } from '../app/router';
 import { createScope, type Scope } from '../app/scope';
-import { store } from '../app/store';
 import '../styles/lobby.css';
-import type { Id } from '../wire/basics';
 import type { LgParamSetting } from '../wire/settings';
 import { reloadOffer } from './parts/reloadOffer';
 
@@ -76,9 +74,6 @@ export interface Page<View> {
   /** False once the player has left: worth a look after each wait. */
   isOpen: boolean;
 }
-
-/** To the games of the club that the player is in. */
-export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
 
 let current: Scope | undefined;
 const views = new WeakMap<HTMLElement, unknown>();

@@ -1,7 +1,8 @@
 import { $app } from '../app/app';
+import { lobbyRoute } from '../app/screens';
 import { getDefaultLanguage, translate } from '../app/texts';
 import '../styles/records.css';
-import { lobbyRoute, openPage } from './page';
+import { openPage } from './page';
 import { make } from './parts/elements';
 import { gameGuides } from './parts/gameGuides';
 

@@ -7,7 +7,7 @@ import { ALL, currencyBar } from './currencyBar';
 import { showCurrencyRates } from './currencyRates';
 import { make, words } from './elements';
 import { poll } from './poll';
-import { stakeTable } from './stakes';
+import { stakeTable } from './stakeTable';
 
 const REFRESH_MS = 5000;
 
