@@ -10,11 +10,10 @@ import { Skeleton } from '../canvas/Skeleton';
 import { ease, FRAME } from '../TimeTween';
 import { CardView } from './CardView';
 import type { SeatedTable } from './SeatedTable';
-import { SeatView } from './SeatView';
+import { CENTER, SeatView } from './SeatView';
 import type { Steps } from './scenes';
 import { WinBox } from './WinBox';
 
-const CENTER = { x: 120, y: 80 };
 const CARD = { width: 140, height: 206 };
 /** From card to card where more than two lie on one another. */
 const FAN = 70;

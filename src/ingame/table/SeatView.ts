@@ -42,7 +42,8 @@ export interface EmojiPlace {
 
 /** In the seat's units. */
 const PHOTO = { x: 60, y: 20, size: 120 };
-const CENTER = { x: 120, y: 80 };
+/** The middle of the photo. */
+export const CENTER = { x: 120, y: 80 };
 const BOX = { width: 204, height: 75 };
 
 /** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */

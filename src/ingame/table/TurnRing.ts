@@ -1,6 +1,6 @@
 import type { Scope, Stop } from '../../app/contracts/table';
 import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
-import type { SeatView } from './SeatView';
+import { CENTER, type SeatView } from './SeatView';
 
 /** An answer that comes this long after the ring has closed still counts (s). */
 const GRACE = 3;
@@ -29,7 +29,7 @@ export class TurnRing {
     private readonly hooks: { warn(): void; timeUp(): void },
   ) {
     scope.add(() => this.ring.destroy());
-    this.ring.position.set(120, 80);
+    this.ring.position.copyFrom(CENTER);
     this.ring.onCountDownUpdateHandler = (left) => {
       this.left = left;
     };
