@@ -49,3 +49,15 @@ test('an answer that was overtaken does not bring back an old balance', async ()
   expect(gems).toEqual([700]);
   expect($app.clubInfo.getClubInfo()).not.toHaveProperty('user');
 });
+
+test('who logs in next does not see what the player before him had, nor what he was about to hear', async () => {
+  let late = (_: Response) => {};
+  fetching.mockResolvedValueOnce(answer(700)).mockReturnValueOnce(new Promise((resolve) => (late = resolve)));
+  await $app.clubInfo.getMyClubInfoApi();
+  const asked = $app.clubInfo.getMyClubInfoApi();
+  $app.clubInfo.clearClubInfoInterval();
+  localStorage.removeItem('myClubsInfo');
+  late(answer(900));
+  await asked;
+  expect($app.clubInfo.getClubInfo()).toBeUndefined();
+});

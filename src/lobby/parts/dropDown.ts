@@ -44,6 +44,7 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
           picture.hidden = !more.picture;
           if (more.picture && picture.getAttribute('src') !== more.picture) picture.src = more.picture;
           choice.classList.toggle('active', key === chosen);
+          choice.ariaCurrent = String(key === chosen);
           choice.onclick = () => {
             open(false);
             button.focus();
