@@ -15,7 +15,7 @@ export interface ServiceOptions {
   port?: number;
   /** The second server line; 0 takes any free port. */
   secondPort?: number;
-  /** What players call the two lines, when a proxy stands before them: "api1.example.com". */
+  /** What players call the two lines, when a proxy with https stands before them: "api1.example.com". */
   hosts?: readonly string[] | undefined;
   speed?: number;
   seed?: number;

@@ -17,8 +17,8 @@ export function news({ world, ports, hosts }: Service): Endpoints {
     'getBanners.php': () => ({
       items: ['cup', 'jackpot', 'leaderboard'].map((name) => ({
         tag: name,
-        // With its host, for a client from another one; http or https as the client itself.
-        url: `//${hosts?.[0] ?? `localhost:${ports[0]}`}/banners/${name}.png`,
+        // Whole, for a client from another host.
+        url: `${hosts ? `https://${hosts[0]}` : `http://localhost:${ports[0]}`}/banners/${name}.png`,
         target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
       })),
     }),
