@@ -39,8 +39,10 @@ const gameList: GameList = {
   },
   quickJoinTableAPI: async (of) => (await ajaxJsonp('getQJoinTableID.php', of))?.tid,
   async enterQuickJoinTable({ tid, cid, gid }) {
+    const address = location.hash;
     const info = await gameList.getTableInfo({ gid, tid, cid });
-    if (info) await enter(tid, cid, gid, info.table?.yy);
+    // The player may have gone on.
+    if (info && location.hash === address) await enter(tid, cid, gid, info.table?.yy);
   },
   async enterTable({ id, userClubID, gameID, yy }) {
     if (id) await enter(id, userClubID, gameID, yy);

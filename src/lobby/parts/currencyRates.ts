@@ -12,22 +12,28 @@ const UNITS: Record<string, number> = { IDR: 1000 };
 
 /** Tells what the given currencies are worth in the player's own. */
 export async function showCurrencyRates(codes: Iterable<string>): Promise<void> {
-  const [reply, text] = await Promise.all([
-    ajaxJsonp('getCurrencyRate.php', {}),
-    initialPage('XERatesPopup', 'dist/html/popup-xe-rates.html'),
-  ]);
-  if (!reply || !text) return;
+  await pageDialog('xeRatesPopup', async () => {
+    const [reply, body] = await Promise.all([
+      ajaxJsonp('getCurrencyRate.php', {}),
+      initialPage('XERatesPopup', 'dist/html/popup-xe-rates.html'),
+    ]);
+    if (!reply || !body) return undefined;
+    const rows = rateRows(codes, reply.exRate);
+    body
+      .querySelector('.xe-table')
+      ?.replaceChildren(...(rows.length ? rows : [make('li', 'soft', translate('No Data'))]));
+    const time = new Date(reply.updateTime);
+    write(body.querySelector('#xeUpdateDate'), Number.isNaN(time.getTime()) ? '' : time.toLocaleString());
+    return { title: 'XE Rates', body };
+  });
+}
+
+function rateRows(codes: Iterable<string>, rates: Record<string, number>): HTMLElement[] {
   const own = store.get<string>('userExCode') ?? '';
-  const rows = [...new Set(codes)].flatMap((code) => {
-    const rate = Number(reply.exRate[code]) / Number(reply.exRate[own]);
+  return [...new Set(codes)].flatMap((code) => {
+    const rate = Number(rates[code]) / Number(rates[own]);
     return code === own || !Number.isFinite(rate) ? [] : rateRow(code, own, rate);
   });
-  text
-    .querySelector('.xe-table')
-    ?.replaceChildren(...(rows.length ? rows : [make('li', 'soft', translate('No Data'))]));
-  const time = new Date(reply.updateTime);
-  write(text.querySelector('#xeUpdateDate'), Number.isNaN(time.getTime()) ? '' : time.toLocaleString());
-  await pageDialog('xeRatesPopup', { title: 'XE Rates' }, text);
 }
 
 function rateRow(code: string, own: string, rate: number): HTMLElement {

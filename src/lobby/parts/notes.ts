@@ -12,20 +12,23 @@ import { pageDialog } from './pageDialog';
 
 /** The rules of fair play, once in a run. Whoever asks again waits for the same. */
 export const warnPlayer = onceInARun(async () => {
-  const text = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
-  if (!text || !(await tell('warningPopup', text.dataset.title ?? '', text))) return false;
-  store.set('warningShow', 0);
-  return true;
+  const isRead = await pageDialog('warningPopup', async () => {
+    const body = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
+    return body && { title: body.dataset.title ?? '', btnClass: 'oneButtons', body };
+  });
+  if (isRead) store.set('warningShow', 0);
+  return isRead;
 });
 
 /** The greeting of the season. */
 export const makePopupHalloween = onceInARun(async () => {
-  const picture = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
-  if (!picture) return false;
-  picture.setAttribute('src', `dist/images/variation-img/halloween-${languageOfNotes()}.jpg`);
-  if (!(await pageDialog('halloweenPopup', { title: 'ST_02992' }, picture))) return false;
-  store.set('halloweenShow', 0);
-  return true;
+  const isSeen = await pageDialog('halloweenPopup', async () => {
+    const body = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
+    body?.setAttribute('src', `dist/images/variation-img/halloween-${languageOfNotes()}.jpg`);
+    return body && { title: 'ST_02992', body };
+  });
+  if (isSeen) store.set('halloweenShow', 0);
+  return isSeen;
 });
 
 const languageOfNotes = () => (getDefaultLanguage() === 'id' ? 'id' : 'en');
@@ -48,13 +51,10 @@ const noticed = new Set<string>();
 export async function showClubNotice({ name, pop }: ClubRecord): Promise<void> {
   if (!pop || noticed.has(name)) return;
   noticed.add(name);
-  const address = location.hash;
-  const text = await initialPage('club_notice', 'dist/html/lobby_club-notice-modal.html');
-  if (!text) return;
-  write(text.querySelector('#clubNoticeMsg'), pop);
-  // Whoever sits at a table by now has other things to read.
-  const isRead = location.hash === address && (await tell('clubNotice', 'club notice', text));
+  const isRead = await pageDialog('clubNotice', async () => {
+    const body = await initialPage('club_notice', 'dist/html/lobby_club-notice-modal.html');
+    write(body?.querySelector('#clubNoticeMsg') ?? null, pop);
+    return body && { title: 'club notice', btnClass: 'oneButtons', body };
+  });
   if (!isRead) noticed.delete(name);
 }
-
-const tell = (id: string, title: string, text: HTMLElement) => pageDialog(id, { title, btnClass: 'oneButtons' }, text);
