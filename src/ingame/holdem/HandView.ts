@@ -130,7 +130,7 @@ export class HandView {
       this.update();
       return;
     }
-    // Before it the bets leave the felt.
+    // The last move is seen first.
     await this.board.deal(board, state === 'FLOP' ? 0.3 : 0.5);
     this.update();
   }
