@@ -7,6 +7,7 @@ import { atHome } from '../app/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts';
 import type { GameUser } from '../wire/records';
+import { onSubmit } from './onSubmit';
 
 /** The login page. A player whom a partner has logged in already does not see it. */
 $app.routes.home = async () => {
@@ -64,19 +65,16 @@ interface LoginForm {
   username: HTMLInputElement;
   password: HTMLInputElement;
   savePwdBox: HTMLInputElement;
-  homeLoginBtn: HTMLButtonElement;
 }
 
 function build(page: HTMLElement): void {
   document.querySelector('#mainArea')?.append(page);
   const form = page.querySelector('form') as HTMLFormElement;
-  const { username, savePwdBox } = form.elements as unknown as LoginForm;
+  const fields = form.elements as unknown as LoginForm;
+  const { username, savePwdBox } = fields;
   username.value = store.get<{ acc?: string }>('loginUser')?.acc ?? '';
   savePwdBox.checked = Boolean(store.get('savePwd'));
-  form.onsubmit = (event) => {
-    event.preventDefault();
-    void submit(form.elements as unknown as LoginForm);
-  };
+  onSubmit(form, () => logIn(fields));
   const texts = {
     '#homeTitle': $app.appModelName,
     '#creditsLine': `© 2024 ${$app.appModelName}. All rights reserved.`,
@@ -96,14 +94,8 @@ function greet(page: HTMLElement): void {
   farewell = null;
 }
 
-async function submit({ username, password, savePwdBox, homeLoginBtn }: LoginForm): Promise<void> {
-  if (homeLoginBtn.disabled) return;
-  homeLoginBtn.disabled = true;
+async function logIn({ username, password, savePwdBox }: LoginForm): Promise<void> {
   store.set('loginUser', { acc: username.value });
   store.set('savePwd', savePwdBox.checked ? 1 : 0);
-  try {
-    if (await $app.login(username.value, password.value)) password.value = '';
-  } finally {
-    homeLoginBtn.disabled = false;
-  }
+  if (await $app.login(username.value, password.value)) password.value = '';
 }

@@ -4,6 +4,7 @@ import { ajaxJsonp } from '../app/requests';
 import { lobbyRoute, screenName } from '../app/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
+import { onSubmit } from './onSubmit';
 
 /** The first profile: a photo and a name, before anything else. */
 $app.routes.init_profile = async () => {
@@ -48,18 +49,10 @@ function build(page: HTMLElement): void {
   find('.avatar-notice').hidden = BUILD_SETTINGS.hasGameStore;
   if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos());
 
-  const button = find<HTMLButtonElement>('button');
-  find<HTMLFormElement>('form').onsubmit = async (event) => {
-    event.preventDefault();
-    if (!check()) {
-      nameBox.focus();
-      return;
-    }
-    if (button.disabled) return;
-    button.disabled = true;
-    if ((await save(nameBox.value)) && isHere()) goOn();
-    button.disabled = false;
-  };
+  onSubmit(find('form'), async () => {
+    if (!check()) nameBox.focus();
+    else if ((await save(nameBox.value)) && isHere()) goOn();
+  });
 }
 
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
