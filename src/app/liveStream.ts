@@ -17,6 +17,7 @@ export async function addLiveStream(): Promise<void> {
     $app.playSound('menuTap');
     player.hidden = !open;
     button.hidden = open;
+    (open ? close : button).focus({ preventScroll: true });
   };
   close.onclick = () => toggle(false);
   button.onclick = () => {

@@ -50,7 +50,7 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
 }
 
 export interface PageOptions<View> {
-  /** The fragment, and the name it is kept under. Its first element is the page's section. */
+  /** The fragment, and the name it is kept under. Its first element is the page's section; its title is an `h1`. */
   key: string;
   path: string;
   /** The first time: binds the controls. What it returns stays with the page. */
