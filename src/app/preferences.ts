@@ -91,6 +91,9 @@ async function setRaiseBtn(): Promise<boolean> {
   return true;
 }
 
+/** They are stored as they are sent. */
+const PLAIN = ['autoConfirm', 'showCurrency', 'theme', 'isAutoRebuy', 'addChips', 'chipsLeft'];
+
 /** What the service has taken over holds on this device at once. */
 function copy(change: PreferenceChange): void {
   const known = store.get<UserPreferences>('userPreferences') ?? {};
@@ -99,17 +102,16 @@ function copy(change: PreferenceChange): void {
     const [, game, button] = /^rBtn(\d+)_B([1-4])$/.exec(field) ?? [];
     if (game) raiseBtn[game] = { ...raiseBtn[game], [button as string]: value };
   }
-  const { autoConfirm, showCurrency, theme, isAutoRebuy, addChips, chipsLeft, background, cardStyle } = change;
+  const { isAutoRebuy, addChips = 0, chipsLeft = 0, background, cardStyle } = change;
   store.set('raiseBtn', raiseBtn);
   store.set('userPreferences', {
     ...known,
-    ...JSON.parse(JSON.stringify({ autoConfirm, showCurrency, theme, isAutoRebuy, addChips, chipsLeft })),
+    ...Object.fromEntries(Object.entries(change).filter(([field]) => PLAIN.includes(field))),
     ...(background && { background: { ...known.background, ...background } }),
     ...(cardStyle && { cardStyle: { ...known.cardStyle, ...cardStyle } }),
     raiseBtn,
   });
-  if (isAutoRebuy !== undefined)
-    store.set('autoReBuyParam', { isAutoRebuy, addChips: addChips ?? 0, chipsLeft: chipsLeft ?? 0 });
+  if (isAutoRebuy !== undefined) store.set('autoReBuyParam', { isAutoRebuy, addChips, chipsLeft });
 }
 
 async function setStoreStyle(

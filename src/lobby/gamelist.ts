@@ -19,6 +19,7 @@ $app.routes.gamelist = async (cid) => {
   if (!page) return;
   void $app.getBanners();
 
+  // What the device remembers shows at once; whether a club is gone, only the service knows.
   let isFresh = false;
   const show = (info: MyClubsInfo) => {
     const club = info.clubs.find(({ id }) => sameId(id, cid));
