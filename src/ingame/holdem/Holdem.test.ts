@@ -140,18 +140,24 @@ test.each<[string, GameId]>([
 
 function tap(thing: Container | undefined): void {
   const finger = { pointerId: 1, global: { x: 0, y: 0 } } as never;
-  for (const event of ['pointerdown', 'pointerup'] as const) thing?.emit(event, finger);
+  for (const event of ['pointerdown', 'pointerup', 'pointertap'] as const) {
+    for (const part of [thing, thing?.parent]) part?.emit(event, finger);
+  }
 }
 
-/** Presses the button with this picture, if there is one to press. */
-function press(table: Holdem, label: string): void {
+/** The button with this picture, if there is one to press. */
+function buttonOf(table: Holdem, label: string): Container | undefined {
   const find = (part: Container): Container | undefined => {
-    if (!part.visible || part.interactiveChildren === false) return undefined;
+    if (!part.visible || part.alpha < 1 || part.interactiveChildren === false) return undefined;
     return (part as Sprite).texture?.label === label ? part : part.children.map(find).find(Boolean);
   };
-  const button = table.frmTable && find(table.frmTable);
+  return table.frmTable && find(table.frmTable);
+}
+
+/** After a look at it. */
+function press(table: Holdem, label: string): void {
   vi.advanceTimersByTime(200);
-  tap(button);
+  tap(buttonOf(table, label));
 }
 
 /** The player has to call a bet. `greet` tells him all of it once more. */
@@ -181,6 +187,17 @@ test('after a lost line nobody calls before he has seen what it costs now', asyn
   expect(moves()).toBe(0);
   greet();
   press(table, 'call-normal.png');
+  expect(moves()).toBe(1);
+});
+
+test.each([
+  ['a bet button', 'call-normal.png'],
+  ['a quick bet', 'raisepot-normal.png'],
+])('a finger that is there before anybody can have read %s does not bet', async (_, label) => {
+  const { table, moves } = await facingBet();
+  tap(buttonOf(table, label));
+  expect(moves()).toBe(0);
+  press(table, label);
   expect(moves()).toBe(1);
 });
 
