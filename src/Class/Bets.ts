@@ -21,10 +21,8 @@ const PICTURES: Record<Kind, string> = { bet: 'misc-betChip.png', side: 'misc-pk
 
 /** A player's own chips, seen from his seat. */
 const WALLET = { x: 120, y: 180 };
-/** How high the chips lie above the seat at the bottom. */
-const LIFT = 126;
 /** How far chips at the sides rise when they are shown at twice their size. */
-const ABOVE = 240;
+const ABOVE = 120;
 const BELOW = 25;
 /** Half of what lies between two piles. */
 const BESIDE = 70;
@@ -113,23 +111,30 @@ export class Bets {
     const chips = this.chips[seatId];
     if (!seat || !chips) return;
     const { bet, side } = chips;
-    const scale = this.table.collapsed ? cardTableLayout().collapsedBet : 1;
+    const { collapsed } = this.table;
+    const { bets, collapsedBets, higher } = cardTableLayout();
+    const { scale, lift } = collapsed ? collapsedBets : bets;
     const { seatPosition: position, frmUserTop } = seat;
+    const isAtBottom = position.id === 's1';
+    bet.words = collapsed ? 'amount' : 'all';
+    // All side bets are the same: in a quadrant only what they come to is told.
+    side.words = !collapsed ? 'all' : isAtBottom ? 'amount' : 'none';
     for (const each of [bet, side]) {
       each.scale.set(scale);
-      each.settle(position, LIFT - frmUserTop.y);
+      each.settle(position, lift - frmUserTop.y);
     }
     const towardsMiddle = { l: -1, r: 1, u: 0, d: 0 }[position.chipDir];
     // Larger amounts must cover neither the player nor the cards in the middle.
     for (const each of [bet, side]) {
       each.x += towardsMiddle * BESIDE * (scale - 1);
       if (towardsMiddle) each.y -= ABOVE * (scale - 1);
+      each.y -= higher[position.id] ?? 0;
       // Under the seats at the top hang their chips in the player's own money.
       if (position.chipDir === 'd') each.y += BELOW * scale;
     }
     if (!bet.visible || !side.visible) return;
     // At the bottom the amounts stand beside their chips, and are wider.
-    const apart = (position.id === 's1' ? 1.25 : 1) * BESIDE * scale;
+    const apart = (isAtBottom ? 1.25 : 1) * BESIDE * scale;
     bet.x -= towardsMiddle ? 0 : apart;
     side.x += (towardsMiddle ? 2 * towardsMiddle : 1) * apart;
   }
