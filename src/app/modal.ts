@@ -55,6 +55,8 @@ export async function showDlgModal(
   if (dialog.parentElement === document.body) document.body.append(dialog);
   dialog.hidden = false;
   parts.body.scrollTop = 0;
+  // The keyboard can scroll a long text.
+  parts.body.tabIndex = parts.body.scrollHeight > parts.body.clientHeight ? 0 : -1;
   (content.querySelector<HTMLElement>('[autofocus]') ?? content).focus({ preventScroll: true });
   void animate(content, 'fadeIn');
   callbacks.after?.(parts);
