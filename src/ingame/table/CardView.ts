@@ -8,7 +8,7 @@ import { cardStyle } from './styles';
 
 /** The pictures of the cards in the style that the player has chosen, and the same cards broken. */
 export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards.json`;
-export const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
+const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
 
 /** What the card is worth to a hand on show. */
 export type CardMark = 'best' | 'rest';
@@ -48,7 +48,16 @@ export class CardView extends Container {
     this.shade.texture = g.texture('pokerShadow', atlas);
     this.glow.texture = g.texture('pokerLight', atlas);
     const name = card ? ($app.cardAlias[card.alias] ?? 'card_blank') : 'pokerFront';
-    this.face.texture = g.texture(name, this.isCracked ? crackedAtlas(gameId) : atlas);
+    const cracked = crackedAtlas(gameId);
+    const isThere = cracked in g.resources;
+    this.face.texture = g.texture(name, this.isCracked && isThere ? cracked : atlas);
+    if (this.isCracked && !isThere) void this.fetchCracked(cracked);
+  }
+
+  /** Few cards break: their pictures come when they are needed. */
+  private async fetchCracked(atlas: string): Promise<void> {
+    await g.load(atlas);
+    if (atlas in g.resources && !this.destroyed) this.restyle();
   }
 
   mark(mark?: CardMark): void {

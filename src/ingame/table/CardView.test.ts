@@ -1,0 +1,29 @@
+import { Texture } from 'pixi.js';
+import { expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { CardView, cardAtlas } from './CardView';
+
+/** Files that have been loaded, and what each card is drawn from. */
+const files = vi.hoisted(() => ({ resources: {} as Record<string, object>, arrive: () => {} }));
+vi.mock('../canvas/resources', () => ({
+  resources: files.resources,
+  texture: (name: string, atlas: string) =>
+    files.resources[atlas] ? new Texture({ label: `${name} of ${atlas}` }) : Texture.EMPTY,
+  load: (path: string) =>
+    new Promise<void>((resolve) => {
+      files.arrive = () => {
+        files.resources[path] = {};
+        resolve();
+      };
+    }),
+}));
+
+test('the card that breaks stays in sight while its broken picture is on its way', async () => {
+  Object.assign($app, { cardAlias: { 1: 'ace' }, isDomino: () => false, storeItemMap: { cardStyle: () => 1 } });
+  files.resources[cardAtlas(1)] = {};
+  const card = new CardView(1);
+  card.show({ alias: 1 } as never, true);
+  expect(card.picture.label).toBe(`ace of ${cardAtlas(1)}`);
+  files.arrive();
+  await vi.waitFor(() => expect(card.picture.label).toContain('crack'));
+});
