@@ -84,11 +84,13 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
       const { seat } = person;
       if (!seat || round.seats.get(seat.seatId) !== seat) return;
       const { seatId } = seat;
-      const received = [...challenges].flatMap(([from, sent]) => (sent.includes(seatId) ? [from] : []));
+      // Who has left without a bet is no rival any more.
+      const sent = (challenges.get(seatId) ?? []).filter((other) => round.seats.has(other));
+      const received = [...challenges].flatMap(([from, others]) => (others.includes(seatId) ? [from] : []));
       say.to(person, 'rebuildInfo', {
         amount: room.toAmount(round.bets.get(seatId) ?? 0),
         sideBetPlaced: challenges.has(seatId),
-        sentChallenges: flags(challenges.get(seatId) ?? [], mostSeats),
+        sentChallenges: flags(sent, mostSeats),
         receivedChallenges: flags(received, mostSeats),
       });
     },

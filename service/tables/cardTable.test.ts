@@ -183,6 +183,24 @@ test('who comes back finds the round as it is, in every state', () => {
   trial.room.close();
 });
 
+test('who comes back has not challenged a seat whose player has left', () => {
+  const trial = openTable(16, 'High rollers');
+  const guests = ['bank', 'ann', 'ben', 'cleo'].map((name, seatId) => {
+    const guest = trial.enter(name);
+    trial.world.change(guest.account, 1, 2_000_000);
+    guest.sit(seatId);
+    return guest;
+  });
+  const [, ann, ben] = guests as [Guest, Guest, Guest, Guest];
+  trial.room.clock.skip(() => ann.last('requestBet') !== undefined);
+  ann.send('placeBet', { amount: 1000 });
+  ann.send('placeSideBet', { seatId: 1, sentChallenges: [0, 0, 1, 1, 0, 0] });
+  ben.send('gameControl', { command: 'standUp' });
+  ann.lose();
+  expect(trial.enter('ann', true).last('rebuildInfo').sentChallenges).toEqual([0, 0, 0, 1, 0, 0, 0, 0, 0]);
+  trial.room.close();
+});
+
 test('a banker who has lost half of the bank has to fill it again, and the others wait', () => {
   const [trial, bank, ann, ben] = openBets();
   if (bank.person.seat) bank.person.seat.wallet = 520_000;
