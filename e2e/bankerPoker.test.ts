@@ -1,27 +1,24 @@
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import type { Person } from '../service/tables/room';
+import { cardTableLayout } from '../src/Class/layout';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
+import { at, phone, seatAt } from './phone';
 
-type Place = [x: number, y: number];
-
-/** Where fingers go at an enlarged table. The seats by number, but the banker's. */
-const SEATS: Place[] = [
-  [0, 0],
-  [31, 511],
-  [31, 348],
-  [195, 212],
-  [359, 348],
-  [359, 511],
-];
-const CHIP_5K: Place = [155, 475];
-const CONFIRM: Place = [228, 545];
-const GIVE_UP: Place = [195, 548];
-const CORNER_OF_CARD: Place = [255, 555];
+/** A place in the box for bets, from the middle of its lower edge. */
+function inBox(x: number, up: number) {
+  const { scale, bottom } = cardTableLayout().boxes;
+  return at(540 + scale * x, bottom - scale * up);
+}
+const CHIP_5K = inBox(-140, 316);
+const CONFIRM = inBox(118, 70);
+const GIVE_UP = inBox(0, 60);
+const CORNER_OF_CARD = at(720, 1370);
+const FAR_ENOUGH = at(200, 980);
 
 test('a player bets with his fingers, and peels his card before the hands are compared', async () => {
-  const page = await enter(browser, address, 'finn', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'finn', ['We play fair', 'Welcome to the Global Lobby'], phone);
   await page.getByRole('button', { name: 'Poker Banker' }).click();
   const place = page.waitForRequest('**/getToken.php');
   await page.locator('tbody tr').filter({ hasText: 'IDR 1k/100k' }).first().click();
@@ -31,7 +28,11 @@ test('a player bets with his fingers, and peels his card before the hands are co
 
   const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
   // Others come and go meanwhile.
-  const freeSeat = () => SEATS.find((_, seatId) => seatId > 0 && !room.seats[seatId]) ?? CONFIRM;
+  const freeSeat = () =>
+    seatAt(
+      room.seats.findIndex((seat, seatId) => seatId > 0 && !seat),
+      room.seats.length,
+    );
   await touch(page, freeSeat, () => dialog.isVisible());
   await dialog.getByRole('button', { name: 'join game' }).click();
   await expect.poll(() => own()?.wallet, LONG).toBeGreaterThan(0);
@@ -61,7 +62,7 @@ test('a player bets with his fingers, and peels his card before the hands are co
     .poll(async () => {
       await page.mouse.move(...CORNER_OF_CARD);
       await page.mouse.down();
-      await page.mouse.move(80, 415, { steps: 12 });
+      await page.mouse.move(...FAR_ENOUGH, { steps: 12 });
       await page.mouse.up();
       return byFinn(peeked).length;
     }, LONG)

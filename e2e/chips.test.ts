@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
+import { buttonAt, type Place, phone, seatAt } from './phone';
 
-/** Where fingers go at an enlarged table. */
-const SEAT: [number, number] = [195, 639];
-const MENU: [number, number] = [24, 661];
+const SEAT = seatAt(0, 9);
+const MENU = buttonAt('menuIcon');
 
 test('chips come to the table and back to the club, and every number tells the same', async () => {
-  const page = await enter(browser, address, 'crowded2');
+  const page = await enter(browser, address, 'crowded2', undefined, phone);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.locator('tbody tr').filter({ hasText: 'USD 5/10' }).first().click();
 
@@ -24,8 +24,7 @@ test('chips come to the table and back to the club, and every number tells the s
   const slider = shown.getByRole('slider');
   const amount = shown.locator('[data-field="amount"]');
 
-  const open = (place: [number, number], opens: string) =>
-    touch(page, place, () => shown.filter({ hasText: opens }).isVisible());
+  const open = (place: Place, opens: string) => touch(page, place, () => shown.filter({ hasText: opens }).isVisible());
   const choose = async (entry: string, steps: number, confirm: string) => {
     await open(MENU, entry);
     expect(await shown.locator('[data-field="credit"]').textContent()).toBe(

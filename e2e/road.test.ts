@@ -1,37 +1,25 @@
-import { devices, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/cards';
 import { logIn } from '../service/tables/player';
-import { $app } from '../src/app/app';
 import { phoneHoldem } from '../src/ingame/Config/holdemLayout';
-import { seatPosition } from '../src/ingame/Config/seatPositions';
-import { tableLayout } from '../src/ingame/Config/tableLayout';
 import type { PollPlayer } from '../src/wire/betting';
 import { enter } from './browser';
 import { address, browser, options, service, touch } from './client';
+import { at, buttonAt, phone, seatAt } from './phone';
 
 // Hands are dealt quickly; the player has his usual time.
 options.speed = 10;
 
-const { viewport, ...phone } = devices['Pixel 5'];
-
-/** Where a finger finds a place of the phone's canvas. */
-function at(x: number, y: number): [number, number] {
-  const scale = viewport.width / 1080;
-  return [x * scale, viewport.height / 2 + (y - 960) * scale];
-}
-$app.isIpad = 0;
-const seat = seatPosition('s1');
-const { leaveTableIcon } = tableLayout().buttons;
 const { posY } = phoneHoldem.betBtns;
-const SEAT = at(seat.x + 120, seat.y + 80);
+const SEAT = seatAt(0, 9);
 const FOLD = at(320, posY + 215);
 const CALL = at(760, posY + 215);
-const LEAVE = at(leaveTableIcon.x, leaveTableIcon.y);
+const LEAVE = buttonAt('leaveTableIcon');
 
 test('from the login to a table and back: a lost line and a reload cost nothing, the chips are there to the cent', async () => {
-  const page = await enter(browser, address, 'crowded', undefined, { ...phone, viewport, deviceScaleFactor: 1 });
+  const page = await enter(browser, address, 'crowded', undefined, phone);
   await page.getByText('5,000 USD').waitFor();
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'THB' }).click();
