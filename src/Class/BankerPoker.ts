@@ -13,7 +13,6 @@ import { showDownOf } from './showDown';
 export class BankerPoker extends Poker implements Bettor {
   override readonly isBanker = true;
   private bankerBets: BankerBets | undefined;
-  private hasChips = false;
 
   /** While nobody has the bank, it waits at the first seat. */
   override isBankerSeat(seatId: SeatId): boolean {
@@ -54,11 +53,7 @@ export class BankerPoker extends Poker implements Bettor {
     if (!bankerBets || !view) return;
     const { decisions } = bankerBets;
     this.connection.listen<BankerEvents<Card>>({
-      gameInfo: ({ forcedBet }) => {
-        // They stay the same as long as the table is open.
-        if (!this.hasChips) bankerBets.setChips(forcedBet.minBet);
-        this.hasChips = true;
-      },
+      gameInfo: ({ forcedBet }) => bankerBets.setChips(forcedBet.minBet),
       needBanker: () => this.waitForBanker(),
       requestBet: ({ countDownSeconds }) => decisions.open(Number(countDownSeconds)),
 

@@ -56,9 +56,9 @@ export class BankerBetBox extends BetPanel {
     this.content.addChild(this.chips, this.lastBet, this.totalBox, this.resetBtn, this.confirmBtn);
   }
 
+  /** They stay the same as long as the table is open. */
   setChips(values: readonly Amount[]): void {
-    for (const chip of this.chips.removeChildren()) chip.destroy({ children: true });
-    this.chips.addChild(...values.map((value, index) => this.makeChip(value, index)));
+    if (!this.chips.children.length) this.chips.addChild(...values.map((value, index) => this.makeChip(value, index)));
   }
 
   show({ currentBetAmount, lastBetAmount }: Decisions, { wallet, max }: BetLimits): void {

@@ -23,6 +23,7 @@ export class InfoBox extends Container {
       line.anchor.set(0.5);
       line.x = WIDTH / 2;
     }
+    this.title.y = 100;
     this.pivot.set(WIDTH / 2, HEIGHT);
     this.addChild(ground, this.countdown, this.title, this.text);
   }
@@ -34,7 +35,6 @@ export class InfoBox extends Container {
   show(isBanker: boolean): void {
     this.title.visible = isBanker;
     this.countdown.y = isBanker ? 46 : 66;
-    this.title.y = 100;
     this.text.y = isBanker ? 154 : 136;
   }
 
