@@ -1,46 +1,11 @@
-import type { Card, GameId, SeatId } from '../src/wire/basics';
-import type { Move, PollPlayer } from '../src/wire/betting';
-import type { BankerEvents, BankerGameInfo, Deal } from '../src/wire/cardTable';
-import type { InsuranceOffer } from '../src/wire/insurance';
+import type { SeatId } from '../src/wire/basics';
+import { brains, someTemper } from './brains';
 import { avatarPath } from './stories';
-import { bestHand, lowestCard, type PokerGameId } from './tables/ranking';
 import type { Line, Person, Room, Seat } from './tables/room';
 import { type Account, buyInAt, type World } from './world';
 
 /** What a bot has in each club at first. */
 export const fullPurse = 1e8;
-
-/** How a bot plays: each value from 0 to 1. */
-interface Temper {
-  /** Plays only good hands. */
-  care: number;
-  /** Bets rather than calls. */
-  drive: number;
-  /** Bets with nothing. */
-  nerve: number;
-}
-
-const tempers: Temper[] = [
-  { care: 0.75, drive: 0.65, nerve: 0.15 },
-  { care: 0.55, drive: 0.4, nerve: 0.2 },
-  { care: 0.25, drive: 0.15, nerve: 0.1 },
-  { care: 0.2, drive: 0.75, nerve: 0.4 },
-  { care: 0.9, drive: 0.3, nerve: 0.02 },
-];
-
-/** Plays one seat: hears what the table says to a client, and answers like one. */
-type Brain = (room: Room, person: Person, temper: Temper) => (event: string, args: unknown[]) => void;
-
-const brains: Partial<Record<GameId, Brain>> = {
-  1: pokerBrain,
-  3: pokerBrain,
-  6: pokerBrain,
-  10: pokerBrain,
-  16: cardBrain,
-  17: cardBrain,
-  18: cardBrain,
-  20: cardBrain,
-};
 
 const names =
   'Aiko Amara Anouk Arjun Astrid Bayu Bea Bruno Camila Chen Dewi Diego Ebba Elif Emeka Farah Finn Freya Gita Goran Hana Hugo Ines Ivan Jaya Jonas Juno Kai Kamala Kofi Lara Leif Linh Luca Mai Malik Mara Mateo Mei Milo Nadia Nils Noor Omar Otto Pia Putri Quinn Rafa Rani Rosa Ravi Sana Sari Siti Sven Tala Theo Tomas Uma Vera Wayan Wren Yara Yusuf Zoe'.split(
@@ -89,7 +54,7 @@ export function createBots(world: World) {
     let hear: (event: string, args: unknown[]) => void = () => {};
     const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
     const person = room.join(account, table.clubId, line, false);
-    const think = brain(room, person, tempers[Math.floor(room.random() * tempers.length)] as Temper);
+    const think = brain(room, person, someTemper(room.random));
     hear = (event, args) => {
       const isOver = event === 'stateChange' && (args[0] as { newState: string }).newState === 'RESET';
       if (isOver && leaving.has(person)) leave(room, person);
@@ -136,136 +101,4 @@ export function createBots(world: World) {
       room.clock.after(room.random() * 20000, tend);
     },
   };
-}
-
-function pokerBrain(room: Room, person: Person, temper: Temper) {
-  const gameId = room.table.gameId as PokerGameId;
-  let own: Card[] = [];
-  let board: Card[] = [];
-
-  return (event: string, args: unknown[]) => {
-    if (event === 'deal') {
-      own = (args[0] as { cards: Card[] }).cards;
-      board = [];
-    } else if (event === 'promptTurnInsurance' || event === 'promptRiverInsurance') {
-      const buys = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
-      for (const { potId, targetSeatId, maxPremiumMap } of (args[0] as InsuranceOffer).pots) {
-        if (targetSeatId === undefined || targetSeatId !== person.seat?.seatId) continue;
-        const isCareful = room.random() < temper.care;
-        const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
-        room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
-          room.hear(person, buys, [{ potId, amount, leadAmount: 0, chopAmount: 0, leadOuts: 1, chopOuts: 1 }]);
-        });
-      }
-    } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];
-    else if (event === 'pollPlayer') {
-      const poll = args[0] as PollPlayer;
-      if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
-      const worth = board.length ? madeWorth(gameId, own, board) : startWorth(gameId, own);
-      const { command, amount } = choose(poll, worth, temper, room);
-      // Hard decisions take longer.
-      const haste = command === 'fold' || command === 'check' ? 0.5 : 1;
-      room.clock.after(800 + room.random() ** 2 * 3200 * haste, () => {
-        room.hear(person, 'gameControl', [{ command, amount }]);
-      });
-    }
-  };
-}
-
-/** Bets against the banker and with the others, and looks at the cards. */
-function cardBrain(room: Room, person: Person, temper: Temper) {
-  let limits: BankerGameInfo | undefined;
-  const challengers = new Set<SeatId>();
-  const later = (ms: number, event: string, ...args: unknown[]) =>
-    room.clock.after(ms + room.random() * ms, () => room.hear(person, event, args));
-
-  return (event: string, args: unknown[]) => {
-    const { seat } = person;
-    if (!seat) return;
-    if (event === 'gameInfo') {
-      limits = args[0] as BankerGameInfo;
-      challengers.clear();
-    } else if (event === 'requestBet' && limits && !(room.table.bank && seat.seatId === 0)) {
-      const { forcedBet, maxMultiplier = 1 } = limits;
-      const { minBet, maxBet } = forcedBet;
-      const most = Math.min(maxBet, Math.floor(room.toAmount(seat.wallet) / maxMultiplier));
-      const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
-      const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
-      if (most >= minBet) later(1000 + room.random() * 2500, 'placeBet', { amount: Math.min(bets * minBet, most) });
-    } else if (event === 'placeSideBetRes') {
-      const { seatId, sentChallenges } = args[0] as BankerEvents<Card>['placeSideBetRes'][0];
-      if (sentChallenges[seat.seatId]) challengers.add(seatId);
-    } else if (event === 'placeBetRes') {
-      const { code, seatId, noSideBet } = args[0] as BankerEvents<Card>['placeBetRes'][0];
-      if (code !== '13-00-00' || seatId !== seat.seatId || noSideBet) return;
-      const wait = 1200 + room.random() * 1800;
-      room.clock.after(wait, () => {
-        const dares = (other: SeatId) => room.random() < (challengers.has(other) ? 0.7 : 0.2 + temper.nerve);
-        const sentChallenges = room.seats.map((_, other) => (other !== seat.seatId && dares(other) ? 1 : 0));
-        room.hear(person, 'placeSideBet', [{ seatId: seat.seatId, sentChallenges }]);
-      });
-    } else if (event === 'deal' && (args[0] as Deal<Card>).cards) later(6500, 'cardPeeked');
-  };
-}
-
-function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
-  const { canCheck, canCall, canRaise, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
-    poll.betLimit as NonNullable<PollPlayer['betLimit']>;
-  const price = callIncrement / (poolAmount + callIncrement || 1);
-  const pays = worth > price * 0.9 + temper.care * 0.3;
-  if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };
-
-  const isBluff = room.random() < temper.nerve * 0.4;
-  const isStrong = worth > 0.45 + temper.care * 0.2;
-  if (canRaise && (isBluff || (isStrong && room.random() < temper.drive + worth - 0.5))) {
-    const size = lastBet ? lastBet * (2 + room.random() * 1.5) : poolAmount * (0.4 + room.random() * 0.6);
-    // People bet round amounts, and whoever bets nearly everything bets it all.
-    const step = Number.parseFloat(room.table.item.forcedBet) || 1;
-    const amount = Math.min(Math.max(Math.round(size / step) * step, minRaise), max);
-    if (amount <= max * 0.6) return { command: 'raise', amount };
-    if (worth > 0.7 || isBluff) return { command: 'raise', amount: max };
-  }
-  if (canCheck) return { command: 'check' };
-  return { command: canCall && pays ? 'call' : 'fold' };
-}
-
-/** 0 to 1: what the own cards promise before the flop. */
-function startWorth(gameId: PokerGameId, own: Card[]): number {
-  // In a short deck every card is high.
-  const lift = lowestCard[gameId] - 2;
-  const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b, lift)));
-  const best = Math.max(...pairs, 0);
-  return gameId === 3 ? best * 0.8 : best;
-}
-
-function pairWorth(a: Card, b: Card, lift: number): number {
-  const high = Math.max(height(a), height(b));
-  const low = Math.min(height(a), height(b));
-  if (high === low) return 0.5 + high / 28;
-  const suited = a.suit === b.suit ? 0.08 : 0;
-  const near = high - low < 3 ? 0.08 : 0;
-  return (high + low - 2 * lift) / (40 - 2 * lift) + suited + near;
-}
-
-const height = (card?: Card) => (card?.rank === 1 ? 14 : (card?.rank ?? 0));
-
-const worthOf: Record<string, number> = {
-  highCard: 0.12,
-  onePair: 0.42,
-  twoPair: 0.68,
-  threeOfAKind: 0.78,
-  straight: 0.85,
-  flush: 0.9,
-  fullHouse: 0.95,
-};
-
-/** 0 to 1: what the hand is worth now; what already lies on the board helps everybody. */
-function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
-  const best = bestHand(gameId, own, board);
-  const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
-  // The best cards come first: a high pair is worth more than a low one.
-  const high = height(best.cards[0]) / 90;
-  const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
-  // With more cards, or fewer kinds of them, everybody has something.
-  return gameId === 1 ? worth : worth * 0.88;
 }
