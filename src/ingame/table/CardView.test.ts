@@ -9,7 +9,8 @@ vi.mock('../canvas/resources', () => ({
   resources: files.resources,
   texture: (name: string, atlas: string) =>
     files.resources[atlas] ? new Texture({ label: `${name} of ${atlas}` }) : Texture.EMPTY,
-  load: (path: string) =>
+  load: () => {},
+  loadOne: (path: string) =>
     new Promise<void>((resolve) => {
       files.arrive = () => {
         files.resources[path] = {};

@@ -2,6 +2,7 @@ import { Container, Sprite, type Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Card, GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
+import { loadOne } from '../canvas/resources';
 import { ease, FRAME } from '../TimeTween';
 import type { Steps } from './scenes';
 import { cardStyle } from './styles';
@@ -56,7 +57,7 @@ export class CardView extends Container {
 
   /** Few cards break: their pictures come when they are needed. */
   private async fetchCracked(atlas: string): Promise<void> {
-    await g.load(atlas);
+    await loadOne(atlas);
     if (atlas in g.resources && !this.destroyed) this.restyle();
   }
 

@@ -54,6 +54,11 @@ export abstract class SeatedTable extends GameTable {
     if (this.isDestroyed) return;
     this.build();
     this.joinTable();
+    // On a slow line the game doesn't wait for its pictures: they show as soon as they are there.
+    if (this.files().some((path) => !g.resources[path])) {
+      void this.setBackgroundStyle();
+      this.setCardStyle();
+    }
   }
 
   /* ---------- What a game adds ---------- */
