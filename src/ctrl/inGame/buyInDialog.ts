@@ -69,6 +69,7 @@ export async function chooseAmount(
         });
         amountSlider(me, { scale, start: scale.start, textOf: (chosen) => amountText(money, chosen), onMove });
         for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one')) join.disabled = !canBuy;
+        if (occasion === 'insufficient' || occasion === 'banker') letPass(me);
         if (seconds) stopClock = showAnswerTime(me, seconds, () => table.hideDlgBuyin());
       },
       btnOneClick: confirm,
@@ -92,6 +93,15 @@ const TOP_UP: DlgOptions = {
   btnRightText: 'Top-Up',
 };
 const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
+
+/** Nobody has called this dialog: a finger on its way meant the table, and reaches it. */
+function letPass(dialog: HTMLElement): void {
+  dialog.style.pointerEvents = 'none';
+  setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE);
+}
+
+/** Until the player can have seen it (ms). */
+const SURPRISE = 300;
 
 /** The player has his seat within this time (ms), or reads why not. */
 const ANSWER_MS = 5000;
