@@ -14,7 +14,7 @@ vi.mock('./tableBase', async () => {
   return { TableBase };
 });
 
-test('a finger on its way to a table does not touch the one that takes its place', () => {
+test('who closes a table by a double tap does not close the one that takes its place', () => {
   const frames = [0, 1, 2].map(() => new Container());
   const hears = () => frames.map(({ interactiveChildren }) => interactiveChildren);
   Object.assign($app, { canvasWidth: 1080, canvasHeight: 1920 });
@@ -25,8 +25,9 @@ test('a finger on its way to a table does not touch the one that takes its place
 
   $app.gameTable.shift();
   $app.collapseTables();
+  TimeTween.instance.update(0.3);
   expect(hears().slice(1)).toEqual([false, false]);
-  TimeTween.instance.update(0.1);
+  TimeTween.instance.update(0.3);
   expect(hears().slice(1)).toEqual([true, true]);
   $app.enlargeTable(1);
   TimeTween.instance.update(0.1);

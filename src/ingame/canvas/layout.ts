@@ -59,8 +59,11 @@ function layoutTables(): void {
   });
 }
 
-/** Growing and shrinking frames. */
-const moving = new WeakMap<Container, Tween>();
+/** Where each frame stands, and what is still to happen to it. */
+const placed = new WeakMap<Container, { slot: number; tweens: Tween[] }>();
+
+/** Whoever closes a table may tap twice (s): the second one must not close the table that takes its place. */
+const DOUBLE_TAP = 0.5;
 
 /** The frame shrinks towards the corner of its quadrant, and from there grows over the whole screen. */
 function moveToCorner(frame: Container, slot: number): void {
@@ -70,23 +73,32 @@ function moveToCorner(frame: Container, slot: number): void {
 }
 
 function placeFrame(frame: Container, slot: number, isShown: boolean): void {
-  moveToCorner(frame, slot);
-  // A finger on its way meant the table that was there before.
-  frame.interactiveChildren = false;
-
+  const before = placed.get(frame);
   const isEnlarged = isShown && !$app.isMinimised;
+  for (const tween of before?.tweens ?? []) tween.stop();
+  moveToCorner(frame, slot);
   if (isShown) frame.visible = true;
   if (isEnlarged) g.tablePanel.addChild(frame);
-  moving.get(frame)?.stop();
+
   // A new table is there at once.
-  const seconds = moving.has(frame) ? 3 * FRAME : 0;
+  const seconds = before ? 3 * FRAME : 0;
   const settle = () => {
     // What the enlarged table covers is drawn until then.
     frame.visible = isShown;
+  };
+  // A finger on its way meant the table that was there before.
+  frame.interactiveChildren = false;
+  const wake = () => {
     frame.interactiveChildren = isShown;
   };
-  const scale = isEnlarged ? 1 : 0.5;
-  moving.set(frame, TimeTween.instance.to(frame, { scale }, seconds, { onComplete: settle }));
+  const tweens = TimeTween.instance;
+  placed.set(frame, {
+    slot,
+    tweens: [
+      tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
+      tweens.wait(before && before.slot !== slot ? DOUBLE_TAP : seconds, wake),
+    ],
+  });
 }
 
 const ORIGINS = ['left top', 'right top', 'left bottom', 'right bottom'];
