@@ -1,6 +1,6 @@
 import express, { type RequestHandler, Router } from 'express';
+import { textsOf } from './fields';
 import type { Connection, Sockets } from './sockets';
-import { textsOf } from './tables/fields';
 import type { SessionEnd, World } from './world';
 
 /** A request that shall go wrong. */

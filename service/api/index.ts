@@ -1,6 +1,6 @@
 import { type Request, type Response, Router } from 'express';
 import type { Endpoint } from '../../src/wire/http';
-import { fieldsOf, textsOf } from '../tables/fields';
+import { fieldsOf, textsOf } from '../fields';
 import { type Call, type Endpoints, Refusal, type Service } from './call';
 import { clubs } from './clubs';
 import { news } from './news';

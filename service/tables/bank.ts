@@ -1,8 +1,8 @@
 import type { Card, SeatId } from '../../src/wire/basics';
 import type { BankerEvents } from '../../src/wire/cardTable';
+import { amountOf, fieldsOf } from '../fields';
 import { net, type Outcome, settleBank, settleSideBets } from './bankRules';
 import { type Betting, type CardTable, type Round, type Share, seconds } from './cardTable';
-import { amountOf, fieldsOf } from './fields';
 import type { Person, Seat } from './room';
 
 /** Whoever sits here has the bank. */

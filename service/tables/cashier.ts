@@ -1,7 +1,7 @@
 import { sameId } from '../../src/app/ids';
 import type { PeerTableEvents } from '../../src/wire/peerTable';
+import { amountOf, type Fields, fieldsOf, indexOf, textOf } from '../fields';
 import { buyInAt, type Pass } from '../world';
-import { amountOf, type Fields, fieldsOf, indexOf, textOf } from './fields';
 import type { Person, Room, Seat } from './room';
 
 /** Seconds to buy new chips before the seat is lost. */

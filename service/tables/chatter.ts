@@ -1,6 +1,6 @@
 import { sameId } from '../../src/app/ids';
 import type { PeerTableEvents } from '../../src/wire/peerTable';
-import { bytesOf, fieldsOf, idOf, indexOf, textOf } from './fields';
+import { bytesOf, fieldsOf, idOf, indexOf, textOf } from '../fields';
 import type { Dealer, Person, Room } from './room';
 
 /** Gems for a thrown emoji. */

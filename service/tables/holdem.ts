@@ -1,8 +1,8 @@
 import type { SeatId } from '../../src/wire/basics';
 import type { Move, PreviousControl } from '../../src/wire/betting';
 import type { HoldemEvents, HoldemResult } from '../../src/wire/holdem';
+import { amountOf } from '../fields';
 import { deck, shuffled } from './cards';
-import { amountOf } from './fields';
 import { canHunt, extraPrices, extrasOf, pay, tooLate } from './holdemExtras';
 import { createHoldemHistory } from './holdemHistory';
 import { bestOf, cardsOf, isIn, type Play, type Round, rankings, type Turn } from './holdemRound';

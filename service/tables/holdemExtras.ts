@@ -1,5 +1,5 @@
 import type { HoldemEvents } from '../../src/wire/holdem';
-import { type Fields, fieldsOf, indexOf } from './fields';
+import { type Fields, fieldsOf, indexOf } from '../fields';
 import { cardsOf, type Play, type Round } from './holdemRound';
 import type { Dealer, Person } from './room';
 

@@ -1,10 +1,10 @@
 import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
 import { createBots } from '../bots';
+import { fieldsOf, idOf, textOf } from '../fields';
 import type { ClientSocket, Sockets } from '../sockets';
 import { buyInAt, type Rooms, type Table, type World } from '../world';
 import { dealers } from './dealers';
-import { fieldsOf, idOf, textOf } from './fields';
 import { createRoom, type Person, type Room } from './room';
 import type { Rounds } from './rounds';
 

@@ -1,7 +1,7 @@
 import type { Card, Flag, SeatId } from '../../src/wire/basics';
 import type { HoldemEvents, HoldemResult, HoldemResultInsurance } from '../../src/wire/holdem';
 import type { InsuranceOffer, InsurancePot, Premiums, SettledInsurance } from '../../src/wire/insurance';
-import { amountOf, fieldsOf, indexOf, textOf } from './fields';
+import { amountOf, fieldsOf, indexOf, textOf } from '../fields';
 import {
   buy,
   type Cover,

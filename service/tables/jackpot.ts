@@ -1,7 +1,7 @@
 import type { HandRank, JackpotWin } from '../../src/wire/basics';
 import type { JackpotTier, TableEvents } from '../../src/wire/tableSocket';
+import { fieldsOf, indexOf } from '../fields';
 import { payouts } from '../jackpots';
-import { fieldsOf, indexOf } from './fields';
 import type { Dealer, Room, Seat } from './room';
 
 export interface Jackpot {

@@ -3,11 +3,11 @@ import type { BettingEvents } from '../../src/wire/betting';
 import type { InfoEvents } from '../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../src/wire/tableSocket';
+import { type Fields, fieldsOf, textOf } from '../fields';
 import { type Account, createRandom, type Table, type World } from '../world';
 import { cashier } from './cashier';
 import { chatter } from './chatter';
 import { type Clock, createClock } from './clock';
-import { type Fields, fieldsOf, textOf } from './fields';
 import type { Rounds } from './rounds';
 
 /**

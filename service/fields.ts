@@ -1,4 +1,4 @@
-import type { Id } from '../../src/wire/basics';
+import type { Id } from '../src/wire/basics';
 
 /** What a client sent, before anybody has looked at it. */
 export type Fields = Record<string, unknown>;
