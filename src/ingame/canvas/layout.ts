@@ -34,6 +34,15 @@ function getTableIdx(id: Id): number | undefined {
 
 let base: TableBase | undefined;
 
+/** How many tables there were when they were last laid out. */
+let count = 0;
+
+/**
+ * Where a table has come or gone, the others have other places (s). A finger on its way, or the second one of a double
+ * tap, meant what was there before.
+ */
+const REST = 0.5;
+
 let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
 followView(g.tablePanel, (next) => {
   view = next;
@@ -50,20 +59,19 @@ function layoutTables(): void {
   base.visible = collapsed && gameTable.length > 0;
   base.show(gameTable.length);
 
+  const rest = gameTable.length === count ? 0 : REST;
+  count = gameTable.length;
   gameTable.forEach((table, slot) => {
     const isShown = collapsed || slot === activeTableIdx;
-    if (table.frmTable) placeFrame(table.frmTable, slot, isShown);
+    if (table.frmTable) placeFrame(table.frmTable, slot, isShown, rest);
     if (table.panel) placePanel(table.panel, slot, isShown);
     placeInsurance(table, slot, isShown);
     table.setCollapsed(collapsed);
   });
 }
 
-/** Where each frame stands, and what is still to happen to it. */
-const placed = new WeakMap<Container, { slot: number; tweens: Tween[] }>();
-
-/** Whoever closes a table may tap twice (s): the second one must not close the table that takes its place. */
-const DOUBLE_TAP = 0.5;
+/** Growing and shrinking frames, and those that take no taps yet. */
+const moving = new WeakMap<Container, Tween[]>();
 
 /** The frame shrinks towards the corner of its quadrant, and from there grows over the whole screen. */
 function moveToCorner(frame: Container, slot: number): void {
@@ -72,33 +80,29 @@ function moveToCorner(frame: Container, slot: number): void {
   frame.pivot.copyFrom(corner);
 }
 
-function placeFrame(frame: Container, slot: number, isShown: boolean): void {
-  const before = placed.get(frame);
-  const isEnlarged = isShown && !$app.isMinimised;
-  for (const tween of before?.tweens ?? []) tween.stop();
+function placeFrame(frame: Container, slot: number, isShown: boolean, rest: number): void {
+  const before = moving.get(frame);
+  for (const tween of before ?? []) tween.stop();
   moveToCorner(frame, slot);
+  frame.interactiveChildren = false;
+  const isEnlarged = isShown && !$app.isMinimised;
   if (isShown) frame.visible = true;
   if (isEnlarged) g.tablePanel.addChild(frame);
 
-  // A new table is there at once.
-  const seconds = before ? 3 * FRAME : 0;
   const settle = () => {
     // What the enlarged table covers is drawn until then.
     frame.visible = isShown;
   };
-  // A finger on its way meant the table that was there before.
-  frame.interactiveChildren = false;
   const wake = () => {
     frame.interactiveChildren = isShown;
   };
   const tweens = TimeTween.instance;
-  placed.set(frame, {
-    slot,
-    tweens: [
-      tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
-      tweens.wait(before && before.slot !== slot ? DOUBLE_TAP : seconds, wake),
-    ],
-  });
+  // A new table is there at once.
+  const seconds = before ? 3 * FRAME : 0;
+  moving.set(frame, [
+    tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
+    tweens.wait(before ? Math.max(seconds, rest) : 0, wake),
+  ]);
 }
 
 const ORIGINS = ['left top', 'right top', 'left bottom', 'right bottom'];
