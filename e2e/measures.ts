@@ -33,10 +33,16 @@ export async function scriptTimes(browser: Browser, page: Page, seconds: number)
 /** KB that the page's own things take, without those that nobody needs any more. */
 export async function heapSize(page: Page): Promise<number> {
   const devtools = await page.context().newCDPSession(page);
-  await devtools.send('HeapProfiler.collectGarbage');
-  const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+  const sizes: number[] = [];
+  // Work that goes on in between makes single readings differ by hundreds of kB.
+  while (sizes.length < 5) {
+    await devtools.send('HeapProfiler.collectGarbage');
+    const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+    sizes.push(usedSize);
+    await page.waitForTimeout(100);
+  }
   await devtools.detach();
-  return Math.round(usedSize / 1000);
+  return Math.round(Math.min(...sizes) / 1000);
 }
 
 interface Trace {

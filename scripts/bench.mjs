@@ -6,5 +6,6 @@ ensurePackages();
 if (!ensureBrowser()) process.exit(1);
 bake();
 run('vite', 'build', '--logLevel', 'warn');
+console.log('Measuring takes some seven minutes, and a machine with nothing else to do.');
 const { runnerImport } = await import('vite');
 await runnerImport(join(root, 'e2e/bench.ts'));

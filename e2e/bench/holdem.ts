@@ -85,8 +85,8 @@ async function longNight(browser: Browser, service: Service): Promise<Measure[]>
   };
   await watch(page, service, 4, ({ bots }) => bots > 3);
   // At first the browser learns the code by heart.
-  const early = await heapAfter(500);
-  const growth = (await heapAfter(1500)) - early;
+  const early = await heapAfter(1000);
+  const growth = (await heapAfter(2000)) - early;
   const changes = await Promise.all([0, 1, 2, 3].map((slot) => pictureChanges(page, slot)));
   await page.close();
   return [

@@ -47,14 +47,14 @@ async function frameTimes(browser: Browser, page: Page, address: string): Promis
   return scriptTimes(browser, page, 6);
 }
 
-/** Most of it are the widths of the last thousand texts, which the canvas keeps. */
+/** Most of it are the widths of the last thousand texts, which the canvas keeps: after 300 tables nothing is added. */
 async function comeAndGo(page: Page, table: Chosen[]): Promise<number> {
   const visit = async (times: number) => {
     for (let time = 0; time < times; time++) await open(page, table);
     await leave(page);
     return heapSize(page);
   };
-  const early = await visit(10);
+  const early = await visit(50);
   return (await visit(40)) - early;
 }
 
