@@ -1,10 +1,12 @@
 import type { RequestOf } from '../wire/http';
 import { $app } from './app';
 import type { Session } from './contracts/shell';
+import { countDown } from './countDown';
 import { yesnoBox } from './dialogs';
 import { newDialog, showDlgModal } from './modal';
 import { showNotice } from './notices';
 import { formOf } from './requests';
+import { createScope } from './scope';
 import { atHome } from './screens';
 import { store } from './store';
 import { i18nTag, translate } from './texts';
@@ -82,17 +84,11 @@ async function forceLogoutNotice(): Promise<void> {
   if (noticeShown) return;
   noticeShown = true;
   const dialog = await newDialog('forceLogoutModal');
-  let left = NOTICE_SECONDS;
+  const scope = createScope();
   const leave = (how: string) => {
-    clearInterval(countdown);
+    scope.close();
     forceLogout(true, `KickandLogin ${how}`);
   };
-  const countdown = setInterval(() => {
-    left--;
-    const shown = dialog.querySelector('time-left');
-    if (shown) shown.textContent = String(left);
-    if (left === 0) leave('timer');
-  }, 1000);
   const text = 'Your account has been logged in on another device. You will be logged out in 5s.';
   void showDlgModal(
     dialog,
@@ -106,9 +102,17 @@ async function forceLogoutNotice(): Promise<void> {
     {
       before({ me }) {
         me.querySelector('.modal-header .icon-cross')?.setAttribute('hidden', '');
-        me.querySelector('.btn-one')?.insertAdjacentHTML('beforeend', `<span>(<time-left>${left}</time-left>s)</span>`);
+        me.querySelector('.btn-one')?.insertAdjacentHTML(
+          'beforeend',
+          `<span>(<time-left>${NOTICE_SECONDS}</time-left>s)</span>`,
+        );
       },
       btnOneClick: () => leave('click'),
     },
   );
+  countDown(scope, NOTICE_SECONDS, (left) => {
+    const shown = dialog.querySelector('time-left');
+    if (shown) shown.textContent = String(left);
+    if (left <= 0) leave('timer');
+  });
 }

@@ -1,10 +1,10 @@
 import { $app } from '../app/app';
 import type { ClubInfo } from '../app/contracts/lobby';
 import { sameId } from '../app/ids';
+import { poll } from '../app/poll';
 import { ajaxJsonp } from '../app/requests';
 import { createScope, type Scope } from '../app/scope';
 import { store } from '../app/store';
-import { poll } from '../lobby/parts/poll';
 import type { MyClubsInfo } from '../wire/http/lobby';
 
 /** The player's clubs and balances: one record for header, lobby and tables, and one timer that keeps it fresh. */

@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import type { NavMenu } from '../app/contracts/lobby';
+import { write } from '../app/elements';
 import { initialPage } from '../app/fragments';
 import { checkNumCommas } from '../app/numbers';
 import { ajaxJsonp } from '../app/requests';
@@ -7,13 +8,12 @@ import { markLinks } from '../app/router';
 import { lobbyRoute } from '../app/screens';
 import { store } from '../app/store';
 import { translate } from '../app/texts';
-import { balances } from '../lobby/parts/balances';
-import { write } from '../lobby/parts/elements';
 import { openEvents } from '../lobby/parts/events';
 import { makePopupHalloween } from '../lobby/parts/notes';
 import type { Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
+import { balances } from './balances';
 
 /** Header and footer of the lobby. */
 const navMenu: NavMenu = {

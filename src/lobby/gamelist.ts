@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { findDownload } from '../app/download';
+import { write } from '../app/elements';
 import { sameId } from '../app/ids';
 import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
@@ -8,7 +9,6 @@ import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
 import { openPage } from './page';
 import { type Choice, dropDown } from './parts/dropDown';
-import { write } from './parts/elements';
 import { gameTiles, offeredGames } from './parts/gameTiles';
 import { showClubNotice, warnPlayer } from './parts/notes';
 

@@ -1,10 +1,10 @@
 import { $app } from '../app/app';
+import { write } from '../app/elements';
 import { sameId } from '../app/ids';
 import { lobbyRoute } from '../app/screens';
 import { store } from '../app/store';
 import { translate } from '../app/texts';
 import { openPage } from './page';
-import { write } from './parts/elements';
 import { stakeList } from './parts/stakeList';
 
 /** A game of the club with its stakes. */

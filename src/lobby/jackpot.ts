@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { make, write } from '../app/elements';
 import { checkNumCommas, roundUpFixed } from '../app/numbers';
 import { ajaxJsonp } from '../app/requests';
 import { lobbyRoute } from '../app/screens';
@@ -8,7 +9,6 @@ import type { JackpotBoard } from '../wire/http/lobby';
 import { openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
-import { make, write } from './parts/elements';
 import { type GameForm, gameNames } from './parts/gameNames';
 import { type RecordColumn, recordTable } from './parts/records';
 

@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { format_date, getMonth } from '../app/dates';
+import { make, write } from '../app/elements';
 import { checkNumCommas } from '../app/numbers';
 import { lobbyRoute } from '../app/screens';
 import { fillPlain, translate } from '../app/texts';
@@ -7,7 +8,6 @@ import type { LeaderBoard } from '../wire/http/lobby';
 import { openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
-import { make, write } from './parts/elements';
 import { type GameForm, gameNames } from './parts/gameNames';
 import { noRecords, type RecordColumn, recordTable } from './parts/records';
 

@@ -2,8 +2,8 @@ import { $app } from '../app/app';
 import { lobbyRoute } from '../app/screens';
 import { getDefaultLanguage, translate } from '../app/texts';
 import '../styles/records.css';
+import { make } from '../app/elements';
 import { openPage } from './page';
-import { make } from './parts/elements';
 import { gameGuides } from './parts/gameGuides';
 
 /** How the games are played: on the tutorial site of the service, in a frame, or on pages of our own. */

@@ -1,4 +1,5 @@
 import type { Scope, Stop } from '../../app/contracts/table';
+import { countDown } from '../../app/countDown';
 import { showNotice } from '../../app/notices';
 import { translate } from '../../app/texts';
 import type { Amount, Card, SeatId } from '../../wire/basics';
@@ -186,11 +187,9 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       isSent = false;
       seconds = countDownSeconds > 1 ? countDownSeconds : undefined;
       if (seconds !== undefined) {
-        const endsAt = Date.now() + countDownSeconds * 1000;
-        stopCounting = clock.every(1000, () => {
-          // A device that slept has counted nothing.
-          seconds = Math.round((endsAt - Date.now()) / 1000);
-          if (seconds > 0) draw();
+        stopCounting = countDown(clock, countDownSeconds, (left) => {
+          seconds = left;
+          if (left > 0) draw();
           else close();
         });
       }

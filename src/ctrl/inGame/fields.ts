@@ -1,4 +1,4 @@
-import { write } from '../../lobby/parts/elements';
+import { write } from '../../app/elements';
 
 /**
  * Writes texts into the elements that carry their names in `data-field`. Without a text the element is hidden, and with

@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
 import { getbandwidth } from '../../app/lines';
-import { creditText } from '../../lobby/parts/balances';
+import { creditText } from '../../ctrl/balances';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';

@@ -1,4 +1,4 @@
-import { make } from './elements';
+import { make } from '../../app/elements';
 import { reloadOffer } from './reloadOffer';
 
 /**

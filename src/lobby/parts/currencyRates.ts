@@ -1,10 +1,10 @@
+import { make, write } from '../../app/elements';
 import { initialPage } from '../../app/fragments';
 import { checkNumCommas, getPreciseDecimalNum } from '../../app/numbers';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts';
 import { flagOf } from './currencyBar';
-import { make, write } from './elements';
 import { pageDialog } from './pageDialog';
 
 /** So many of a currency that is worth little. */

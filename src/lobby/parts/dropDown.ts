@@ -1,4 +1,4 @@
-import { make, write } from './elements';
+import { make, write } from '../../app/elements';
 import { keyedList } from './keyedList';
 
 export interface Choice<K> {

@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
+import { make } from '../../app/elements';
 import { initialPage } from '../../app/fragments';
 import { translate } from '../../app/texts';
 import type { HandRank } from '../../wire/basics';
 import { answerArea } from './answerArea';
 import { dropDown } from './dropDown';
-import { make } from './elements';
 import { type GameForm, gameNames } from './gameNames';
 
 const GAMES: GameForm[] = [[1], [1, 1], [3], [6], [6, 1], [16]];

@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
+import { make, write } from '../../app/elements';
 import { inArray } from '../../app/helpers';
 import { showNotice } from '../../app/notices';
 import type { LobbyGameTile } from '../../app/settings';
 import { getDefaultLanguage, translate } from '../../app/texts';
 import type { Id } from '../../wire/basics';
-import { make, write } from './elements';
 import { keyedList } from './keyedList';
 
 export interface GameGroup {

@@ -1,8 +1,8 @@
+import { write } from '../../app/elements';
 import { initialPage } from '../../app/fragments';
 import { store } from '../../app/store';
 import { getDefaultLanguage } from '../../app/texts';
 import type { ClubRecord } from '../../wire/http/lobby';
-import { write } from './elements';
 import { pageDialog } from './pageDialog';
 
 /**

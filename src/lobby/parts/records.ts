@@ -1,6 +1,6 @@
 import { translate } from '../../app/texts';
 import '../../styles/records.css';
-import { make } from './elements';
+import { make } from '../../app/elements';
 
 export interface RecordColumn<T> {
   /** Text key of its heading. */

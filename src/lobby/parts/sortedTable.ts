@@ -1,4 +1,4 @@
-import { make, words } from './elements';
+import { make, words } from '../../app/elements';
 import { keyedList } from './keyedList';
 
 export interface Column<T> {

@@ -1,12 +1,12 @@
 import { $app } from '../../app/app';
+import { make, words } from '../../app/elements';
+import { poll } from '../../app/poll';
 import type { Scope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { Id } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
 import { ALL, currencyBar } from './currencyBar';
 import { showCurrencyRates } from './currencyRates';
-import { make, words } from './elements';
-import { poll } from './poll';
 import { stakeTable } from './stakeTable';
 
 const REFRESH_MS = 5000;

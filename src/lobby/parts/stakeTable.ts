@@ -1,8 +1,8 @@
+import { make, write } from '../../app/elements';
 import type { Amount } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
 import { formatNumber, isForeign, ownAmount } from './amounts';
 import { flagOf } from './currencyBar';
-import { make, write } from './elements';
 import { type Column, type Sort, sortedTable } from './sortedTable';
 
 /** What amounts of all currencies are compared by. */

@@ -1,13 +1,13 @@
 import { $app } from '../../app/app';
 import { secToTime } from '../../app/dates';
+import { make, write } from '../../app/elements';
+import { poll } from '../../app/poll';
 import type { Scope } from '../../app/scope';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
-import { make, write } from './elements';
 import { keyedList } from './keyedList';
-import { poll } from './poll';
 import { tableTexts } from './tableTexts';
 
 const REFRESH_MS = 5000;

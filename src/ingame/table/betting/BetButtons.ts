@@ -1,15 +1,13 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { checkNumCommas, displayNumber } from '../../../app/numbers';
 import { translate } from '../../../app/texts';
+import { whenMeant } from '../../Class/UIComponent/press';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { localAmountText, type MoneyOf } from '../money';
 import { type Choice, type Choices, isSameChoice } from './choices';
 import type { Place } from './decisions';
-
-/** Nobody can have read a button and answered it in less time (ms). */
-export const REACTION = 150;
 
 const LABELS: Partial<Record<Choice['move'], string>> = {
   foldOrCheck: 'F/C',
@@ -72,21 +70,15 @@ class BetButton extends Container {
   private readonly localAmountTxt = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
   private choice: Choice | undefined;
   private isAhead = false;
-  private changed = 0;
-  private isMeant = false;
+  private readonly presses;
 
   constructor(
     private readonly table: MoneyOf,
     press: () => void,
   ) {
     super();
-    this.button = new UIButton('fold-normal.png', {
-      parent: this,
-      click: () => {
-        this.isMeant = performance.now() - this.changed > REACTION;
-      },
-      confirm: () => this.isMeant && press(),
-    });
+    this.presses = whenMeant(press);
+    this.button = new UIButton('fold-normal.png', { parent: this, ...this.presses });
     this.button.isDisableDark = false;
     // Fingers are larger than the picture, and the words belong to the button.
     this.button.sprite.hitArea = new Rectangle(-100, -75, 200, 190);
@@ -100,8 +92,7 @@ class BetButton extends Container {
   show(choice: Choice | undefined, ahead?: 'clear' | 'marked'): void {
     const isAhead = ahead !== undefined;
     if (!isSameChoice(choice, this.choice) || isAhead !== this.isAhead) {
-      // A finger on its way, or down already, meant what was there before.
-      this.changed = performance.now();
+      this.presses.renew();
       this.button.enable = false;
     }
     this.choice = choice;

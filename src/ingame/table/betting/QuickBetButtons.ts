@@ -1,12 +1,11 @@
 import { type BitmapText, Container, type Text } from 'pixi.js';
 import { translate } from '../../../app/texts';
 import type { Amount } from '../../../wire/basics';
+import { onPress, whenMeant } from '../../Class/UIComponent/press';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { shrink } from '../SeatView';
-import { onTap } from '../tap';
-import { REACTION } from './BetButtons';
 import { type QuickBet, quickBets } from './quickBets';
 
 interface Button {
@@ -17,10 +16,7 @@ interface Button {
   localText: Text;
   /** Undefined: not possible now. */
   amount: Amount | undefined;
-  /** Since when it says so (ms). */
-  changed: number;
-  /** The finger came down on what the button says now. */
-  isMeant: boolean;
+  presses: ReturnType<typeof whenMeant>;
 }
 
 /** Raises that are one tap away. */
@@ -53,13 +49,14 @@ export class QuickBetButtons extends Container {
       const [multiplication, textLabel] = quickBets[bet].label;
       button.multiplication.text = translate(multiplication, 'upper');
       button.textLabel.text = translate(textLabel, 'upper');
-      if (isNew || button.amount !== amount) button.changed = performance.now();
+      if (isNew || button.amount !== amount) button.presses.renew();
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount);
       // The next one is 200 away.
       for (const text of [button.text, button.localText]) shrink(text, 190);
       button.group.alpha = amount === undefined ? 0.5 : 1;
+      button.group.eventMode = amount === undefined ? 'none' : 'static';
     }
   }
 }
@@ -75,8 +72,7 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
     text: g.amount('', 30),
     localText: g.text('', 24, '#f4ce14', { fontStyle: 'italic' }),
     amount: undefined,
-    changed: 0,
-    isMeant: false,
+    presses: whenMeant(() => press(button)),
   };
   const lines = [button.multiplication, button.textLabel, button.text, button.localText];
   for (const [index, y] of [-14, 20, 74, 104].entries()) {
@@ -85,13 +81,6 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
   }
   group.addChild(face, ...lines);
   group.scale.set(scale);
-  onTap(group, () => button.isMeant && press(button));
-  group.on('pointerdown', () => {
-    button.isMeant = performance.now() - button.changed > REACTION;
-    group.scale.set(button.amount === undefined ? scale : 0.9 * scale);
-  });
-  for (const end of ['pointerup', 'pointerupoutside', 'pointerout'] as const) {
-    group.on(end, () => group.scale.set(scale));
-  }
+  onPress(group, button.presses);
   return button;
 }

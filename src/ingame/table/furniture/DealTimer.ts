@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { Scope, Stop } from '../../../app/contracts/table';
+import { countDown } from '../../../app/countDown';
 import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
@@ -34,15 +35,11 @@ export class DealTimer extends Container {
   /** Shows the seconds down to 0, and goes a second later. */
   start(seconds: number): void {
     this.stop();
-    const endsAt = Date.now() + seconds * 1000;
-    const tick = () => {
-      const left = Math.round((endsAt - Date.now()) / 1000);
+    this.visible = true;
+    this.stopCounting = countDown(this.scope, seconds, (left) => {
       if (left < 0) this.stop();
       else this.digits.text = String(left);
-    };
-    this.visible = true;
-    this.stopCounting = this.scope.every(1000, tick);
-    tick();
+    });
   }
 
   stop(): void {

@@ -1,4 +1,4 @@
-import type { Scope } from '../../app/scope';
+import type { Scope } from './scope';
 
 /** Polls whose last request failed. While there is one, the player knows: no further notice shows. */
 const failing = new Set<object>();

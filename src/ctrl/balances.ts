@@ -1,8 +1,8 @@
-import { $app } from '../../app/app';
-import { checkNumCommas, displayNumber } from '../../app/numbers';
-import { store } from '../../app/store';
-import type { Amount, Id } from '../../wire/basics';
-import type { MyClubsInfo } from '../../wire/http/lobby';
+import { $app } from '../app/app';
+import { checkNumCommas, displayNumber } from '../app/numbers';
+import { store } from '../app/store';
+import type { Amount, Id } from '../wire/basics';
+import type { MyClubsInfo } from '../wire/http/lobby';
 
 /** The credit at a club. The lobby may leave out the cents; who plays reads them all. */
 export function creditText(credit: Amount, decimals = 2): string {

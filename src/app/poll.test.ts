@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { createScope } from '../../app/scope';
 import { poll } from './poll';
+import { createScope } from './scope';
 
 test('a list that was left before its request failed does not silence the next one', async () => {
   let fail = () => {};

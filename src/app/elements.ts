@@ -1,4 +1,4 @@
-import { translate } from '../../app/texts';
+import { translate } from './texts';
 
 /** An element with a class and what is in it. Texts stay texts, whatever stands in them. */
 export function make<K extends keyof HTMLElementTagNameMap>(

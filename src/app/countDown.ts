@@ -1,0 +1,10 @@
+import type { Scope, Stop } from './contracts/table';
+
+/** Tells the seconds left, now and every second, until it is stopped. It goes by the clock: a device may have slept. */
+export function countDown(clock: Pick<Scope, 'every'>, seconds: number, tell: (left: number) => void): Stop {
+  const endsAt = Date.now() + seconds * 1000;
+  const tick = () => tell(Math.round((endsAt - Date.now()) / 1000));
+  const stop = clock.every(1000, tick);
+  tick();
+  return stop;
+}
