@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
-import type { Person } from '../service/tables/room';
+import type { Person } from '../service/tables/room/room';
 import { cardTableLayout } from '../src/Class/layout';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';

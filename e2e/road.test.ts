@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
-import { readCards } from '../service/tables/cards';
 import { logIn } from '../service/tables/player';
+import { readCards } from '../service/tables/room/cards';
 import { phoneHoldem } from '../src/ingame/Config/holdemLayout';
 import type { PollPlayer } from '../src/wire/betting';
 import { enter } from './browser';

@@ -1,7 +1,8 @@
 import type { SeatId } from '../src/wire/basics';
-import { brains, someTemper } from './brains';
 import { avatarPath } from './stories';
-import type { Line, Person, Room, Seat } from './tables/room';
+import { brains } from './tables/dealers';
+import type { Line, Person, Room, Seat } from './tables/room/room';
+import { someTemper } from './tables/room/temper';
 import { type Account, buyInAt, type World } from './world';
 
 /** What a bot has in each club at first. */

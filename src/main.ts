@@ -1,22 +1,21 @@
 import './styles/index.css';
 import './app/settings';
-import './app/catalogue';
-import './app/session';
-import './app/logout';
-import './app/pageReady';
-import './app/player';
-import './app/login';
-import './app/preferences';
-import './app/storeItems';
-import './app/infoService';
-import './app/news';
+import './app/texts/catalogue';
+import './app/session/session';
+import './app/session/logout';
+import './app/pages/pageReady';
+import './app/session/player';
+import './app/session/login';
+import './app/session/preferences';
+import './app/session/storeItems';
+import './app/session/infoService';
+import './app/pages/news';
 import './app/sound';
-import './app/pageChannel';
+import './app/pages/pageChannel';
 import './account/home';
-import { $app } from './app/app';
-import { launch } from './app/launch';
-import { startRouter } from './app/router';
-import { atHome } from './app/screens';
+import { startRouter } from './app/pages/router';
+import { atHome } from './app/pages/screens';
+import { launch } from './app/start/launch';
 
 const loadPages = () => import('./pages');
 /** Who needs it asks again. */
@@ -29,8 +28,4 @@ await startRouter(loadPages);
 // The rest comes while the player types, the tables last.
 await loadPages().catch(notYet);
 const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000));
-whenIdle(async () => {
-  await import('./ingame').catch(notYet);
-  // With the tables the lobby knows which games are still to come.
-  if (!atHome()) void $app.clubInfo?.getMyClubInfoApi();
-});
+whenIdle(() => import('./ingame').catch(notYet));

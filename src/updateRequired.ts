@@ -1,5 +1,5 @@
 import './styles/noticePage.css';
-import { findDownload } from './app/download';
+import { findDownload } from './app/start/download';
 import { showInLanguage } from './noticePage';
 
 /** This client is too old: the button leads to the new one. */

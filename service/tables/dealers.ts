@@ -1,12 +1,15 @@
 import type { GameId } from '../../src/wire/basics';
-import { openBank } from './bank';
-import { poker, sakong, shortPoker } from './cardGames';
-import { dealCards } from './cardTable';
-import { dealHoldem } from './holdem';
-import { openPot } from './pot';
-import type { Dealer, Room } from './room';
+import { openBank } from './cardTable/bank';
+import { cardBrain } from './cardTable/brain';
+import { poker, sakong, shortPoker } from './cardTable/cardGames';
+import { dealCards } from './cardTable/cardTable';
+import { openPot } from './cardTable/pot';
+import { pokerBrain } from './holdem/brain';
+import { dealHoldem } from './holdem/holdem';
+import type { Dealer, Room } from './room/room';
+import type { Brain } from './room/temper';
 
-/** Who deals which game. A game without a dealer has no rooms yet. */
+/** Who deals which game. */
 export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   1: dealHoldem,
   3: dealHoldem,
@@ -16,4 +19,16 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   17: dealCards(sakong, openBank),
   18: dealCards(shortPoker, openBank),
   20: dealCards(poker, openPot),
+};
+
+/** How its bots play it. */
+export const brains: Partial<Record<GameId, Brain>> = {
+  1: pokerBrain,
+  3: pokerBrain,
+  6: pokerBrain,
+  10: pokerBrain,
+  16: cardBrain,
+  17: cardBrain,
+  18: cardBrain,
+  20: cardBrain,
 };

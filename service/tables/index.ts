@@ -5,8 +5,8 @@ import { fieldsOf, idOf, textOf } from '../fields';
 import type { ClientSocket, Sockets } from '../sockets';
 import { buyInAt, type Rooms, type Table, type World } from '../world';
 import { dealers } from './dealers';
-import { createRoom, type Person, type Room } from './room';
-import type { Rounds } from './rounds';
+import { createRoom, type Person, type Room } from './room/room';
+import type { Rounds } from './room/rounds';
 
 /** How long a player who left must bring the chips back, in milliseconds. */
 const chipsRemembered = 30 * 60_000;

@@ -3,7 +3,7 @@ import { createBots } from '../bots';
 import { addClubs } from '../clubs';
 import { type Account, buyInAt, createWorld, type Table, type World } from '../world';
 import { dealers } from './dealers';
-import { createRoom, type Person, type Room } from './room';
+import { createRoom, type Person, type Room } from './room/room';
 
 /** One table without sockets, in a time that `room.clock.skip` moves on. For tests. */
 export interface Trial {

@@ -1,4 +1,3 @@
-import { $app } from '../app/app';
 import type { Amount, Card } from '../wire/basics';
 import type { BankerEvents } from '../wire/cardTable';
 import { BankerPoker } from './BankerPoker';
@@ -31,5 +30,3 @@ export class Banker6plus extends BankerPoker {
     });
   }
 }
-
-$app.Class.Banker6plus = Banker6plus;

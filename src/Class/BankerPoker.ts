@@ -1,5 +1,4 @@
 import type { Container } from 'pixi.js';
-import { $app } from '../app/app';
 import type { Amount, Card, SeatId } from '../wire/basics';
 import type { BankerEvents } from '../wire/cardTable';
 import { type BetLimits, tableLimits } from './bets/amounts';
@@ -89,5 +88,3 @@ export class BankerPoker extends Poker implements Bettor {
     this.bankerBets?.draw();
   }
 }
-
-$app.Class.BankerPoker = BankerPoker;

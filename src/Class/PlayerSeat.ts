@@ -1,4 +1,4 @@
-import { translate } from '../app/texts';
+import { translate } from '../app/texts/texts';
 import type { SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import { FRAME } from '../ingame/TimeTween';

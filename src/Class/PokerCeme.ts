@@ -1,4 +1,3 @@
-import { $app } from '../app/app';
 import type { Card } from '../wire/basics';
 import type { PotEvents } from '../wire/cardTable';
 import { Poker } from './Poker';
@@ -31,5 +30,3 @@ export class PokerCeme extends Poker {
     });
   }
 }
-
-$app.Class.PokerCeme = PokerCeme;

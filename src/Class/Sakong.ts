@@ -1,9 +1,6 @@
-import { $app } from '../app/app';
 import { BankerPoker } from './BankerPoker';
 
 /** Sakong: three cards against the banker's three, and no board. */
 export class Sakong extends BankerPoker {
   override readonly userCardQty = 3;
 }
-
-$app.Class.Sakong = Sakong;

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
-import { writeStakes } from '../app/stakes';
-import { translate } from '../app/texts';
+import { writeStakes } from '../app/texts/stakes';
+import { translate } from '../app/texts/texts';
 import type { StakeLines } from '../ingame/table/infoLines';
 import { cardRules } from '../ingame/table/rules';
 import { SeatedTable } from '../ingame/table/SeatedTable';

@@ -1,5 +1,5 @@
 import { sameId } from '../app/ids';
-import { roundTo } from '../app/numbers';
+import { roundTo } from '../app/texts/numbers';
 import type { Amount, Card, HandRank, Id, SeatId } from '../wire/basics';
 import type {
   BankerEvents,

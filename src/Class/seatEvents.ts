@@ -1,6 +1,6 @@
+import { showNotice } from '../app/dialogs/notices';
+import { showProgress } from '../app/dialogs/progress';
 import { sameId } from '../app/ids';
-import { showNotice } from '../app/notices';
-import { showProgress } from '../app/progress';
 import { commonEvents } from '../ingame/table/commonEvents';
 import type { Handlers } from '../wire/basics';
 import type { CardTableEvents } from '../wire/cardTable';

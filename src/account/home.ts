@@ -1,11 +1,11 @@
 import { $app } from '../app/app';
-import { showDlgCommon } from '../app/dialogs';
-import { initialPage } from '../app/fragments';
-import { showNotice } from '../app/notices';
-import { markLinks } from '../app/router';
-import { atHome } from '../app/screens';
+import { showDlgCommon } from '../app/dialogs/dialogs';
+import { showNotice } from '../app/dialogs/notices';
+import { initialPage } from '../app/pages/fragments';
+import { markLinks } from '../app/pages/router';
+import { atHome } from '../app/pages/screens';
 import { store } from '../app/store';
-import { i18nTag } from '../app/texts';
+import { i18nTag } from '../app/texts/texts';
 import type { GameUser } from '../wire/records';
 import { onSubmit } from './onSubmit';
 

@@ -1,7 +1,7 @@
 import { $app } from '../app/app';
-import { initialPage } from '../app/fragments';
+import { initialPage } from '../app/pages/fragments';
+import { lobbyRoute, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
-import { lobbyRoute, screenName } from '../app/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import { onSubmit } from './onSubmit';

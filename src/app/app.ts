@@ -72,6 +72,6 @@ declare global {
 }
 
 /** These are filled by several modules each, in any order: `Object.assign($app.gameTableFunc, { … })`. */
-const shared = { routes: {}, gameTableFunc: {}, gameClass: {}, Class: {}, slotGameClass: {} };
+const shared = { routes: {}, gameTableFunc: {} };
 
 export const $app = shared as App;

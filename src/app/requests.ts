@@ -2,12 +2,12 @@ import type { ApiReply } from '../wire/basics';
 import type { Endpoint, ReplyOf, RequestOf } from '../wire/http';
 import { $app } from './app';
 import type { RequestOptions } from './contracts/libraries';
-import { findOtherLine } from './lines';
-import { showNotice } from './notices';
-import { withProgress } from './progress';
-import { lobbyRoute } from './screens';
+import { showNotice } from './dialogs/notices';
+import { withProgress } from './dialogs/progress';
+import { lobbyRoute } from './pages/screens';
+import { findOtherLine } from './start/lines';
 import { store } from './store';
-import { getErrorText, translate } from './texts';
+import { getErrorText, translate } from './texts/texts';
 
 /** Nobody waits longer for an answer, nor for a place at a table. */
 const PATIENCE_MS = 60_000;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { lgParamSetting } from './launchFlags';
+import { lgParamSetting } from './start/launchFlags';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
 const { isTablet } = await import('./settings');

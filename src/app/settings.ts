@@ -1,7 +1,7 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App } from './app';
-import { canvasResources } from './canvasFiles';
-import { lgParamSetting } from './launchFlags';
+import { canvasResources } from './start/canvasFiles';
+import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
   interface App {

@@ -1,10 +1,10 @@
 import { $app } from '../app/app';
-import { write } from '../app/elements';
-import { initialPage } from '../app/fragments';
+import { write } from '../app/pages/elements';
+import { initialPage } from '../app/pages/fragments';
 import type { Scope } from '../app/scope';
 import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
-import { translate } from '../app/texts';
+import { translate } from '../app/texts/texts';
 import { gameTiles, offeredGames } from '../lobby/parts/gameTiles';
 import { stakeList } from '../lobby/parts/stakeList';
 import type { Id } from '../wire/basics';

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
-import { checkNumCommas, displayNumber } from '../app/numbers';
 import { store } from '../app/store';
+import { checkNumCommas, displayNumber } from '../app/texts/numbers';
 import type { Amount, Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
-import { iniDialogs } from '../app/dialogs';
+import { iniDialogs } from '../app/dialogs/dialogs';
 import { store } from '../app/store';
 import './gameLobby';
 

@@ -1,9 +1,9 @@
 import { $app } from '../app/app';
 import type { GameList } from '../app/contracts/lobby';
-import { infoBox, promptBox } from '../app/dialogs';
+import { infoBox, promptBox } from '../app/dialogs/dialogs';
 import { sameId } from '../app/ids';
+import { screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
-import { screenName } from '../app/screens';
 import { store } from '../app/store';
 import type { GameId, Id } from '../wire/basics';
 import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 import type { GameList } from '../app/contracts/lobby';
-import { showNotice } from '../app/notices';
+import { showNotice } from '../app/dialogs/notices';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';

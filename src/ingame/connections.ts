@@ -1,8 +1,8 @@
 import { $app, type ServerLine } from '../app/app';
-import { useLine } from '../app/lines';
-import { showNotice } from '../app/notices';
+import { showNotice } from '../app/dialogs/notices';
+import { useLine } from '../app/start/lines';
 import { store } from '../app/store';
-import { translate } from '../app/texts';
+import { translate } from '../app/texts/texts';
 import { frameLoop } from './canvas/frameLoop';
 
 /** What happens to the connections of all tables at once: silence, another server line, a look elsewhere. */

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
-import { showNotice } from '../app/notices';
-import { lobbyRoute, screenName } from '../app/screens';
+import { showNotice } from '../app/dialogs/notices';
+import { lobbyRoute, screenName } from '../app/pages/screens';
 import { ApplicationManager } from './ApplicationManager';
 import './connections';
 import { loading } from './loading';

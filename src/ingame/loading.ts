@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
-import { loadingBackground } from '../app/canvasFiles';
-import { translate } from '../app/texts';
+import { loadingBackground } from '../app/start/canvasFiles';
+import { translate } from '../app/texts/texts';
 import { addressOf } from './canvas/addresses';
 import './stage.css';
 

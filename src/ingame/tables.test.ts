@@ -7,9 +7,14 @@ import type { GameTableEntry } from '../wire/records';
 
 const told = vi.hoisted(() => vi.fn());
 const request = vi.hoisted(() => vi.fn());
-vi.mock('../app/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
-vi.mock('../app/dialogs', () => ({ infoBox: told }));
+vi.mock('../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+vi.mock('../app/dialogs/dialogs', () => ({ infoBox: told }));
 vi.mock('../app/requests', () => ({ ajaxJsonp: request }));
+const kind = vi.hoisted(() => ({}) as { holdem: TableClass });
+vi.mock('./tableKinds', () => ({
+  tableClass: async (gameId: number) => (gameId === 1 ? kind.holdem : undefined),
+  fetchTableClass() {},
+}));
 const { closeTable, leaveTables, openStoredTables } = await import('./tables');
 
 /** The table whose opening goes wrong. */
@@ -50,6 +55,7 @@ beforeEach(() => {
   request.mockImplementation(async (endpoint: string) =>
     endpoint === 'getToken.php' ? { uid: 1, decimal: 0, maxTables: 4, waitSec: 15, isAoF: 0 } : {},
   );
+  kind.holdem = Table as unknown as TableClass;
   Object.assign($app, {
     gameTable: [],
     gameTableQue: [],
@@ -57,7 +63,6 @@ beforeEach(() => {
     activeTableIdx: undefined,
     pokerGameIds: [1],
     lgParamSetting: { showJackpot: 1 },
-    gameClass: { holdem: Table as unknown as TableClass },
     gameList: { getTableInfo: async ({ tid }: { tid: Id }) => ({ table: { id: tid, gameID: 1 } }) },
     storeItemMap: { generateGameSetting: async () => ({}) },
     infoService: { checkConnection: () => {} },
@@ -182,7 +187,7 @@ describe('opening tables', () => {
     const fail = () => {
       throw new Error('broken');
     };
-    $app.gameClass.holdem = class extends Table {
+    kind.holdem = class extends Table {
       private isBad = ++made === 1;
       constructor(idx: number, gameId: number) {
         super(idx, gameId);

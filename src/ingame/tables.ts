@@ -1,15 +1,16 @@
 import { $app } from '../app/app';
-import type { CloseTable, OpenTable, TableClass, TableSetup, TourneySetup } from '../app/contracts/table';
-import { infoBox } from '../app/dialogs';
+import type { CloseTable, OpenTable, TableSetup, TourneySetup } from '../app/contracts/table';
+import { infoBox } from '../app/dialogs/dialogs';
+import { showNotice } from '../app/dialogs/notices';
 import { sameId } from '../app/ids';
-import { showNotice } from '../app/notices';
+import { screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
-import { screenName } from '../app/screens';
 import { store } from '../app/store';
-import { translate } from '../app/texts';
+import { translate } from '../app/texts/texts';
 import type { GameId, Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
 import { TimeTween } from './TimeTween';
+import { fetchTableClass, tableClass } from './tableKinds';
 
 /** The open tables, those that wait to be opened, and the way from the one to the other. */
 Object.assign($app, { gameTable: [], gameTableQue: [], addingTid: 0, addGameQue });
@@ -18,7 +19,6 @@ Object.assign($app.gameTableFunc, {
   openTable,
   leaveGameTable,
   restartGameTable,
-  hasTable,
   isTableFull,
   checkMaxTable,
   storeGameTable,
@@ -118,6 +118,7 @@ async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<
 
 async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => boolean): Promise<void> {
   const gameId = Number(gid) as GameId;
+  fetchTableClass(gameId);
   const [info, preferences, gameSetting] = await Promise.all([
     $app.gameList.getTableInfo({ gid, tid: tableId, cid: clubId }),
     $app.getUserPreferencesSettings(),
@@ -170,8 +171,9 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined> {
-  if (!(await canvas)) return undefined;
-  const Table = tableClass(gameId);
+  const mine = stay;
+  const [Table, hasCanvas] = await Promise.all([tableClass(gameId), canvas]);
+  if (!hasCanvas || mine !== stay || screenName() !== 'gametable') return undefined;
   if (!Table) {
     showNotice({ msg: 'Game id invalid.', class: 'error' });
     return undefined;
@@ -189,39 +191,6 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
   if ($app.gameTable.length > 1) $app.collapseTables();
   else $app.enlargeTable(0);
   return table;
-}
-
-/** The class for a game, as its module has registered it. */
-function tableClass(gameId: GameId): TableClass | undefined {
-  const { gameClass, Class, slotGameClass } = $app;
-  const classes: { [Game in GameId]?: TableClass | undefined } = {
-    1: gameClass.holdem,
-    3: gameClass.holdem,
-    6: gameClass.holdem,
-    10: gameClass.holdem,
-    2: gameClass.masuk,
-    5: gameClass.masuk,
-    7: gameClass.masuk,
-    8: gameClass.masuk,
-    9: gameClass.masuk,
-    11: gameClass.masuk,
-    4: gameClass.ggniu,
-    12: Class.PotCeme,
-    13: Class.RotatingBankerCeme,
-    14: Class.FixedBankerCeme,
-    15: Class.DominoQQ,
-    16: Class.BankerPoker,
-    17: Class.Sakong,
-    18: Class.Banker6plus,
-    20: Class.PokerCeme,
-    31: slotGameClass.videoPoker,
-    51: Class.LudoKing,
-  };
-  return classes[gameId];
-}
-
-function hasTable(gameId: GameId): boolean | undefined {
-  return $app.gameClass.holdem && Boolean(tableClass(gameId));
 }
 
 /** A fault of ours: the player reads that it did not work, the service what happened. */
@@ -253,8 +222,8 @@ const SETUP = [
 ] satisfies (keyof TableSetup)[];
 
 async function restartGameTable(table: OpenTable): Promise<void> {
+  const Table = await tableClass(table.gameId);
   const { idx, gameId } = table;
-  const Table = tableClass(gameId);
   if (!Table || $app.gameTable[idx] !== table) return;
   table.destroy();
   const setup = Object.fromEntries(SETUP.map((key) => [key, table[key]]));

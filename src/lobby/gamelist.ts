@@ -1,8 +1,8 @@
 import { $app } from '../app/app';
-import { findDownload } from '../app/download';
-import { write } from '../app/elements';
 import { sameId } from '../app/ids';
+import { write } from '../app/pages/elements';
 import type { LobbyGameTile } from '../app/settings';
+import { findDownload } from '../app/start/download';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';

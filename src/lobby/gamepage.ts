@@ -1,9 +1,11 @@
 import { $app } from '../app/app';
-import { write } from '../app/elements';
 import { sameId } from '../app/ids';
-import { lobbyRoute } from '../app/screens';
+import { write } from '../app/pages/elements';
+import { lobbyRoute } from '../app/pages/screens';
 import { store } from '../app/store';
-import { translate } from '../app/texts';
+import { translate } from '../app/texts/texts';
+import { fetchTableClass } from '../ingame/tableKinds';
+import type { GameId } from '../wire/basics';
 import { openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
@@ -25,6 +27,7 @@ $app.routes.gamepage = async (gid, aof) => {
   store.set('aof', aof);
   write(page.root.querySelector('.page-title'), titleOf(gid, aof));
   page.view(gid, aof, page.scope);
+  fetchTableClass(Number(gid) as GameId);
 };
 
 /** As on the tile that led here. */

@@ -1,9 +1,9 @@
 import { $app } from '../app/app';
-import { make, write } from '../app/elements';
-import { checkNumCommas, roundUpFixed } from '../app/numbers';
+import { make, write } from '../app/pages/elements';
+import { lobbyRoute } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
-import { lobbyRoute } from '../app/screens';
-import { translate } from '../app/texts';
+import { checkNumCommas, roundUpFixed } from '../app/texts/numbers';
+import { translate } from '../app/texts/texts';
 import type { GameId, HandRank } from '../wire/basics';
 import type { JackpotBoard } from '../wire/http/lobby';
 import { openPage } from './page';

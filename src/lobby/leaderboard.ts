@@ -1,9 +1,9 @@
 import { $app } from '../app/app';
-import { format_date, getMonth } from '../app/dates';
-import { make, write } from '../app/elements';
-import { checkNumCommas } from '../app/numbers';
-import { lobbyRoute } from '../app/screens';
-import { fillPlain, translate } from '../app/texts';
+import { make, write } from '../app/pages/elements';
+import { lobbyRoute } from '../app/pages/screens';
+import { format_date, getMonth } from '../app/texts/dates';
+import { checkNumCommas } from '../app/texts/numbers';
+import { fillPlain, translate } from '../app/texts/texts';
 import type { LeaderBoard } from '../wire/http/lobby';
 import { openPage } from './page';
 import { answerArea } from './parts/answerArea';

@@ -1,7 +1,7 @@
 import { $app } from '../app/app';
-import { initialPage } from '../app/fragments';
-import { withProgress } from '../app/progress';
-import { markLinks } from '../app/router';
+import { withProgress } from '../app/dialogs/progress';
+import { initialPage } from '../app/pages/fragments';
+import { markLinks } from '../app/pages/router';
 import { createScope, type Scope } from '../app/scope';
 import '../styles/lobby.css';
 import type { LgParamSetting } from '../wire/settings';

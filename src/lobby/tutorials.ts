@@ -1,8 +1,8 @@
 import { $app } from '../app/app';
-import { lobbyRoute } from '../app/screens';
-import { getDefaultLanguage, translate } from '../app/texts';
+import { lobbyRoute } from '../app/pages/screens';
+import { getDefaultLanguage, translate } from '../app/texts/texts';
 import '../styles/records.css';
-import { make } from '../app/elements';
+import { make } from '../app/pages/elements';
 import { openPage } from './page';
 import { gameGuides } from './parts/gameGuides';
 

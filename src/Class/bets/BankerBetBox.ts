@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { abbrNum } from '../../app/numbers';
-import { translate } from '../../app/texts';
+import { abbrNum } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { amountText, type MoneyOf } from '../../ingame/table/money';

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { getNickName } from '../../app/helpers';
-import { roundTo } from '../../app/numbers';
+import { roundTo } from '../../app/texts/numbers';
 import type { Amount } from '../../wire/basics';
 import type { BankerPoker } from '../BankerPoker';
 import { cardTableLayout } from '../layout';

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { translate } from '../../app/texts';
+import { translate } from '../../app/texts/texts';
 import { g } from '../../ingame/canvas/g';
 import { cardTableLayout } from '../layout';
 

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { translate } from '../../app/texts';
+import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { amountText, type MoneyOf } from '../../ingame/table/money';

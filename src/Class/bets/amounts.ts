@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { roundTo } from '../../app/numbers';
+import { roundTo } from '../../app/texts/numbers';
 import type { Amount, Numeric } from '../../wire/basics';
 
 /** What a player may stake against the banker. */

@@ -6,7 +6,7 @@ import { after, newRound, type Round } from '../round';
 import { createDecisions, type Decisions } from './decisions';
 
 const told = vi.hoisted(() => vi.fn());
-vi.mock('../../app/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
 
 const OWN = 2;
 let round: Round;

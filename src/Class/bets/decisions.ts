@@ -1,7 +1,7 @@
 import type { Scope, Stop } from '../../app/contracts/table';
 import { countDown } from '../../app/countDown';
-import { showNotice } from '../../app/notices';
-import { translate } from '../../app/texts';
+import { showNotice } from '../../app/dialogs/notices';
+import { translate } from '../../app/texts/texts';
 import type { Amount, Card, SeatId } from '../../wire/basics';
 import type { BankerEvents } from '../../wire/cardTable';
 import { ownSeat, type Round } from '../round';

@@ -74,8 +74,6 @@ export interface GameTableFunc {
   /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
-  /** False: tables of this game are still to come. Undefined: nobody knows until the files of the tables are there. */
-  hasTable(gameId: GameId): boolean | undefined;
   /** Draws a table anew in its slot; the server sends the running round again. */
   restartGameTable(table: OpenTable): Promise<void>;
   isTableFull(): boolean;

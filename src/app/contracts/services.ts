@@ -21,7 +21,6 @@ import type {
   Sounds,
   StoreItemMap,
 } from './shell';
-import type { TableClass } from './table';
 
 /**
  * What the services offer to one another. A question resolves with its answer, or with undefined when there is none and
@@ -45,24 +44,5 @@ declare module '../app' {
     ludoKingEvents: LudoKingEvents;
     tambolaFunc: TambolaFunc;
     tambolaService: TambolaService;
-
-    /** Each module of tables adds its classes; the factory picks one by game id. */
-    gameClass: { [Name in 'holdem' | 'masuk' | 'ggniu']?: TableClass };
-    Class: { [Name in CardTableName]?: TableClass };
-    slotGameClass: { videoPoker?: TableClass };
   }
 }
-
-type CardTableName =
-  | 'PotCeme'
-  | 'RotatingBankerCeme'
-  | 'FixedBankerCeme'
-  | 'DominoQQ'
-  | 'BankerPoker'
-  | 'PokerCeme'
-  | 'LudoKing'
-  | 'Sakong'
-  | 'Banker6plus'
-  | 'GKP'
-  | 'BankerGKP'
-  | 'BankerSKP';

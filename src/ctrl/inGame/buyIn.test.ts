@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
-import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs';
+import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
 import './buyIn';

@@ -1,8 +1,8 @@
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
-import { yesnoBox } from '../../app/dialogs';
+import { yesnoBox } from '../../app/dialogs/dialogs';
+import { withProgress } from '../../app/dialogs/progress';
 import { getDeviceType, getOS, getPosition } from '../../app/helpers';
-import { withProgress } from '../../app/progress';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import type { GameId, SeatId } from '../../wire/basics';

@@ -1,11 +1,11 @@
 import { $app } from '../../app/app';
 import type { DlgOptions } from '../../app/contracts/libraries';
 import type { OpenTable, Stop } from '../../app/contracts/table';
-import { initialPage } from '../../app/fragments';
-import { showNotice } from '../../app/notices';
-import { checkNumCommas, displayNumber } from '../../app/numbers';
-import { showProgress } from '../../app/progress';
-import { translate } from '../../app/texts';
+import { showNotice } from '../../app/dialogs/notices';
+import { showProgress } from '../../app/dialogs/progress';
+import { initialPage } from '../../app/pages/fragments';
+import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import { amountText, localAmountText, type MoneyOf } from '../../ingame/table/money';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';

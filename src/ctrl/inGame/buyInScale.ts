@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
-import { ceilTo, floorTo, getPreciseDecimalNum, roundDown, roundTo, roundUp } from '../../app/numbers';
-import { getMappingValue, getSliderSteps } from '../../app/scales';
+import { ceilTo, floorTo, getPreciseDecimalNum, roundDown, roundTo, roundUp } from '../../app/texts/numbers';
+import { getMappingValue, getSliderSteps } from '../../app/texts/scales';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
 

@@ -1,4 +1,4 @@
-import { write } from '../../app/elements';
+import { write } from '../../app/pages/elements';
 
 /**
  * Writes texts into the elements that carry their names in `data-field`. Without a text the element is hidden, and with

@@ -1,12 +1,12 @@
 import { $app } from '../../app/app';
 import type { GameTableFunc } from '../../app/contracts/inGame';
 import type { OpenTable } from '../../app/contracts/table';
-import { initialPage } from '../../app/fragments';
+import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
-import { showNotice } from '../../app/notices';
+import { initialPage } from '../../app/pages/fragments';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import { getDefaultLanguage, translate } from '../../app/texts';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import { closeTable } from '../../ingame/tables';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 import type { GameUser } from '../../wire/records';

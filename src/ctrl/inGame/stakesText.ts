@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
-import { getPreciseDecimalNum } from '../../app/numbers';
-import { forceBetStrParse } from '../../app/stakes';
-import { translate } from '../../app/texts';
+import { getPreciseDecimalNum } from '../../app/texts/numbers';
+import { forceBetStrParse } from '../../app/texts/stakes';
+import { translate } from '../../app/texts/texts';
 import type { GameId } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
-import { newDialog, showDlgModal } from '../../app/dialogs';
+import { newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import { createSeatStore } from '../../ingame/table/SeatStore';
 import './withdraw';
 

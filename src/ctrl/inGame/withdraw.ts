@@ -1,9 +1,9 @@
 import { $app } from '../../app/app';
 import type { OpenTable, Stop } from '../../app/contracts/table';
-import { initialPage } from '../../app/fragments';
-import { roundTo } from '../../app/numbers';
+import { initialPage } from '../../app/pages/fragments';
 import { ajaxJsonp } from '../../app/requests';
-import { translate } from '../../app/texts';
+import { roundTo } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import { amountText } from '../../ingame/table/money';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { WithdrawLimits } from '../../wire/http/inGame';

@@ -1,4 +1,4 @@
-import { roundDown, roundTo } from '../../app/numbers';
+import { roundDown, roundTo } from '../../app/texts/numbers';
 import type { Amount } from '../../wire/basics';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 

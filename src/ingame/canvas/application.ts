@@ -1,6 +1,6 @@
 import { CanvasTextMetrics, TexturePool, Ticker, WebGLRenderer } from 'pixi.js';
 import { $app } from '../../app/app';
-import { translate } from '../../app/texts';
+import { translate } from '../../app/texts/texts';
 import { frameLoop } from './frameLoop';
 import { FONT, g, SHARPEST } from './g';
 import { type Insets, setView, viewOn } from './view';

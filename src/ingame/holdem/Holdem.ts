@@ -1,8 +1,7 @@
 import type { Container } from 'pixi.js';
-import { $app } from '../../app/app';
 import type { SeatEntry } from '../../app/contracts/table';
-import { roundTo } from '../../app/numbers';
-import { getPokerModeStakes } from '../../app/stakes';
+import { roundTo } from '../../app/texts/numbers';
+import { getPokerModeStakes } from '../../app/texts/stakes';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { HoldemActions, HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
 import type { SeatPosition } from '../Config/seatPositions';
@@ -110,5 +109,3 @@ export class Holdem extends PokerGame1 {
     return getPokerModeStakes(mode ?? 0, forcedBet, this.isTournament === 1, this.token);
   }
 }
-
-$app.gameClass.holdem = Holdem;

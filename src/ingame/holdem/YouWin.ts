@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { getDefaultLanguage } from '../../app/texts';
+import { getDefaultLanguage } from '../../app/texts/texts';
 import { gameConfig } from '../Config/gameConfig';
 import { Skeleton } from '../canvas/Skeleton';
 

@@ -1,8 +1,8 @@
 import { $app } from '../../app/app';
+import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
-import { showNotice } from '../../app/notices';
-import { checkNumCommas, roundTo } from '../../app/numbers';
-import { translate } from '../../app/texts';
+import { checkNumCommas, roundTo } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer, PreviousControl } from '../../wire/betting';
 import type { HoldemEvents } from '../../wire/holdem';

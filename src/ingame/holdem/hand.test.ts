@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { readCards } from '../../../service/tables/cards';
+import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
 import { after, bestCards, type Hand, newHand } from './hand';
 

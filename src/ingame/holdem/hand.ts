@@ -1,6 +1,6 @@
 import type { SeatEntry } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
-import { roundTo } from '../../app/numbers';
+import { roundTo } from '../../app/texts/numbers';
 import type { Amount, Card, HandRank, Id, SeatId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type {

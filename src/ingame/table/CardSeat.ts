@@ -1,7 +1,7 @@
 import type { PointData } from 'pixi.js';
 import { $app } from '../../app/app';
-import { getPokerCardRanks } from '../../app/stakes';
-import { translate } from '../../app/texts';
+import { getPokerCardRanks } from '../../app/texts/stakes';
+import { translate } from '../../app/texts/texts';
 import type { Amount, Card, HandRank, SeatId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';

@@ -23,8 +23,13 @@ vi.mock('socket.io-client', () => ({
   },
 }));
 const told = vi.hoisted(() => vi.fn());
-vi.mock('../../app/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
-vi.mock('../../app/dialogs', () => ({ hideDlgOther() {}, hideDlgConfirm() {}, showDlgCommon() {}, hideDlgModal() {} }));
+vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+vi.mock('../../app/dialogs/dialogs', () => ({
+  hideDlgOther() {},
+  hideDlgConfirm() {},
+  showDlgCommon() {},
+  hideDlgModal() {},
+}));
 
 const say = (event: string, ...values: unknown[]) => {
   if (event === 'connect') wire.connected = true;

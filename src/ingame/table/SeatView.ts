@@ -2,7 +2,7 @@ import { AnimatedSprite, type BitmapText, type Container, type PointData, type T
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
-import { translate } from '../../app/texts';
+import { translate } from '../../app/texts/texts';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';

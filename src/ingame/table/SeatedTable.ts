@@ -1,8 +1,8 @@
 import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
-import { yesnoBox } from '../../app/dialogs';
+import { yesnoBox } from '../../app/dialogs/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
-import { getbandwidth } from '../../app/lines';
+import { getbandwidth } from '../../app/start/lines';
 import { creditText } from '../../ctrl/balances';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { isDeviceBarred } from './barredDevice';
 
 const notices = vi.hoisted(() => ({ showNotice: vi.fn() }));
-vi.mock('../../app/notices', () => notices);
+vi.mock('../../app/dialogs/notices', () => notices);
 
 test.each([
   ['a phone that the club bars', 'iPhone', { iOS: 1, android: 0, other: 0 } as const, 'android/other'],

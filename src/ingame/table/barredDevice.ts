@@ -1,6 +1,6 @@
+import { showNotice } from '../../app/dialogs/notices';
 import { getOS } from '../../app/helpers';
-import { showNotice } from '../../app/notices';
-import { getDefaultLanguage } from '../../app/texts';
+import { getDefaultLanguage } from '../../app/texts/texts';
 import type { BarredDevices } from '../../wire/basics';
 
 const KINDS = ['ios', 'android', 'other'];

@@ -1,12 +1,12 @@
 import { $app } from '../../app/app';
-import { showDlgCommon } from '../../app/dialogs';
+import { showDlgCommon } from '../../app/dialogs/dialogs';
+import { showNotice } from '../../app/dialogs/notices';
+import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
-import { showNotice } from '../../app/notices';
-import { checkNumCommas, roundDownFixed, roundTo } from '../../app/numbers';
-import { showProgress } from '../../app/progress';
 import { serverErrMsgHandle, showErrorMessage } from '../../app/requests';
 import { store } from '../../app/store';
-import { textTag, translate } from '../../app/texts';
+import { checkNumCommas, roundDownFixed, roundTo } from '../../app/texts/numbers';
+import { textTag, translate } from '../../app/texts/texts';
 import type { Amount, Handlers, Id } from '../../wire/basics';
 import type { Preference } from '../../wire/records';
 import type { Spectators, TableEvents } from '../../wire/tableSocket';

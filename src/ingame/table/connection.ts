@@ -1,7 +1,7 @@
 import io from 'socket.io-client';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
-import { showNotice } from '../../app/notices';
+import { showNotice } from '../../app/dialogs/notices';
 import type { Handlers, Id } from '../../wire/basics';
 import type { JoinToken } from '../../wire/tableSocket';
 import { watchdog } from '../connections';

@@ -1,7 +1,7 @@
 import type { OpenTable } from '../../app/contracts/table';
-import { abbrNum } from '../../app/numbers';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts';
+import { abbrNum } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import type { Preference } from '../../wire/records';

@@ -1,4 +1,10 @@
-import { checkNumCommas, displayNumber, getPreciseDecimalNum, isCurrencyShown, noOfDecimals } from '../../app/numbers';
+import {
+  checkNumCommas,
+  displayNumber,
+  getPreciseDecimalNum,
+  isCurrencyShown,
+  noOfDecimals,
+} from '../../app/texts/numbers';
 import type { Amount, Currencies } from '../../wire/basics';
 
 /** The table as far as its amounts depend on it. */

@@ -1,5 +1,5 @@
 import type { Scope } from '../../app/contracts/table';
-import { showNotice } from '../../app/notices';
+import { showNotice } from '../../app/dialogs/notices';
 
 export type LightColour = 'green' | 'yellow' | 'red';
 

@@ -1,10 +1,10 @@
-import { infoBox } from '../../app/dialogs';
+import { infoBox } from '../../app/dialogs/dialogs';
+import { showNotice } from '../../app/dialogs/notices';
+import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
-import { showNotice } from '../../app/notices';
-import { checkNumCommas, roundDownFixed } from '../../app/numbers';
-import { showProgress } from '../../app/progress';
 import { showErrorMessage } from '../../app/requests';
-import { translate } from '../../app/texts';
+import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import { commonEvents } from './commonEvents';

@@ -1,4 +1,4 @@
-import { make } from '../../app/elements';
+import { make } from '../../app/pages/elements';
 import { reloadOffer } from './reloadOffer';
 
 /**

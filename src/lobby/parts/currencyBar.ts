@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/elements';
+import { make, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export const ALL = 'all';

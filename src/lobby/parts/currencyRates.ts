@@ -1,9 +1,9 @@
-import { make, write } from '../../app/elements';
-import { initialPage } from '../../app/fragments';
-import { checkNumCommas, getPreciseDecimalNum } from '../../app/numbers';
+import { make, write } from '../../app/pages/elements';
+import { initialPage } from '../../app/pages/fragments';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts';
+import { checkNumCommas, getPreciseDecimalNum } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import { flagOf } from './currencyBar';
 import { pageDialog } from './pageDialog';
 

@@ -1,4 +1,4 @@
-import { make, write } from '../../app/elements';
+import { make, write } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Choice<K> {

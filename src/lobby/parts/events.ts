@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { initialPage } from '../../app/fragments';
+import { initialPage } from '../../app/pages/fragments';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { Id } from '../../wire/basics';

@@ -5,7 +5,7 @@ import { gameGuides } from './gameGuides';
 
 vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
 await import('../../app/settings');
-await import('../../app/catalogue');
+await import('../../app/texts/catalogue');
 $app.gameHtmlPath = '/';
 vi.stubGlobal('fetch', async (url: string) => new Response(readFileSync(`public${url}`, 'utf8')));
 

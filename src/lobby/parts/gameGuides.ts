@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
-import { make } from '../../app/elements';
-import { initialPage } from '../../app/fragments';
-import { translate } from '../../app/texts';
+import { make } from '../../app/pages/elements';
+import { initialPage } from '../../app/pages/fragments';
+import { translate } from '../../app/texts/texts';
 import type { HandRank } from '../../wire/basics';
 import { answerArea } from './answerArea';
 import { dropDown } from './dropDown';

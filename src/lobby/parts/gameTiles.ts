@@ -1,9 +1,8 @@
 import { $app } from '../../app/app';
-import { make, write } from '../../app/elements';
 import { inArray } from '../../app/helpers';
-import { showNotice } from '../../app/notices';
+import { make, write } from '../../app/pages/elements';
 import type { LobbyGameTile } from '../../app/settings';
-import { getDefaultLanguage, translate } from '../../app/texts';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import { keyedList } from './keyedList';
 
@@ -79,11 +78,8 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
       const address = PICTURES + tile.langPrefix[lang] + tile.img;
       if (picture.getAttribute('src') !== address) picture.src = address;
       write(name, translate(tile.title));
-      const isThere = $app.gameTableFunc.hasTable(tile.gid);
-      const isToCome = isThere === false;
-      write(ribbon, isToCome ? 'Soon' : isThere ? 'New' : '');
-      element.classList.toggle('soon', isToCome);
-      element.onclick = () => (isToCome ? showNotice({ msg: translate('coming soon...', 'ucfirst') }) : onChoose(tile));
+      write(ribbon, 'New');
+      element.onclick = () => onChoose(tile);
     },
   };
 }

@@ -1,7 +1,7 @@
-import { write } from '../../app/elements';
-import { initialPage } from '../../app/fragments';
+import { write } from '../../app/pages/elements';
+import { initialPage } from '../../app/pages/fragments';
 import { store } from '../../app/store';
-import { getDefaultLanguage } from '../../app/texts';
+import { getDefaultLanguage } from '../../app/texts/texts';
 import type { ClubRecord } from '../../wire/http/lobby';
 import { pageDialog } from './pageDialog';
 

@@ -1,5 +1,5 @@
 import type { DlgOptions } from '../../app/contracts/libraries';
-import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs';
+import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 
 interface PageDialog extends DlgOptions {
   body: HTMLElement;

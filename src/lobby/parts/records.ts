@@ -1,6 +1,6 @@
-import { translate } from '../../app/texts';
+import { translate } from '../../app/texts/texts';
 import '../../styles/records.css';
-import { make } from '../../app/elements';
+import { make } from '../../app/pages/elements';
 
 export interface RecordColumn<T> {
   /** Text key of its heading. */

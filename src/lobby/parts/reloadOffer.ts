@@ -1,5 +1,5 @@
-import { make } from '../../app/elements';
-import { translate } from '../../app/texts';
+import { make } from '../../app/pages/elements';
+import { translate } from '../../app/texts/texts';
 
 /** Stands where something could not be had, and tries again. */
 export function reloadOffer(reload: () => void): HTMLElement {

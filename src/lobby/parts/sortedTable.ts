@@ -1,4 +1,4 @@
-import { make, words } from '../../app/elements';
+import { make, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Column<T> {

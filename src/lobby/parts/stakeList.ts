@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/elements';
+import { make, words } from '../../app/pages/elements';
 import { poll } from '../../app/poll';
 import type { Scope } from '../../app/scope';
 import { store } from '../../app/store';

@@ -1,4 +1,4 @@
-import { make, write } from '../../app/elements';
+import { make, write } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
 import { formatNumber, isForeign, ownAmount } from './amounts';

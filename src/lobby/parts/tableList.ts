@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
-import { secToTime } from '../../app/dates';
-import { make, write } from '../../app/elements';
+import { make, write } from '../../app/pages/elements';
 import { poll } from '../../app/poll';
 import type { Scope } from '../../app/scope';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts';
+import { secToTime } from '../../app/texts/dates';
+import { translate } from '../../app/texts/texts';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { keyedList } from './keyedList';

@@ -4,7 +4,7 @@ import { tableTexts } from './tableTexts';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
 await import('../../app/settings');
-await import('../../app/catalogue');
+await import('../../app/texts/catalogue');
 
 const blinds = { mainMode: 2, mainStake: [1000, 2000], subMode: 0, subStake: 0, position: 0 };
 const modeInfo = (change: Partial<typeof blinds>) => ({ gameID: 1, modeInfo: { ...blinds, ...change } }) as const;

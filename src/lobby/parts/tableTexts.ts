@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
-import { abbrNum, roundDownFixed } from '../../app/numbers';
-import { translate } from '../../app/texts';
+import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 

@@ -1,7 +1,7 @@
 import { type BitmapText, Container, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
 

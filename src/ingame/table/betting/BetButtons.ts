@@ -1,6 +1,6 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
-import { checkNumCommas, displayNumber } from '../../../app/numbers';
-import { translate } from '../../../app/texts';
+import { checkNumCommas, displayNumber } from '../../../app/texts/numbers';
+import { translate } from '../../../app/texts/texts';
 import { whenMeant } from '../../Class/UIComponent/press';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';

@@ -1,6 +1,6 @@
 import { Container, Graphics, type PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import type { Amount } from '../../../wire/basics';
 import type { Pot } from '../../../wire/betting';
 import type { HoldemLayout } from '../../Config/holdemLayout';

@@ -1,5 +1,5 @@
 import { type BitmapText, Container, type Text } from 'pixi.js';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import type { Amount } from '../../../wire/basics';
 import { onPress, whenMeant } from '../../Class/UIComponent/press';
 import type { HoldemLayout } from '../../Config/holdemLayout';

@@ -1,7 +1,7 @@
 import { Container, type FederatedPointerEvent, Graphics } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import type { Amount } from '../../../wire/basics';
 import type { UserPreferences } from '../../../wire/records';
 import { Slider } from '../../Class/UIComponent/Slider';

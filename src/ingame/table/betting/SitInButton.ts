@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';

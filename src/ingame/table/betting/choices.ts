@@ -1,4 +1,4 @@
-import { roundTo } from '../../../app/numbers';
+import { roundTo } from '../../../app/texts/numbers';
 import type { Amount } from '../../../wire/basics';
 import type { BetLimit, Move } from '../../../wire/betting';
 

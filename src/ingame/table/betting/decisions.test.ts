@@ -6,7 +6,7 @@ import { facingBet } from './facingBet';
 
 /** How the player answers the question whether he wants to fold. */
 const question = vi.hoisted(() => ({ answer: (_: boolean | undefined) => {}, close: vi.fn() }));
-vi.mock('../../../app/dialogs', () => ({
+vi.mock('../../../app/dialogs/dialogs', () => ({
   yesnoBox: () => new Promise((resolve) => Object.assign(question, { answer: resolve })),
   hideDlgConfirm: question.close,
 }));

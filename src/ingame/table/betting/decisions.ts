@@ -1,5 +1,5 @@
 import { $app } from '../../../app/app';
-import { hideDlgConfirm, yesnoBox } from '../../../app/dialogs';
+import { hideDlgConfirm, yesnoBox } from '../../../app/dialogs/dialogs';
 import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { SeatedTable } from '../SeatedTable';

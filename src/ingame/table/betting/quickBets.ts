@@ -1,4 +1,4 @@
-import { roundDown } from '../../../app/numbers';
+import { roundDown } from '../../../app/texts/numbers';
 import type { Amount, GameId } from '../../../wire/basics';
 import type { BetLimit } from '../../../wire/betting';
 import type { RaiseBtn, RaiseChoice } from '../../../wire/records';

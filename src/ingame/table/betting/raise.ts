@@ -1,4 +1,4 @@
-import { displayNumber, roundTo } from '../../../app/numbers';
+import { displayNumber, roundTo } from '../../../app/texts/numbers';
 import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app, type ServerLine } from '../../../app/app';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import { onTap } from '../tap';

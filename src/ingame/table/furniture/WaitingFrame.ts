@@ -1,6 +1,6 @@
 import { AnimatedSprite, Container, Texture } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { translate } from '../../../app/texts';
+import { translate } from '../../../app/texts/texts';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 

@@ -1,0 +1,198 @@
+import type { Card, SeatId } from '../../../src/wire/basics';
+import type { BankerEvents } from '../../../src/wire/cardTable';
+import { amountOf, fieldsOf } from '../../fields';
+import type { Person, Seat } from '../room/room';
+import { net, type Outcome, settleBank, settleSideBets } from './bankRules';
+import { type Betting, type CardTable, type Round, type Share, seconds } from './cardTable';
+
+/** Whoever sits here has the bank. */
+const bankerSeat: SeatId = 0;
+/** Milliseconds between the last bet and the cards. */
+const placed = 1000;
+/** A client keeps challenges for so many seats. */
+const mostSeats = 9;
+
+/** Everybody bets against the banker; two players who challenge each other also bet the least amount between them. */
+export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
+  const { clock, table, world } = room;
+  const { rules } = table;
+  const say = room.voice<BankerEvents<Card>>();
+  const [low = 0, high = low] = table.item.forcedBet.split('/').map(Number);
+  const minBankerChips = table.bank?.min ?? 0;
+  const [minBet, maxBet] = [room.toChips(low), room.toChips(high)];
+  const maxMultiplier = Math.max(1, ...Object.values(cards.times));
+
+  /** While bets are placed. */
+  let open: { round: Round; endsAt: number; stop: () => void; done: () => void } | undefined;
+  /** Whom each player has challenged. No entry: still to decide. */
+  const challenges = new Map<SeatId, SeatId[]>();
+
+  const players = ({ seats }: Round) => [...seats.values()].filter(({ seatId }) => seatId !== bankerSeat);
+  const flags = (seatIds: SeatId[], length: number) =>
+    Array.from({ length }, (_, seatId) => (seatIds.includes(seatId) ? 1 : 0));
+
+  /** Goes on when nobody is left who may bet. */
+  function check(): void {
+    if (!open) return;
+    const { round } = open;
+    const isWaiting = players(round).some(({ seatId, leaves }) => !leaves && !challenges.has(seatId));
+    if (isWaiting) return;
+    open.stop();
+    open.stop = clock.after(placed, close);
+  }
+
+  function close(): void {
+    if (!open) return;
+    const { round, done } = open;
+    open = undefined;
+    for (const seat of players(round)) {
+      if (round.bets.has(seat.seatId)) continue;
+      seat.silence++;
+      round.seats.delete(seat.seatId);
+    }
+    done();
+  }
+
+  /** The player who may bet now. */
+  function bettor({ seat }: Person): Seat | undefined {
+    const isIn = seat && seat.seatId !== bankerSeat && !seat.leaves && open?.round.seats.get(seat.seatId) === seat;
+    return isIn ? seat : undefined;
+  }
+
+  return {
+    info: { forcedBet: { minBet: low, maxBet: high, minBankerChips }, ...(maxMultiplier > 1 && { maxMultiplier }) },
+    bankerSeat,
+    // A banker may go on until half of the bank is lost.
+    needs: (seatId) => (seatId === bankerSeat ? room.toChips(minBankerChips / 2) : minBet * maxMultiplier),
+
+    open(round, done) {
+      challenges.clear();
+      open = {
+        round,
+        done,
+        endsAt: clock.now() + rules.waitSec * 1000 * world.speed,
+        stop: clock.afterReal(rules.waitSec + seconds.grace, close),
+      };
+      say.all('requestBet', { countDownSeconds: rules.waitSec });
+    },
+
+    check,
+
+    greet(person, round) {
+      // First the time that is left: what the player has done already decides which box shows.
+      if (open) say.to(person, 'requestBet', { countDownSeconds: secondsTo(open.endsAt) });
+      const { seat } = person;
+      if (!seat || round.seats.get(seat.seatId) !== seat) return;
+      const { seatId } = seat;
+      // Who has left without a bet is no rival any more.
+      const sent = (challenges.get(seatId) ?? []).filter((other) => round.seats.has(other));
+      const received = [...challenges].flatMap(([from, others]) => (others.includes(seatId) ? [from] : []));
+      say.to(person, 'rebuildInfo', {
+        amount: room.toAmount(round.bets.get(seatId) ?? 0),
+        sideBetPlaced: challenges.has(seatId),
+        sentChallenges: flags(sent, mostSeats),
+        receivedChallenges: flags(received, mostSeats),
+      });
+    },
+
+    settle({ bets, hands, seats }) {
+      const strength = (seatId: SeatId) => hands.get(seatId)?.strength ?? 0;
+      /** How many times the player wins the bet; below 0: the banker. */
+      const times = (seatId: SeatId) => {
+        const lead = strength(seatId) - strength(bankerSeat);
+        const { type } = hands.get(lead > 0 ? seatId : bankerSeat) ?? {};
+        return Math.sign(lead) * ((type && cards.times[type]) || 1);
+      };
+      const pay = (seatId: SeatId, outcomes: Outcome[]) => {
+        const seat = seats.get(seatId);
+        for (const outcome of outcomes) {
+          if (seat) seat.wallet += net(outcome);
+          room.house += outcome.fee;
+        }
+        return room.toAmount(outcomes.reduce((sum, outcome) => sum + net(outcome), 0));
+      };
+
+      const ordered = [...bets]
+        .sort(([a], [b]) => a - b)
+        .map(([seatId, bet]) => ({ seatId, bet, times: times(seatId) }));
+      const bank = settleBank(seats.get(bankerSeat)?.wallet ?? 0, ordered, fee);
+      const sideBets = settleSideBets(challenges, minBet, strength, fee);
+      const bankerWinFinal = pay(bankerSeat, [bank.banker]);
+      const shares = new Map<SeatId, Share>([
+        [
+          bankerSeat,
+          {
+            said: { isBanker: 1, bankerWinFinal, sideBetWinFinal: 0, sideBetList: [] },
+            written: { isBanker: 1, sideWinAfTax: bankerWinFinal, win: bankerWinFinal },
+          },
+        ],
+      ]);
+      for (const { seatId, bet } of ordered) {
+        const outcome = bank.players.get(seatId) as Outcome;
+        const sides = sideBets.get(seatId) ?? [];
+        const seat = seats.get(seatId);
+        if (seat) seat.wallet += bet;
+        const bankerWinFinal = pay(seatId, [outcome]);
+        const sideBetWinFinal = pay(seatId, sides);
+        const all = [{ against: bankerSeat, ...outcome }, ...sides];
+        const sideBetList = all.map((each) => ({ seatId: each.against, win: room.toAmount(net(each)) }));
+        shares.set(seatId, {
+          said: { isBanker: 0, bankerWinFinal, sideBetWinFinal, sideBetList },
+          written: {
+            isBanker: 0,
+            bankerWinAfTax: bankerWinFinal,
+            sideWinAfTax: sideBetWinFinal,
+            win: room.toAmount(room.toChips(bankerWinFinal) + room.toChips(sideBetWinFinal)),
+            sideBetList: all.map(({ against, win, fee }) => ({
+              seatId: against,
+              win: room.toAmount(win),
+              tax: room.toAmount(fee),
+            })),
+          },
+        });
+      }
+      return shares;
+    },
+
+    hears: {
+      placeBet(person, sent) {
+        const seat = bettor(person);
+        const amount = amountOf(fieldsOf(sent).amount) ?? 0;
+        const bet = room.toChips(amount);
+        const refuse = (code: '13-00-03' | '13-00-04' | '13-00-09') =>
+          say.to(person, 'placeBetRes', { code, seatId: person.seat?.seatId ?? -1, amount });
+        if (!open || !seat || open.round.bets.has(seat.seatId)) return refuse('13-00-03');
+        if (bet < minBet || bet > maxBet || room.toAmount(bet) !== amount) return refuse('13-00-04');
+        if (bet * maxMultiplier > seat.wallet) return refuse('13-00-09');
+        const { round } = open;
+        const { seatId } = seat;
+        seat.wallet -= bet;
+        seat.silence = 0;
+        round.bets.set(seatId, bet);
+        const noSideBet = !rules.isSideBet || players(round).length < 2;
+        say.all('placeBetRes', { code: '13-00-00', seatId, amount, noSideBet });
+        if (noSideBet) challenges.set(seatId, []);
+        check();
+      },
+
+      placeSideBet(person, sent) {
+        const seat = bettor(person);
+        if (!open || !seat || challenges.has(seat.seatId)) return;
+        const { seatId } = seat;
+        const bet = open.round.bets.get(seatId);
+        const list = fieldsOf(sent).sentChallenges;
+        const asked = Array.isArray(list) ? list : [];
+        if (!bet) return say.to(person, 'placeSideBetRes', { code: '13-01-12', seatId, sentChallenges: [] });
+        // A lost bet may cost several times as much; what is left covers the side bets.
+        const most = Math.floor((seat.wallet - bet * (maxMultiplier - 1)) / minBet);
+        const challenged = players(open.round)
+          .map((other) => other.seatId)
+          .filter((other) => other !== seatId && Number(asked[other]) === 1)
+          .slice(0, most);
+        challenges.set(seatId, challenged);
+        say.all('placeSideBetRes', { code: '13-01-00', seatId, sentChallenges: flags(challenged, room.seats.length) });
+        check();
+      },
+    },
+  };
+}

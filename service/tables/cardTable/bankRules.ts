@@ -1,0 +1,57 @@
+import type { SeatId } from '../../../src/wire/basics';
+
+/** A bet with the banker, in chips. */
+export interface BankerBet {
+  seatId: SeatId;
+  bet: number;
+  /** Above 0: so many times the bet goes to the player, below 0: to the banker. */
+  times: number;
+}
+
+/** What a bet brought, and what the house took of it. */
+export interface Outcome {
+  win: number;
+  fee: number;
+}
+
+/**
+ * The banker takes what he has won, then pays seat by seat, in the order of the list. When his chips are gone, the
+ * next winner gets what is left, and the others get their bets back. `fee` is what the house takes of a win.
+ */
+export function settleBank(
+  bank: number,
+  bets: BankerBet[],
+  fee: (win: number) => number,
+): { players: Map<SeatId, Outcome>; banker: Outcome } {
+  const players = new Map<SeatId, Outcome>();
+  const lost = bets.filter(({ times }) => times < 0).reduce((sum, { bet, times }) => sum - bet * times, 0);
+  let left = bank + lost;
+  for (const { seatId, bet, times } of bets) {
+    const win = Math.min(bet * times, left);
+    if (win > 0) left -= win;
+    players.set(seatId, { win, fee: win > 0 ? fee(win) : 0 });
+  }
+  const win = left - bank;
+  return { players, banker: { win, fee: win > 0 ? fee(win) : 0 } };
+}
+
+/** What two players who have challenged each other win, by player: the least bet, from one to the other. */
+export function settleSideBets(
+  challenges: ReadonlyMap<SeatId, readonly SeatId[]>,
+  stake: number,
+  strength: (seatId: SeatId) => number,
+  fee: (win: number) => number,
+): Map<SeatId, ({ against: SeatId } & Outcome)[]> {
+  const sides = [...challenges].map(([seatId, sent]) => {
+    const taken = sent.filter((against) => challenges.get(against)?.includes(seatId));
+    const outcomes = taken.map((against) => {
+      const win = stake * Math.sign(strength(seatId) - strength(against));
+      return { against, win, fee: win > 0 ? fee(win) : 0 };
+    });
+    return [seatId, outcomes] as const;
+  });
+  return new Map(sides);
+}
+
+/** What is left of a win, or a loss. */
+export const net = ({ win, fee }: Outcome) => win - fee;

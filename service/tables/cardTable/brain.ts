@@ -1,0 +1,40 @@
+import type { Card, SeatId } from '../../../src/wire/basics';
+import type { BankerEvents, BankerGameInfo, Deal } from '../../../src/wire/cardTable';
+import type { Person, Room } from '../room/room';
+import type { Temper } from '../room/temper';
+
+/** Bets against the banker and with the others, and looks at the cards. */
+export function cardBrain(room: Room, person: Person, temper: Temper) {
+  let limits: BankerGameInfo | undefined;
+  const challengers = new Set<SeatId>();
+  const later = (ms: number, event: string, ...args: unknown[]) =>
+    room.clock.after(ms + room.random() * ms, () => room.hear(person, event, args));
+
+  return (event: string, args: unknown[]) => {
+    const { seat } = person;
+    if (!seat) return;
+    if (event === 'gameInfo') {
+      limits = args[0] as BankerGameInfo;
+      challengers.clear();
+    } else if (event === 'requestBet' && limits && !(room.table.bank && seat.seatId === 0)) {
+      const { forcedBet, maxMultiplier = 1 } = limits;
+      const { minBet, maxBet } = forcedBet;
+      const most = Math.min(maxBet, Math.floor(room.toAmount(seat.wallet) / maxMultiplier));
+      const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
+      const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
+      if (most >= minBet) later(1000 + room.random() * 2500, 'placeBet', { amount: Math.min(bets * minBet, most) });
+    } else if (event === 'placeSideBetRes') {
+      const { seatId, sentChallenges } = args[0] as BankerEvents<Card>['placeSideBetRes'][0];
+      if (sentChallenges[seat.seatId]) challengers.add(seatId);
+    } else if (event === 'placeBetRes') {
+      const { code, seatId, noSideBet } = args[0] as BankerEvents<Card>['placeBetRes'][0];
+      if (code !== '13-00-00' || seatId !== seat.seatId || noSideBet) return;
+      const wait = 1200 + room.random() * 1800;
+      room.clock.after(wait, () => {
+        const dares = (other: SeatId) => room.random() < (challengers.has(other) ? 0.7 : 0.2 + temper.nerve);
+        const sentChallenges = room.seats.map((_, other) => (other !== seat.seatId && dares(other) ? 1 : 0));
+        room.hear(person, 'placeSideBet', [{ seatId: seat.seatId, sentChallenges }]);
+      });
+    } else if (event === 'deal' && (args[0] as Deal<Card>).cards) later(6500, 'cardPeeked');
+  };
+}

@@ -1,0 +1,253 @@
+import { expect, test } from 'vitest';
+import type { Card, GameId } from '../../../src/wire/basics';
+import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wire/cardTable';
+import { fullPurse } from '../../bots';
+import { readCards } from '../room/cards';
+import { type Guest, openTrial, type Trial } from '../trial';
+
+/** A table by game and name. Purses count in its currency: nothing is lost in changing money. */
+function openTable(gameId: GameId, name = '', bots = false): Trial {
+  const isIt = ({ item }: Trial['room']['table']) => item.gameID === gameId && item.name.includes(name);
+  return openTrial(
+    (table) => {
+      if (isIt(table)) table.rules.tbExCode = 'USD';
+      return isIt(table);
+    },
+    { bots },
+  );
+}
+
+/** Everything that players own, while no chip is in front of them. */
+function wealth({ world, room }: Trial): number {
+  const purses = [...world.accounts.values()].map(
+    (account) => world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0),
+  );
+  const seats = room.seats.map((seat) => (seat?.wallet ?? 0) + (seat?.topUp ?? 0));
+  return [...purses, ...seats, room.house].reduce((sum, each) => sum + each, 0);
+}
+
+/** Without a bet there is nothing to deal for. */
+const bankerRound = /^gameInfo seatSummary PLACEBET requestBet( ANIMATION deal SHOWDOWN result)? RESET$/;
+const potRound = /^gameInfo seatSummary PLACEBET betInfo ANIMATION deal SHOWDOWN result RESET$/;
+
+test.each<[string, GameId, string, RegExp, number]>([
+  ['banker poker', 16, 'High rollers', bankerRound, 1500],
+  ['banker poker with a small bank', 16, 'A small bank', bankerRound, 1000],
+  ['banker 6+', 18, '', bankerRound, 1000],
+  ['sakong', 17, '', bankerRound, 500],
+  ['poker pot', 20, '', potRound, 1500],
+])(
+  'bots play %s: every round ends, in order, and each chip is where the table shows it',
+  (_, gameId, name, usual, rounds) => {
+    const trial = openTable(gameId, name, true);
+    const { world, room } = trial;
+    const faults: unknown[] = [];
+    let ended = 0;
+    let before: number | undefined;
+    let flow: string[] = [];
+    let seats: Seats = [];
+
+    function hear(event: string, [said]: unknown[]): void {
+      const isStep = ['gameInfo', 'requestBet', 'betInfo', 'deal', 'result'].includes(event);
+      if (event === 'gameInfo') flow = [];
+      if (event === 'seatSummary' && flow.length === 1) {
+        flow.push(event);
+        seats = said as Seats;
+      } else if (event === 'stateChange') flow.push((said as { newState: string }).newState);
+      else if (isStep) flow.push(event);
+
+      if (event === 'result') {
+        for (const player of (said as { players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[] }).players) {
+          const { wallet = 0, amount = 0 } = seats[player.seatId] ?? {};
+          const won = 'winFinal' in player ? player.winFinal : player.bankerWinFinal + player.sideBetWinFinal;
+          if (player.wallet < 0 || player.wallet !== wallet + amount + won) faults.push({ player, wallet });
+        }
+        const now = wealth(trial);
+        before ??= now;
+        if (now !== before) faults.push({ before, now });
+      } else if (flow.at(-1) === 'RESET') {
+        // The first round was on when the door opened.
+        if (ended > 0 && !usual.test(flow.join(' '))) faults.push(flow);
+        flow = [];
+        ended++;
+      }
+    }
+
+    room.join(world.addAccount({ acc: 'watcher' }), 1, { send: hear, close: () => {} }, false);
+    room.clock.skip(() => ended >= rounds || faults.length > 0);
+    expect(faults).toEqual([]);
+    room.close();
+  },
+  60_000,
+);
+
+/** The bank and two players, with bets open. */
+function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
+  const trial = openTable(16, 'High rollers');
+  Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
+  const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => {
+    const guest = trial.enter(name);
+    trial.world.change(guest.account, 1, 2_000_000);
+    return guest;
+  }) as [Guest, Guest, Guest];
+  ann.sit(2, 50_000);
+  ben.sit(4, 20_000);
+  bank.sit(0);
+  trial.room.clock.skip(() => ann.last('requestBet') !== undefined);
+  return [trial, bank, ann, ben];
+}
+
+const until = ({ room }: Trial, guest: Guest, state: string) =>
+  room.clock.skip(() => guest.last('stateChange').newState === state);
+
+test('a whole round of banker poker: bets, side bets, peeled cards, wins and fees', () => {
+  const [trial, bank, ann, ben] = openBets();
+  // The banker has tens, ann aces, ben nothing.
+  trial.room.stacked = readCards('10S 10H AS AH 2C 3D KS QD 8H 7C 5S');
+
+  const refused = (guest: Guest, amount: unknown, code: string) => {
+    guest.send('placeBet', { amount });
+    expect(guest.last('placeBetRes')).toMatchObject({ code });
+  };
+  refused(bank, 5000, '13-00-03');
+  refused(ann, 999, '13-00-04');
+  refused(ann, 100_001, '13-00-04');
+  refused(ann, 1000.5, '13-00-04');
+  refused(ann, 60_000, '13-00-09');
+  ann.send('placeSideBet', { seatId: 2, sentChallenges: [0, 0, 0, 0, 1, 0] });
+  expect(ann.last('placeSideBetRes')).toMatchObject({ code: '13-01-12' });
+  ann.send('placeBet', { amount: 49_000 });
+  expect(ben.last('placeBetRes')).toEqual({ code: '13-00-00', seatId: 2, amount: 49_000, noSideBet: false });
+  refused(ann, 1000, '13-00-03');
+  ben.send('placeBet', { amount: 10_000 });
+
+  // One challenge is all that ann's last 1000 can pay.
+  ann.send('placeSideBet', { seatId: 4, sentChallenges: [1, 1, 1, 1, 1, 1] });
+  expect(ben.last('placeSideBetRes')).toEqual({ code: '13-01-00', seatId: 2, sentChallenges: [0, 0, 0, 0, 1, 0] });
+  ben.send('placeSideBet', { seatId: 4, sentChallenges: [0, 0, 1, 0, 0, 0] });
+
+  until(trial, ann, 'ANIMATION');
+  expect(ann.last('deal')).toMatchObject({ seatId: 2, type: 'onePair', cards: readCards('AS AH') });
+  refused(ann, 1000, '13-00-03');
+  const dealt = trial.room.clock.now();
+  for (const guest of [bank, ann, ben]) guest.send('cardPeeked');
+  until(trial, ann, 'SHOWDOWN');
+  // The open cards take their time, however quick the players are.
+  expect(trial.room.clock.now() - dealt).toBeGreaterThan(7000);
+  expect(ann.last('result').players).toMatchObject([
+    { isBanker: 1, wallet: 961_000, bankerWinFinal: -39_000, sideBetList: [] },
+    { wallet: 97_000 + 950, bankerWinFinal: 47_000, sideBetWinFinal: 950, sideBetList: [{ seatId: 0 }, { seatId: 4 }] },
+    { wallet: 9000, bankerWinFinal: -10_000, sideBetWinFinal: -1000 },
+  ]);
+  trial.room.close();
+});
+
+test('who comes back finds the round as it is, in every state', () => {
+  const [trial, bank, ann, ben] = openBets();
+  const comeBack = () => {
+    ann.lose();
+    const { heard } = trial.enter('ann', true);
+    const names = heard.map(({ event, args: [said] }) => (event === 'stateChange' ? (said as State).newState : event));
+    const last = (event: string) => heard.findLast((each) => each.event === event)?.args;
+    return { round: names.slice(names.indexOf('seatSummary') + 1, names.indexOf('spectatorInfo')).join(' '), last };
+  };
+  ann.send('placeBet', { amount: 5000 });
+  ben.send('placeBet', { amount: 3000 });
+  ben.send('placeSideBet', { seatId: 4, sentChallenges: [0, 0, 1, 0, 0, 0] });
+  const betting = comeBack();
+  expect(betting.round).toBe('PLACEBET requestBet rebuildInfo');
+  expect(betting.last('rebuildInfo')).toEqual([
+    {
+      amount: 5000,
+      sideBetPlaced: false,
+      sentChallenges: [0, 0, 0, 0, 0, 0, 0, 0, 0],
+      receivedChallenges: [0, 0, 0, 0, 1, 0, 0, 0, 0],
+    },
+  ]);
+
+  until(trial, ben, 'ANIMATION');
+  const peeling = comeBack();
+  expect(peeling.round).toBe('ANIMATION rebuildInfo deal');
+  expect(peeling.last('deal')).toMatchObject([{ rejoin: 1, seatId: 2, commonCards: ben.last('deal').commonCards }]);
+
+  until(trial, ben, 'SHOWDOWN');
+  const showing = comeBack();
+  expect(showing.round).toBe('SHOWDOWN rebuildInfo result');
+  expect(showing.last('result')).toEqual([ben.last('result'), true]);
+
+  // The banker leaves while the hands are shown: the round ends with him.
+  bank.send('leaveTable', trial.room.table.id);
+  until(trial, ben, 'JOIN');
+  expect(comeBack().round).toBe('JOIN needBanker');
+  expect(trial.room.seats[0]).toBeUndefined();
+  trial.room.close();
+});
+
+test('who comes back has not challenged a seat whose player has left', () => {
+  const trial = openTable(16, 'High rollers');
+  const guests = ['bank', 'ann', 'ben', 'cleo'].map((name, seatId) => {
+    const guest = trial.enter(name);
+    trial.world.change(guest.account, 1, 2_000_000);
+    guest.sit(seatId);
+    return guest;
+  });
+  const [, ann, ben] = guests as [Guest, Guest, Guest, Guest];
+  trial.room.clock.skip(() => ann.last('requestBet') !== undefined);
+  ann.send('placeBet', { amount: 1000 });
+  ann.send('placeSideBet', { seatId: 1, sentChallenges: [0, 0, 1, 1, 0, 0] });
+  ben.send('gameControl', { command: 'standUp' });
+  ann.lose();
+  expect(trial.enter('ann', true).last('rebuildInfo').sentChallenges).toEqual([0, 0, 0, 1, 0, 0, 0, 0, 0]);
+  trial.room.close();
+});
+
+test('a banker who has lost half of the bank has to fill it again, and the others wait', () => {
+  const [trial, bank, ann, ben] = openBets();
+  if (bank.person.seat) bank.person.seat.wallet = 520_000;
+  trial.room.stacked = readCards('2S 7H AS AH KS KH 2C 3D KC QD 8H');
+  for (const guest of [ann, ben]) guest.send('placeBet', { amount: 15_000 });
+  until(trial, ann, 'JOIN');
+  expect(ann.last('insufficientFunds').uidList).toEqual([bank.account.uid]);
+  expect(ann.heard.at(-1)?.event).toBe('needBanker');
+  trial.room.clock.skip(() => bank.person.seat === undefined);
+  expect(bank.last('downgradeToStander')).toMatchObject({ uid: bank.account.uid });
+  trial.room.close();
+});
+
+test('a jackpot pays for what the player bought before the cards came, whatever he has chosen since', () => {
+  const { room, enter } = openTable(20);
+  room.stacked = readCards('AS AH 3S 4H AC AD 7C 8D 9S');
+  const [ann, ben] = [enter('ann'), enter('ben')];
+  ann.sit(1);
+  ann.send('setJackpotAmount', { buy: 1, amount: 2 });
+  ben.sit(2);
+  room.clock.skip(() => ann.last('jackpotBought') !== undefined);
+  ann.send('setJackpotAmount', { buy: 0, amount: 0 });
+  ben.send('setJackpotAmount', { buy: 1, amount: 2 });
+  room.clock.skip(() => ann.last('result') !== undefined);
+  const jackpots = ann.last('result').players.map((player: { jackpotWin?: number }) => player.jackpotWin);
+  expect(jackpots).toEqual([200 * 25, undefined]);
+  room.close();
+});
+
+test('where people take the last free seats, the bank is never free for long', () => {
+  const { room, enter } = openTable(16, 'Kestrel', true);
+  const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));
+  const end = room.clock.now() + 3_600_000;
+  let since = 0;
+  let longest = 0;
+  room.clock.skip(() => {
+    for (const guest of people) {
+      const seatId = room.seats.findIndex((seat, id) => id > 0 && !seat);
+      if (seatId > 0 && !guest.person.seat) guest.sit(seatId);
+    }
+    const now = room.clock.now();
+    if (room.seats[0]) since = now;
+    longest = Math.max(longest, now - (since || now));
+    return now > end;
+  });
+  expect(longest).toBeLessThan(25_000);
+  room.close();
+});
+
+type State = { newState: string };

@@ -1,0 +1,366 @@
+import type { Card, SeatId } from '../../../src/wire/basics';
+import type {
+  BankerEvents,
+  BankerResultPlayer,
+  PotResultPlayer,
+  ResultPlayer,
+  RoundEvents,
+  RoundState,
+  SeatSummary,
+} from '../../../src/wire/cardTable';
+import type { RoundDetail } from '../../../src/wire/http/inGame';
+import { shuffled } from '../room/cards';
+import { emojiGem } from '../room/chatter';
+import { createJackpot } from '../room/jackpot';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import type { CardGame, Worth } from './cardGames';
+import { type CardRounds, createCardHistory } from './cardHistory';
+
+/** A table where everybody bets first, then looks at his cards, and all hands are compared at once. */
+export interface CardTable {
+  room: Room;
+  cards: CardGame;
+  /** What of a win belongs to the house. */
+  fee(win: number): number;
+  /** Whole seconds until a moment of the table's clock, as players count them. */
+  secondsTo(moment: number): number;
+}
+
+export interface Round {
+  id: number;
+  /** Who takes part. */
+  seats: Map<SeatId, Seat>;
+  /** Chips in front of the seats; they have left the wallets. */
+  bets: Map<SeatId, number>;
+  hands: Map<SeatId, Hand>;
+  common: Card[];
+}
+
+export interface Hand extends Worth {
+  cards: Card[];
+}
+
+/** How a game takes chips in and pays them out. */
+export interface Betting {
+  /** The stakes as the table shows them. */
+  info: Pick<BankerEvents<Card>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'> | { forcedBet: { name: number } };
+  bankerSeat?: SeatId;
+  /** Chips without which a seat can't take part. */
+  needs(seatId: SeatId): number;
+  /** Takes what everybody has to pay. */
+  begin?(round: Round): void;
+  /** Bets are placed now. Calls `done` when all of them are in. */
+  open(round: Round, done: () => void): void;
+  /** Somebody will place no more bets. */
+  check?(): void;
+  /** For a player who comes in while a round is on. */
+  greet(person: Person, round: Round): void;
+  /** Moves the chips, and tells what became of them. */
+  settle(round: Round): Map<SeatId, Share>;
+  hears: Dealer['hears'];
+}
+
+type OfAll = keyof ResultPlayer<Card> | 'jackpotWin' | 'jackpotResult';
+
+/** What a round brought a player. */
+export interface Share {
+  /** As everybody sees it. */
+  said: Omit<BankerResultPlayer<Card>, OfAll> | Omit<PotResultPlayer<Card>, OfAll>;
+  /** As it can be looked up later. */
+  written: Partial<RoundDetail>;
+}
+
+type Result = { players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[]; commonCards?: Card[] };
+interface Events extends RoundEvents<Card> {
+  needBanker: [];
+  result: [Result, boolean];
+}
+
+/** Milliseconds. Open cards come one after the other, 6.5 s in all; then the players look at their own. */
+const pace = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
+
+/** Seconds. `grace`: what comes with the last second still counts. */
+export const seconds = { start: 3, peel: 14, grace: 1 };
+
+export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting) {
+  return (room: Room): Dealer => {
+    const { clock, table, world } = room;
+    const { rules } = table;
+    const say = room.voice<Events>();
+    const jackpot = createJackpot(room);
+    const history: CardRounds = createCardHistory(room);
+    const betting = openBetting({
+      room,
+      cards,
+      fee: (win) => Math.min(room.toChips(rules.maxTax), Math.floor((win * rules.roundTax) / 100)),
+      secondsTo,
+    });
+    const dealing = cards.common ? pace.common : pace.own;
+
+    let state: RoundState = 'JOIN';
+    let previousState: RoundState = 'JOIN';
+    let round: Round | undefined;
+    let roundId = room.nextRound();
+    let isStarting = false;
+    /** Whom we said we were waiting for. */
+    let missing: number | 'banker' = 0;
+    /** While players look at their cards. */
+    let peel: { endsAt: number; canEndAt: number; left: Set<SeatId>; stop: () => void } | undefined;
+    let shown: Result | undefined;
+
+    // From one round to the next
+
+    const isReady = (seat?: Seat): seat is Seat => !!seat && !seat.leaves && seat.wallet >= betting.needs(seat.seatId);
+
+    function whoIsMissing(): typeof missing {
+      const { bankerSeat } = betting;
+      if (bankerSeat !== undefined && !isReady(room.seats[bankerSeat])) return 'banker';
+      return Math.max(0, rules.minPersons - room.seats.filter(isReady).length);
+    }
+
+    function canBegin(): boolean {
+      const before = missing;
+      missing = whoIsMissing();
+      const canPlay = !missing && room.isWatched();
+      const isNew = !canPlay && state !== 'JOIN';
+      if (isNew) change('JOIN');
+      if (isNew || missing !== before) for (const person of room.people.values()) tellMissing(person);
+      return canPlay;
+    }
+
+    function tellMissing(person: Person): void {
+      if (missing === 'banker') say.to(person, 'needBanker');
+      else say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing });
+    }
+
+    /** A round begins as soon as there are players for it, and somebody to see it. */
+    function begin(wait: number): void {
+      if (round || isStarting || !canBegin()) return;
+      isStarting = true;
+      clock.after(wait * 1000, () => {
+        isStarting = false;
+        if (canBegin()) open();
+      });
+    }
+
+    function open(): void {
+      roundId = room.nextRound();
+      const seats = room.seats.filter(isReady);
+      const opened: Round = {
+        id: roundId,
+        seats: new Map(seats.map((seat) => [seat.seatId, seat])),
+        bets: new Map(),
+        hands: new Map(),
+        common: [],
+      };
+      round = opened;
+      betting.begin?.(opened);
+      // A new round clears the table: the seats come after it.
+      say.all('gameInfo', gameInfo());
+      tellSeats();
+      change('PLACEBET');
+      betting.open(opened, () => (opened.bets.size ? deal(opened) : reset()));
+    }
+
+    function deal(round: Round): void {
+      tellSeats();
+      change('ANIMATION');
+      jackpot.charge(round.seats.values());
+      const stacked = room.stacked.splice(0);
+      const rest = cards.deck.filter(({ alias }) => !stacked.some((card) => card.alias === alias));
+      const pack = [...stacked, ...shuffled(rest, room.random)];
+      const hands = [...round.seats.keys()].map((seatId) => ({ seatId, cards: pack.splice(0, cards.own) }));
+      round.common = pack.splice(0, cards.common);
+      const worths = cards.judge(
+        hands.map((hand) => hand.cards),
+        round.common,
+      );
+      for (const [index, { seatId, cards }] of hands.entries()) {
+        round.hands.set(seatId, { cards, ...(worths[index] as Worth) });
+      }
+      const now = clock.now();
+      peel = {
+        endsAt: now + dealing + seconds.peel * 1000 * world.speed,
+        canEndAt: now + dealing,
+        left: new Set(round.seats.keys()),
+        stop: () => {},
+      };
+      peel.stop = clock.after(peel.endsAt - now + seconds.grace * 1000 * world.speed, () => showDown(round));
+      for (const person of room.people.values()) tellCards(person, round);
+    }
+
+    function tellCards(person: Person, round: Round, isBack = false): void {
+      const { common, hands } = round;
+      const seatId = person.seat?.seatId ?? -1;
+      const own = round.seats.get(seatId) === person.seat ? hands.get(seatId) : undefined;
+      say.to(person, 'deal', {
+        countDownSeconds: Math.max(1, secondsTo(peel?.endsAt ?? 0)),
+        ...(own && { seatId, cards: own.cards, ...(own.type && { type: own.type }) }),
+        ...(common.length > 0 && { commonCards: common }),
+        ...(isBack && { rejoin: 1 }),
+      });
+    }
+
+    /** Goes on when everybody has looked at his cards. */
+    function checkPeel(): void {
+      if (!round || !peel) return;
+      const showing = round;
+      const isWaiting = [...peel.left].some((seatId) => !showing.seats.get(seatId)?.leaves);
+      if (isWaiting) return;
+      peel.stop();
+      peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + pace.peeked, () => showDown(showing));
+    }
+
+    function showDown(round: Round): void {
+      peel = undefined;
+      change('SHOWDOWN');
+      const shares = betting.settle(round);
+      const players = [...round.seats].map(([seatId, seat]) => {
+        const hand = round.hands.get(seatId) as Hand;
+        return {
+          uid: seat.person.account.uid,
+          seatId,
+          cards: hand.cards,
+          score: hand.score,
+          ...(hand.type && { type: hand.type }),
+          wallet: room.toAmount(seat.wallet),
+          ...(shares.get(seatId) as Share).said,
+          ...(hand.type && jackpot.win(seat, hand.type)),
+        };
+      });
+      shown = { players, ...(cards.common > 0 && { commonCards: round.common }) };
+      history.add(round, shares);
+      say.all('result', shown, false);
+      const hasJackpot = players.some((player) => 'jackpotWin' in player);
+      // The hands open one a second, then the chips move.
+      clock.after(players.length * 1000 + pace.show + (hasJackpot ? pace.jackpot : 0), reset);
+    }
+
+    function reset(): void {
+      round = undefined;
+      shown = undefined;
+      change('RESET');
+      room.settle();
+      tellSeats();
+      clock.after(pace.reset, () => begin(0));
+    }
+
+    // What everybody sees
+
+    function secondsTo(moment: number): number {
+      return Math.max(0, Math.round((moment - clock.now()) / 1000 / world.speed));
+    }
+
+    function change(newState: RoundState): void {
+      previousState = state;
+      state = newState;
+      say.all('stateChange', { newState, previousState });
+    }
+
+    function gameInfo() {
+      return { roundId, emojiGem, ...betting.info };
+    }
+
+    function summary(): (SeatSummary | null)[] {
+      return room.seats.map((seat, seatId) => {
+        if (!seat) return null;
+        const { account } = seat.person;
+        // What has been paid out doesn't lie in front of the seat again.
+        const amount = shown ? 0 : room.toAmount(round?.bets.get(seatId) ?? 0);
+        return {
+          seatId,
+          uid: account.uid,
+          name: account.name,
+          head: account.head,
+          ...account.wears,
+          status: round?.seats.get(seatId) === seat ? 'playing' : 'occupied',
+          wallet: room.toAmount(seat.wallet),
+          amount,
+          bankerAmount: betting.bankerSeat === undefined ? 0 : amount,
+          isBanker: seatId === betting.bankerSeat ? 1 : 0,
+          isAllIn: 0,
+          isFold: 0,
+        };
+      });
+    }
+
+    function tellSeats(): void {
+      say.all('seatSummary', summary());
+    }
+
+    /** Bets count until the chips have moved, and whoever has the bank stays for all of them. */
+    function isPlaying(seat: Seat): boolean {
+      const { seatId } = seat;
+      return round?.seats.get(seatId) === seat && (round.bets.has(seatId) || seatId === betting.bankerSeat);
+    }
+
+    function changed(): void {
+      tellSeats();
+      if (state !== 'RESET') begin(seconds.start);
+    }
+
+    return {
+      history,
+
+      wake() {
+        begin(0);
+        const most = 2 + Math.floor(room.random() * 12);
+        let steps = 0;
+        clock.skip(() => {
+          const isIdle = state === 'JOIN' && !isStarting;
+          return isIdle || steps++ > 500 || (steps > most && (state === 'PLACEBET' || state === 'ANIMATION'));
+        });
+      },
+
+      greet(person) {
+        say.to(person, 'gameInfo', gameInfo());
+        say.to(person, 'seatSummary', summary());
+        say.to(person, 'stateChange', { newState: state, previousState });
+        if (!round) {
+          tellMissing(person);
+          if (state !== 'RESET') begin(seconds.start);
+          return;
+        }
+        betting.greet(person, round);
+        if (state === 'ANIMATION') tellCards(person, round, true);
+        if (shown) say.to(person, 'result', shown, true);
+      },
+
+      seatTaken: changed,
+      walletsChanged: changed,
+
+      seatFreed(person, seatId, why) {
+        const { uid } = person.account;
+        // Who hadn't bet yet leaves the round as well.
+        round?.seats.delete(seatId);
+        if (why === 'stoodUp') say.all('downgradeToStander', { uid, seatSummary: summary() });
+        else {
+          if (why === 'left') say.others(person, 'playerLeft', { uid, reason: why });
+          else say.all('playerLeft', { uid, reason: why });
+          tellSeats();
+        }
+        betting.check?.();
+        if (!round && state !== 'RESET') canBegin();
+      },
+
+      needs: ({ seatId }) => betting.needs(seatId),
+      isPlaying,
+
+      giveUp() {
+        betting.check?.();
+        checkPeel();
+      },
+
+      command: () => false,
+
+      hears: {
+        ...betting.hears,
+        ...jackpot.hears,
+
+        cardPeeked({ seat }) {
+          if (seat && peel?.left.delete(seat.seatId)) checkPeel();
+        },
+      },
+    };
+  };
+}

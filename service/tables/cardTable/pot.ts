@@ -1,0 +1,56 @@
+import type { Card } from '../../../src/wire/basics';
+import type { PotEvents } from '../../../src/wire/cardTable';
+import type { Betting, CardTable } from './cardTable';
+
+/** Milliseconds: the stakes are seen, then slide into the pot. */
+const stakesSeen = 2500;
+
+/** Everybody pays the same stake into one pot, and the best hand takes it. */
+export function openPot({ room, fee }: CardTable): Betting {
+  const say = room.voice<PotEvents<Card>>();
+  const bet = Number(room.table.item.forcedBet);
+  const stake = room.toChips(bet);
+  const info = (players: number) => ({ totalPot: room.toAmount(stake * players), bet });
+
+  return {
+    info: { forcedBet: { name: bet } },
+    needs: () => stake,
+
+    begin({ seats, bets }) {
+      for (const [seatId, seat] of seats) {
+        seat.wallet -= stake;
+        bets.set(seatId, stake);
+      }
+    },
+
+    open({ bets }, done) {
+      say.all('betInfo', info(bets.size));
+      room.clock.after(stakesSeen, done);
+    },
+
+    greet: (person, { bets }) => say.to(person, 'betInfo', info(bets.size)),
+
+    settle({ seats, hands }) {
+      const pot = stake * seats.size;
+      const tax = fee(pot);
+      room.house += tax;
+      const strengths = [...hands].map(([, { strength }]) => strength);
+      const winners = [...hands].filter(([, { strength }]) => strength === Math.max(...strengths));
+      // Equal hands share; a chip that can't be halved goes to the first one.
+      const part = Math.floor((pot - tax) / winners.length);
+      const rest = pot - tax - part * winners.length;
+      const wins = new Map(winners.map(([seatId], place) => [seatId, part + (place ? 0 : rest)]));
+      return new Map(
+        [...seats].map(([seatId, seat]) => {
+          const win = wins.get(seatId) ?? 0;
+          seat.wallet += win;
+          const winFinal = room.toAmount(win - stake);
+          // Who loses has to be below 0: 0 counts as a win.
+          return [seatId, { said: { win: win ? room.toAmount(win) : winFinal, winFinal }, written: { win: winFinal } }];
+        }),
+      );
+    },
+
+    hears: {},
+  };
+}

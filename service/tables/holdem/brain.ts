@@ -1,0 +1,103 @@
+import type { Card } from '../../../src/wire/basics';
+import type { Move, PollPlayer } from '../../../src/wire/betting';
+import type { InsuranceOffer } from '../../../src/wire/insurance';
+import { bestHand, lowestCard, type PokerGameId } from '../room/ranking';
+import type { Person, Room } from '../room/room';
+import type { Temper } from '../room/temper';
+
+/** Bets by what the hand is worth, and insures a lead now and then. */
+export function pokerBrain(room: Room, person: Person, temper: Temper) {
+  const gameId = room.table.gameId as PokerGameId;
+  let own: Card[] = [];
+  let board: Card[] = [];
+
+  return (event: string, args: unknown[]) => {
+    if (event === 'deal') {
+      own = (args[0] as { cards: Card[] }).cards;
+      board = [];
+    } else if (event === 'promptTurnInsurance' || event === 'promptRiverInsurance') {
+      const buys = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
+      for (const { potId, targetSeatId, maxPremiumMap } of (args[0] as InsuranceOffer).pots) {
+        if (targetSeatId === undefined || targetSeatId !== person.seat?.seatId) continue;
+        const isCareful = room.random() < temper.care;
+        const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
+        room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
+          room.hear(person, buys, [{ potId, amount, leadAmount: 0, chopAmount: 0, leadOuts: 1, chopOuts: 1 }]);
+        });
+      }
+    } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];
+    else if (event === 'pollPlayer') {
+      const poll = args[0] as PollPlayer;
+      if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
+      const worth = board.length ? madeWorth(gameId, own, board) : startWorth(gameId, own);
+      const { command, amount } = choose(poll, worth, temper, room);
+      // Hard decisions take longer.
+      const haste = command === 'fold' || command === 'check' ? 0.5 : 1;
+      room.clock.after(800 + room.random() ** 2 * 3200 * haste, () => {
+        room.hear(person, 'gameControl', [{ command, amount }]);
+      });
+    }
+  };
+}
+
+function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
+  const { canCheck, canCall, canRaise, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
+    poll.betLimit as NonNullable<PollPlayer['betLimit']>;
+  const price = callIncrement / (poolAmount + callIncrement || 1);
+  const pays = worth > price * 0.9 + temper.care * 0.3;
+  if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };
+
+  const isBluff = room.random() < temper.nerve * 0.4;
+  const isStrong = worth > 0.45 + temper.care * 0.2;
+  if (canRaise && (isBluff || (isStrong && room.random() < temper.drive + worth - 0.5))) {
+    const size = lastBet ? lastBet * (2 + room.random() * 1.5) : poolAmount * (0.4 + room.random() * 0.6);
+    // People bet round amounts, and whoever bets nearly everything bets it all.
+    const step = Number.parseFloat(room.table.item.forcedBet) || 1;
+    const amount = Math.min(Math.max(Math.round(size / step) * step, minRaise), max);
+    if (amount <= max * 0.6) return { command: 'raise', amount };
+    if (worth > 0.7 || isBluff) return { command: 'raise', amount: max };
+  }
+  if (canCheck) return { command: 'check' };
+  return { command: canCall && pays ? 'call' : 'fold' };
+}
+
+/** 0 to 1: what the own cards promise before the flop. */
+function startWorth(gameId: PokerGameId, own: Card[]): number {
+  // In a short deck every card is high.
+  const lift = lowestCard[gameId] - 2;
+  const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b, lift)));
+  const best = Math.max(...pairs, 0);
+  return gameId === 3 ? best * 0.8 : best;
+}
+
+function pairWorth(a: Card, b: Card, lift: number): number {
+  const high = Math.max(height(a), height(b));
+  const low = Math.min(height(a), height(b));
+  if (high === low) return 0.5 + high / 28;
+  const suited = a.suit === b.suit ? 0.08 : 0;
+  const near = high - low < 3 ? 0.08 : 0;
+  return (high + low - 2 * lift) / (40 - 2 * lift) + suited + near;
+}
+
+const height = (card?: Card) => (card?.rank === 1 ? 14 : (card?.rank ?? 0));
+
+const worthOf: Record<string, number> = {
+  highCard: 0.12,
+  onePair: 0.42,
+  twoPair: 0.68,
+  threeOfAKind: 0.78,
+  straight: 0.85,
+  flush: 0.9,
+  fullHouse: 0.95,
+};
+
+/** 0 to 1: what the hand is worth now; what already lies on the board helps everybody. */
+function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
+  const best = bestHand(gameId, own, board);
+  const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
+  // The best cards come first: a high pair is worth more than a low one.
+  const high = height(best.cards[0]) / 90;
+  const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
+  // With more cards, or fewer kinds of them, everybody has something.
+  return gameId === 1 ? worth : worth * 0.88;
+}

@@ -1,0 +1,510 @@
+import type { SeatId } from '../../../src/wire/basics';
+import type { Move, PreviousControl } from '../../../src/wire/betting';
+import type { HoldemEvents, HoldemResult } from '../../../src/wire/holdem';
+import { amountOf } from '../../fields';
+import { deck, shuffled } from '../room/cards';
+import { createJackpot } from '../room/jackpot';
+import { seatInfo } from '../room/peerSeats';
+import { type BestHand, lowestCard, type PokerGameId } from '../room/ranking';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import { canHunt, extraPrices, extrasOf, pay, tooLate } from './holdemExtras';
+import { createHoldemHistory } from './holdemHistory';
+import { bestOf, cardsOf, isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
+import { extensionPrices, wordsOf } from './holdemWords';
+import type { Street } from './insurance';
+import { openInsurance } from './insuranceDesk';
+import {
+  act,
+  blindSeats,
+  choices,
+  clockwise,
+  contenders,
+  type Hand,
+  isAllIn,
+  nextRound,
+  payOut,
+  pots,
+  refund,
+  startHand,
+} from './rules';
+import { forcedBets, stakesOf } from './stakes';
+
+/** Milliseconds that the players need to see what happened. */
+const pace = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500, absent: 600 };
+
+/** Seconds. `grace`: an answer that comes with the last second still counts. */
+const seconds = { start: 3, grace: 1, showDown: 8, fold: 6, extension: 30 };
+
+/** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
+export function dealHoldem(room: Room): Dealer {
+  const { clock, table, world } = room;
+  const { rules } = table;
+  const gameId = table.gameId as PokerGameId;
+  const stakes = stakesOf(table.item);
+  const bets = forcedBets(stakes, room.toChips);
+  const limit = rules.isAoF ? 'all in or fold' : gameId === 3 ? 'pot limit' : 'no limit';
+  const play: Play = { room, gameId, stakes, state: 'JOIN', buttonSeat: -1, roundId: room.nextRound() };
+  const say = room.voice<HoldemEvents>();
+  const words = wordsOf(play);
+  const extras = extrasOf(play);
+  const history = createHoldemHistory(room);
+  const jackpot = createJackpot(room);
+  const insurance = openInsurance(room, bets.big ? bets.big * 10 : bets.ante * 20);
+
+  let isStarting = false;
+  /** Players who were missing when we last told. */
+  let waitingFor = 0;
+  let polls = 0;
+
+  // From one hand to the next
+
+  const ready = () => room.seats.filter((seat): seat is Seat => !!seat && !seat.leaves && seat.wallet > 0);
+  const missing = () => Math.max(0, rules.minPersons - ready().length);
+
+  /** Begins the next hand as soon as there are players for it, and somebody to see it. */
+  function begin(wait: number): void {
+    if (play.round || isStarting) return;
+    const waitingPlayers = missing();
+    if (waitingPlayers || waitingFor) say.all('updateWaitingPlayers', { waitingPlayers });
+    waitingFor = waitingPlayers;
+    if (waitingPlayers || !room.isWatched()) {
+      if (play.state !== 'JOIN') words.change('JOIN');
+      return;
+    }
+    isStarting = true;
+    if (wait) say.all('countDown', { countDownSeconds: wait });
+    clock.after(wait * 1000, () => {
+      isStarting = false;
+      if (!missing()) return deal();
+      say.all('cancelCountDown');
+      begin(seconds.start);
+    });
+  }
+
+  function deal(): void {
+    const players = ready();
+    play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
+    play.roundId = room.nextRound();
+    const { buttonSeat } = play;
+    const stacked = room.stacked.splice(0);
+    const rest = deck(lowestCard[gameId]).filter(({ alias }) => !stacked.some((card) => card.alias === alias));
+    const cards = [...stacked, ...shuffled(rest, room.random)];
+    const hand = startHand({ limit, bets, buttonSeat, players });
+    const round: Round = {
+      id: play.roundId,
+      hand,
+      seats: new Map(players.map((seat) => [seat.seatId, seat])),
+      cards: new Map(players.map(({ seatId }) => [seatId, cards.splice(0, gameId === 3 ? 4 : 2)])),
+      board: cards.splice(0, 5),
+      open: 0,
+      last: postedBlind(hand),
+      moves: new Map(),
+      isRevealed: false,
+      marked: new Map(),
+      rabbits: new Set(),
+    };
+    play.round = round;
+    history.begin(round);
+    takeChips(round, hand);
+
+    say.all('gameInfo', words.gameInfo());
+    words.change('JOIN');
+    for (const person of room.people.values()) {
+      const upgradedSeatId = person.seat?.seatId ?? buttonSeat;
+      say.to(person, 'upgradeToPlayer', { upgradedSeatId, seatInfo: seatInfo(room) });
+    }
+    say.all('buttonSelected', { buttonSeat });
+    words.change('PRE_FLOP', { currentPots: [], totalPool: words.totalPool() });
+    words.tellPlayers();
+    for (const person of room.people.values()) {
+      const own = cardsOf(round, person);
+      if (own && person.seat) say.to(person, 'deal', { seatId: person.seat.seatId, cards: own });
+      else say.to(person, 'dealed');
+    }
+    words.tellRanks();
+    jackpot.charge(players);
+    clock.after(pace.deal, () => goOn(round));
+  }
+
+  /** The blind counts as the first move, so that it shows as a bet. */
+  function postedBlind(hand: Hand): PreviousControl | undefined {
+    const seatId = hand.bets.big ? blindSeats(hand).big : hand.buttonSeat;
+    const player = hand.players.find((each) => each.seatId === seatId);
+    if (!player?.bet) return;
+    const amount = room.toAmount(player.bet);
+    const currentWallet = room.toAmount(player.wallet);
+    return { state: 'PRE_FLOP', seatId, command: 'call', effectiveCommand: 'bet', amount, currentWallet, bigBlind: 1 };
+  }
+
+  /** The hand's chips are the seats' chips. */
+  function takeChips(round: Round, hand: Hand): void {
+    round.hand = hand;
+    for (const { seatId, wallet } of hand.players) {
+      const seat = round.seats.get(seatId);
+      if (seat) seat.wallet = wallet;
+    }
+  }
+
+  // The betting
+
+  function goOn(round: Round): void {
+    const { hand } = round;
+    if (hand.toAct !== undefined) poll(round, hand.toAct);
+    else if (contenders(hand).length < 2 || hand.round === 'RIVER') showDown(round);
+    else if (isAllIn(hand)) reveal(round);
+    else {
+      nextStreet(round);
+      dealStreet(round, () => goOn(round));
+    }
+  }
+
+  function poll(round: Round, seatId: SeatId): void {
+    const seat = round.seats.get(seatId);
+    if (!seat) return;
+    polls++;
+    const endsAt = clock.now() + rules.waitSec * 1000 * world.speed;
+    const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
+    round.turn = turn;
+    say.all('pollPlayer', words.turnOf(round, turn));
+    if (isAbsent(seat)) turn.stop = clock.after(pace.absent, () => pass(round, seat));
+    else waitFor(round, turn, seat);
+  }
+
+  const isAbsent = (seat: Seat) => seat.leaves !== undefined || seat.isSitOut;
+
+  function waitFor(round: Round, turn: Turn, seat: Seat): void {
+    turn.stop();
+    turn.stop = clock.after(turn.endsAt - clock.now() + seconds.grace * 1000 * world.speed, () => {
+      if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
+        turn.isProtected = true;
+        extend(round, turn, seat, true);
+      } else {
+        seat.silence++;
+        pass(round, seat);
+      }
+    });
+  }
+
+  function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean): void {
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + seconds.extension * 1000 * world.speed;
+    waitFor(round, turn, seat);
+    const extended = { seatId: seat.seatId, extendSeconds: seconds.extension };
+    say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
+  }
+
+  /** The service moves for the player: a free look, else the cards are gone. */
+  function pass(round: Round, seat: Seat): void {
+    const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
+    move(round, canCheck ? 'check' : 'fold', 0, true);
+  }
+
+  function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
+    const moved = act(round.hand, command, total);
+    if (!moved) return false;
+    round.turn?.stop();
+    round.turn = undefined;
+    takeChips(round, moved.hand);
+    const { seatId, effectiveCommand, bet } = moved.done;
+    round.last = {
+      state: moved.hand.round,
+      seatId,
+      command,
+      effectiveCommand,
+      amount: room.toAmount(bet),
+      currentWallet: room.toAmount(round.seats.get(seatId)?.wallet ?? 0),
+      ...(isTimeout && { timeout: 1 }),
+    };
+    round.moves.set(seatId, round.last);
+    history.move(round.last);
+    goOn(round);
+    return true;
+  }
+
+  function nextStreet(round: Round): void {
+    round.hand = nextRound(round.hand);
+    round.moves.clear();
+    words.change(round.hand.round, { currentPots: words.currentPots(), totalPool: words.totalPool() });
+  }
+
+  function dealStreet(round: Round, then: () => void): void {
+    const isFlop = round.hand.round === 'FLOP';
+    const cards = round.board.slice(round.open, isFlop ? 3 : round.open + 1);
+    round.open += cards.length;
+    history.street(round.hand, cards);
+    say.all('commonDeal', { cards });
+    if (round.isRevealed && cards[0] && !isFlop) insurance.reveal(cards[0]);
+    words.tellRanks();
+    clock.after(isFlop ? pace.flop : pace.card, then);
+  }
+
+  /** Nobody can bet any more: the hands open, and the rest of the board comes by itself. */
+  function reveal(round: Round): void {
+    const currentPots = words.currentPots();
+    const back = refund(round.hand);
+    round.isRevealed = true;
+    if (back) {
+      takeChips(round, back.hand);
+      history.refund(back.seatId, back.amount);
+    }
+    say.all('revealPrivateCards', {
+      ...openHands(round),
+      currentPots,
+      ...(round.last && { previousControl: round.last }),
+      ...(back && {
+        refund: {
+          rid: round.id,
+          seatId: back.seatId,
+          stake: room.toAmount(back.stake),
+          refundAmount: room.toAmount(back.amount),
+          wallet: room.toAmount(round.seats.get(back.seatId)?.wallet ?? 0),
+          show: 1,
+          isRebuild: 0,
+        },
+      }),
+    });
+    words.tellRanks();
+    // The bet has been seen; the next cards come without it.
+    if (round.last) round.last = { ...round.last, amount: undefined };
+    clock.after(pace.reveal, () => runOut(round));
+  }
+
+  const openHands = (round: Round) => ({
+    players: round.hand.players.map(({ seatId, isFold }) => ({
+      seatId,
+      uid: uidAt(round, seatId),
+      isFold: isFold ? (1 as const) : (0 as const),
+      privateCards: isFold ? [] : (round.cards.get(seatId) ?? []),
+    })),
+    currentPots: words.currentPots(),
+  });
+
+  function runOut(round: Round): void {
+    if (round.hand.round === 'RIVER') showDown(round);
+    else {
+      nextStreet(round);
+      const next = () => dealStreet(round, () => runOut(round));
+      if (round.hand.round === 'FLOP') next();
+      else insure(round, next);
+    }
+  }
+
+  function insure(round: Round, then: () => void): void {
+    const hands = new Map(contenders(round.hand).map(({ seatId }) => [seatId, round.cards.get(seatId) ?? []]));
+    const view = { gameId, street: round.hand.round as Street, board: round.board.slice(0, round.open), hands };
+    const insured = pots(round.hand);
+    let taken = 0;
+    const taxes = insured.map(({ pot }) => {
+      const tax = fee(pot, taken);
+      taken += tax;
+      return tax;
+    });
+    insurance.offer(view, insured, taxes, round.seats, then);
+  }
+
+  // The end of the hand
+
+  function showDown(round: Round): void {
+    words.change('SHOWDOWN', { currentPots: words.currentPots(), totalPool: words.totalPool() });
+    extras.showMarked(round);
+    clock.after(pace.result, () => tellResult(round));
+  }
+
+  function tellResult(round: Round): void {
+    const { hand, seats } = round;
+    const isContested = contenders(hand).length > 1;
+    const hands = isContested ? rankings(play, round) : new Map<SeatId, BestHand>();
+    const paid = payOut(hand, (contending) => bestOf(contending, hands), isContested ? fee : undefined);
+    const wins = new Map<SeatId, number>();
+    for (const { pot, fee, winnerSeatIds, wins: shares } of paid) {
+      room.house += fee;
+      for (const [index, seatId] of winnerSeatIds.entries()) {
+        const seat = seats.get(seatId);
+        const share = shares[index] ?? 0;
+        if (seat) seat.wallet += share;
+        // What nobody answered only goes back.
+        if (pot.fromSeatId.length > 1) wins.set(seatId, (wins.get(seatId) ?? 0) + share);
+      }
+    }
+    const hits = insurance.hits();
+    const insured = insurance.payOut();
+
+    const showSeconds = isContested ? seconds.showDown : seconds.fold;
+    const said: HoldemResult = {
+      rid: round.id,
+      countDownSeconds: Math.max(1, Math.round(showSeconds / world.speed)),
+      players: hand.players.map(({ seatId, isFold }) => {
+        const best = isFold ? undefined : hands.get(seatId);
+        const seat = seats.get(seatId);
+        return {
+          uid: uidAt(round, seatId),
+          seatId,
+          privateCards: best ? (round.cards.get(seatId) ?? []) : [],
+          cards: best?.cards ?? [],
+          isFold: isFold ? 1 : 0,
+          ...(best && { type: best.type }),
+          updatedWallet: room.toAmount(seat?.wallet ?? 0),
+          winAfterFee: room.toAmount(wins.get(seatId) ?? 0),
+          ...(best && seat && jackpot.win(seat, best.type)),
+        };
+      }),
+      pots: paid.map(({ pot, winnerSeatIds }) => ({
+        pot: room.toAmount(pot.pot),
+        fromSeatId: pot.fromSeatId,
+        winnerSeatIds,
+      })),
+      ...(insured && { insurance: insured }),
+      rabbitCost: canHunt(round) ? extraPrices.rabbit : 0,
+      compulsorySDCost: rules.isCSD ? extraPrices.showDown : 0,
+      isRebuild: 0,
+    };
+    round.result = { said, endsAt: clock.now() + showSeconds * 1000, hits };
+    history.end(round, said);
+    say.all('result', said, 0);
+    clock.after(showSeconds * 1000, reset);
+  }
+
+  function reset(): void {
+    play.round = undefined;
+    words.change('RESET', { currentPots: [], totalPool: 0 });
+    room.settle();
+    words.tellPlayers();
+    clock.after(pace.reset, () => begin(0));
+  }
+
+  function fee(pot: number, taken: number): number {
+    const most = Math.max(0, room.toChips(rules.maxTax) - taken);
+    return Math.min(most, Math.floor((pot * rules.roundTax) / 100));
+  }
+
+  const uidAt = ({ seats }: Round, seatId: SeatId) => seats.get(seatId)?.person.account.uid ?? '';
+
+  // What the players ask for
+
+  /** The turn of this player, if it is. */
+  function turnOf(person: Person): { round: Round; turn: Turn; seat: Seat } | undefined {
+    const { round } = play;
+    const seat = round?.turn && round.seats.get(round.turn.seatId);
+    return round?.turn && seat?.person === person && !seat.leaves ? { round, turn: round.turn, seat } : undefined;
+  }
+
+  function bet(person: Person, command: Move, amount: unknown) {
+    const own = turnOf(person);
+    if (!own) return say.to(person, 'illegalAction', { msg: 'Not your call!' });
+    own.seat.silence = 0;
+    if (move(own.round, command, room.toChips(amountOf(amount) ?? 0))) return;
+    say.to(person, 'illegalAction', { msg: 'This move is not allowed.' });
+    // The client has put its buttons away.
+    say.to(person, 'pollPlayer', words.turnOf(own.round, own.turn));
+  }
+
+  function sitting(seat: Seat) {
+    return {
+      assignedSeatId: seat.seatId,
+      seatId: seat.seatId,
+      currentWallet: room.toAmount(seat.wallet),
+      seatInfo: seatInfo(room),
+      playerInfo: words.playerInfo(seat.person),
+    };
+  }
+
+  return {
+    history,
+
+    wake() {
+      begin(0);
+      const last = polls + 1 + Math.floor(room.random() * 10);
+      let steps = 0;
+      clock.skip(() => steps++ > 500 || (polls >= last && play.round?.turn !== undefined));
+    },
+
+    greet(person) {
+      const { round, buttonSeat, state } = play;
+      say.to(person, 'gameInfo', words.gameInfo());
+      say.to(person, 'newObserver', { seatInfo: seatInfo(room) });
+      if (person.seat) say.to(person, 'seatAssigned', sitting(person.seat));
+      if (buttonSeat >= 0) say.to(person, 'buttonSelected', { buttonSeat });
+      if (!round) {
+        say.to(person, 'stateChange', { newState: state, previousState: state });
+        say.to(person, 'playerInfo', words.playerInfo(person));
+        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
+        if (state !== 'RESET') begin(seconds.start);
+        return;
+      }
+      // The state comes first: bets and bubbles show in a betting round only.
+      const currentPots = state === 'SHOWDOWN' ? words.currentPots() : words.streetPots(round.hand);
+      const pool = { currentPots, totalPool: words.totalPool() };
+      say.to(person, 'stateChange', { newState: state, previousState: state, ...pool, rejoin: 1 });
+      say.to(person, 'playerInfo', words.playerInfo(person));
+      const own = cardsOf(round, person);
+      const common = round.board.slice(0, round.open);
+      const hits = round.result?.hits ?? insurance.hits();
+      say.to(person, 'cardInfo', { common, hits, ...(own && { private: own }) });
+      if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
+      if (state === 'SHOWDOWN') extras.showMarked(round, person);
+      words.tellRanksTo(person, 1);
+      if (round.turn) say.to(person, 'pollPlayer', words.turnOf(round, round.turn));
+      insurance.resume(person);
+      if (!round.result) return;
+      const countDownSeconds = Math.max(1, Math.round((round.result.endsAt - clock.now()) / 1000 / world.speed));
+      say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, 1);
+    },
+
+    seatTaken(seat) {
+      say.to(seat.person, 'seatAssigned', sitting(seat));
+      say.others(seat.person, 'newStander', { seatInfo: seatInfo(room) });
+      words.tellPlayers();
+      if (play.state !== 'RESET') begin(seconds.start);
+    },
+
+    seatFreed(person, seatId, why) {
+      const { uid } = person.account;
+      const left = { uid, reason: why, seatId, seatInfo: seatInfo(room) };
+      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId: seatId, seatInfo: left.seatInfo });
+      else if (why === 'left') say.others(person, 'playerLeft', left);
+      else say.all('playerLeft', left);
+      words.tellPlayers();
+    },
+
+    walletsChanged() {
+      words.tellPlayers();
+      if (play.state !== 'RESET') begin(seconds.start);
+    },
+
+    needs: () => 1,
+    isPlaying: (seat) => isIn(play.round, seat),
+
+    giveUp(seat) {
+      const { round } = play;
+      if (!round?.turn || round.seats.get(round.turn.seatId) !== seat) return;
+      round.turn.stop();
+      round.turn.stop = clock.after(pace.absent, () => pass(round, seat));
+    },
+
+    command(person, command, fields) {
+      if (command === 'revealCard') extras.markCard(person, fields);
+      else if (moves.has(command)) bet(person, command as Move, fields.amount);
+      else return false;
+      return true;
+    },
+
+    hears: {
+      ...extras.hears,
+      ...insurance.hears,
+      ...jackpot.hears,
+
+      extendPollPlayer(person) {
+        const own = turnOf(person);
+        if (!own) return;
+        const { round, turn, seat } = own;
+        const price = extensionPrices[turn.extensions];
+        const paid = price === undefined ? tooLate : pay(person, price);
+        if (!paid.code) turn.extensions++;
+        const extendPollPlayerCost = extensionPrices[turn.extensions] ?? 0;
+        say.to(person, 'extendPollPlayerRes', { ...paid, seatId: seat.seatId, extendPollPlayerCost });
+        if (!paid.code) extend(round, turn, seat, false);
+      },
+    },
+  };
+}
+
+const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);

@@ -1,0 +1,81 @@
+import type { HoldemEvents } from '../../../src/wire/holdem';
+import { type Fields, fieldsOf, indexOf } from '../../fields';
+import type { Dealer, Person } from '../room/room';
+import { cardsOf, type Play, type Round } from './holdemRound';
+
+/** Gems. */
+export const extraPrices = { rabbit: 10, showDown: 20 };
+
+export const tooLate = { code: 1, msg: 'It is too late for this.' };
+
+/** Takes gems; without enough of them the answer is no. */
+export function pay({ account }: Person, gems: number): { code: number; msg?: string; gemLeft: number } {
+  if (account.gems < gems) return { code: -13, msg: 'Insufficient Gems', gemLeft: account.gems };
+  account.gems -= gems;
+  return { code: 0, gemLeft: account.gems };
+}
+
+/** Somebody folded before all cards were open, so that the rest was never shown. */
+export const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;
+
+/** Cards that nobody has to see: players show their own, or pay to see the others'. */
+export function extrasOf(play: Play) {
+  const { room } = play;
+  const say = room.voice<HoldemEvents>();
+
+  return {
+    /** A tap on an own card: it will be shown when the hand is over, or it is now. */
+    markCard(person: Person, fields: Fields): void {
+      const { round } = play;
+      const alias = indexOf(fieldsOf(fields.card).alias);
+      const card = cardsOf(round, person)?.find((each) => each.alias === alias);
+      if (!round || !card || !person.seat) return;
+      const { seatId } = person.seat;
+      const reveal = Number(fields.reveal) === 1 ? 1 : 0;
+      const marks = round.marked.get(seatId) ?? new Set();
+      round.marked.set(seatId, marks);
+      if (reveal) marks.add(card.alias);
+      else marks.delete(card.alias);
+      if (play.state === 'SHOWDOWN') say.all('revealCard', { seatId, card, reveal });
+    },
+
+    /** To everybody, or to one who has come back. */
+    showMarked(round: Round, to?: Person): void {
+      for (const [seatId, aliases] of round.marked) {
+        const cards = round.cards.get(seatId)?.filter(({ alias }) => aliases.has(alias)) ?? [];
+        for (const card of cards) {
+          const shown = { seatId, card, reveal: 1 } as const;
+          if (to) say.to(to, 'revealCard', shown);
+          else say.all('revealCard', shown);
+        }
+      }
+    },
+
+    hears: {
+      buyRabbit(person) {
+        const { round } = play;
+        const isOpen = round?.result && canHunt(round) && person.seat && !round.rabbits.has(person);
+        const paid = isOpen ? pay(person, extraPrices.rabbit) : tooLate;
+        say.to(person, 'buyRabbitRes', { ...paid, ...(!paid.code && { rabbit: round?.board }) });
+        if (paid.code || !person.seat) return;
+        round?.rabbits.add(person);
+        say.others(person, 'playerUsedRabbit', { seatId: person.seat.seatId });
+      },
+
+      compulsoryShowDown(person) {
+        const { round } = play;
+        const isOpen = round?.result && room.table.rules.isCSD && cardsOf(round, person);
+        const paid = isOpen ? pay(person, extraPrices.showDown) : tooLate;
+        const answer = { ...paid, uid: person.account.uid };
+        if (paid.code || !round) return say.to(person, 'compulsoryShowDownRes', answer);
+        say.to(person, 'compulsoryShowDownRes', answer);
+        say.others(person, 'compulsoryShowDownRes', { code: 0, uid: person.account.uid });
+        for (const [seatId, cards] of round.cards) {
+          if (seatId === person.seat?.seatId) continue;
+          round.marked.set(seatId, new Set(cards.map(({ alias }) => alias)));
+          for (const card of cards) say.all('revealCard', { seatId, card, reveal: 1 });
+        }
+      },
+    } satisfies Dealer['hears'],
+  };
+}

@@ -1,0 +1,208 @@
+import { sameId } from '../../../src/app/ids';
+import type { Card, HandRank, Id, SeatId } from '../../../src/wire/basics';
+import type { BettingRound, PreviousControl } from '../../../src/wire/betting';
+import type { HoldemResult, HoldemResultInsurance } from '../../../src/wire/holdem';
+import type { FlowAction, RoundFlow, RoundRecord } from '../../../src/wire/http/inGame';
+import type { Room } from '../room/room';
+import { type Rounds, remembered } from '../room/rounds';
+import type { Round } from './holdemRound';
+import { blindSeats, type Hand, pots } from './rules';
+
+/** Writes down a poker hand while it is played. */
+export interface HoldemRounds extends Rounds {
+  begin(round: Round): void;
+  move(move: PreviousControl): void;
+  street(hand: Hand, cards: Card[]): void;
+  refund(seatId: SeatId, amount: number): void;
+  end(round: Round, result: HoldemResult): void;
+}
+
+interface Written {
+  id: Id;
+  flow: RoundFlow;
+  record: RoundRecord;
+  /** Whose cards everybody has seen. */
+  shown: Set<SeatId>;
+}
+
+const hidden = '403';
+
+const streets = { PRE_FLOP: 'pre_flop', FLOP: 'flop', TURN: 'turn', RIVER: 'river' } as const satisfies Record<
+  BettingRound,
+  string
+>;
+
+const commands: Record<PreviousControl['effectiveCommand'], FlowAction['command']> = {
+  fold: 'Fold',
+  check: 'Check',
+  call: 'Call',
+  bet: 'Bet',
+  raise: 'Raise',
+  reRaise: 'ReRaise',
+  allIn: 'AllIn',
+};
+
+export function createHoldemHistory(room: Room): HoldemRounds {
+  const rounds: Written[] = [];
+  let flow = emptyFlow();
+  let street: BettingRound = 'PRE_FLOP';
+  const amount = room.toAmount;
+  const find = (roundId: Id) => rounds.find(({ id }) => sameId(id, roundId));
+  const none = { seatId: -1, amount: 0, hit: 0, win: 0 } as const;
+
+  /** Chips that a policy brought, or cost. */
+  function resultOf(policy: HoldemResultInsurance): number {
+    const { win, leadWin, chopWin, mandatoryWin, mandatoryTurnWin } = policy;
+    const { amount = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
+    const parts = [
+      win || -amount,
+      leadWin || -leadAmount,
+      chopWin || -chopAmount,
+      mandatoryWin || -mandatoryAmount,
+      mandatoryTurnWin || -mandatoryTurnAmount,
+    ];
+    return room.toChips(parts.reduce((sum, part) => sum + part, 0));
+  }
+
+  function shown(policy: HoldemResultInsurance) {
+    const { amount: main = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
+    const net = resultOf(policy);
+    return {
+      seatId: flow.players.find(({ uid }) => sameId(uid, policy.targetUid))?.seatId ?? -1,
+      amount: main + leadAmount + chopAmount + mandatoryAmount + mandatoryTurnAmount,
+      hit: net > 0 ? (1 as const) : (0 as const),
+      win: net > 0 ? amount(net) : 0,
+    };
+  }
+
+  const potsOf = (hand: Hand) => pots(hand).map(({ pot }) => amount(pot));
+
+  return {
+    begin({ hand, seats, cards }) {
+      street = 'PRE_FLOP';
+      flow = emptyFlow();
+      flow.totalPlayers = hand.players.length;
+      flow.buttonSeat = hand.buttonSeat;
+      flow.players = hand.players.map(({ seatId }) => {
+        const seat = seats.get(seatId);
+        const account = seat?.person.account;
+        return {
+          seatId,
+          uid: account?.uid ?? '',
+          playerName: account?.name ?? '',
+          playerAcc: account?.acc ?? '',
+          playerHead: account?.head ?? '',
+          playerWallet: amount(seat?.wallet ?? 0),
+          finalWallet: 0,
+          cards: (cards.get(seatId) ?? []).map(({ alias }) => alias),
+        };
+      });
+      const { small, big } = blindSeats(hand);
+      const post = (seatId: SeatId, type: 'SB' | 'BB' | 'Ante' | 'Post-Ante', chips: number) => {
+        const wallet = amount(hand.players.find((player) => player.seatId === seatId)?.wallet ?? 0);
+        if (chips) flow.startActions.push({ seatId, type, amount: amount(chips), wallet });
+      };
+      for (const { seatId } of hand.players) post(seatId, 'Ante', hand.bets.ante);
+      post(small, 'SB', hand.bets.small);
+      post(big, 'BB', hand.bets.big);
+      post(hand.buttonSeat, 'Post-Ante', hand.bets.buttonBlind);
+      post(big, 'Post-Ante', hand.dead);
+    },
+
+    move({ seatId, effectiveCommand, amount = 0, currentWallet }) {
+      const command = commands[effectiveCommand];
+      flow.actions[streets[street]].push({ seatId, command, amount, wallet: currentWallet });
+    },
+
+    street(hand, cards) {
+      flow.statePots[streets[street]] = potsOf(hand);
+      street = hand.round;
+      if (street !== 'PRE_FLOP') flow.commCards[streets[street]] = cards.map(({ alias }) => alias);
+    },
+
+    refund(seatId, chips) {
+      flow.actions[streets[street]].push({ seatId, command: 'Refund', amount: amount(chips) });
+    },
+
+    end(round, result) {
+      flow.statePots[streets[street]] = potsOf(round.hand);
+      const common = round.board.slice(0, round.open).map(({ alias }) => alias);
+      const policies = [...(result.insurance?.turn ?? []), ...(result.insurance?.river ?? [])];
+      for (const when of ['turn', 'river'] as const) {
+        for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = shown(policy);
+        // The list goes by pots.
+        flow.insurance[when] = Array.from(flow.insurance[when], (entry) => entry ?? none);
+      }
+      const players = result.players.map((player) => {
+        const written = flow.players.find(({ seatId }) => seatId === player.seatId);
+        if (written) written.finalWallet = player.updatedWallet;
+        const insured = policies.filter(({ targetUid }) => sameId(targetUid, player.uid));
+        const insurance = insured.reduce((sum, policy) => sum + resultOf(policy), 0);
+        const cardType: HandRank | 'Fold' | '' = player.isFold ? 'Fold' : (player.type ?? '');
+        return {
+          name: written?.playerName ?? '',
+          head: written?.playerHead ?? '',
+          detail: {
+            isSelf: 0 as const,
+            userID: player.uid,
+            seatId: player.seatId,
+            seatName: positionOf(round.hand, player.seatId),
+            cardType,
+            selfCards: (round.cards.get(player.seatId) ?? []).map(({ alias }) => alias),
+            commonCards: common,
+            insurance: amount(insurance),
+            insuranceCon: insured,
+            win: amount(room.toChips(player.updatedWallet) - room.toChips(written?.playerWallet ?? 0) - insurance),
+          },
+        };
+      });
+      const pot = amount(room.toChips(result.pots.reduce((sum, each) => sum + each.pot, 0)));
+      const seen = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
+      rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown: seen });
+      if (rounds.length > remembered) rounds.shift();
+    },
+
+    ids: () => rounds.map(({ id }) => id),
+
+    record(roundId, viewer) {
+      const written = find(roundId);
+      if (!written) return;
+      const players = written.record.players.map(({ detail, ...player }) => {
+        const isSelf = sameId(detail.userID, viewer);
+        const selfCards = isSelf || written.shown.has(detail.seatId) ? detail.selfCards : [];
+        return { ...player, detail: { ...detail, isSelf: isSelf ? (1 as const) : (0 as const), selfCards } };
+      });
+      return { ...written.record, players };
+    },
+
+    flow(roundId, viewer) {
+      const written = find(roundId);
+      if (!written) return;
+      const players = written.flow.players.map((player) => {
+        const isSeen = sameId(player.uid, viewer) || written.shown.has(player.seatId);
+        return isSeen ? player : { ...player, cards: player.cards.map(() => hidden) };
+      });
+      return { ...written.flow, players };
+    },
+  };
+}
+
+function positionOf(hand: Hand, seatId: SeatId): string {
+  const { small, big } = blindSeats(hand);
+  if (seatId === hand.buttonSeat) return 'BTN';
+  if (!hand.bets.big) return '';
+  return seatId === small ? 'SB' : seatId === big ? 'BB' : '';
+}
+
+function emptyFlow(): RoundFlow {
+  return {
+    totalPlayers: 0,
+    buttonSeat: null,
+    players: [],
+    startActions: [],
+    actions: { pre_flop: [], flop: [], turn: [], river: [] },
+    commCards: { flop: [], turn: [], river: [] },
+    insurance: { turn: [], river: [] },
+    statePots: { start: [], pre_flop: [], flop: [], turn: [], river: [] },
+  };
+}

@@ -1,0 +1,74 @@
+import type { Card, Flag, SeatId } from '../../../src/wire/basics';
+import type { PreviousControl } from '../../../src/wire/betting';
+import type { HoldemResult, HoldemState } from '../../../src/wire/holdem';
+import { type BestHand, bestHand, compare, type PokerGameId } from '../room/ranking';
+import type { Person, Room, Seat } from '../room/room';
+import { contenders, type Hand } from './rules';
+import type { Stakes } from './stakes';
+
+/** A poker table from one hand to the next. */
+export interface Play {
+  room: Room;
+  gameId: PokerGameId;
+  stakes: Stakes;
+  state: HoldemState;
+  buttonSeat: SeatId;
+  roundId: number;
+  /** None: between two hands. */
+  round?: Round;
+}
+
+/** One hand from the shuffle to the last chip. */
+export interface Round {
+  id: number;
+  hand: Hand;
+  /** Who has which place in this hand. */
+  seats: Map<SeatId, Seat>;
+  cards: Map<SeatId, Card[]>;
+  /** All five from the start; `open` of them lie on the table. */
+  board: Card[];
+  open: number;
+  last?: PreviousControl;
+  /** The last move of each seat in this betting round. */
+  moves: Map<SeatId, PreviousControl>;
+  turn?: Turn;
+  /** The hands are open, nobody bets any more. */
+  isRevealed: boolean;
+  /** Cards that their players want to show at the end, by alias. */
+  marked: Map<SeatId, Set<number>>;
+  result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };
+  /** Who has looked at the missing cards. */
+  rabbits: Set<Person>;
+}
+
+export interface Turn {
+  seatId: SeatId;
+  endsAt: number;
+  extensions: number;
+  /** Time was given because the player is off line. */
+  isProtected: boolean;
+  stop: () => void;
+}
+
+export function isIn(round: Round | undefined, seat: Seat | undefined): boolean {
+  return seat !== undefined && round?.seats.get(seat.seatId) === seat;
+}
+
+export function cardsOf(round: Round | undefined, { seat }: Person): Card[] | undefined {
+  return seat && isIn(round, seat) ? round?.cards.get(seat.seatId) : undefined;
+}
+
+/** What the players who are still in have, with the cards on the table. */
+export function rankings({ gameId }: Play, round: Round): Map<SeatId, BestHand> {
+  const board = round.board.slice(0, round.open);
+  return new Map(
+    contenders(round.hand).map(({ seatId }) => [seatId, bestHand(gameId, round.cards.get(seatId) ?? [], board)]),
+  );
+}
+
+/** The seats with the best hand; several share. */
+export function bestOf(seats: SeatId[], hands: Map<SeatId, BestHand>): SeatId[] {
+  const strength = (a: SeatId, b: SeatId) => compare(hands.get(a) as BestHand, hands.get(b) as BestHand);
+  const best = seats.reduce((top, seatId) => (strength(seatId, top) > 0 ? seatId : top));
+  return seats.filter((seatId) => strength(seatId, best) === 0);
+}

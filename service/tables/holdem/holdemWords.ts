@@ -1,0 +1,134 @@
+import type { SeatId } from '../../../src/wire/basics';
+import type { BetLimit, PollPlayer, Pot } from '../../../src/wire/betting';
+import type { HoldemEvents, HoldemGameInfo, HoldemPlayerInfo, HoldemState } from '../../../src/wire/holdem';
+import { emojiGem } from '../room/chatter';
+import type { Person } from '../room/room';
+import { isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
+import { choices, type Hand, pool, pots } from './rules';
+
+/** Gems for a longer turn, the first and the second time. */
+export const extensionPrices = [10, 20];
+
+/** What a poker table tells its players, in their amounts. */
+export function wordsOf(play: Play) {
+  const { room, stakes } = play;
+  const { table, clock, world } = room;
+  const say = room.voice<HoldemEvents>();
+  const flag = (value?: boolean) => (value ? 1 : 0);
+  const potOf = ({ pot, fromSeatId }: Pot): Pot => ({ pot: room.toAmount(pot), fromSeatId });
+
+  const words = {
+    totalPool: () => (play.round ? room.toAmount(pool(play.round.hand)) : 0),
+    currentPots: () => (play.round ? pots(play.round.hand).map(potOf) : []),
+
+    /** The pots without the bets of this round, which still lie in front of the seats. */
+    streetPots(hand: Hand): Pot[] {
+      if (hand.round === 'PRE_FLOP') return [];
+      const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
+      return pots({ ...hand, players }).map(potOf);
+    },
+
+    change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
+      const previousState = play.state;
+      play.state = newState;
+      const isFirst = newState === 'JOIN' || newState === 'PRE_FLOP';
+      const previousControl = isFirst ? undefined : play.round?.last;
+      say.all('stateChange', { newState, previousState, ...more, ...(previousControl && { previousControl }) });
+    },
+
+    gameInfo: (): HoldemGameInfo => ({
+      roundId: play.roundId,
+      emojiGem,
+      ...stakes,
+      buttonSeat: Math.max(0, play.buttonSeat),
+      serverTime: Date.now(),
+      buyInTax: 0,
+      winnerTax: 0,
+      canWithdraw: flag(table.rules.canWithdraw > 0),
+      buyOutCreditUnits: table.buyIn.units,
+      minReserveCredit: table.buyIn.min,
+      isTimeChips: 0,
+      isFinalTable: 0,
+    }),
+
+    /** All who sit, and the viewer. */
+    playerInfo(viewer: Person): HoldemPlayerInfo[] {
+      const seated = room.seats.filter((seat) => seat !== undefined).map((seat) => playerOf(seat.person));
+      return viewer.seat ? seated : [...seated, playerOf(viewer)];
+    },
+
+    tellPlayers(): void {
+      for (const person of room.people.values()) say.to(person, 'playerInfo', words.playerInfo(person));
+    },
+
+    /** To each player what the own cards are worth; once the hands are open, all of them to everybody. */
+    tellRanks(): void {
+      for (const person of room.people.values()) words.tellRanksTo(person, 0);
+    },
+
+    tellRanksTo(person: Person, isRebuild: 0 | 1): void {
+      const { round } = play;
+      if (!round) return;
+      const isSeen = (seatId: SeatId) => round.isRevealed || round.seats.get(seatId)?.person === person;
+      const ranks = [...rankings(play, round)].filter(([seatId]) => isSeen(seatId));
+      if (!ranks.length) return;
+      const told = ranks.map(([seatId, { type }]) => ({ seatId, cardType: type }));
+      say.to(person, 'currentPokerRank', told, isRebuild);
+    },
+
+    turnOf({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
+      return {
+        seatId,
+        countDownSeconds: Math.round((endsAt - clock.now()) / 1000 / world.speed),
+        betLimit: betLimit(hand),
+        previousControl: last,
+        currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
+        totalPool: words.totalPool(),
+        currentPots: words.streetPots(hand),
+        extendPollPlayerCost: extensionPrices[extensions] ?? 0,
+        extendPollPlayerCounter: extensions,
+      };
+    },
+  };
+
+  function playerOf({ account, seat }: Person): HoldemPlayerInfo {
+    const { round } = play;
+    const player = isIn(round, seat) ? round?.hand.players.find(({ seatId }) => seatId === seat?.seatId) : undefined;
+    const previousControl = player && round?.moves.get(player.seatId);
+    return {
+      uid: account.uid,
+      name: account.name,
+      head: account.head,
+      ...(seat && { seatId: seat.seatId }),
+      seated: flag(!!seat),
+      status: player ? 'playing' : 'occupied',
+      isFold: flag(player?.isFold),
+      isAllIn: flag(player && !player.isFold && player.wallet === 0),
+      isSitOut: flag(seat?.isSitOut),
+      amount: round?.result ? 0 : room.toAmount(player?.bet ?? 0),
+      wallet: room.toAmount(seat?.wallet ?? 0),
+      ...(previousControl && { previousControl }),
+    };
+  }
+
+  function betLimit(hand: Hand): BetLimit | undefined {
+    const can = choices(hand);
+    return (
+      can && {
+        canCheck: flag(can.canCheck),
+        canCall: flag(can.canCall),
+        canBet: flag(can.canBet),
+        canRaise: flag(can.canRaise),
+        canAllIn: flag(can.canAllIn),
+        mustAllIn: flag(can.mustAllIn),
+        callIncrement: room.toAmount(can.call),
+        lastBet: room.toAmount(hand.highest),
+        minRaise: room.toAmount(can.minRaise),
+        max: room.toAmount(can.max),
+        poolAmount: words.totalPool(),
+      }
+    );
+  }
+
+  return words;
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import type { Card, SeatId } from '../../../src/wire/basics';
+import { insuranceOdds as odds } from '../../clubs';
+import { card, readCards } from '../room/cards';
+import { buy, coverTurn, settle, type TableView, type Terms, termsOf } from './insurance';
+import type { HandPot } from './rules';
+
+/** Aces lead against knaves and a pair of kings. */
+const hands = new Map<SeatId, Card[]>([
+  [1, readCards('JD JC')],
+  [2, readCards('AS AH')],
+  [3, readCards('KH QH')],
+]);
+const view: TableView = { gameId: 1, street: 'TURN', odds, smallestPot: 200, board: readCards('KS 7D 2C'), hands };
+const main: HandPot = { pot: 1210, fromSeatId: [0, 1, 2, 3], contribution: [10, 400, 400, 400], contenders: [1, 2, 3] };
+const side: HandPot = { pot: 400, fromSeatId: [2, 3], contribution: [200, 200], contenders: [2, 3] };
+
+test('the leader is offered the cards that would cost the lead, and at most a third of the pot on the turn', () => {
+  const terms = termsOf(view, main, 10) as Terms;
+  expect(terms.lead).toMatchObject({ seatId: 2, chop: [] });
+  expect(terms.lead.takeLead.map(({ alias }) => alias).sort()).toEqual(
+    [...readCards('KD KC QS QD QC JS JH')].map(({ alias }) => alias).sort(),
+  );
+  expect(terms.most).toEqual({ all: 400, takeLead: 400, chop: 0 });
+  expect(termsOf(view, side, 0)).toMatchObject({ most: { all: 133 } });
+});
+
+test.each<[string, Partial<TableView>, Partial<HandPot>, string]>([
+  ['too many players', { odds: { p2: odds.p2 } }, {}, '01-00-002'],
+  ['too small a pot', {}, { pot: 199 }, '01-00-004'],
+  ['two leaders', {}, { contenders: [2, 4] }, '01-00-001'],
+  ['nothing can happen', { board: readCards('AD AC 7D 2C') }, {}, '01-00-005'],
+  ['the odds are too low', { odds: { ...odds, notInsurance: 5 } }, {}, '01-00-000'],
+])('no insurance: %s', (_, table, pot, reason) => {
+  const tied = pot.contenders ? new Map([...hands, [4, readCards('AD AC')]]) : hands;
+  expect(termsOf({ ...view, hands: tied, ...table }, { ...main, ...pot }, 10)).toBe(reason);
+});
+
+test('an insured card pays the premium times the odds, any other costs it', () => {
+  const terms = termsOf(view, main, 10) as Terms;
+  expect(buy(1, 0, terms, { amount: 401, lead: true, chop: true })).toBeUndefined();
+  const [cover] = buy(1, 0, terms, { amount: 37, lead: true, chop: true }) ?? [];
+  if (!cover) throw new Error('not covered');
+  expect(settle(cover, card('D', 13))).toBe(148);
+  expect(settle(cover, card('S', 4))).toBe(-37);
+  // On the river the premium of the turn stays covered.
+  const [due] = coverTurn(1, terms, 37);
+  expect(due).toMatchObject({ premium: 10, odds: 4 });
+});

@@ -1,0 +1,153 @@
+import type { Card, SeatId } from '../../../src/wire/basics';
+import type { InsuranceOdds, OddsByOuts } from '../../../src/wire/insurance';
+import type { InsuranceMode } from '../../../src/wire/tableSocket';
+import { deck } from '../room/cards';
+import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
+import type { HandPot } from './rules';
+
+/** Insurance of an all-in lead against the next card: offers, premiums, payouts. All amounts in chips. */
+
+export type Street = 'TURN' | 'RIVER';
+
+/** Why a pot is not insured; the players read it in their language. */
+export type NoInsurance = '01-00-000' | '01-00-001' | '01-00-002' | '01-00-003' | '01-00-004' | '01-00-005';
+
+export interface Lead {
+  seatId: SeatId;
+  /** Cards that give the pot to somebody else, and cards that split it. */
+  takeLead: Card[];
+  chop: Card[];
+  /** Who wins with each, in the order of both lists. */
+  winners: SeatId[];
+}
+
+export interface Terms {
+  lead: Lead;
+  odds: OddsByOuts;
+  /** With both groups of outs, or with one of them. */
+  most: { all: number; takeLead: number; chop: number };
+}
+
+/** One premium and the cards it covers; `part` names it in what the players are told. */
+export interface Cover {
+  part: 'amount' | 'leadAmount' | 'chopAmount' | 'mandatoryAmount' | 'mandatoryTurnAmount';
+  premium: number;
+  odds: number;
+  outs: Card[];
+}
+
+export interface TableView {
+  gameId: PokerGameId;
+  street: Street;
+  odds: InsuranceOdds;
+  /** Pots below this are not insured. */
+  smallestPot: number;
+  board: Card[];
+  hands: Map<SeatId, Card[]>;
+}
+
+export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoInsurance {
+  const { gameId, street, odds } = view;
+  const entry = odds[`p${pot.contenders.length}`];
+  if (!entry) return gameId === 1 || gameId === 3 ? '01-00-002' : '01-00-003';
+  if (pot.pot < view.smallestPot) return '01-00-004';
+  const lead = leadOf(view, pot.contenders);
+  if (!lead) return '01-00-001';
+  if (!lead.takeLead.length) return '01-00-005';
+  const table = entry[street === 'TURN' ? 'turn' : 'river'];
+  const outs = lead.takeLead.length + lead.chop.length;
+  if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return '01-00-000';
+
+  const worth = pot.pot - tax;
+  const cap = (count: number) => {
+    const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
+    return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
+  };
+  // Whoever only fears a split insures no more than the own stake.
+  const stake = pot.contribution[pot.fromSeatId.indexOf(lead.seatId)] ?? 0;
+  const chops = lead.chop.length;
+  const all = chops ? Math.min(cap(outs), stake) : cap(outs);
+  const most = { all, takeLead: cap(lead.takeLead.length), chop: chops ? Math.min(cap(chops), stake) : 0 };
+  return { lead, odds: table, most };
+}
+
+/** Who is ahead in a pot and which cards change it; undefined when several are. */
+function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead | undefined {
+  const [seatId, ...others] = bestSeats(gameId, board, hands, contenders);
+  if (seatId === undefined || others.length) return;
+  const known = new Set([...board, ...[...hands.values()].flat()].map(({ alias }) => alias));
+  const takeLead: [Card, SeatId][] = [];
+  const chop: [Card, SeatId][] = [];
+  for (const card of deck(lowestCard[gameId])) {
+    if (known.has(card.alias)) continue;
+    const winners = bestSeats(gameId, [...board, card], hands, contenders);
+    const rival = winners.find((winner) => winner !== seatId);
+    if (rival === undefined) continue;
+    (winners.includes(seatId) ? chop : takeLead).push([card, rival]);
+  }
+  const cards = (outs: [Card, SeatId][]) => outs.map(([card]) => card);
+  return {
+    seatId,
+    takeLead: cards(takeLead),
+    chop: cards(chop),
+    winners: [...takeLead, ...chop].map(([, who]) => who),
+  };
+}
+
+export interface Purchase {
+  amount?: number;
+  leadAmount?: number;
+  chopAmount?: number;
+  /** Groups that are insured; both unless the table lets the player choose. */
+  lead: boolean;
+  chop: boolean;
+}
+
+/** What the premiums cover. Undefined: a premium is too high. */
+export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purchase: Purchase): Cover[] | undefined {
+  const { lead, odds, most } = terms;
+  const cover = (part: Cover['part'], premium: number, outs: Card[]): Cover[] =>
+    premium > 0 && outs.length ? [{ part, premium, outs, odds: oddsFor(gameId, odds, outs.length) }] : [];
+
+  if (mode === 1) {
+    const { leadAmount = 0, chopAmount = 0 } = purchase;
+    if (leadAmount > most.takeLead || chopAmount > most.chop) return;
+    return [...cover('leadAmount', leadAmount, lead.takeLead), ...cover('chopAmount', chopAmount, lead.chop)];
+  }
+  const { amount = 0 } = purchase;
+  const isLead = mode !== 2 || purchase.lead;
+  const isChop = mode !== 2 || purchase.chop;
+  if (amount > (isLead && isChop ? most.all : isLead ? most.takeLead : most.chop)) return;
+  const bought = [...(isLead ? lead.takeLead : []), ...(isChop ? lead.chop : [])];
+  const rest = [...(isLead ? [] : lead.takeLead), ...(isChop ? [] : lead.chop)];
+  return [
+    ...cover('amount', amount, bought),
+    // The outs that were left out are covered for the premium itself.
+    ...(rest.length ? cover('mandatoryAmount', Math.ceil(amount / oddsFor(gameId, odds, rest.length)), rest) : []),
+  ];
+}
+
+/** A premium paid on the turn is still due when the river card costs the pot: this covers it. */
+export function coverTurn(gameId: PokerGameId, terms: Terms, premium: number): Cover[] {
+  if (!premium) return [];
+  const outs = [...terms.lead.takeLead, ...terms.lead.chop];
+  const odds = oddsFor(gameId, terms.odds, outs.length);
+  return [{ part: 'mandatoryTurnAmount', premium: Math.ceil(premium / odds), odds, outs }];
+}
+
+/** Above 0: paid to the player; below 0: the premium is due. */
+export function settle(cover: Cover, card: Card): number {
+  const isHit = cover.outs.some(({ alias }) => alias === card.alias);
+  return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
+}
+
+/** More outs than the table lists pay like the last entry. */
+function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
+  return odds[Math.min(outs, gameId === 6 || gameId === 10 ? 16 : 20)] ?? 1;
+}
+
+function bestSeats(gameId: PokerGameId, board: Card[], hands: TableView['hands'], seats: SeatId[]): SeatId[] {
+  const ranked = seats.map((seatId) => ({ seatId, hand: bestHand(gameId, hands.get(seatId) ?? [], board) }));
+  const best = ranked.reduce((top, each) => (compare(each.hand, top.hand) > 0 ? each : top));
+  return ranked.filter(({ hand }) => compare(hand, best.hand) === 0).map(({ seatId }) => seatId);
+}

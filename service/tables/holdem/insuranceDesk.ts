@@ -1,0 +1,339 @@
+import type { Card, Flag, SeatId } from '../../../src/wire/basics';
+import type { HoldemEvents, HoldemResult, HoldemResultInsurance } from '../../../src/wire/holdem';
+import type { InsuranceOffer, InsurancePot, Premiums, SettledInsurance } from '../../../src/wire/insurance';
+import { amountOf, fieldsOf, indexOf, textOf } from '../../fields';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import {
+  buy,
+  type Cover,
+  coverTurn,
+  type NoInsurance,
+  type Street,
+  settle,
+  type TableView,
+  type Terms,
+  termsOf,
+} from './insurance';
+import type { HandPot } from './rules';
+
+/** Seconds to decide. */
+const timeToDecide = 20;
+
+/** One pot of the running offer. */
+interface Offered {
+  pot: HandPot;
+  tax: number;
+  /** A text: not insured, and why. */
+  terms: Terms | NoInsurance;
+  seat?: Seat;
+  /** What was bought; absent: not decided. */
+  bought?: Premiums;
+  covers: Cover[];
+}
+
+/** A card that has come, for a pot that was insured. */
+interface Settled {
+  street: Street;
+  potId: number;
+  seat: Seat;
+  /** Above 0: paid out, below 0: the premium is due. */
+  covers: { part: Cover['part']; premium: number; amount: number }[];
+}
+
+const won = {
+  amount: 'win',
+  leadAmount: 'leadWin',
+  chopAmount: 'chopWin',
+  mandatoryAmount: 'mandatoryWin',
+  mandatoryTurnAmount: 'mandatoryTurnWin',
+} as const satisfies Record<Cover['part'], string>;
+
+export interface InsuranceDesk {
+  /** Offers insurance for the next card, and goes on when everybody has decided or the time is up. */
+  offer(
+    view: Omit<TableView, 'odds' | 'smallestPot'>,
+    pots: HandPot[],
+    taxes: number[],
+    seats: Map<SeatId, Seat>,
+    then: () => void,
+  ): void;
+  /** The card is on the table. */
+  reveal(card: Card): void;
+  /** Moves the chips, and tells what became of it all. */
+  payOut(): HoldemResult['insurance'];
+  /** The turn and the river card cost an insured lead. */
+  hits(): [turn: Flag, river: Flag];
+  /** Shows the running offer to a player who came back. */
+  resume(person: Person): void;
+  hears: Dealer['hears'];
+}
+
+/** Sells insurance at a table, pot by pot, and settles it with the result. */
+export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
+  const { clock, table, world } = room;
+  const { insurance: odds, insuranceMode: mode, gemCost } = table.rules;
+  const say = room.voice<HoldemEvents>();
+  const extension = gemCost.addInsuranceTime?.[0];
+
+  let street: Street = 'TURN';
+  let offered: Offered[] = [];
+  let settled: Settled[] = [];
+  let isOpen = false;
+  let isExtended = false;
+  let endsAt = 0;
+  let stop = () => {};
+  let goOn = () => {};
+
+  const isTurn = () => street === 'TURN';
+  const premiumOf = (covers: Cover[]) => covers.reduce((sum, { premium }) => sum + premium, 0);
+  const partOf = (covers: Cover[], part: Cover['part']) =>
+    room.toAmount(premiumOf(covers.filter((cover) => cover.part === part)));
+
+  /** What the turn has cost the player so far, by pot. */
+  function lostOnTurn(potId: number, seat: Seat): number {
+    const turn = settled.find((each) => each.street === 'TURN' && each.potId === potId && each.seat === seat);
+    return -(turn?.covers.reduce((sum, { amount }) => sum + Math.min(0, amount), 0) ?? 0);
+  }
+
+  function potOf({ pot, tax, terms, seat, bought, covers }: Offered, potId: number): InsurancePot {
+    const isOffered = typeof terms !== 'string';
+    const before = settled.find((each) => each.street === 'TURN' && each.potId === potId);
+    const paidOnTurn = (part: Cover['part']) => {
+      const amount = before?.covers.find((cover) => cover.part === part)?.amount ?? 0;
+      return amount < 0 ? room.toAmount(-amount) : 0;
+    };
+    return {
+      potId,
+      pot: room.toAmount(pot.pot),
+      tax: room.toAmount(tax),
+      notFold: pot.contenders.length,
+      ...(isOffered && seat && { targetUid: seat.person.account.uid, targetSeatId: seat.seatId }),
+      fromSeatId: pot.fromSeatId,
+      contribution: pot.contribution.map(room.toAmount),
+      outs: isOffered
+        ? { takeLead: terms.lead.takeLead, chop: terms.lead.chop, winnerUids: terms.lead.winners.map(uidAt) }
+        : { takeLead: [], chop: [], winnerUids: [] },
+      maxPremiumMap: {
+        all: room.toAmount(isOffered ? terms.most.all : 0),
+        takeLead: room.toAmount(isOffered ? terms.most.takeLead : 0),
+        chop: room.toAmount(isOffered ? terms.most.chop : 0),
+      },
+      ...bought,
+      mandatoryAmount: partOf(covers, 'mandatoryAmount'),
+      ...(!isTurn() && {
+        mandatoryTurnAmount: partOf(covers, 'mandatoryTurnAmount'),
+        ...(before && {
+          turnInsurance: {
+            amount: paidOnTurn('amount'),
+            leadAmount: paidOnTurn('leadAmount'),
+            chopAmount: paidOnTurn('chopAmount'),
+            mandatoryAmount: paidOnTurn('mandatoryAmount'),
+          },
+        }),
+      }),
+      ...(!isOffered && { noInsuranceReason: terms }),
+    };
+  }
+
+  const uidAt = (seatId: SeatId) => room.seats[seatId]?.person.account.uid ?? '';
+  const pots = () => offered.map(potOf);
+
+  function offerOf(): InsuranceOffer {
+    return {
+      pots: pots(),
+      countDownSeconds: Math.max(0, Math.round((endsAt - clock.now()) / 1000 / world.speed)),
+      extendInsuranceCost: extension?.gem ?? 0,
+      ...(offered.some(({ terms }) => typeof terms === 'string') && { noInsuranceReason: 1 }),
+    };
+  }
+
+  function tellOffer(person: Person): void {
+    if (isTurn()) say.to(person, 'promptTurnInsurance', offerOf());
+    else
+      say.to(
+        person,
+        'promptRiverInsurance',
+        offerOf(),
+        offered.map((_, potId) => ({ hit: isHit('TURN', potId) })),
+      );
+  }
+
+  const hitsOf = (when: Street) =>
+    settled.filter((each) => each.street === when && each.covers.some(({ amount }) => amount > 0));
+  const anyHit = (when: Street): Flag => (hitsOf(when).length ? 1 : 0);
+  const isHit = (when: Street, potId: number): Flag => (hitsOf(when).some((each) => each.potId === potId) ? 1 : 0);
+
+  function waitFor(seconds: number): void {
+    stop();
+    endsAt = clock.now() + seconds * 1000 * world.speed;
+    stop = clock.afterReal(seconds + 1, end);
+  }
+
+  function end(): void {
+    if (!isOpen) return;
+    isOpen = false;
+    stop();
+    say.all(isTurn() ? 'endTurnInsurance' : 'endRiverInsurance');
+    goOn();
+  }
+
+  function decide(person: Person, sent: unknown, when: Street) {
+    const fields = fieldsOf(sent);
+    const potId = indexOf(fields.potId) ?? -1;
+    const each = offered[potId];
+    if (!isOpen || when !== street || !each || each.seat?.person !== person || typeof each.terms === 'string') return;
+    const read = (value: unknown) => room.toChips(amountOf(value) ?? 0);
+    const purchase = {
+      amount: read(fields.amount),
+      leadAmount: read(fields.leadAmount),
+      chopAmount: read(fields.chopAmount),
+      lead: Boolean(indexOf(fields.leadOuts)),
+      chop: Boolean(indexOf(fields.chopOuts)),
+    };
+    const answer = isTurn() ? 'turnInsuranceRes' : 'riverInsuranceRes';
+    const { uid } = person.account;
+    if (each.bought) {
+      return say.to(person, answer, { code: -100, msg: 'Already purchased', data: { uid, potId }, pots: pots() });
+    }
+    const covers = buy(table.gameId as TableView['gameId'], mode, each.terms, purchase);
+    if (!covers) {
+      const refusal = { code: isTurn() ? -4 : -7, msg: 'Amount cannot exceed max premium.' };
+      return say.to(person, answer, { ...refusal, data: { uid, potId }, pots: pots() });
+    }
+    const { amount, leadAmount, chopAmount } = purchase;
+    each.bought =
+      mode === 1
+        ? { leadAmount: room.toAmount(leadAmount), chopAmount: room.toAmount(chopAmount) }
+        : { amount: room.toAmount(amount) };
+    each.covers.push(...covers);
+    say.all(answer, { data: { uid, potId, ...each.bought }, pots: pots() });
+    if (isDecided()) end();
+  }
+
+  const isDecided = () => offered.every(({ bought, terms }) => bought || typeof terms === 'string');
+
+  return {
+    offer(view, potsNow, taxes, seats, then) {
+      street = view.street;
+      offered = [];
+      if (isTurn()) settled = [];
+      if (!odds) return then();
+      const whole: TableView = { ...view, odds, smallestPot };
+      offered = potsNow.map((pot, potId) => {
+        const tax = taxes[potId] ?? 0;
+        const terms = termsOf(whole, pot, tax);
+        const seat = typeof terms === 'string' ? undefined : seats.get(terms.lead.seatId);
+        const due = seat ? lostOnTurn(potId, seat) : 0;
+        const covers = typeof terms === 'string' ? [] : coverTurn(view.gameId, terms, due);
+        // A player who has left decides nothing any more.
+        return { pot, tax, terms, seat, covers, ...(seat?.leaves && { bought: { amount: 0 } }) };
+      });
+      if (offered.every(({ terms }) => typeof terms === 'string')) {
+        say.all('noInsuranceReason', {
+          pots: offered.map(({ pot, terms }) => ({ fromSeatId: pot.fromSeatId, noInsuranceReason: String(terms) })),
+        });
+        return then();
+      }
+      isOpen = true;
+      isExtended = false;
+      goOn = then;
+      waitFor(timeToDecide);
+      for (const person of room.people.values()) tellOffer(person);
+      if (isDecided()) end();
+    },
+
+    reveal(card) {
+      const now = offered.flatMap(({ seat, covers }, potId): Settled[] =>
+        seat && covers.length
+          ? [{ street, potId, seat, covers: covers.map((cover) => ({ ...cover, amount: settle(cover, card) })) }]
+          : [],
+      );
+      settled.push(...now);
+      if (!now.length) return;
+      const told = now.map(({ potId, seat }): SettledInsurance => {
+        const { covers, bought } = offered[potId] as Offered;
+        return {
+          potId,
+          targetUid: seat.person.account.uid,
+          hit: isHit(street, potId),
+          amount: 0,
+          ...bought,
+          mandatoryTurnAmount: partOf(covers, 'mandatoryTurnAmount'),
+        };
+      });
+      say.all(isTurn() ? 'turnInsuranceSettled' : 'riverInsuranceSettled', told);
+    },
+
+    payOut() {
+      if (!settled.length) return;
+      const told: Record<Street, HoldemResultInsurance[]> = { TURN: [], RIVER: [] };
+      // Payouts first: they may be what a premium is paid from.
+      const moves = settled.flatMap(({ seat, covers }) => covers.map(({ amount }) => ({ seat, amount })));
+      for (const { seat, amount } of moves.sort((a, b) => b.amount - a.amount)) {
+        const moved = Math.max(amount, -seat.wallet);
+        seat.wallet += moved;
+        seat.person.score.insuranceWin += moved;
+        room.house -= moved;
+      }
+      for (const { street: when, potId, seat, covers } of settled) {
+        const amounts = covers.flatMap(({ part, premium, amount }) => [
+          [part, room.toAmount(premium)],
+          ...(amount > 0 ? [[won[part], room.toAmount(amount)]] : []),
+        ]);
+        told[when].push({ potId, targetUid: seat.person.account.uid, ...Object.fromEntries(amounts) });
+      }
+      settled = [];
+      return { turn: told.TURN, river: told.RIVER };
+    },
+
+    hits: () => [anyHit('TURN'), anyHit('RIVER')],
+
+    resume(person) {
+      if (isOpen) tellOffer(person);
+    },
+
+    hears: {
+      buyTurnInsurance: (person, sent) => decide(person, sent, 'TURN'),
+      buyRiverInsurance: (person, sent) => decide(person, sent, 'RIVER'),
+
+      extendInsurance(person) {
+        const { account } = person;
+        const isTarget = offered.some(({ seat, bought }) => seat?.person === person && !bought);
+        if (!isOpen || !isTarget || !extension || isExtended) {
+          return say.to(person, 'extendInsuranceRes', { code: 1, msg: 'It is too late for this.', uid: account.uid });
+        }
+        if (account.gems < extension.gem) {
+          return say.to(person, 'extendInsuranceRes', { code: -13, msg: 'Insufficient Gems', uid: account.uid });
+        }
+        account.gems -= extension.gem;
+        isExtended = true;
+        waitFor((endsAt - clock.now()) / 1000 / world.speed + extension.sec);
+        say.to(person, 'extendInsuranceRes', { uid: account.uid, gemLeft: account.gems });
+        say.all('extendInsurance', { extendSeconds: extension.sec });
+      },
+
+      sendInsuranceProgress(person, sent) {
+        const { nPot, isTick, type } = fieldsOf(sent);
+        const pot = indexOf(nPot) ?? -1;
+        if (offered[pot]?.seat?.person !== person || (type !== 'lead' && type !== 'chop')) return;
+        const data = { nPot: pot, isTick: Boolean(isTick), type, uid: person.account.uid } as const;
+        say.others(person, 'insuranceProgressRes', { data });
+      },
+
+      sendRealTimeUpdateSliderBar(person, sent) {
+        const { nPot, premium, totalPurchaseAmount } = fieldsOf(sent);
+        const pot = indexOf(nPot) ?? -1;
+        const { seat } = offered[pot] ?? {};
+        if (!seat || seat.person !== person) return;
+        say.others(person, 'receiveRealTimeUpdateSliderBar', {
+          nPot: pot,
+          potId: `#sliderPot${pot + 1}`,
+          premium: amountOf(premium) ?? 0,
+          totalPurchaseAmount: textOf(totalPurchaseAmount, 20),
+          fromSeatId: seat.seatId,
+          fromUserId: person.account.uid,
+        });
+      },
+    },
+  };
+}

@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest';
+import type { GameId } from '../../../src/wire/basics';
+import type { PollPlayer, PreviousControl } from '../../../src/wire/betting';
+import type { HoldemResult } from '../../../src/wire/holdem';
+import { fullPurse } from '../../bots';
+import type { World } from '../../world';
+import { readCards } from '../room/cards';
+import type { Room } from '../room/room';
+import { type Guest, openTrial } from '../trial';
+
+/** Everything that players own: in their purses, at the table, in the pots and with the house. */
+function wealth(world: World, room: Room): number {
+  const purses = [...world.accounts.values()].map(
+    (account) => world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0),
+  );
+  const seats = room.seats.map((seat) => room.toAmount((seat?.wallet ?? 0) + (seat?.topUp ?? 0)));
+  return Math.round([...purses, ...seats, room.toAmount(room.house)].reduce((sum, each) => sum + each, 0) * 100) / 100;
+}
+
+test.each<[string, GameId, 0 | 1, number]>([
+  ['hold’em', 1, 0, 1000],
+  ['hold’em, all in or fold', 1, 1, 500],
+  ['omaha', 3, 0, 150],
+  ['6+', 6, 0, 500],
+  ['5+', 10, 0, 300],
+])(
+  'bots play %s: every hand ends, in turn, and no chip is lost',
+  (_, gameId, isAoF, hands) => {
+    const { world, room } = openTrial(
+      ({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 2,
+      { bots: true },
+    );
+    const watcher = world.addAccount({ acc: 'watcher' });
+    let polled: PollPlayer | undefined;
+    const begun = new Set<unknown>();
+    const ended = new Set<unknown>();
+    const faults: unknown[] = [];
+    let before: number | undefined;
+
+    const hears: Record<string, (...args: never[]) => void> = {
+      gameInfo: ({ roundId }: { roundId: number }) => begun.add(roundId),
+      pollPlayer(poll: PollPlayer) {
+        if (polled) acted(poll.previousControl);
+        polled = poll;
+      },
+      stateChange({ previousControl }: { previousControl?: PreviousControl }) {
+        if (polled) acted(previousControl);
+        polled = undefined;
+      },
+      result({ rid }: HoldemResult) {
+        ended.add(rid);
+        const now = wealth(world, room);
+        before ??= now;
+        if (now !== before) faults.push({ rid, before, now });
+      },
+      illegalAction: (refused) => faults.push(refused),
+      systemError: (error) => faults.push(error),
+    };
+    function acted(control?: PreviousControl): void {
+      if (control?.seatId !== polled?.seatId) faults.push({ polled, control });
+    }
+
+    room.join(watcher, 1, { send: (event, args) => hears[event]?.(...(args as never[])), close: () => {} }, false);
+    room.clock.skip(() => ended.size >= hands || faults.length > 0);
+    expect(faults).toEqual([]);
+    expect(ended.size).toBe(hands);
+    expect([...begun].filter((id) => !ended.has(id)).length).toBeLessThan(2);
+    room.close();
+  },
+  60_000,
+);
+
+test('a whole hand: raises, three players all in, a refund, insurance and two pots', () => {
+  const { room, enter } = openTrial(({ item }) => item.forcedBet === '10/20' && item.maxPersons === 9);
+  Object.assign(room.table.rules, { roundTax: 5, maxTax: 10 });
+  room.stacked = readCards('KH QH 9C 3H JD JC AS AH KS 7D 2C 4S 9D');
+  const [cy, ana, ben, me] = ['cy', 'ana', 'ben', 'me'].map((name) => enter(name)) as [Guest, Guest, Guest, Guest];
+  cy.sit(0, 1000);
+  ana.sit(1, 1000);
+  ben.sit(2, 400);
+  me.sit(3, 600);
+
+  me.act('call');
+  cy.act('raise', 60);
+  ana.act('fold');
+  ben.act('call');
+  me.act('call');
+  ben.act('check');
+  me.act('raise', '100');
+  cy.act('allIn');
+  ben.act('allIn');
+  expect(me.last('pollPlayer').betLimit).toMatchObject({ mustAllIn: 1, callIncrement: 440, lastBet: 940, max: 540 });
+  me.act('allIn');
+  expect(me.last('revealPrivateCards')).toMatchObject({
+    currentPots: [{ pot: 1210 }, { pot: 400 }, { pot: 400, fromSeatId: [0] }],
+    refund: { seatId: 0, stake: 940, refundAmount: 400, wallet: 400 },
+  });
+
+  const offered = (event: string) => room.clock.skip(() => me.last(event) !== undefined);
+  offered('promptTurnInsurance');
+  expect(me.last('promptTurnInsurance').pots).toMatchObject([
+    { targetSeatId: 3, tax: 10, contribution: [400, 10, 400, 400], maxPremiumMap: { all: 400 } },
+    { targetSeatId: 3, tax: 0, contribution: [200, 200], maxPremiumMap: { all: 133 } },
+  ]);
+  cy.send('buyTurnInsurance', { potId: 0, amount: 10 });
+  me.send('buyTurnInsurance', { potId: 0, amount: 401 });
+  expect(me.last('turnInsuranceRes')).toMatchObject({ code: -4 });
+  me.send('buyTurnInsurance', { potId: 0, amount: 37 });
+  me.send('buyTurnInsurance', { potId: 1, amount: 0 });
+  offered('promptRiverInsurance');
+  expect(me.last('promptRiverInsurance').pots[0]).toMatchObject({
+    mandatoryTurnAmount: 10,
+    turnInsurance: { amount: 37 },
+  });
+  for (const potId of [0, 1]) me.send('buyRiverInsurance', { potId, amount: 0 });
+
+  offered('result');
+  const { players, insurance } = me.last('result');
+  expect(players.map((player: { updatedWallet: number }) => player.updatedWallet)).toEqual([400, 990, 0, 1553]);
+  expect(players[3]).toMatchObject({ type: 'onePair', winAfterFee: 1600 });
+  expect(insurance).toEqual({
+    turn: [{ potId: 0, targetUid: me.account.uid, amount: 37 }],
+    river: [{ potId: 0, targetUid: me.account.uid, mandatoryTurnAmount: 10 }],
+  });
+  offered('insufficientFunds');
+  expect(me.last('insufficientFunds').uidList).toEqual([ben.account.uid]);
+  room.clock.skip(() => ben.person.seat === undefined);
+  expect(ben.last('downgradeToStander')).toMatchObject({ uid: ben.account.uid, stoodUpSeatId: 2 });
+});

@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest';
+import type { Move } from '../../../src/wire/betting';
+import {
+  act,
+  choices,
+  type ForcedBets,
+  type Hand,
+  isAllIn,
+  nextRound,
+  payOut,
+  pool,
+  pots,
+  refund,
+  startHand,
+} from './rules';
+
+const blinds: ForcedBets = { ante: 0, small: 10, big: 20, buttonBlind: 0, bigBlindAnte: 0 };
+
+function deal(wallets: number[], bets: Partial<ForcedBets> = {}, more: Partial<Hand> = {}): Hand {
+  return startHand({
+    limit: more.limit ?? 'no limit',
+    bets: { ...blinds, ...bets },
+    buttonSeat: more.buttonSeat ?? wallets.length - 1,
+    players: wallets.map((wallet, seatId) => ({ seatId, wallet })),
+  });
+}
+
+/** "0 call, 1 raise 60": the seat must be the one to act; "|" begins the next round. */
+function play(hand: Hand, script: string): Hand {
+  for (const step of script.split(/,\s*/)) {
+    if (step === '|') {
+      expect(hand.toAct).toBeUndefined();
+      hand = nextRound(hand);
+      continue;
+    }
+    const [seatId, command, total] = step.split(' ');
+    expect(`${hand.toAct} to act`).toBe(`${seatId} to act`);
+    const next = act(hand, command as Move, Number(total));
+    if (!next) throw new Error(`refused: ${step}`);
+    hand = next.hand;
+  }
+  return hand;
+}
+
+const brief = (hand: Hand) => pots(hand).map(({ pot, fromSeatId, contenders }) => [pot, fromSeatId, contenders]);
+
+test("the pots hold what was paid, layer by layer, and the excess is its payer's alone", () => {
+  // Four players; the first folds its blind, three go all in on the flop with 400, 600 and 1000.
+  const hand = play(
+    deal([1000, 400, 600, 1000]),
+    '2 call, 3 raise 60, 0 fold, 1 call, 2 call, |, 1 check, 2 raise 100, 3 allIn, 1 allIn, 2 allIn',
+  );
+  expect(isAllIn(hand)).toBe(true);
+  expect(brief(hand)).toEqual([
+    [1210, [0, 1, 2, 3], [1, 2, 3]],
+    [400, [2, 3], [2, 3]],
+    [400, [3], [3]],
+  ]);
+  const back = refund(hand);
+  expect(back).toMatchObject({ seatId: 3, amount: 400, stake: 940 });
+  expect(brief(back?.hand as Hand)).toEqual(brief(hand).slice(0, 2));
+});
+
+test.each<[string, Hand, object]>([
+  ['facing a bet', deal([600, 600, 600]), { canCall: true, canRaise: true, call: 20, minRaise: 40, max: 600 }],
+  [
+    'nobody has bet',
+    play(deal([600, 600, 600]), '2 call, 0 call, 1 check, |'),
+    { canCheck: true, canBet: true, canRaise: true, minRaise: 20 },
+  ],
+  [
+    'big blind, everybody called',
+    play(deal([600, 600, 600]), '2 call, 0 call'),
+    { canCheck: true, canBet: false, canRaise: true, minRaise: 40 },
+  ],
+  [
+    'too short to call',
+    play(deal([600, 600, 90]), '2 call, 0 raise 200, 1 call'),
+    { canCall: false, canRaise: false, canAllIn: true, mustAllIn: true, call: 70, minRaise: 90, max: 90 },
+  ],
+  [
+    'the smallest raise is all there is',
+    deal([600, 600, 35]),
+    { canCall: true, canRaise: true, canAllIn: true, mustAllIn: false, minRaise: 35, max: 35 },
+  ],
+  [
+    'facing an all-in',
+    play(deal([600, 100, 200]), '2 allIn'),
+    { canCall: true, canRaise: true, call: 190, minRaise: 380 },
+  ],
+  [
+    'covers the last rival',
+    play(deal([600, 200]), '1 allIn'),
+    { canCall: true, canRaise: false, canAllIn: false, call: 180 },
+  ],
+  [
+    'all in or fold',
+    deal([600, 600, 600], {}, { limit: 'all in or fold' }),
+    { canCall: false, canRaise: false, canAllIn: true, mustAllIn: true },
+  ],
+  ['pot limit', deal([600, 600, 600], {}, { limit: 'pot limit' }), { canRaise: true, canAllIn: false, max: 70 }],
+])('what the seat to act may do: %s', (_, hand, expected) => {
+  expect(choices(hand) ?? {}).toMatchObject(expected);
+});
+
+test('an all-in below a full raise gives nobody who has acted a new raise, two together do', () => {
+  const flop = play(deal([1000, 1000, 150, 210]), '2 call, 3 call, 0 call, 1 check, |, 0 raise 100, 1 call, 2 allIn');
+  const short = play(flop, '3 fold');
+  expect(choices(short)).toMatchObject({ canCall: true, canRaise: false, canAllIn: false, call: 30 });
+  const both = play(
+    play(deal([1000, 1000, 170, 230]), '2 call, 3 call, 0 call, 1 check, |, 0 raise 100, 1 call, 2 allIn'),
+    '3 allIn',
+  );
+  expect(choices(both)).toMatchObject({ canCall: true, canRaise: true, call: 110, minRaise: 310 });
+});
+
+test('the order of play', () => {
+  expect(deal([500, 500], {}, { buttonSeat: 0 })).toMatchObject({ toAct: 0, players: [{ bet: 10 }, { bet: 20 }] });
+  expect(play(deal([500, 500], {}, { buttonSeat: 0 }), '0 call, 1 check, |').toAct).toBe(1);
+  // Everybody pays an ante, the button a blind on top, and speaks last.
+  const short = deal([500, 500, 500], { ante: 10, small: 0, big: 0, buttonBlind: 10 });
+  expect(short).toMatchObject({ toAct: 0, highest: 10 });
+  expect(pool(short)).toBe(40);
+  expect(play(short, '0 call, 1 call, 2 check').toAct).toBeUndefined();
+});
+
+test.each<[string, Hand, number]>([
+  // The big blind can't cover its blind: the button has paid enough.
+  ['short big blind, heads up', deal([1000, 5], {}, { buttonSeat: 0 }), 10],
+  ['short big blind, one caller', play(deal([1000, 5, 1000]), '2 call, 0 fold'), 20],
+  ['everybody folds to the button', play(deal([1000, 1000, 1000]), '2 call, 0 fold, 1 fold'), 20],
+  ['the blinds give up at once', play(deal([1000, 1000, 1000], { bigBlindAnte: 20 }), '2 fold, 0 fold'), 20],
+])('a hand without a choice left is over: %s', (_, hand, highestBet) => {
+  expect(hand.toAct).toBeUndefined();
+  expect(Math.max(...hand.players.map(({ bet }) => bet))).toBe(highestBet);
+  const paid = payOut(hand, (seats) => seats);
+  const wins = paid.flatMap(({ wins }) => wins).reduce((sum, win) => sum + win, 0);
+  expect(wins).toBe(pool(hand));
+});
+
+test('a split pot gives the odd chips to the first winners behind the button, after the fee', () => {
+  const hand = play(deal([100, 100, 100, 100], { ante: 1 }), '2 call, 3 call, 0 call, 1 check');
+  const [main] = payOut(
+    hand,
+    () => [0, 2, 3],
+    (pot) => Math.floor(pot * 0.05),
+  );
+  expect(main).toMatchObject({ fee: 4, winnerSeatIds: [0, 2, 3], wins: [27, 27, 26] });
+});

@@ -1,0 +1,341 @@
+import type { SeatId } from '../../../src/wire/basics';
+import type { BettingRound, Move, PreviousControl } from '../../../src/wire/betting';
+
+/**
+ * Betting at the poker tables: who acts, what is allowed, what the pots are. Plain state in, new state out. All amounts
+ * are whole numbers of the table's smallest chip.
+ */
+export interface Hand {
+  limit: BetLimitKind;
+  bets: ForcedBets;
+  buttonSeat: SeatId;
+  round: BettingRound;
+  /** In seat order. */
+  players: HandPlayer[];
+  /** Who has to act; none: the round is over. */
+  toAct?: SeatId;
+  /** What everybody has to match in this round. */
+  highest: number;
+  /** The last full raise: the next one is at least as much. */
+  raise: number;
+  /** Bets and raises of this round, the blinds as one. */
+  raises: number;
+  /** A positional ante: nobody has to match it. */
+  dead: number;
+}
+
+export type BetLimitKind = 'no limit' | 'pot limit' | 'all in or fold';
+
+export interface HandPlayer {
+  seatId: SeatId;
+  /** Chips that can still be bet. */
+  wallet: number;
+  /** In front of the seat in this round. */
+  bet: number;
+  /** In the pots, with the bet of this round. */
+  paid: number;
+  isFold: boolean;
+  /** The highest bet when the seat acted last. Without a full raise since then it may not raise again. */
+  answered?: number;
+}
+
+export interface ForcedBets {
+  /** From everybody. */
+  ante: number;
+  small: number;
+  big: number;
+  /** From the button alone, to be matched like a blind. */
+  buttonBlind: number;
+  /** From the big blind alone, for the whole table. */
+  bigBlindAnte: number;
+}
+
+/** What the seat to act may do. */
+export interface Choices {
+  canCheck: boolean;
+  canCall: boolean;
+  canBet: boolean;
+  canRaise: boolean;
+  canAllIn: boolean;
+  mustAllIn: boolean;
+  call: number;
+  /** Totals of this round. */
+  minRaise: number;
+  max: number;
+}
+
+export interface HandPot {
+  pot: number;
+  /** Who paid into it; a single payer gets it back. */
+  fromSeatId: SeatId[];
+  /** How much each of them, in the same order. */
+  contribution: number[];
+  /** Who can win it. */
+  contenders: SeatId[];
+}
+
+export function startHand(start: {
+  limit: BetLimitKind;
+  bets: ForcedBets;
+  buttonSeat: SeatId;
+  players: { seatId: SeatId; wallet: number }[];
+}): Hand {
+  const { bets } = start;
+  const hand: Hand = {
+    ...start,
+    round: 'PRE_FLOP',
+    players: start.players
+      .map(({ seatId, wallet }) => ({ seatId, wallet, bet: 0, paid: 0, isFold: false }))
+      .sort((a, b) => a.seatId - b.seatId),
+    highest: Math.max(bets.small, bets.big, bets.buttonBlind),
+    raise: smallestBet(bets),
+    raises: bets.big || bets.buttonBlind ? 1 : 0,
+    dead: 0,
+  };
+  for (const player of hand.players) post(player, bets.ante, false);
+  const { small, big } = blindSeats(hand);
+  post(at(hand, small), bets.small, true);
+  post(at(hand, big), bets.big, true);
+  post(at(hand, hand.buttonSeat), bets.buttonBlind, true);
+  const bigBlind = at(hand, big);
+  hand.dead = Math.min(bets.bigBlindAnte, bigBlind?.wallet ?? 0);
+  if (bigBlind) bigBlind.wallet -= hand.dead;
+  hand.toAct = nextToAct(hand, bets.big ? big : hand.buttonSeat);
+  return hand;
+}
+
+/** With two players the button posts the small blind. */
+export function blindSeats(hand: Pick<Hand, 'players' | 'buttonSeat'>): { small: SeatId; big: SeatId } {
+  const [first, second, third] = clockwise(hand.players, hand.buttonSeat).map(({ seatId }) => seatId);
+  return third === undefined
+    ? { small: second ?? hand.buttonSeat, big: first ?? hand.buttonSeat }
+    : { small: first as SeatId, big: second as SeatId };
+}
+
+export function choices(hand: Hand): Choices | undefined {
+  const player = at(hand, hand.toAct);
+  if (!player) return;
+  const stake = player.wallet + player.bet;
+  const call = toCall(hand, player);
+  if (hand.limit === 'all in or fold') {
+    const none = { canCheck: false, canCall: false, canBet: false, canRaise: false };
+    return { ...none, canAllIn: true, mustAllIn: true, call, minRaise: stake, max: stake };
+  }
+  const max = hand.limit === 'pot limit' ? Math.min(stake, hand.highest + pool(hand) + call) : stake;
+  const isReopened = player.answered === undefined || hand.highest - player.answered >= hand.raise;
+  const mayRaise = stake > hand.highest && isReopened && others(hand, player).some(canAct);
+  const mustAllIn = call >= player.wallet && stake < hand.highest;
+  return {
+    canCheck: call === 0,
+    canCall: call > 0 && !mustAllIn,
+    canBet: mayRaise && hand.highest === 0,
+    canRaise: mayRaise,
+    canAllIn: mustAllIn || call === player.wallet || (mayRaise && max === stake),
+    mustAllIn,
+    call,
+    minRaise: Math.min(hand.highest + hand.raise, max),
+    max,
+  };
+}
+
+export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
+
+/** The seat to act moves; `total` is its whole bet of the round. Undefined: the move is not allowed. */
+export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: Done } | undefined {
+  const can = choices(hand);
+  const before = at(hand, hand.toAct);
+  if (!can || !before) return;
+  const stake = before.wallet + before.bet;
+  const bet = {
+    fold: before.bet,
+    check: can.canCheck ? before.bet : undefined,
+    // Who can't cover the bet calls with all there is.
+    call: can.canCall || (can.mustAllIn && hand.limit !== 'all in or fold') ? before.bet + can.call : undefined,
+    raise: can.canRaise && total >= can.minRaise && total <= can.max ? total : undefined,
+    allIn: can.canAllIn ? stake : undefined,
+  }[command];
+  if (bet === undefined) return;
+
+  const added = bet - before.bet;
+  const player: HandPlayer = {
+    ...before,
+    wallet: before.wallet - added,
+    bet,
+    paid: before.paid + added,
+    isFold: command === 'fold',
+    answered: Math.max(bet, hand.highest),
+  };
+  const next: Hand = { ...hand, players: hand.players.map((each) => (each === before ? player : each)) };
+  const isRaise = bet > hand.highest;
+  if (isRaise) {
+    next.highest = bet;
+    next.raise = Math.max(hand.raise, bet - hand.highest);
+    next.raises = hand.raises + 1;
+  }
+  next.toAct = nextToAct(next, player.seatId);
+  const raised = (['bet', 'raise', 'reRaise'] as const)[Math.min(hand.raises, 2)];
+  const effectiveCommand = command === 'fold' || command === 'check' ? command : isRaise ? raised : 'call';
+  return {
+    hand: next,
+    done: {
+      seatId: player.seatId,
+      command,
+      effectiveCommand: added > 0 && player.wallet === 0 ? 'allIn' : (effectiveCommand ?? 'raise'),
+      bet,
+    },
+  };
+}
+
+/** The next betting round begins behind the button. */
+export function nextRound(hand: Hand): Hand {
+  const rounds: BettingRound[] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
+  const next: Hand = {
+    ...hand,
+    round: rounds[rounds.indexOf(hand.round) + 1] ?? 'RIVER',
+    players: hand.players.map((player) => ({ ...player, bet: 0, answered: undefined })),
+    highest: 0,
+    raise: smallestBet(hand.bets),
+    raises: 0,
+  };
+  next.toAct = nextToAct(next, hand.buttonSeat);
+  return next;
+}
+
+/** Players who have not folded. */
+export function contenders(hand: Hand): HandPlayer[] {
+  return hand.players.filter(({ isFold }) => !isFold);
+}
+
+/** At most one player has chips left to bet. */
+export function isAllIn(hand: Hand): boolean {
+  return hand.toAct === undefined && contenders(hand).filter(canAct).length < 2;
+}
+
+/** The main pot first; what nobody matched comes last, as a pot of its payer alone. */
+export function pots(hand: Hand): HandPot[] {
+  const excess = unmatched(hand);
+  const paid = (player: HandPlayer) => player.paid - (player.seatId === excess?.seatId ? excess.amount : 0);
+  const levels = [...new Set(contenders(hand).map(paid))].sort((a, b) => a - b);
+  const result = levels.map((level, index): HandPot => {
+    const below = levels[index - 1] ?? 0;
+    // Players who folded may have paid more than anybody who is still in.
+    const top = index === levels.length - 1 ? Number.POSITIVE_INFINITY : level;
+    const payers = hand.players.filter((player) => paid(player) > below);
+    const contribution = payers.map((player) => Math.min(paid(player), top) - below);
+    return {
+      pot: contribution.reduce((sum, part) => sum + part, index === 0 ? hand.dead : 0),
+      fromSeatId: seatIds(payers),
+      contribution,
+      contenders: seatIds(contenders(hand).filter((player) => paid(player) >= level)),
+    };
+  });
+  if (excess) {
+    const seats = [excess.seatId];
+    result.push({ pot: excess.amount, fromSeatId: seats, contribution: [excess.amount], contenders: seats });
+  }
+  return result.filter(({ pot }) => pot > 0);
+}
+
+/** The part of the highest bet that no other chips stand against. */
+function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
+  const [first, second] = [...hand.players].sort((a, b) => b.paid - a.paid);
+  const amount = (first?.paid ?? 0) - (second?.paid ?? 0);
+  return first && amount > 0 && !first.isFold ? { seatId: first.seatId, amount } : undefined;
+}
+
+/** Nobody can answer any more: what was not matched goes back to its payer. */
+export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
+  const excess = unmatched(hand);
+  const payer = at(hand, excess?.seatId);
+  if (!excess || !payer) return;
+  const { seatId, amount } = excess;
+  const player = { ...payer, wallet: payer.wallet + amount, bet: payer.bet - amount, paid: payer.paid - amount };
+  const players = hand.players.map((each) => (each === payer ? player : each));
+  return { hand: { ...hand, players }, seatId, amount, stake: payer.bet };
+}
+
+export interface Payout {
+  pot: HandPot;
+  fee: number;
+  winnerSeatIds: SeatId[];
+  /** By winner, in the same order. */
+  wins: number[];
+}
+
+/**
+ * Shares the pots out. `best` picks the winners among the contenders of a pot; chips that don't divide go to the first
+ * winners behind the button. `feeOf` takes the house's share.
+ */
+export function payOut(
+  hand: Hand,
+  best: (seats: SeatId[]) => SeatId[],
+  feeOf: (pot: number, taken: number) => number = () => 0,
+): Payout[] {
+  const order = seatIds(clockwise(hand.players, hand.buttonSeat));
+  let taken = 0;
+  return pots(hand).map((pot) => {
+    const winners = pot.contenders.length > 1 ? best(pot.contenders) : pot.contenders;
+    const fee = pot.fromSeatId.length > 1 ? feeOf(pot.pot, taken) : 0;
+    taken += fee;
+    const winnerSeatIds = order.filter((seatId) => winners.includes(seatId));
+    const share = Math.floor((pot.pot - fee) / winnerSeatIds.length);
+    const odd = pot.pot - fee - share * winnerSeatIds.length;
+    return { pot, fee, winnerSeatIds, wins: winnerSeatIds.map((_, index) => share + (index < odd ? 1 : 0)) };
+  });
+}
+
+/** Everything in the pots, with the bets that still stand in front of the seats. */
+export function pool(hand: Hand): number {
+  return hand.players.reduce((sum, player) => sum + player.paid, hand.dead);
+}
+
+/** From the seat behind `seatId` once round the table, that seat last. */
+export function clockwise<T extends { seatId: SeatId }>(players: readonly T[], seatId: SeatId): T[] {
+  return [
+    ...players.filter((player) => player.seatId > seatId),
+    ...players.filter((player) => player.seatId <= seatId),
+  ];
+}
+
+function smallestBet(bets: ForcedBets): number {
+  return bets.big || bets.buttonBlind || bets.ante;
+}
+
+function at(hand: Hand, seatId: SeatId | undefined): HandPlayer | undefined {
+  return hand.players.find((player) => player.seatId === seatId);
+}
+
+function post(player: HandPlayer | undefined, amount: number, isBet: boolean): void {
+  if (!player) return;
+  const posted = Math.min(amount, player.wallet);
+  player.wallet -= posted;
+  player.paid += posted;
+  if (isBet) player.bet += posted;
+}
+
+function canAct(player: HandPlayer): boolean {
+  return player.wallet > 0;
+}
+
+function others(hand: Hand, player: HandPlayer): HandPlayer[] {
+  return contenders(hand).filter((other) => other.seatId !== player.seatId);
+}
+
+/** Against players who are all in, only what they have bet has to be matched. */
+function toCall(hand: Hand, player: HandPlayer): number {
+  const rivals = others(hand, player);
+  const highest = rivals.some(canAct) ? hand.highest : Math.max(0, ...rivals.map(({ bet }) => bet));
+  return Math.min(player.wallet, Math.max(0, highest - player.bet));
+}
+
+function nextToAct(hand: Hand, after: SeatId): SeatId | undefined {
+  if (contenders(hand).length < 2) return;
+  return clockwise(contenders(hand), after).find((player) => {
+    if (!canAct(player)) return false;
+    return toCall(hand, player) > 0 || (player.answered === undefined && others(hand, player).some(canAct));
+  })?.seatId;
+}
+
+function seatIds(players: readonly { seatId: SeatId }[]): SeatId[] {
+  return players.map(({ seatId }) => seatId);
+}

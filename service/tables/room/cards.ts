@@ -1,0 +1,30 @@
+import type { Card, Suit } from '../../../src/wire/basics';
+
+const suits: Suit[] = ['S', 'H', 'C', 'D'];
+
+export function card(suit: Suit, rank: number): Card {
+  return { alias: 100 * suits.indexOf(suit) + rank, rank, suit };
+}
+
+/** "AS 10D": ace of spades, ten of diamonds. */
+export function readCards(text: string): Card[] {
+  const pictures: Record<string, number> = { A: 1, J: 11, Q: 12, K: 13 };
+  const names = text.split(' ').filter(Boolean);
+  return names.map((name) => card(name.slice(-1) as Suit, pictures[name.slice(0, -1)] ?? Number(name.slice(0, -1))));
+}
+
+/** All cards from `lowest` up; the ace is always in. */
+export function deck(lowest = 2): Card[] {
+  return suits.flatMap((suit) =>
+    Array.from({ length: 13 }, (_, index) => card(suit, index + 1)).filter(({ rank }) => rank === 1 || rank >= lowest),
+  );
+}
+
+export function shuffled<T>(items: readonly T[], random: () => number): T[] {
+  const result = [...items];
+  for (let last = result.length - 1; last > 0; last--) {
+    const other = Math.floor(random() * (last + 1));
+    [result[last], result[other]] = [result[other] as T, result[last] as T];
+  }
+  return result;
+}

@@ -1,0 +1,188 @@
+import { sameId } from '../../../src/app/ids';
+import type { PeerTableEvents } from '../../../src/wire/peerTable';
+import { amountOf, type Fields, fieldsOf, indexOf, textOf } from '../../fields';
+import { buyInAt, type Pass } from '../../world';
+import type { Person, Room, Seat } from './room';
+
+/** Seconds to buy new chips before the seat is lost. */
+const timeToBuy = 30;
+
+/** Moves chips between a player's club balance and the seat. What is in a running hand stays until it ends. */
+export function cashier(room: Room) {
+  const { world, table } = room;
+  const say = room.voice<PeerTableEvents>();
+
+  /** Too few chips for the next hand. */
+  const isShort = (seat: Seat) => seat.wallet < room.dealer.needs(seat);
+
+  function refuse(person: Person, command: string, code: string, msg: string): void {
+    say.to(person, 'gameControlError', { command, code, msg });
+  }
+
+  /** Takes the price from the club balance; `undefined` when the player has been told why not. */
+  function buy(person: Person, command: string, fields: Fields, isAllowed: (pass: BuyInPass) => boolean) {
+    const token = textOf(fields.token);
+    const pass = world.pass('buyIn', token);
+    if (!pass || !sameId(pass.uid, person.account.uid) || !sameId(pass.tableId, table.id) || !isAllowed(pass)) {
+      return refuse(person, command, '00-09-000', 'Buy-In/Top-Up session has expired');
+    }
+    const amount = amountOf(fields.buyAmount);
+    if (!amount || amount < pass.min || amount > pass.max || room.toAmount(room.toChips(amount)) !== amount) {
+      return refuse(person, command, '00-02-008', 'Your top-up amount is invalid.');
+    }
+    if (!world.changeFromTable(person.account, table, -amount)) {
+      return refuse(person, command, '00-00-001', 'Insufficient Balance.');
+    }
+    world.usePass(token);
+    return amount;
+  }
+
+  /** The seat is no longer in danger. */
+  function bought(seat: Seat, chips: number): void {
+    seat.isServed?.();
+    seat.isServed = undefined;
+    seat.person.score.buyIn += chips;
+  }
+
+  function topUp(seat: Seat, amount: number): void {
+    const chips = room.toChips(amount);
+    const { uid } = seat.person.account;
+    bought(seat, chips);
+    if (room.dealer.isPlaying(seat)) {
+      seat.topUp += chips;
+      say.to(seat.person, 'topUp', { uid, msg: 'Top up at the end of the round', amt: amount });
+    } else {
+      seat.wallet += chips;
+      say.to(seat.person, 'topUp', { uid, msg: 'Top up effectvie!', amt: amount });
+      room.dealer.walletsChanged();
+    }
+  }
+
+  function payOut(seat: Seat, chips: number, code: string): void {
+    const amount = room.toAmount(chips);
+    seat.wallet -= chips;
+    seat.person.score.withdraw += chips;
+    world.changeFromTable(seat.person.account, table, amount);
+    say.to(seat.person, 'withdrawRes', { uid: seat.person.account.uid, code, data: { buyOut: amount } });
+  }
+
+  return {
+    takeSeat(person: Person, fields: Fields) {
+      const seatId = indexOf(fields.seatId);
+      if (person.seat) return refuse(person, 'takeSeat', '00-03-001', 'Already seated');
+      if (seatId === undefined || seatId >= room.seats.length) {
+        return refuse(person, 'takeSeat', '00-03-002', 'No such seat');
+      }
+      if (room.seats[seatId]) return refuse(person, 'takeSeat', '00-03-003', 'Seat has been taken');
+      const amount = buy(person, 'takeSeat', fields, (pass) => !pass.isTopUp && pass.seatId === seatId);
+      if (amount === undefined) return;
+      say.to(person, 'buyInRes', { code: '', uid: person.account.uid, amt: amount });
+      room.sit(person, seatId, room.toChips(amount));
+    },
+
+    reBuyIn(person: Person, fields: Fields) {
+      const { seat } = person;
+      if (!seat) return refuse(person, 'reBuyIn', '00-06-001', 'Not seated!');
+      const amount = buy(person, 'reBuyIn', fields, (pass) => pass.isTopUp);
+      if (amount !== undefined) topUp(seat, amount);
+    },
+
+    withdraw(person: Person, sent: unknown) {
+      const { seat } = person;
+      const fields = fieldsOf(sent);
+      const { uid } = person.account;
+      const token = textOf(fields.token);
+      const pass = world.pass('withdraw', token);
+      const amount = amountOf(fields.buyOut) ?? 0;
+      const chips = room.toChips(amount);
+      const isPass = pass && sameId(pass.uid, uid) && sameId(pass.tableId, table.id);
+      const isWhole = pass && chips > 0 && chips % room.toChips(pass.units) === 0 && amount <= pass.max;
+      if (!seat || !isPass || !isWhole || !table.rules.canWithdraw || chips > seat.wallet) {
+        return say.to(person, 'withdrawRes', {
+          uid,
+          code: '00-12-02',
+          data: { buyOut: amount },
+          msg: 'Invalid amount',
+        });
+      }
+      world.usePass(token);
+      if (room.dealer.isPlaying(seat)) {
+        seat.withdrawal = chips;
+        return say.to(person, 'withdrawRes', { uid, code: '00-12-01', data: { buyOut: amount } });
+      }
+      payOut(seat, chips, '00-12-00');
+      room.dealer.walletsChanged();
+    },
+
+    cancelWithdraw(person: Person): void {
+      if (!person.seat?.withdrawal) return;
+      person.seat.withdrawal = 0;
+      say.to(person, 'cancelWithdrawRes', { uid: person.account.uid, msg: 'Withdraw cancelled.' });
+    },
+
+    /** What was asked for during the hand happens now. */
+    settle(seat: Seat): void {
+      if (seat.topUp) {
+        const { account } = seat.person;
+        seat.wallet += seat.topUp;
+        say.to(seat.person, 'topUp', { uid: account.uid, msg: 'Top up effectvie!', amt: room.toAmount(seat.topUp) });
+        seat.topUp = 0;
+      }
+      // The hand may have taken what was to be withdrawn.
+      const left = Math.min(seat.withdrawal, seat.wallet);
+      if (left) payOut(seat, left, '00-12-00');
+      else if (seat.withdrawal) {
+        const { uid } = seat.person.account;
+        say.to(seat.person, 'withdrawRes', { uid, code: '00-12-02', data: { buyOut: 0 }, msg: 'No chips left' });
+      }
+      seat.withdrawal = 0;
+      const { isAutoWithdraw, autoWithdrawLimit } = table.item;
+      const limit = room.toChips(autoWithdrawLimit);
+      if (isAutoWithdraw && limit && seat.wallet > limit) payOut(seat, seat.wallet - limit, '00-12-071');
+      autoRebuy(seat);
+    },
+
+    /** Who has too little left must buy chips, or loses the seat. */
+    askForChips(): void {
+      const asked = room.seats.filter((seat): seat is Seat => !!seat && isShort(seat) && !seat.isServed);
+      if (!asked.length) return;
+      for (const seat of asked) {
+        seat.isServed = room.clock.afterReal(timeToBuy, () => {
+          if (seat.person.seat === seat) room.standUp(seat.person);
+        });
+      }
+      const uidList = asked.map(({ person }) => person.account.uid);
+      say.all('insufficientFunds', { uidList, countDownSeconds: timeToBuy });
+    },
+
+    payBack(seat: Seat): void {
+      const chips = seat.wallet + seat.topUp;
+      if (chips) room.leftWith.set(String(seat.person.account.uid), { chips, at: room.clock.now() });
+      seat.person.score.withdraw += chips;
+      seat.wallet = 0;
+      seat.topUp = 0;
+      world.changeFromTable(seat.person.account, table, room.toAmount(chips));
+    },
+  };
+
+  /** Buys chips by itself, as the player has set it: limits in big blinds or antes. */
+  function autoRebuy(seat: Seat): void {
+    const { account } = seat.person;
+    const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;
+    if (!isAutoRebuy || seat.leaves) return;
+    const stake = room.toChips(Number(table.item.forcedBet.split('/').at(-1)));
+    if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
+    const { min, max } = buyInAt(table, seat.seatId);
+    const upTo = Math.min(Math.max(addChips * stake || room.toChips(min), room.dealer.needs(seat)), room.toChips(max));
+    const missing = upTo - seat.wallet;
+    if (missing <= 0) return;
+    const amt = room.toAmount(missing);
+    const isBought = world.changeFromTable(account, table, -amt);
+    say.to(seat.person, 'autoRebuy', isBought ? { code: '00-14-000', amt } : { code: '00-14-001', amt: 0 });
+    if (!isBought) return;
+    seat.wallet += missing;
+    bought(seat, missing);
+  }
+}
+
+type BuyInPass = Extract<Pass, { kind: 'buyIn' }>;

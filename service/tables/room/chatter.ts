@@ -1,0 +1,75 @@
+import { sameId } from '../../../src/app/ids';
+import type { PeerTableEvents } from '../../../src/wire/peerTable';
+import { bytesOf, fieldsOf, idOf, indexOf, textOf } from '../../fields';
+import type { Dealer, Person, Room } from './room';
+
+/** Gems for a thrown emoji. */
+export const emojiGem = 1;
+
+/** What players say and show to one another. The sender is always the one who sent it, whatever the message claims. */
+export function chatter(room: Room): Dealer['hears'] {
+  const say = room.voice<PeerTableEvents>();
+  const find = (uid: unknown) => [...room.people.values()].find(({ account }) => sameId(account.uid, idOf(uid)));
+
+  return {
+    emoji(person, sent) {
+      const { set, idx } = fieldsOf(sent);
+      const data = { set: indexOf(set), idx: indexOf(idx) };
+      if (!person.seat || data.set === undefined || data.idx === undefined) return;
+      say.all('emoji', { seatId: person.seat.seatId, data: { set: data.set, idx: data.idx } });
+    },
+
+    throwEmoji(person, sent) {
+      const fields = fieldsOf(sent);
+      const idx = indexOf(fields.idx);
+      const aims = Array.isArray(fields.toUid) ? fields.toUid.map(find) : [];
+      const toUid = aims.flatMap((aim) => (aim?.seat ? [aim.account.uid] : []));
+      if (!person.seat || idx === undefined || !toUid.length) return;
+      const data = { fromUid: person.account.uid, toUid, idx };
+      const price = emojiGem * toUid.length;
+      if (person.account.gems < price)
+        return say.to(person, 'throwEmojiRes', { code: -13, msg: 'Insufficient Gems', data });
+      person.account.gems -= price;
+      say.all('throwEmojiRes', { data });
+    },
+
+    sendMedia(person, sent) {
+      const mediaData = bytesOf(fieldsOf(sent).mediaData);
+      if (!mediaData) return;
+      const { uid, name } = person.account;
+      const seatId = person.seat?.seatId;
+      say.others(person, 'receiveMedia', { type: 'audio', mediaData, uid, username: name, seatId });
+    },
+
+    requestPlayerVideo(person, sent) {
+      const asked = find(fieldsOf(sent).uid);
+      if (asked && asked !== person) say.to(asked, 'receiveVideoRequest', { uid: person.account.uid });
+    },
+
+    sendRequestedVideo(person, to, clip) {
+      const addressee = find(fieldsOf(to).uid);
+      const { type, mediaData } = fieldsOf(clip);
+      const data = bytesOf(mediaData) ?? textOf(mediaData, 5_000_000);
+      if (!addressee || !data || (type !== 'base64' && type !== 'video/mp4' && type !== 'image/gif')) return;
+      say.to(addressee, 'displayVideoRequested', { uid: person.account.uid }, { type, mediaData: data });
+    },
+
+    updateLiveProPic(person, _sent, filePath) {
+      // A bare file name: the clients look for it among the uploaded photos.
+      const file = /^[\w.-]+$/.exec(textOf(filePath).split('/').at(-1) ?? '')?.[0];
+      if (person.seat && file) say.all('receiveLiveProPic', { seatId: person.seat.seatId }, file);
+    },
+
+    camDenied(person, sent) {
+      const { type } = fieldsOf(sent);
+      if (!person.seat || (type !== 'cam' && type !== 'invalidDevice')) return;
+      say.all('camDenied', { type, name: person.account.name });
+      room.standUp(person);
+    },
+
+    reportException(person: Person, sent) {
+      const { msg, stack } = fieldsOf(sent);
+      console.warn(`Table ${room.table.id}, client of ${person.account.name}:`, textOf(msg), textOf(stack, 2000));
+    },
+  };
+}

@@ -1,0 +1,98 @@
+import type { HandRank, JackpotWin } from '../../../src/wire/basics';
+import type { JackpotTier, TableEvents } from '../../../src/wire/tableSocket';
+import { fieldsOf, indexOf } from '../../fields';
+import { payouts } from '../../jackpots';
+import type { Dealer, Room, Seat } from './room';
+
+export interface Jackpot {
+  /** Charges those who take part; at the beginning of a hand. */
+  charge(seats: Iterable<Seat>): void;
+  /** What a hand has won for its player, who took part or not. */
+  win(seat: Seat, type: HandRank): JackpotWin;
+  hears: Dealer['hears'];
+}
+
+interface Subscription {
+  tier: JackpotTier;
+  isTicket: boolean;
+}
+
+/** Players may pay a little before each hand, and win many times as much with a rare one. */
+export function createJackpot(room: Room): Jackpot {
+  const { world, table } = room;
+  const { jackpotEnable, jackpotAmount, jackpotTickets, jackpotConfig } = table.rules;
+  const say = room.voice<TableEvents>();
+  const odds = new Map(payouts(table.gameId).map(({ name, odds }) => [name, odds]));
+  const subscriptions = new WeakMap<Seat, Subscription>();
+  /** The prices that were paid for the running hand: whoever chooses anew meanwhile means the next one. */
+  const paid = new Map<Seat, number>();
+  // A ticket counts as the smallest tier.
+  const priceOf = ({ tier, isTicket }: Subscription) => jackpotAmount[isTicket ? 0 : tier] ?? 0;
+
+  function pay({ person }: Seat, subscription: Subscription): boolean {
+    const { account } = person;
+    if (!subscription.isTicket) {
+      const price = priceOf(subscription);
+      if (!world.changeFromTable(account, table, -price)) return false;
+      room.house += room.toChips(price);
+      return true;
+    }
+    if (account.jTix < jackpotTickets) return false;
+    account.jTix -= jackpotTickets;
+    return true;
+  }
+
+  return {
+    charge(seats) {
+      paid.clear();
+      for (const seat of seats) {
+        const subscription = subscriptions.get(seat);
+        if (!subscription) continue;
+        const { tier, isTicket } = subscription;
+        if (pay(seat, subscription)) {
+          paid.set(seat, priceOf(subscription));
+          say.to(seat.person, 'jackpotBought', { isTicket: isTicket ? 1 : 0, amount: tier });
+        } else {
+          subscriptions.delete(seat);
+          say.to(seat.person, 'jackpotError', { code: '00-16-01' });
+        }
+      }
+    },
+
+    win(seat, type) {
+      const price = paid.get(seat);
+      const times = odds.get(type);
+      if (!price || !times) return {};
+      const jackpotWin = price * times;
+      const { account } = seat.person;
+      world.changeFromTable(account, table, jackpotWin);
+      room.house -= room.toChips(jackpotWin);
+      if (jackpotConfig[type]?.bc) {
+        room.announce({
+          name: account.name,
+          cardType: type,
+          win: jackpotWin,
+          gid: table.gameId,
+          isAoF: table.item.isAoF,
+        });
+      }
+      return { jackpotWin, jackpotResult: { type } };
+    },
+
+    hears: {
+      setJackpotAmount(person, sent) {
+        const fields = fieldsOf(sent);
+        const tier = (indexOf(fields.amount) ?? 0) as JackpotTier;
+        const buy = Number(fields.buy) === 1 ? 1 : 0;
+        const isTicket = Number(fields.isTicket) === 1;
+        const { seat } = person;
+        if (!jackpotEnable || tier > 2) return;
+        const answer = { buy, amount: tier, isTicket: isTicket ? 1 : 0 } as const;
+        if (!seat) return say.to(person, 'setJackpotAmountRes', { code: '00-15-01', ...answer });
+        if (buy) subscriptions.set(seat, { tier, isTicket });
+        else subscriptions.delete(seat);
+        say.to(person, 'setJackpotAmountRes', { code: '00-15-00', ...answer });
+      },
+    },
+  };
+}

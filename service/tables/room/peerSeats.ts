@@ -1,0 +1,23 @@
+import type { SeatInfo } from '../../../src/wire/basics';
+import type { Room, Seat } from './room';
+
+/** All places in the words of the peer tables. */
+export function seatInfo(room: Room): SeatInfo[] {
+  return room.seats.map((seat, seatId) => (seat ? taken(room, seat) : { seatId, status: 'empty' }));
+}
+
+function taken(room: Room, seat: Seat): SeatInfo {
+  const { account } = seat.person;
+  const wallet = room.toAmount(seat.wallet);
+  return {
+    seatId: seat.seatId,
+    uid: account.uid,
+    status: room.dealer.isPlaying(seat) ? 'playing' : 'occupied',
+    wallet,
+    currentWallet: wallet,
+    isSitOut: seat.isSitOut ? 1 : 0,
+    name: account.name,
+    head: account.head,
+    ...account.wears,
+  };
+}

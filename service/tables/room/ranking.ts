@@ -1,0 +1,84 @@
+import solver, { type Hand } from 'pokersolver';
+import type { Card, HandRank } from '../../../src/wire/basics';
+
+/** Hold'em, omaha, 6+ and 5+. */
+export type PokerGameId = 1 | 3 | 6 | 10;
+
+export interface BestHand {
+  type: HandRank;
+  /** The best five, or fewer while the board is short. */
+  cards: Card[];
+  hand: Hand;
+}
+
+/** The lowest card of each game's deck. */
+export const lowestCard: Record<PokerGameId, number> = { 1: 2, 3: 2, 6: 6, 10: 5 };
+
+/** What a player's own cards and the board are worth. Omaha takes exactly two of the own cards. */
+export function bestHand(gameId: PokerGameId, own: readonly Card[], board: readonly Card[]): BestHand {
+  const hands = gameId === 3 ? omahaHands(own, board) : [[...own, ...board]];
+  return hands.map((cards) => solve(gameId, cards)).reduce((best, next) => (compare(next, best) > 0 ? next : best));
+}
+
+/** Above 0: `a` wins; 0: they share. */
+export function compare(a: BestHand, b: BestHand): number {
+  return -a.hand.compare(b.hand) || 0;
+}
+
+const fullDeck = new solver.Game('standard');
+const shortDeck = new solver.Game('standard');
+// With fewer cards of each suit a flush is rarer than a full house.
+shortDeck.handValues = swap(shortDeck.handValues, 'FullHouse', 'Flush');
+
+const types: Record<string, HandRank> = {
+  'High Card': 'highCard',
+  Pair: 'onePair',
+  'Two Pair': 'twoPair',
+  'Three of a Kind': 'threeOfAKind',
+  Straight: 'straight',
+  Flush: 'flush',
+  'Full House': 'fullHouse',
+  'Four of a Kind': 'fourOfAKind',
+  'Straight Flush': 'straightFlush',
+};
+
+const values = ['', 'A', '2', '3', '4', '5', '6', '7', '8', '9', 'T', 'J', 'Q', 'K'];
+
+function solve(gameId: PokerGameId, cards: Card[]): BestHand {
+  const lowest = lowestCard[gameId];
+  const best = solveWith(lowest === 2 ? fullDeck : shortDeck, cards, 'A');
+  const ranks = new Set(cards.map(({ rank }) => rank));
+  const isWheel = lowest > 2 && [1, lowest, lowest + 1, lowest + 2, lowest + 3].every((rank) => ranks.has(rank));
+  if (!isWheel) return best;
+  // The ace may also stand below the lowest card of the short deck.
+  const low = solveWith(shortDeck, cards, values[lowest - 1] as string);
+  return compare(low, best) > 0 ? low : best;
+}
+
+function solveWith(game: typeof fullDeck, cards: Card[], ace: string): BestHand {
+  const names = new Map(
+    cards.map((card) => [(card.rank === 1 ? ace : values[card.rank]) + card.suit.toLowerCase(), card]),
+  );
+  const hand = solver.Hand.solve([...names.keys()], game);
+  const used = hand.cards.slice(0, 5).map(({ value, suit }) => names.get((value === '1' ? ace : value) + suit));
+  return {
+    type: hand.descr === 'Royal Flush' ? 'royalFlush' : (types[hand.name] ?? 'highCard'),
+    cards: used.filter((card) => card !== undefined),
+    hand,
+  };
+}
+
+function omahaHands(own: readonly Card[], board: readonly Card[]): Card[][] {
+  const boards = choose(board, Math.min(3, board.length));
+  return choose(own, 2).flatMap((pair) => boards.map((three) => [...pair, ...three]));
+}
+
+function choose<T>(items: readonly T[], count: number): T[][] {
+  if (count === 0) return [[]];
+  return items.flatMap((item, index) => choose(items.slice(index + 1), count - 1).map((rest) => [item, ...rest]));
+}
+
+function swap(kinds: { name: string }[], a: string, b: string): { name: string }[] {
+  const at = (name: string) => kinds.find((kind) => kind.name === name) as { name: string };
+  return kinds.map((kind) => (kind.name === a ? at(b) : kind.name === b ? at(a) : kind));
+}

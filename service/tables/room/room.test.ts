@@ -1,0 +1,176 @@
+import { beforeEach, expect, test } from 'vitest';
+import { type Guest, openTrial, type Trial } from '../trial';
+
+let trial: Trial;
+beforeEach(() => {
+  trial = openTrial(({ item }) => item.gameID === 1 && item.forcedBet === '10/20' && item.maxPersons === 9);
+});
+
+const purse = ({ account }: Guest) => trial.world.credit(account, 1);
+
+/** Two players at the table, in a hand; the first to act is first. */
+function heads(): [Guest, Guest] {
+  const ann = trial.enter('ann');
+  const ben = trial.enter('ben');
+  ann.sit(0);
+  ben.sit(4);
+  trial.room.clock.skip(() => ann.last('pollPlayer') !== undefined);
+  return ann.last('pollPlayer').seatId === 0 ? [ann, ben] : [ben, ann];
+}
+
+function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
+  const place = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: 1 };
+  const rest = kind === 'buyIn' ? { seatId: 0, isTopUp: true, min: 40, max: 1000 } : { units: 40, max: 1000 };
+  return trial.world.grant({ kind, ...place, ...rest, ...more } as Parameters<typeof trial.world.grant>[0]);
+}
+
+test.each<[string, object, string]>([
+  ['with the pass of another player', { uid: 1 }, '00-09-000'],
+  ['with a pass for another seat', { seatId: 7 }, '00-09-000'],
+  ['for less than the least', { min: 900 }, '00-02-008'],
+  ['without the money', { max: 1e6, buyAmount: 20_000 }, '00-00-001'],
+  ['for half a chip', { buyAmount: '400.50' }, '00-02-008'],
+  ['on a taken seat', { seatId: 0 }, '00-03-003'],
+])('nobody buys in %s', (_, { buyAmount = 400, ...wrong }: { buyAmount?: unknown; seatId?: number }, code) => {
+  trial.enter('ben').sit(0);
+  const ann = trial.enter('ann');
+  const token = pass('buyIn', ann, { seatId: 3, isTopUp: false, ...wrong });
+  const seatId = wrong.seatId === 0 ? 0 : 3;
+  ann.send('gameControl', { command: 'takeSeat', seatId, buyAmount, token });
+  expect(ann.last('gameControlError')).toMatchObject({ command: 'takeSeat', code });
+  expect(ann.person.seat).toBeUndefined();
+  expect(purse(ann)).toBe(10_000);
+});
+
+test('chips bought or taken off during a hand move when it is over, and all go home in the end', () => {
+  const [ann, ben] = heads();
+  const token = pass('buyIn', ann);
+  ann.send('gameControl', { command: 'reBuyIn', buyAmount: '80', token });
+  ann.send('gameControl', { command: 'reBuyIn', buyAmount: '80', token });
+  expect(ann.last('gameControlError')).toMatchObject({ command: 'reBuyIn', code: '00-09-000' });
+  ben.send('withdraw', { buyOut: 120, token: pass('withdraw', ben) });
+  expect(ben.last('withdrawRes')).toMatchObject({ code: '00-12-01', data: { buyOut: 120 } });
+  expect(ann.person.seat?.wallet).toBe(390);
+
+  ann.send('gameControl', { command: 'fold' });
+  trial.room.clock.skip(() => ann.last('stateChange').newState === 'RESET');
+  expect(ann.last('topUp')).toMatchObject({ msg: 'Top up effectvie!', amt: 80 });
+  expect(ann.person.seat?.wallet).toBe(470);
+  expect(ben.last('withdrawRes')).toMatchObject({ code: '00-12-00', data: { buyOut: 120 } });
+  expect(ben.person.seat?.wallet).toBe(290);
+
+  ann.send('leaveTable', trial.room.table.id);
+  ben.send('gameControl', { command: 'standUp' });
+  expect(purse(ann) + purse(ben)).toBe(20_000);
+  expect(ben.last('downgradeToStander')).toMatchObject({ uid: ben.account.uid });
+});
+
+test('who comes back in the middle of a hand sees cards, bets and the running turn', () => {
+  const [ann, ben] = heads();
+  ann.act('raise', '60');
+  ben.act('call');
+  ben.act('raise', 100);
+  ann.lose();
+
+  const back = trial.enter(ann.account.acc, true);
+  expect(back.last('joinResult')).toEqual({ code: '00-04-001' });
+  expect(back.last('gameInfo').roundId).toBe(ben.last('gameInfo').roundId);
+  expect(back.last('seatAssigned').assignedSeatId).toBe(ann.person.seat?.seatId);
+  expect(back.last('cardInfo')).toEqual({
+    common: ben.last('commonDeal').cards,
+    hits: [0, 0],
+    private: ann.last('deal').cards,
+  });
+  expect(back.last('playerInfo')).toContainEqual(
+    expect.objectContaining({
+      uid: ben.account.uid,
+      amount: 100,
+      previousControl: expect.objectContaining({ command: 'raise' }),
+    }),
+  );
+  expect(back.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 220 });
+  expect(back.last('pollPlayer')).toMatchObject({ seatId: ann.person.seat?.seatId, betLimit: { callIncrement: 100 } });
+  back.send('gameControl', { command: 'call' });
+  expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });
+});
+
+test('whoever says nothing for three turns loses the seat, not the chips', () => {
+  const [ann, ben] = heads();
+  const uids = () => trial.room.seats.flatMap((seat) => seat?.person.account.uid ?? []);
+  trial.room.clock.skip(() => uids().length < 2);
+  expect(ann.heard.filter(({ event }) => event === 'pollPlayer').length).toBeGreaterThan(4);
+  expect(ann.last('idle') ?? ben.last('idle')).toBeDefined();
+  trial.room.clock.skip(() => uids().length === 0);
+  for (const seat of trial.room.seats) if (seat) trial.room.leave(seat.person);
+  expect(purse(ann) + purse(ben)).toBe(20_000);
+});
+
+test('chips that come by themselves save the seat of a player who was asked for them', () => {
+  heads();
+  const cy = trial.enter('cy');
+  cy.sit(7);
+  if (cy.person.seat) cy.person.seat.wallet = 0;
+  trial.room.clock.skip(() => cy.last('insufficientFunds') !== undefined);
+  const asked = trial.room.clock.now();
+  cy.account.settings = { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 };
+  trial.room.clock.skip(() => cy.last('autoRebuy') !== undefined);
+  trial.room.clock.skip(() => trial.room.clock.now() > asked + 60_000);
+  expect(cy.person.seat).toBeDefined();
+});
+
+test('at a tournament a player may sit out: his hands are folded until he is back', () => {
+  trial = openTrial(({ item }) => item.forcedBet === '10/20' && item.maxPersons === 9, { isTournament: true });
+  const [ann, ben] = heads();
+  ann.send('gameControl', { command: 'sitOut' });
+  expect(ben.last('sitOut')).toEqual({ seatId: ann.person.seat?.seatId });
+  trial.room.clock.skip(() => ben.last('result') !== undefined);
+  expect(ben.last('stateChange').previousControl).toMatchObject({ command: 'fold', timeout: 1 });
+  expect(ann.last('idle')).toBeUndefined();
+  ann.send('gameControl', { command: 'sitIn' });
+  ann.act('call');
+  expect(ben.last('playerInfo').every(({ isSitOut }: { isSitOut: 0 | 1 }) => !isSitOut)).toBe(true);
+});
+
+test('a seat waits for a player who is off line, but not for ever', () => {
+  const ann = trial.enter('ann');
+  ann.sit(2);
+  ann.lose();
+  const back = trial.enter('ann', true);
+  trial.room.clock.skip(() => false);
+  expect(ann.person.seat).toBeDefined();
+  back.lose();
+  trial.room.clock.skip(() => false);
+  expect(ann.person.seat).toBeUndefined();
+  expect(purse(ann)).toBe(10_000);
+});
+
+test('nonsense, and moves out of turn, change nothing', () => {
+  const [ann, ben] = heads();
+  const before = JSON.stringify([ann.person.seat?.wallet, ben.person.seat?.wallet]);
+  const nonsense: unknown[] = [
+    undefined,
+    null,
+    7,
+    'x',
+    [],
+    {},
+    { command: '__proto__' },
+    { command: 'raise', amount: -5 },
+  ];
+  const events = Object.keys({ ...trial.room.dealer.hears, gameControl: 0, withdraw: 0, emoji: 0, throwEmoji: 0 });
+  for (const event of [...events, 'toString', 'constructor', 'sendMedia', 'sendRequestedVideo', 'updateLiveProPic']) {
+    if (event === 'extendPollPlayer') continue;
+    for (const sent of nonsense) for (const guest of [ann, ben]) guest.send(event, sent, sent);
+  }
+  for (const command of ['check', 'allIn', 'fold']) ben.send('gameControl', { command });
+  expect(ben.last('illegalAction')).toEqual({ msg: 'Not your call!' });
+  for (const amount of [30, 401, 'NaN', '1e9']) ann.send('gameControl', { command: 'raise', amount });
+  expect(JSON.stringify([ann.person.seat?.wallet, ben.person.seat?.wallet])).toBe(before);
+  expect(ann.last('pollPlayer').seatId).toBe(ann.person.seat?.seatId);
+
+  // The second tap on the same button comes too late.
+  ann.send('gameControl', { command: 'call' });
+  ann.send('gameControl', { command: 'call' });
+  expect(ann.last('illegalAction')).toEqual({ msg: 'Not your call!' });
+  expect(ann.person.seat?.wallet).toBe(380);
+});

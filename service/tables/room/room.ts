@@ -1,0 +1,351 @@
+import type { Amount, Card, Id, Player, SeatId } from '../../../src/wire/basics';
+import type { BettingEvents } from '../../../src/wire/betting';
+import type { InfoEvents } from '../../../src/wire/infoSocket';
+import type { PeerTableEvents } from '../../../src/wire/peerTable';
+import type { PlayerScore, Spectators } from '../../../src/wire/tableSocket';
+import { type Fields, fieldsOf, textOf } from '../../fields';
+import { type Account, createRandom, type Table, type World } from '../../world';
+import { cashier } from './cashier';
+import { chatter } from './chatter';
+import { type Clock, createClock } from './clock';
+import type { Rounds } from './rounds';
+
+/**
+ * An open table: who watches, who sits with how many chips, and what they say to one another. The game itself is the
+ * dealer's. Chips are whole numbers of the smallest chip: units, or cents where the table counts cents.
+ */
+export interface Room {
+  world: World;
+  table: Table;
+  clock: Clock;
+  random: () => number;
+  dealer: Dealer;
+  /** Tournament seats may be left for a while: the player sits out. */
+  isTournament: boolean;
+  people: Map<string, Person>;
+  /** Players who were here before. */
+  gone: Map<string, Person>;
+  /** What players took along when they left. */
+  leftWith: Map<string, { chips: number; at: number }>;
+  /** One entry for each place. */
+  seats: (Seat | undefined)[];
+  /** Cards that come off the deck first in the next hand, to try a certain one. */
+  stacked: Card[];
+  /** Fees and what jackpots took, in chips. */
+  house: number;
+
+  toChips(amount: Amount): number;
+  toAmount(chips: number): Amount;
+  /** A number that no other table gives. */
+  nextRound(): number;
+  /** Everybody who is logged in hears of a great jackpot. */
+  announce(win: Announcement): void;
+  /** Speaks with the words of a game. */
+  voice<Events>(): Voice<Events>;
+  /** Somebody is there for whom it is worth playing. */
+  isWatched(): boolean;
+
+  join(account: Account, clubId: Id, line: Line, isBack: boolean): Person;
+  /** The connection is gone; a seat waits for its player for a while. */
+  lose(person: Person, line: Line): void;
+  leave(person: Person, reason?: 'left' | 'playerSuspended'): void;
+  sit(person: Person, seatId: SeatId, wallet: number): Seat;
+  /** At the end of the hand when the seat plays. */
+  standUp(person: Person): void;
+  /** Between two hands: chips come and go, and so do players. */
+  settle(): void;
+  /** Everything that comes from a player's client. */
+  hear(person: Person, event: string, args: unknown[]): void;
+  close(): void;
+}
+
+export interface Person {
+  account: Account;
+  /** The club under which the player is here. */
+  clubId: Id;
+  /** None: off line. */
+  line?: Line;
+  /** Takes back that the seat is given up. */
+  comesBack?: () => void;
+  seat?: Seat;
+  score: Score;
+}
+
+/** The way to a client, or to a bot. */
+export interface Line {
+  send(event: string, args: unknown[]): void;
+  close(): void;
+}
+
+export interface Seat {
+  seatId: SeatId;
+  person: Person;
+  wallet: number;
+  /** Bought, and there after the hand. */
+  topUp: number;
+  /** Leaves the table after the hand. */
+  withdrawal: number;
+  isSitOut: boolean;
+  /** After the hand. */
+  leaves?: 'stoodUp' | 'left' | 'playerSuspended';
+  /** Turns in a row that the player let pass. */
+  silence: number;
+  /** Set while the player has to buy chips; takes the demand back. */
+  isServed?: () => void;
+}
+
+export interface Score {
+  buyIn: number;
+  withdraw: number;
+  insuranceWin: number;
+}
+
+/** Deals one game. */
+export interface Dealer {
+  history: Rounds;
+  /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
+  wake(): void;
+  /** Somebody comes to the table, or comes back to it: shows everything as it is now. */
+  greet(person: Person): void;
+  seatTaken(seat: Seat): void;
+  seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaves']>): void;
+  walletsChanged(): void;
+  /** Chips with which the seat can play the next hand. */
+  needs(seat: Seat): number;
+  /** The seat has chips in the running hand. */
+  isPlaying(seat: Seat): boolean;
+  /** The player will not go on: the dealer acts for the seat until the hand is over. */
+  giveUp(seat: Seat): void;
+  /** A move of the game, from "gameControl". False: there is no such command. */
+  command(person: Person, command: string, fields: Fields): boolean;
+  /** The game's own events. */
+  hears: Record<string, (person: Person, ...args: unknown[]) => void>;
+}
+
+export interface Voice<Events> {
+  to<Name extends keyof Events & string>(person: Person, event: Name, ...args: Said<Events, Name>): void;
+  all<Name extends keyof Events & string>(event: Name, ...args: Said<Events, Name>): void;
+  others<Name extends keyof Events & string>(person: Person, event: Name, ...args: Said<Events, Name>): void;
+}
+type Said<Events, Name extends keyof Events> = Events[Name] extends unknown[] ? Events[Name] : never;
+
+/** How long a seat is kept for a player who is off line, in seconds. */
+const seatKept = 90;
+/** Turns that may pass without a word. */
+const patience = 3;
+
+export interface RoomOptions {
+  world: World;
+  table: Table;
+  deal: (room: Room) => Dealer;
+  isTournament?: boolean;
+  announce?: (win: Announcement) => void;
+}
+
+type Announcement = InfoEvents['jackpotWin'][0][number];
+
+export function createRoom({ world, table, deal, isTournament = false, announce = () => {} }: RoomOptions): Room {
+  const chip = table.rules.decimal > 0 ? 0.01 : 1;
+  const clock = createClock(world.speed);
+  const people = new Map<string, Person>();
+  const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
+  let rounds = 0;
+
+  const voice: Voice<Record<string, unknown[]>> = {
+    to: (person, event, ...args) => person.line?.send(event, args),
+    all(event, ...args) {
+      for (const person of people.values()) person.line?.send(event, args);
+    },
+    others(speaker, event, ...args) {
+      for (const person of people.values()) if (person !== speaker) person.line?.send(event, args);
+    },
+  };
+  const say = voice as Voice<PeerTableEvents & Pick<BettingEvents, 'sitOut' | 'sitIn' | 'sitInRes'>>;
+
+  const room: Room = {
+    world,
+    table,
+    clock,
+    random: createRandom(Math.floor(world.random() * 2 ** 32)),
+    isTournament,
+    people,
+    gone: new Map(),
+    leftWith: new Map(),
+    seats,
+    stacked: [],
+    house: 0,
+    toChips: (amount) => Math.round(amount / chip),
+    toAmount: (chips) => (chip === 1 ? chips : chips / 100),
+    nextRound: () => table.id * 100_000 + ++rounds,
+    announce,
+    voice: <Events>() => voice as unknown as Voice<Events>,
+    isWatched: () => [...people.values()].some(({ account }) => !account.isBot),
+
+    join(account, clubId, line, isBack) {
+      const uid = String(account.uid);
+      const known = people.get(uid);
+      const score = room.gone.get(uid)?.score ?? { buyIn: 0, withdraw: 0, insuranceWin: 0 };
+      const person: Person = known ?? { account, clubId, score };
+      const old = person.line;
+      const isAsleep = !room.isWatched();
+      people.set(uid, person);
+      room.gone.delete(uid);
+      if (isAsleep && !account.isBot) room.dealer.wake();
+      person.line = line;
+      person.comesBack?.();
+      // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
+      old?.send('tableDuplicated', []);
+      if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
+      say.to(person, 'joinResult', { code: isBack ? '00-04-001' : '00-04-000' });
+      room.dealer.greet(person);
+      say.to(person, 'spectatorInfo', spectators(room));
+      if (!known) say.others(person, 'spectatorUpdate', { add: { spectators: [playerOf(person)] } });
+      return person;
+    },
+
+    lose(person, line) {
+      if (person.line !== line) return;
+      person.line = undefined;
+      if (!person.seat) forget(person);
+      else person.comesBack = clock.afterReal(seatKept, () => room.leave(person));
+    },
+
+    leave(person, reason = 'left') {
+      say.to(person, 'leaveResult', { status: 'success' });
+      const { seat } = person;
+      if (seat) leaveSeat(seat, reason);
+      else forget(person);
+    },
+
+    sit(person, seatId, wallet) {
+      const seat: Seat = { seatId, person, wallet, topUp: 0, withdrawal: 0, isSitOut: false, silence: 0 };
+      seats[seatId] = seat;
+      person.seat = seat;
+      person.score.buyIn += wallet;
+      room.dealer.seatTaken(seat);
+      say.all('spectatorUpdate', { delete: [person.account.uid], add: { players: [scoreOf(room, person)] } });
+      return seat;
+    },
+
+    standUp(person) {
+      const { seat } = person;
+      if (!seat) return;
+      if (room.dealer.isPlaying(seat)) say.all('stoodUp', { uid: person.account.uid, seatId: seat.seatId });
+      leaveSeat(seat, 'stoodUp');
+    },
+
+    settle() {
+      for (const seat of seats) {
+        if (!seat) continue;
+        cash.settle(seat);
+        if (seat.silence >= patience && !seat.leaves) {
+          say.to(seat.person, 'idle', { msg: 'You have been idle for too long.' });
+          seat.leaves = 'stoodUp';
+        }
+        if (seat.leaves) free(seat, seat.leaves);
+      }
+      cash.askForChips();
+      const players = [...people.values()].filter(({ seat }) => seat).map((person) => scoreOf(room, person));
+      say.all('spectatorUpdate', { add: { players } });
+    },
+
+    hear(person, event, args) {
+      if (people.get(String(person.account.uid)) !== person) return;
+      const hears = Object.hasOwn(room.dealer.hears, event) ? room.dealer.hears : common;
+      if (Object.hasOwn(hears, event)) hears[event]?.(person, ...args);
+    },
+
+    close() {
+      clock.close();
+      for (const { line } of people.values()) line?.close();
+      people.clear();
+    },
+    // Comes last: the dealer needs the room.
+    dealer: undefined as unknown as Dealer,
+  };
+
+  function leaveSeat(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+    if (room.dealer.isPlaying(seat)) {
+      seat.leaves = why;
+      room.dealer.giveUp(seat);
+    } else free(seat, why);
+  }
+
+  /** The player is away for a while: the dealer acts for the seat. */
+  function sitOut(person: Person, isSitOut: boolean): void {
+    const { seat } = person;
+    if (!seat || seat.isSitOut === isSitOut) return;
+    const { seatId } = seat;
+    seat.isSitOut = isSitOut;
+    if (!isSitOut) say.to(person, 'sitInRes', { seatId });
+    say.all(isSitOut ? 'sitOut' : 'sitIn', { seatId });
+    if (isSitOut) room.dealer.giveUp(seat);
+  }
+
+  /** The chips go back to the club, the place is open again. */
+  function free(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+    const { person, seatId } = seat;
+    seats[seatId] = undefined;
+    person.seat = undefined;
+    cash.payBack(seat);
+    room.dealer.seatFreed(person, seatId, why);
+    if (why !== 'stoodUp' || !person.line) forget(person);
+    else say.all('spectatorUpdate', { delete: [person.account.uid], add: { spectators: [playerOf(person)] } });
+  }
+
+  function forget(person: Person): void {
+    const uid = String(person.account.uid);
+    if (people.get(uid) !== person) return;
+    people.delete(uid);
+    if (person.score.buyIn) room.gone.set(uid, person);
+    const histories = person.score.buyIn ? [scoreOf(room, person)] : [];
+    say.all('spectatorUpdate', { delete: [person.account.uid], add: { histories } });
+  }
+
+  const cash = cashier(room);
+  const common: Dealer['hears'] = {
+    ...chatter(room),
+    leaveTable: (person) => room.leave(person),
+    withdraw: cash.withdraw,
+    cancelWithdraw: cash.cancelWithdraw,
+    gameControl(person, sent) {
+      const fields = fieldsOf(sent);
+      const command = textOf(fields.command);
+      if (command === 'takeSeat' || command === 'reBuyIn') cash[command](person, fields);
+      else if (command === 'standUp') room.standUp(person);
+      else if (command === 'getSpectators') say.to(person, 'spectatorInfo', spectators(room));
+      else if (isTournament && (command === 'sitOut' || command === 'sitIn')) sitOut(person, command === 'sitOut');
+      else if (!room.dealer.command(person, command, fields)) {
+        say.to(person, 'gameControlError', { command, code: '00-00-000', msg: 'Unknown command' });
+      }
+    },
+  };
+
+  room.dealer = deal(room);
+  return room;
+}
+
+export function playerOf({ account }: Person): Player {
+  return { uid: account.uid, name: account.name, head: account.head };
+}
+
+function spectators(room: Room): Spectators {
+  const people = [...room.people.values()];
+  return {
+    players: people.filter(({ seat }) => seat).map((person) => scoreOf(room, person)),
+    histories: [...room.gone.values()].map((person) => scoreOf(room, person)),
+    spectators: people.filter(({ seat }) => !seat).map(playerOf),
+  };
+}
+
+function scoreOf(room: Room, { account, seat, score }: Person): PlayerScore {
+  const { buyIn, withdraw, insuranceWin } = score;
+  return {
+    uid: account.uid,
+    name: account.name,
+    buyIn: room.toAmount(buyIn),
+    withdraw: room.toAmount(withdraw),
+    winLoss: room.toAmount((seat?.wallet ?? 0) + withdraw - buyIn),
+    insuranceWin: room.toAmount(insuranceWin),
+  };
+}

@@ -1,0 +1,62 @@
+import { readFileSync } from 'node:fs';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { DlgCallbacks, DlgOptions } from '../contracts/libraries';
+import { hideDlgOther, iniDialogs, showDlgOther, yesnoBox } from './dialogs';
+
+const part = (selector: string) => document.querySelector(`#dlg-other ${selector}`) as HTMLElement;
+const outside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+const twice = () => {
+  part('.btn-one').click();
+  part('.btn-one').click();
+};
+const press = (key: string) => part('.modal-body').dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+
+beforeAll(async () => {
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
+  vi.stubGlobal('fetch', async () => new Response(readFileSync('public/dist/html/app_modal.html', 'utf8')));
+  await iniDialogs();
+});
+// No animation ever reports its end here: dialogs must close all the same.
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+test.each<[string, DlgOptions, () => unknown, string]>([
+  ['the right button', { btnClass: 'twoButtons' }, () => part('.btn-right').click(), 'btnRightClick onClose'],
+  ['the left button', { btnClass: 'twoButtons' }, () => part('.btn-left').click(), 'btnLeftClick'],
+  ['the only button', { btnClass: 'oneButtons' }, () => part('.btn-one').click(), 'btnOneClick onClose'],
+  ['the cross', { btnClass: 'twoButtons' }, () => part('.icon-cross').click(), 'onClose'],
+  ['a tap outside', {}, outside, 'onClose'],
+  ['a tap outside a question', { btnClass: 'twoButtons' }, outside, ''],
+  ['Escape', { btnClass: 'twoButtons' }, () => press('Escape'), 'onClose'],
+  ['a tap outside a top-up', { btnClass: 'oneButtons', btnOneText: 'TOP-UP' }, outside, ''],
+  ['a tap outside a report', { btnClass: 'twoButtons', reportPlayerSection: true }, outside, 'onClose'],
+  ['a tap outside what must be read', { overlayClose: false, reportPlayerSection: true }, outside, ''],
+  ['two quick taps', { btnClass: 'oneButtons' }, twice, 'btnOneClick onClose'],
+  ['the page itself', {}, () => hideDlgOther(), 'dropped'],
+  ['the next dialog', {}, () => showDlgOther(), 'dropped'],
+])('%s', async (_, options, act, expected) => {
+  const told: string[] = [];
+  const names = ['btnLeftClick', 'btnRightClick', 'btnOneClick', 'onClose', 'dropped'] as const;
+  const callbacks = Object.fromEntries(names.map((name) => [name, () => told.push(name)])) as DlgCallbacks;
+  showDlgOther(options, callbacks);
+  await vi.runAllTimersAsync();
+  act();
+  await vi.runAllTimersAsync();
+  expect(told.join(' ')).toBe(expected);
+  if (!expected) expect(document.querySelector('#dlg-other')).toHaveProperty('hidden', false);
+  hideDlgOther();
+  await vi.runAllTimersAsync();
+});
+
+test('a question that another one replaces is answered with nothing', async () => {
+  const first = yesnoBox('Sure to logout?');
+  const second = yesnoBox('"><img src=x>');
+  expect(await first).toBeUndefined();
+  await vi.runAllTimersAsync();
+  const dialog = document.querySelector('#dlg-confirm') as HTMLElement;
+  expect(dialog.querySelector('img')).toBeNull();
+  expect(dialog.querySelector('.modal-body')?.textContent).toBe('"><img src=x>');
+  (dialog.querySelector('.btn-right') as HTMLElement).click();
+  await vi.runAllTimersAsync();
+  expect(await second).toBe(true);
+});

@@ -1,0 +1,95 @@
+import type { DlgCallbacks, DlgOptions, DlgParts } from '../contracts/libraries';
+import { i18nTag } from '../texts/texts';
+import { hideDlgModal, newDialog, showDlgModal } from './modal';
+
+export { addClickResize, hideMe2, showMe2 } from '../pages/motion';
+export type { DlgCallbacks, DlgOptions, DlgParts };
+export { hideDlgModal, newDialog, showDlgModal };
+
+/** The three dialogs that everybody shares: one showing ends the one before in the same dialog. */
+let dlgCommon: HTMLElement | undefined;
+let dlgOther: HTMLElement | undefined;
+let dlgConfirm: HTMLElement | undefined;
+
+/** Puts the shared dialogs into the page. */
+export async function iniDialogs(): Promise<void> {
+  [dlgCommon, dlgOther, dlgConfirm] = await Promise.all(['dlg-common', 'dlg-other', 'dlg-confirm'].map(newDialog));
+}
+
+export const showDlgCommon = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
+  showDlgModal(dlgCommon, options, callbacks);
+export const showDlgOther = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
+  showDlgModal(dlgOther, options, callbacks);
+export const showDlgConfirm = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
+  showDlgModal(dlgConfirm, options, callbacks);
+
+export const hideDlgCommon = (aniClass?: string) => hideDlgModal(dlgCommon, aniClass);
+export const hideDlgOther = (aniClass?: string) => hideDlgModal(dlgOther, aniClass);
+export const hideDlgConfirm = (aniClass?: string) => hideDlgModal(dlgConfirm, aniClass);
+
+/** Asks with "yes" and "no". Undefined: closed without an answer. */
+export function yesnoBox(text: string, title = 'confirm'): Promise<boolean | undefined> {
+  return ask(dlgConfirm, { title, content: message(text), btnLeftText: 'no', btnRightText: 'yes' });
+}
+
+/** Asks with "ok" and "cancel". Undefined: closed without an answer. */
+export function confirmBox(text: string, title = 'confirm'): Promise<boolean | undefined> {
+  return ask(dlgOther, { title, content: message(text) });
+}
+
+/**
+ * The same with markup of our own. Its fields can still be read when the answer is there; Enter in one of them is "ok".
+ */
+export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
+  const content = `<div class="jsContent">${options.content ?? ''}</div>`;
+  return ask(dlgOther, { title: 'prompt', ...options, content }, ({ me, body }) => {
+    body.querySelector('.jsContent')?.addEventListener('keydown', (event) => {
+      const { key, target } = event as KeyboardEvent;
+      if (key === 'Enter' && target instanceof HTMLInputElement) me.querySelector<HTMLElement>('.btn-right')?.click();
+    });
+  });
+}
+
+/** Tells something. A tap outside closes it. */
+export function infoBox(text: string, title = 'note', callbacks?: DlgCallbacks): void {
+  showDlgOther({ title, content: message(text) }, callbacks);
+}
+
+/** Tells how something went and leads on to a route, "#/home". */
+export function successFailModal(
+  kind: 'success' | 'fail',
+  title: string,
+  text: string,
+  buttonText: string,
+  route: string,
+): void {
+  const icon = kind === 'success' ? 'icon-tick2' : 'icon-info2';
+  const content = `<div class="popup-modal-div"><i class="${icon}"></i><p class="modal-text">${i18nTag(text)}</p></div>`;
+  const onClose = () => {
+    location.hash = route;
+  };
+  showDlgCommon({ title, content, btnClass: 'oneButtons', btnOneText: buttonText }, { onClose });
+}
+
+/** The text may be a key or an outside text; it is never markup. */
+const message = (text: string) => `<div class="jsContent">${i18nTag(text)}</div>`;
+
+function ask(
+  dialog: HTMLElement | undefined,
+  options: DlgOptions,
+  after?: DlgCallbacks['after'],
+): Promise<boolean | undefined> {
+  return new Promise((resolve) => {
+    showDlgModal(
+      dialog,
+      { ...options, btnClass: 'twoButtons', overlayClose: false },
+      {
+        btnLeftClick: () => resolve(false),
+        btnRightClick: () => resolve(true),
+        onClose: () => resolve(undefined),
+        dropped: () => resolve(undefined),
+        after,
+      },
+    );
+  });
+}

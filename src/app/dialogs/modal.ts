@@ -1,0 +1,191 @@
+import type { DlgCallbacks, DlgOptions } from '../contracts/libraries';
+import { initialPage } from '../pages/fragments';
+import { animate } from '../pages/motion';
+import { i18nTag, localize } from '../texts/texts';
+
+/** One more dialog for `showDlgModal`, hidden at the end of the page. */
+export async function newDialog(id: string): Promise<HTMLElement> {
+  const path = 'dist/html/app_modal.html';
+  const model = await initialPage('app_modal', path);
+  if (!model) throw new Error(`${path} is missing`);
+  const dialog = model.cloneNode(true) as HTMLElement;
+  dialog.id = id;
+  document.body.append(dialog);
+  return dialog;
+}
+
+/** What is in a dialog now, and who wants to hear how it ends. */
+interface Showing {
+  options: DlgOptions;
+  callbacks: DlgCallbacks;
+  /** Gets the focus back. */
+  focusBefore: Element | null;
+}
+
+const showings = new Map<HTMLElement, Showing>();
+const leaving = new WeakMap<HTMLElement, Promise<void>>();
+
+/** Fills a dialog and shows it. What was in it before goes first. */
+export async function showDlgModal(
+  dialog: HTMLElement | undefined,
+  options: DlgOptions = {},
+  callbacks: DlgCallbacks = {},
+): Promise<void> {
+  if (!dialog) {
+    callbacks.dropped?.();
+    return;
+  }
+  const before = showings.get(dialog);
+  const showing = { options, callbacks, focusBefore: before?.focusBefore ?? document.activeElement };
+  showings.set(dialog, showing);
+  before?.callbacks.dropped?.();
+  if (!dialog.hidden) await leave(dialog, options.aniClass);
+  // Yet another showing may have come in the meantime.
+  if (showings.get(dialog) !== showing) return;
+
+  const parts = { me: dialog, title: part(dialog, '.modal-header'), body: part(dialog, '.modal-body') };
+  const content = part(dialog, '.modal-content');
+  fill(dialog, options);
+  listen(dialog, showing);
+  callbacks.before?.(parts);
+  localize(dialog);
+  content.setAttribute('aria-label', part(dialog, 'modal-title').textContent ?? '');
+
+  // The latest lies on top.
+  if (dialog.parentElement === document.body) document.body.append(dialog);
+  dialog.hidden = false;
+  parts.body.scrollTop = 0;
+  // The keyboard can scroll a long text.
+  parts.body.tabIndex = parts.body.scrollHeight > parts.body.clientHeight ? 0 : -1;
+  (content.querySelector<HTMLElement>('[autofocus]') ?? content).focus({ preventScroll: true });
+  void animate(content, 'fadeIn');
+  callbacks.after?.(parts);
+}
+
+/** Closes a dialog without asking the player: of the callbacks, only `dropped` hears of it. */
+export async function hideDlgModal(dialog: HTMLElement | undefined, aniClass?: string): Promise<void> {
+  // Who is out of a tournament reads in peace how it went.
+  if (!dialog || dialog.hidden || dialog.querySelector('.tourney-game-summary')) return;
+  const showing = showings.get(dialog);
+  showings.delete(dialog);
+  showing?.callbacks.dropped?.();
+  await leave(dialog, aniClass);
+  giveFocusBack(dialog, showing);
+}
+
+function part(dialog: HTMLElement, selector: string): HTMLElement {
+  const element = dialog.querySelector<HTMLElement>(selector);
+  if (!element) throw new Error(`The dialog has no "${selector}"`);
+  return element;
+}
+
+function fill(dialog: HTMLElement, options: DlgOptions): void {
+  const { btnClass = 'noButtons', isTambola, reportPlayerSection, noHeaderBar, addGameMenu } = options;
+  const container = part(dialog, '.modal-container');
+  container.className = `modal-container ${btnClass}`;
+  container.classList.toggle('tambola-modal', Boolean(isTambola));
+  container.classList.toggle('report-player-section', Boolean(reportPlayerSection));
+  container.classList.toggle('playerProfileModal', Boolean(noHeaderBar));
+  container.classList.toggle('addGameMenu', Boolean(addGameMenu));
+
+  const title = part(dialog, 'modal-title');
+  title.innerHTML = i18nTag(options.title ?? 'pop title');
+  if (isTambola && options.tambolaHeaderIcon) {
+    const icon = document.createElement('i');
+    icon.className = options.tambolaHeaderIcon;
+    title.prepend(icon);
+  }
+  part(dialog, '.icon-cross').classList.remove('no-background');
+  if (options.content !== undefined) part(dialog, '.modal-body').innerHTML = options.content;
+
+  const texts = {
+    '.btn-left': options.btnLeftText ?? 'cancel',
+    '.btn-right': options.btnRightText ?? 'ok',
+    '.btn-one': options.btnOneText ?? 'ok',
+  };
+  for (const [selector, text] of Object.entries(texts)) {
+    const button = part(dialog, selector);
+    button.innerHTML = i18nTag(text);
+    button.removeAttribute('disabled');
+    button.classList.remove('disabled', 'btn-disabled');
+  }
+}
+
+type Told = 'btnLeftClick' | 'btnRightClick' | 'btnOneClick' | 'onClose';
+
+function listen(dialog: HTMLElement, showing: Showing): void {
+  const { options, callbacks } = showing;
+  const closeAnd =
+    (...told: Told[]) =>
+    () =>
+      close(dialog, showing, told, options.aniClass);
+  part(dialog, '.btn-left').onclick = closeAnd('btnLeftClick');
+  part(dialog, '.btn-right').onclick = closeAnd('btnRightClick', 'onClose');
+  part(dialog, '.btn-one').onclick = closeAnd('btnOneClick', 'onClose');
+  const cross = part(dialog, '.icon-cross');
+  cross.onclick = () => close(dialog, showing, ['onClose'], 'none');
+  part(dialog, '.icon-arrow-left').onclick = () => callbacks.addGameMenu?.();
+
+  const container = part(dialog, '.modal-container');
+  container.onmousedown = (event) => {
+    if (event.target !== container) return;
+    // The focus stays in the dialog.
+    event.preventDefault();
+    if (closesOutside(options)) closeAnd('onClose')();
+  };
+  dialog.onkeydown = (event) => {
+    if (event.key === 'Tab') keepFocus(event, part(dialog, '.modal-content'));
+    if (event.key !== 'Escape') return;
+    event.stopPropagation();
+    if (!cross.hidden) closeAnd('onClose')();
+  };
+}
+
+/** A question wants its answer; so does a top-up. */
+function closesOutside({ overlayClose, btnClass, btnOneText, addGamePopup, reportPlayerSection }: DlgOptions): boolean {
+  if (overlayClose === false) return false;
+  return reportPlayerSection || (btnClass !== 'twoButtons' && btnOneText !== 'TOP-UP' && !addGamePopup);
+}
+
+/** By the player. Who wants to hear of it does so when the dialog is gone. */
+async function close(dialog: HTMLElement, showing: Showing, told: Told[], animation?: string): Promise<void> {
+  // A second tap while it goes.
+  if (showings.get(dialog) !== showing) return;
+  showings.delete(dialog);
+  await leave(dialog, animation);
+  giveFocusBack(dialog, showing);
+  for (const name of told) showing.callbacks[name]?.();
+}
+
+function leave(dialog: HTMLElement, animation = 'zoomOut'): Promise<void> {
+  let gone = leaving.get(dialog);
+  if (!gone) {
+    gone = animate(part(dialog, '.modal-content'), animation).then(() => {
+      dialog.hidden = true;
+      leaving.delete(dialog);
+    });
+    leaving.set(dialog, gone);
+  }
+  return gone;
+}
+
+function giveFocusBack(dialog: HTMLElement, showing: Showing | undefined): void {
+  const focused = document.activeElement;
+  const { focusBefore } = showing ?? {};
+  if (focused && focused !== document.body && !dialog.contains(focused)) return;
+  if (focusBefore instanceof HTMLElement && focusBefore.isConnected) focusBefore.focus({ preventScroll: true });
+}
+
+/** Tab goes round within the dialog. */
+export function keepFocus(event: KeyboardEvent, content: HTMLElement): void {
+  const stops = [...content.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea, [tabindex="0"]')];
+  const reachable = stops.filter((stop) => !stop.hasAttribute('disabled') && stop.offsetParent);
+  const first = reachable[0];
+  const last = reachable.at(-1);
+  if (!first || !last) return;
+  const from = document.activeElement;
+  if (event.shiftKey ? from === first || from === content : from === last) {
+    event.preventDefault();
+    (event.shiftKey ? last : first).focus();
+  }
+}

@@ -1,0 +1,35 @@
+import { $app } from '../app';
+import { showNotice } from '../dialogs/notices';
+import { localize } from '../texts/texts';
+
+const pages = new Map<string, Promise<HTMLElement | undefined>>();
+
+/**
+ * The first element of a page fragment, "dist/html/app_modal.html", with its texts filled in. It is fetched once for
+ * each key and always the same element: the caller puts it where it belongs. Undefined: it could not be had, and the
+ * player knows.
+ */
+export async function initialPage(key: string, path: string): Promise<HTMLElement | undefined> {
+  const page = pages.get(key) ?? load(path);
+  pages.set(key, page);
+  const element = await page;
+  if (!element && pages.get(key) === page) pages.delete(key);
+  return element;
+}
+
+async function load(path: string): Promise<HTMLElement | undefined> {
+  const template = document.createElement('template');
+  try {
+    const reply = await fetch($app.gameHtmlPath + path + BUILD_SETTINGS.cacheVersion);
+    if (reply.ok) template.innerHTML = await reply.text();
+  } catch {
+    // As with a fragment that is gone.
+  }
+  const element = template.content.firstElementChild;
+  if (element instanceof HTMLElement) {
+    localize(element);
+    return element;
+  }
+  showNotice({ msg: 'Failed to load data. Please try again later.', class: 'warn' });
+  return undefined;
+}

@@ -1,0 +1,81 @@
+import { $app } from '../app';
+import { initialPage } from './fragments';
+
+/** How far a finger may slip on a tap, in pixels. */
+const SLIP = 6;
+
+/** Puts the button and the player into the page. The lobby shows the button, "#liveStreamDragPanel", when there is a stream. */
+export async function addLiveStream(): Promise<void> {
+  const overlay = await initialPage('livestream-div', 'dist/html/lobby_live.html');
+  const button = overlay?.querySelector<HTMLElement>('#liveStreamDragPanel');
+  const player = overlay?.querySelector<HTMLElement>('#liveStreamMainContent');
+  const close = overlay?.querySelector<HTMLElement>('#liveStreamCloseBtn');
+  if (!overlay || !button || !player || !close) return;
+  document.body.prepend(overlay);
+
+  const toggle = (open: boolean) => {
+    $app.playSound('menuTap');
+    player.hidden = !open;
+    button.hidden = open;
+    (open ? close : button).focus({ preventScroll: true });
+  };
+  close.onclick = () => toggle(false);
+  button.onclick = () => {
+    if (globalThis.nativeShell) {
+      // Frames of other sites don't play there.
+      open(`https://${BUILD_SETTINGS.liveUrl}/game/live.html`, '_blank', 'noopener');
+      return;
+    }
+    if (!player.querySelector('iframe')) player.prepend(frame());
+    toggle(true);
+  };
+  makeDraggable(button, overlay);
+}
+
+function frame(): HTMLIFrameElement {
+  const address = new URL(BUILD_SETTINGS.livePlayerUrl ?? '', location.href);
+  for (const parent of ['localhost', 'android', 'file', BUILD_SETTINGS.liveUrl])
+    address.searchParams.append('parent', parent);
+  const stream = document.createElement('iframe');
+  Object.assign(stream, {
+    id: 'liveStreamI',
+    title: 'Live',
+    src: address.href,
+    allowFullscreen: true,
+    referrerPolicy: 'no-referrer',
+  });
+  return stream;
+}
+
+/** The button goes where the finger takes it; only a tap opens the player. */
+function makeDraggable(button: HTMLElement, area: HTMLElement): void {
+  let from: { x: number; y: number; left: number; top: number } | undefined;
+  let dragged = false;
+  button.onpointerdown = ({ pointerId, clientX: x, clientY: y }) => {
+    button.setPointerCapture(pointerId);
+    from = { x, y, left: button.offsetLeft, top: button.offsetTop };
+    dragged = false;
+  };
+  button.onpointermove = ({ clientX, clientY }) => {
+    if (!from) return;
+    const [dx, dy] = [clientX - from.x, clientY - from.y];
+    dragged ||= Math.hypot(dx, dy) > SLIP;
+    if (!dragged) return;
+    button.classList.add('dragging');
+    button.style.left = `${clamp(from.left + dx, area.clientWidth - button.offsetWidth)}px`;
+    button.style.top = `${clamp(from.top + dy, area.clientHeight - button.offsetHeight)}px`;
+  };
+  button.onpointerup = button.onpointercancel = () => {
+    from = undefined;
+    button.classList.remove('dragging');
+  };
+  button.addEventListener(
+    'click',
+    (event) => {
+      if (dragged) event.stopImmediatePropagation();
+    },
+    true,
+  );
+}
+
+const clamp = (value: number, most: number) => Math.max(0, Math.min(value, most));

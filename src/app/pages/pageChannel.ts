@@ -1,0 +1,69 @@
+import type { FromPages, ToPages } from '../../wire/pages';
+import { $app } from '../app';
+import type { PageChannel } from '../contracts/shell';
+import { showNotice } from '../dialogs/notices';
+
+/** A message on its way between the client and a page in one of its frames. */
+interface Letter {
+  message: string;
+  data?: unknown;
+}
+
+const origins = new Map<HTMLIFrameElement, string>();
+const handlers = new Map<string, Set<(data: never) => void>>();
+
+const libComm: PageChannel = {
+  on(message, handler) {
+    const listeners = handlers.get(message) ?? new Set();
+    handlers.set(message, listeners.add(handler));
+    return () => void listeners.delete(handler);
+  },
+
+  add(frame) {
+    const origin = new URL(frame.src, location.href).origin;
+    origins.set(frame, origin);
+    return {
+      emit<M extends keyof ToPages>(message: M, data: ToPages[M]) {
+        frame.contentWindow?.postMessage({ message, data } satisfies Letter, origin);
+      },
+    };
+  },
+};
+$app.libComm = libComm;
+
+window.addEventListener('message', ({ source, origin, data: letter }: MessageEvent<Letter | null>) => {
+  const known = [...origins].some(([frame, home]) => frame.contentWindow === source && home === origin);
+  if (!known || !source || typeof letter?.message !== 'string') return;
+  const { message, data = {} } = letter;
+  if (Object.hasOwn(always, message)) always[message as keyof FromPages]?.(data as never);
+  for (const handler of [...(handlers.get(message) ?? [])]) handler(data as never);
+});
+
+/** Name, photo and balances. */
+function refreshHeader(): void {
+  void $app.clubInfo?.getMyClubInfoApi();
+}
+
+/** What a page may say wherever it is shown. */
+const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
+  APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
+  isLogout: () => $app.logout(false, 'embedded page'),
+  toProfile() {
+    if ($app.routes.display_photo) location.hash = '#/display_photo';
+    else showNotice({ msg: 'coming soon...' });
+  },
+  rename({ newName }) {
+    $app.updateProfile('name', newName);
+    refreshHeader();
+  },
+  profileUpdate({ avatar, msg }) {
+    $app.updateProfile('head', avatar);
+    showNotice({ msg, class: 'success' });
+    refreshHeader();
+  },
+  buyItem({ msg }) {
+    if (msg) showNotice({ msg, class: 'success' });
+    refreshHeader();
+  },
+  amountUpdate: refreshHeader,
+};

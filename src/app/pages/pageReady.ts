@@ -1,0 +1,48 @@
+import { $app } from '../app';
+import type { Session } from '../contracts/shell';
+import { addClickResize } from '../dialogs/dialogs';
+import { showProgress } from '../dialogs/progress';
+import { localize } from '../texts/texts';
+import { screenOf } from './screens';
+
+/** The last touch to each page. */
+Object.assign($app, { loaded } satisfies Partial<Session>);
+
+function loaded(): void {
+  for (const icon of document.querySelectorAll<HTMLElement>('.icon-cross2')) bindClearIcon(icon);
+  addClickResize(document.querySelectorAll<HTMLElement>('button'));
+  showProgress(false);
+  localize(document.body);
+  if (!$app.existSession() && !screenOf().guests) $app.extendSession();
+}
+
+// The keyboard of a phone pushes the page up, and leaves it there.
+const backInPlace = () => window.scrollTo({ top: 0, behavior: 'smooth' });
+window.addEventListener('focus', backInPlace);
+window.addEventListener('focusout', ({ target }) => {
+  if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) backInPlace();
+});
+
+// A link without a target leads nowhere: "#" alone would be the login page.
+document.addEventListener('click', (event) => {
+  if (event.target instanceof Element && event.target.closest('a[href="#"]')) event.preventDefault();
+});
+
+/** A cross at the end of a field empties it. */
+function bindClearIcon(icon: HTMLElement): void {
+  const before = [icon.previousElementSibling, icon.previousElementSibling?.previousElementSibling];
+  const field = before.find((element) => element instanceof HTMLInputElement);
+  if (!field) return;
+  const update = () => {
+    icon.hidden = field.value === '';
+  };
+  update();
+  // A page that comes again has it already.
+  if (icon.onclick) return;
+  field.addEventListener('input', update);
+  icon.onclick = () => {
+    field.value = '';
+    field.focus();
+    update();
+  };
+}

@@ -1,0 +1,53 @@
+import type { Id } from '../../wire/basics';
+import { store } from '../store';
+
+/** What runs beside a page. */
+export interface Screen {
+  /** Notices scroll by. */
+  news: boolean;
+  /** The session's socket; "kept": as it was before. */
+  info: 'on' | 'off' | 'kept';
+  /** The canvas draws tables, rests, or is left as it is. */
+  stage: 'game' | 'lobby' | 'untouched';
+  /** Open to somebody who is not logged in. */
+  guests: boolean;
+}
+
+const LOBBY: Screen = { news: true, info: 'on', stage: 'lobby', guests: false };
+const DOOR: Screen = { news: false, info: 'off', stage: 'untouched', guests: true };
+
+/** By the first word of the address, "#/gamelist/12". All others are pages of the lobby. */
+const SCREENS: Record<string, Screen> = {
+  '': DOOR,
+  home: DOOR,
+  init_profile: { ...DOOR, guests: false },
+  gametable: { news: true, info: 'kept', stage: 'game', guests: false },
+  lb_verifypin: { news: false, info: 'on', stage: 'untouched', guests: true },
+  ...Object.fromEntries(
+    [
+      'regist',
+      'fbregist',
+      'reset_pswd',
+      'lb_verifycode',
+      'lb_resetpw_setnew',
+      'pwa',
+      'terms_service',
+      'privacy_policy',
+    ].map((page) => [page, { ...LOBBY, guests: true }]),
+  ),
+};
+
+/** The first word of the address; empty on the login page. */
+export function screenName(hash = location.hash): string {
+  return hash.split('?')[0]?.split('/')[1] ?? '';
+}
+
+export function screenOf(name = screenName()): Screen {
+  return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
+}
+
+/** To the games of the club that the player is in. */
+export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
+
+/** On the login page. */
+export const atHome = () => ['', 'home'].includes(screenName());

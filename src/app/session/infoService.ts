@@ -1,0 +1,113 @@
+import io from 'socket.io-client';
+import { MarqueeManager } from '../../ingame/MarqueeManager';
+import type { Handlers } from '../../wire/basics';
+import type { InfoActions, InfoEvents } from '../../wire/infoSocket';
+import type { GameUser } from '../../wire/records';
+import type { FullTourneyData } from '../../wire/tourney';
+import { $app } from '../app';
+import type { InfoService } from '../contracts/shell';
+import { screenOf } from '../pages/screens';
+import { store } from '../store';
+import { checkNumCommas, roundDownFixed } from '../texts/numbers';
+
+/** The session's own socket: the clock, tournaments, jackpots, ludo. Tables have theirs. */
+const infoService: InfoService = { connect, disconnect, checkConnection: connect, onConnect, send, sendReport };
+$app.infoService = infoService;
+
+let socket: SocketIOClient.Socket | undefined;
+let server = '';
+const subscriptions = new Set<() => void>();
+
+function connect(): void {
+  // The player may have changed to another server line.
+  if (socket?.disconnected && server !== $app.gameServerUrl) disconnect();
+  if (socket) {
+    if (socket.disconnected) socket.open();
+    return;
+  }
+  const uid = store.get<GameUser>('gameUser')?.userID;
+  const _sessid = store.get<string>('_sessid');
+  if (uid === undefined || !_sessid) return;
+  server = $app.gameServerUrl;
+  socket = io(server, {
+    path: '/info',
+    query: { uid, _sessid },
+    transports: ['websocket'],
+    // A connection of its own, whatever else goes to this host.
+    forceNew: true,
+  });
+  for (const [event, handler] of Object.entries(handlers)) socket.on(event, handler);
+  socket.on('connect', () => {
+    for (const subscribe of subscriptions) subscribe();
+  });
+}
+
+function disconnect(): void {
+  socket?.close();
+  socket = undefined;
+}
+
+function onConnect(run: () => void) {
+  subscriptions.add(run);
+  if (socket?.connected) run();
+  return () => void subscriptions.delete(run);
+}
+
+function send(event: string, ...values: unknown[]): void {
+  if (socket?.connected) socket.emit(event, ...values);
+}
+
+/** Waits for a connection: what went wrong may have to do with the last one. */
+function sendReport(data: unknown): void {
+  connect();
+  const uid = store.get<GameUser>('gameUser')?.userID ?? 'no uid';
+  const report: InfoActions['reportException'][0] = { data, uid, tids: $app.gameTable.map(({ tableId }) => tableId) };
+  socket?.emit('reportException', report);
+}
+
+const handlers: Handlers<InfoEvents> = {
+  serverTime: (ms) => $app.setServerTime(ms),
+  playerMoved: (move) => $app.tournamentFunc?.doPlayerMove(move),
+  fullTourneyData(json) {
+    const data = parse<FullTourneyData>(json);
+    if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
+  },
+  incrTourneyData: () => $app.tournamentFunc?.unsubscribeTournament(),
+  jackpotWin(wins) {
+    for (const { name, cardType, win, gid, isAoF } of wins) {
+      const text = $app.getJackpotWinMessage({
+        winnerName: maskName(name),
+        winAmt: checkNumCommas(roundDownFixed(win, 0)),
+        winRank: cardType,
+        gameId: gid,
+        isAOF: isAoF,
+      });
+      MarqueeManager.instance.addMiddleMarquee(text, true);
+    }
+  },
+  ludoKing: (message) => $app.ludoKingEvents?.setLudoEvents(message),
+  error(text) {
+    if (text !== 'Authentication error') return;
+    disconnect();
+    $app.logout(false, 'info service error');
+  },
+};
+
+/** Other players read the end of a winner's name, never all of it. */
+export function maskName(name: string): string {
+  return `*****${name.slice(name.length > 2 ? -3 : 1).slice(0, Math.max(name.length - 1, 0))}`;
+}
+
+function parse<T>(json: string): T | undefined {
+  try {
+    return JSON.parse(json) as T;
+  } catch {
+    return undefined;
+  }
+}
+
+// Nobody reads the news of a page that is out of sight.
+document.addEventListener('visibilitychange', () => {
+  if (document.hidden) disconnect();
+  else if (screenOf().info !== 'off') connect();
+});

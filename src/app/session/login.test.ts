@@ -1,0 +1,140 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { LoginReply } from '../../wire/http/session';
+import { $app } from '../app';
+import { store } from '../store';
+
+const yesnoBox = vi.hoisted(() => vi.fn());
+vi.mock('../dialogs/dialogs', () => ({ yesnoBox, showDlgCommon: vi.fn(), addClickResize: vi.fn() }));
+vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
+await import('./session');
+await import('./logout');
+const { firstPage } = await import('./login');
+
+const PASSWORD = 'correct horse';
+const good: LoginReply = {
+  _sessid: 's-1',
+  sid: 'u-1',
+  canSetName: 0,
+  user: { userID: 7, userName: 'ann', credit: 5, selfClubID: 0, iniClubID: 3, clubExCode: 'IDR', hasHead: 1 },
+};
+const table = { tableId: 5, clubId: 3, gid: 1 };
+
+let answers: Record<string, object>;
+let asked: { endpoint: string; form: URLSearchParams }[];
+
+beforeEach(() => {
+  localStorage.clear();
+  location.hash = '#/';
+  asked = [];
+  answers = { 'login.php': good, 'getInfo.php': { user: { id: 7, name: 'Ann' } }, 'kickAndLogin.php': {} };
+  vi.stubGlobal('fetch', async (url: string, { body }: { body: URLSearchParams }) => {
+    const endpoint = url.split('/mem/')[1] ?? url;
+    asked.push({ endpoint, form: body });
+    return new Response(JSON.stringify(answers[endpoint] ?? {}));
+  });
+  vi.spyOn(location, 'reload').mockImplementation(() => {});
+  Object.assign($app, {
+    gameApiUrl: 'https://api/mem/',
+    lines: [{ ms: 12, url: { api: 'a', game: 'g' } }],
+    getUserPreferencesSettings: vi.fn(),
+    extendSession: vi.fn(),
+    hideMarquee: vi.fn(),
+    infoService: { disconnect: vi.fn() },
+    partnerLaunch: undefined,
+  });
+});
+
+test.each<[string, Partial<LoginReply>, string]>([
+  ['to the games of his club', {}, '#/gamelist/3'],
+  ['back to his tables', { returnTables: [table] }, '#/gametable'],
+  ['to his first profile', { returnTables: [table], user: { ...good.user, hasHead: 0 } }, '#/init_profile'],
+])('a login leads %s, and the password stays nowhere', async (_, reply, page) => {
+  answers['login.php'] = { ...good, ...reply };
+  expect(await $app.login('ann', PASSWORD)).toBe(true);
+  expect(location.hash).toBe(page);
+  expect(store.get('gameUser')).toMatchObject({ userID: 7, isLogin: true, userInfo: { name: 'Ann' } });
+  expect(asked[0]?.form.get('pwd')).toMatch(/^[0-9a-f]{128}$/);
+  const digest = asked[0]?.form.get('pwd') as string;
+  const kept = JSON.stringify({ ...localStorage });
+  expect(kept).not.toContain(PASSWORD);
+  expect(kept).not.toContain(digest);
+});
+
+test('tables, purse and names of the player before stay his, also when the login breaks off', async () => {
+  const before = { gameUser: { userID: 6 }, gameTable: [table], myClubsInfo: { gem: 900 } };
+  for (const [key, record] of Object.entries(before)) store.set(key, record);
+  store.set('nickNameList', { 9: 'Fish' });
+  answers['getInfo.php'] = { errCode: 5 };
+  await $app.login('ann', PASSWORD);
+  expect(Object.keys(before).filter((key) => store.get(key))).toEqual([]);
+  expect(store.get('nickNameList')).toEqual({});
+});
+
+test('what Facebook once vouched for is asked for anew, but only once', async () => {
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
+  vi.stubGlobal('FB', { getLoginStatus: (done: (a: object) => void) => done({ authResponse: { accessToken: 'fb' } }) });
+  const queries: string[] = [];
+  let isStale = (query: string) => query.includes('atoken=old');
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (!url.includes('loginFB.php')) return new Response('{"user":{}}');
+    queries.push(url);
+    return new Response(JSON.stringify(isStale(url) ? { errCode: 9 } : { ...good, atoken: 'new' }));
+  });
+  store.set('atoken', 'old');
+  expect(await $app.socialLogin()).toBe(true);
+  expect(store.get('atoken')).toBe('new');
+  isStale = () => true;
+  expect(await $app.socialLogin()).toBe(false);
+  expect(queries).toHaveLength(4);
+});
+
+test.each<[string, object, string]>([
+  ['a wrong password', { 'login.php': { errCode: '3' } }, '#/'],
+  ['an answer without a player', { 'login.php': {} }, '#/'],
+  ['no answer about the player', { 'getInfo.php': { errCode: 5, errMsg: 'x' } }, '#/'],
+  [
+    'a session that cannot be taken over',
+    { 'login.php': { ...good, duplicateUser: 1 }, 'kickAndLogin.php': { errCode: 5 } },
+    '#/',
+  ],
+])('%s: nobody is logged in', async (_, replies, page) => {
+  yesnoBox.mockResolvedValue(true);
+  Object.assign(answers, replies);
+  expect(await $app.login('ann', PASSWORD)).toBe(false);
+  expect(location.hash).toBe(page);
+  expect(store.get('gameUser')).toBeUndefined();
+});
+
+test('another device keeps the session when the player says so', async () => {
+  answers['login.php'] = { ...good, duplicateUser: 1 };
+  yesnoBox.mockResolvedValue(false);
+  expect(await $app.login('ann', PASSWORD)).toBe(false);
+  expect(asked.map(({ endpoint }) => endpoint)).not.toContain('kickAndLogin.php');
+  expect(store.get('sid')).toBeUndefined();
+  expect(store.get('_sessid')).toBeUndefined();
+});
+
+test.each([
+  [undefined, undefined, '#/gamelist/3'],
+  ['51', undefined, '#/gamelist/3'],
+  ['991', '1', '#/gamepage/1/0'],
+  ['6', '1', '#/gamepage/6/1'],
+  ['15', undefined, '#/gamepage/15/0'],
+])('a partner who launches game %s (%s) begins at %s', (gid, aof, page) => {
+  expect(firstPage(3, gid, aof)).toBe(page);
+});
+
+test.each([
+  [true, ['gameUser', 'headersParam']],
+  [false, []],
+])('a logout (by the player: %s) leaves what the next login needs', async (confirm, forgotten) => {
+  yesnoBox.mockResolvedValue(true);
+  await $app.login('ann', PASSWORD);
+  store.set('headersParam', 'token');
+  const before = Object.keys({ ...localStorage });
+  await ($app.logout(confirm, 'test') as unknown as Promise<void>);
+  const gone = before.filter((key) => localStorage.getItem(key) === null);
+  expect(gone.sort()).toEqual(['_sessid', ...forgotten, 'sid'].sort());
+  // The service learns whose session it was.
+  expect(Object.fromEntries(asked.at(-1)?.form ?? [])).toMatchObject({ _sessid: 's-1', sid: 'u-1' });
+});

@@ -1,0 +1,223 @@
+import { sha512 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { ApiReply, Id } from '../../wire/basics';
+import type { LoginReply, LoginRequest } from '../../wire/http/session';
+import type { GameUser } from '../../wire/records';
+import { $app } from '../app';
+import type { Extras, Login, PartnerLaunch } from '../contracts/shell';
+import { showDlgCommon, yesnoBox } from '../dialogs/dialogs';
+import { showNotice } from '../dialogs/notices';
+import { getGuid } from '../helpers';
+import { sameId } from '../ids';
+import { pushToken } from '../nativeShell';
+import { ajaxJsonp } from '../requests';
+import { device } from '../settings';
+import { findDownload } from '../start/download';
+import { lineReport } from '../start/lineReport';
+import { store } from '../store';
+import { escapeHtml, getDefaultLanguage, translate } from '../texts/texts';
+import { loginNotice, receiveGem } from './loginNotice';
+
+/** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
+const loginService: Login & Pick<Extras, 'updateApp'> = {
+  login,
+  socialLogin,
+  partnerLogin,
+  loginNotice,
+  receiveGem,
+  offerUpdate,
+  updateApp,
+};
+Object.assign($app, loginService);
+
+async function login(account: string, password: string, token?: string): Promise<boolean> {
+  $app.clearExtendSession();
+  store.set('loginType', 'normal');
+  return goOn(await ask(account, password, token));
+}
+
+async function socialLogin(): Promise<boolean> {
+  const { fbAppId } = BUILD_SETTINGS;
+  if (!fbAppId) {
+    showNotice({ msg: 'LB_03309', class: 'warn' });
+    return false;
+  }
+  const { askWithFacebook } = await import('./socialLogin');
+  const reply = await askWithFacebook(fbAppId);
+  const code = String(reply?.errCode || 0);
+  if (reply && code !== '0') {
+    if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
+    return false;
+  }
+  $app.clearExtendSession();
+  store.set('loginType', 'fbLogin');
+  return goOn(reply);
+}
+
+async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
+  if (!reply || closedForMaintenance(reply) || isNobody(reply)) return false;
+  remember(reply);
+  if (Number(reply.duplicateUser) === 1 && !(await takeOver())) return false;
+  return enter(reply, firstPage(reply.user.iniClubID));
+}
+
+async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean> {
+  if (isNobody(reply)) return false;
+  remember(reply);
+  return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
+}
+
+/** An answer without a player. */
+function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
+  if (!user) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
+  return !user;
+}
+
+/* ---------- Asking the service ---------- */
+
+async function ask(account: string, password: string, token?: string): Promise<(LoginReply & ApiReply) | undefined> {
+  const deviceToken = await pushToken();
+  const fields: LoginRequest = {
+    acc: account,
+    pwd: password && bytesToHex(sha512(utf8ToBytes(password))),
+    t1: getGuid(),
+    vs: $app.version,
+    fuv: $app.forceUpdateVersion,
+    isApp: globalThis.nativeShell ? 1 : 0,
+    uuid: device.uuid,
+    model: device.model || 'Browser',
+    ...lineReport(),
+    ...(deviceToken && { deviceToken }),
+    ...(token && { ltoken: token }),
+  };
+  // The endpoint for apps checks the password itself.
+  if ($app.appLogin && $app.env === 'prod') {
+    return ajaxJsonp('apis/ZQK/', { ...fields, pwd: password, id: 99 }, { refused });
+  }
+  return ajaxJsonp('login.php', fields, { refused });
+}
+
+function refused(code: string, reply: ApiReply): boolean {
+  if (closedForMaintenance(reply)) return true;
+  if (code === '3') {
+    showNotice({ msg: 'Invalid account name or password', class: 'error' });
+    return true;
+  }
+  if (code === '169') return offerUpdate(code, reply);
+  store.remove('headersParam');
+  if (code === '8100') {
+    location.hash = '#/home';
+    return true;
+  }
+  const field = document.querySelector<HTMLInputElement>('#loginPassword');
+  if (field) field.value = '';
+  // The service's own words show as well.
+  offerUpdate(code, reply);
+  return false;
+}
+
+function closedForMaintenance(reply: ApiReply): boolean {
+  if (!reply.isUm) return false;
+  location.href = `${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`;
+  return true;
+}
+
+function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
+  if (code !== '168' && code !== '169') return false;
+  const newApp = code === '168' && $app.appMode !== 'pwa';
+  const text =
+    code === '168'
+      ? 'Please update to the latest version available <br>'
+      : 'Please reload to update to the latest version <br>';
+  showDlgCommon(
+    {
+      title: 'update available',
+      content: `<div class="jsContent">${translate(text)} (v${escapeHtml(version)}).</div>`,
+      btnClass: 'oneButtons',
+      btnOneText: code === '168' ? 'update' : 'reload',
+      overlayClose: false,
+    },
+    { btnOneClick: () => (newApp ? $app.updateApp() : location.reload()) },
+  );
+  return true;
+}
+
+/** To the app's new version, wherever this device gets it. */
+async function updateApp(): Promise<void> {
+  location.href = await findDownload(BUILD_SETTINGS.downloadAPILink);
+}
+
+/* ---------- The session ---------- */
+
+function remember(reply: LoginReply): void {
+  // What somebody else had open on this device, and what he had in his purse.
+  if (!sameId(store.get<GameUser>('gameUser')?.userID, reply.user.userID)) {
+    store.remove('gameUser', 'gameTable', 'myClubsInfo');
+  }
+  if (reply._sessid) {
+    $app._sessid = reply._sessid;
+    store.set('_sessid', reply._sessid);
+  }
+  store.set('sid', reply.sid);
+  store.set('canSetName', reply.canSetName);
+  store.set('userExCode', reply.user.clubExCode);
+  store.set('halloweenShow', 1);
+  store.set('warningShow', 1);
+}
+
+/** Another device has the account: the player decides which one goes on. */
+async function takeOver(): Promise<boolean> {
+  const question = 'Your account is currently logged in on another device. Do you wish to continue?';
+  if (await yesnoBox(question)) {
+    return Boolean(await ajaxJsonp('kickAndLogin.php', { sid: $app.getSid() }));
+  }
+  $app.forceLogout(true, 'kickAndLogin close');
+  return false;
+}
+
+/** Brings the player to his tables, to his first profile, or to `page`. */
+async function enter(reply: LoginReply, page: string): Promise<boolean> {
+  const { user } = reply;
+  const returnTables = reply.returnTables ?? [];
+  $app.pauseAppTimer = 0;
+  $app.nickNameList = reply.nickNames ?? {};
+  store.set('nickNameList', $app.nickNameList);
+  store.set('cid', user.iniClubID || 1);
+  store.remove('autoReBuyParam');
+  // Apps log in by themselves the next time.
+  if (globalThis.nativeShell && reply.ltoken) store.set('headersParam', reply.ltoken);
+
+  const [info] = await Promise.all([ajaxJsonp('getInfo.php', {}), $app.getUserPreferencesSettings()]);
+  if (!info) return false;
+  const gameUser: GameUser = {
+    sid: reply.sid,
+    ...(reply.token1 && { t1: reply.token1 }),
+    userID: user.userID,
+    userName: user.userName,
+    credit: user.credit,
+    selfClubID: user.selfClubID,
+    iniClubID: user.iniClubID,
+    isLogin: true,
+    userInfo: info.user,
+  };
+  store.set('gameUser', gameUser);
+  loginNotice(reply);
+
+  if (!Number(user.hasHead)) {
+    $app.returnTables = returnTables;
+    location.hash = '#/init_profile';
+    return true;
+  }
+  if (returnTables.length) store.set('gameTable', returnTables);
+  location.hash = returnTables.length ? '#/gametable' : page;
+  $app.extendSession();
+  return true;
+}
+
+/** Games that a partner calls by a number of his own. */
+const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
+
+export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
+  if (!Number(gid) || gid === '51') return `#/gamelist/${club || 1}`;
+  return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
+}

@@ -1,0 +1,67 @@
+import type { LoginReply } from '../../wire/http/session';
+import { $app } from '../app';
+import { showDlgCommon } from '../dialogs/dialogs';
+import { initialPage } from '../pages/fragments';
+import { operatorMarkup } from '../pages/operatorMarkup';
+import { screenName } from '../pages/screens';
+import { ajaxJsonp } from '../requests';
+import { checkNumCommas, commasToNumber } from '../texts/numbers';
+
+/** What the operator has to say to a player who comes in, and then to give. */
+export function loginNotice({ popupMsg, addGem }: LoginReply): void {
+  const gems = () => {
+    if (addGem) void receiveGem(addGem);
+  };
+  if (!popupMsg) {
+    gems();
+    return;
+  }
+  showDlgCommon(
+    {
+      title: 'game notice',
+      content: `<div class="jsContent">${operatorMarkup(popupMsg)}</div>`,
+      btnClass: 'oneButtons',
+      btnOneText: 'dismiss',
+    },
+    { onClose: gems },
+  );
+}
+
+const REWARD_DELAY = 1000;
+
+/** The daily reward, once the player has arrived at his games. */
+export async function receiveGem(amount: number): Promise<void> {
+  const [page] = await Promise.all([
+    initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
+    new Promise((resolve) => setTimeout(resolve, REWARD_DELAY)),
+  ]);
+  if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
+  showDlgCommon(
+    { title: 'daily reward', content: page.outerHTML, btnClass: 'oneButtons', btnOneText: 'collect gems' },
+    {
+      before({ body }) {
+        const shown = body.querySelector('#rewardsAddGems');
+        if (shown) shown.textContent = checkNumCommas(amount);
+      },
+      async btnOneClick() {
+        if (await ajaxJsonp('setDailyGem.php', {})) countUp(amount);
+      },
+    },
+  );
+}
+
+const STEP_MS = 15;
+const MOST_STEPS = 100;
+
+function countUp(amount: number): void {
+  const balance = document.querySelector('#player-gems');
+  if (!balance) return;
+  let shown = Number(commasToNumber(balance.textContent));
+  const target = shown + amount;
+  const step = Math.ceil(amount / MOST_STEPS);
+  const timer = setInterval(() => {
+    shown = Math.min(shown + step, target);
+    balance.textContent = checkNumCommas(shown);
+    if (shown === target) clearInterval(timer);
+  }, STEP_MS);
+}

@@ -1,0 +1,118 @@
+import type { RequestOf } from '../../wire/http';
+import { $app } from '../app';
+import type { Session } from '../contracts/shell';
+import { countDown } from '../countDown';
+import { yesnoBox } from '../dialogs/dialogs';
+import { newDialog, showDlgModal } from '../dialogs/modal';
+import { showNotice } from '../dialogs/notices';
+import { atHome } from '../pages/screens';
+import { formOf } from '../requests';
+import { createScope } from '../scope';
+import { store } from '../store';
+import { i18nTag, translate } from '../texts/texts';
+
+/** The ways out: by the player's wish, by the service's word, or because another device has come in. */
+Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial<Session>);
+
+async function logout(confirm: boolean, pageLocation: string, param?: object): Promise<void> {
+  if (confirm && !(await yesnoBox('Sure to logout?'))) return;
+  const wasIn = !atHome();
+  const heard = await endSession(confirm, pageLocation, param);
+  // Who was sent out reads why, on the page that then opens.
+  const reason = 'Your session is expired. Please relogin.';
+  if (heard && !confirm) sessionStorage.setItem('farewell', reason);
+  if (heard) location.reload();
+  else if (wasIn && !confirm && !$app.partnerLaunch) showNotice({ msg: reason, class: 'warn' });
+}
+
+/** Without a question, and without waiting for the service to hear of it. */
+function forceLogout(full: boolean, pageLocation: string): void {
+  void endSession(full, pageLocation);
+  if ($app.partnerLaunch) return;
+  forget(full);
+  location.reload();
+}
+
+/** True when the service has heard of it. */
+async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
+  if ($app.partnerLaunch) {
+    alert(translate('you have been logged out!'));
+    window.close();
+    return false;
+  }
+  $app.hideMarquee();
+  if (atHome()) return false;
+  const heard = tellService({ pageLocation, ...(param && { param }) });
+  location.hash = '#/';
+  forget(full);
+  $app.clearExtendSession();
+  $app.clubInfo?.clearClubInfoInterval();
+  $app.infoService.disconnect();
+  if ($app.gameTableFunc) $app.gameTableFunc.joinedTableList = [];
+  return heard;
+}
+
+/** The message outlives the page. Any answer will do: a session that has ended already is as good. */
+async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
+  const body = formOf({ ...fields, _sessid: $app._sessid ?? store.get('_sessid'), sid: store.get('sid') });
+  try {
+    await fetch(`${$app.gameApiUrl}logout.php`, { method: 'POST', body, credentials: 'omit', keepalive: true });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The session is over. When the player left by his own will, the device forgets him too. */
+function forget(full: boolean): void {
+  store.remove('sid', '_sessid');
+  if (!full) return;
+  store.remove('gameUser', 'headersParam');
+  if (store.get('loginType') === 'fbLogin') {
+    store.remove('atoken');
+    globalThis.FB?.logout(() => {});
+    globalThis.nativeShell?.facebookLogout?.();
+  }
+  $app._sessid = undefined;
+}
+
+const NOTICE_SECONDS = 5;
+let noticeShown = false;
+
+/** Another device has the session. The player reads why he has to go. */
+async function forceLogoutNotice(): Promise<void> {
+  if (noticeShown) return;
+  noticeShown = true;
+  const dialog = await newDialog('forceLogoutModal');
+  const scope = createScope();
+  const leave = (how: string) => {
+    scope.close();
+    forceLogout(true, `KickandLogin ${how}`);
+  };
+  const text = 'Your account has been logged in on another device. You will be logged out in 5s.';
+  void showDlgModal(
+    dialog,
+    {
+      title: 'notice',
+      content: `<p>${i18nTag(text)}</p>`,
+      btnClass: 'oneButtons',
+      btnOneText: 'logout',
+      overlayClose: false,
+    },
+    {
+      before({ me }) {
+        me.querySelector('.modal-header .icon-cross')?.setAttribute('hidden', '');
+        me.querySelector('.btn-one')?.insertAdjacentHTML(
+          'beforeend',
+          `<span>(<time-left>${NOTICE_SECONDS}</time-left>s)</span>`,
+        );
+      },
+      btnOneClick: () => leave('click'),
+    },
+  );
+  countDown(scope, NOTICE_SECONDS, (left) => {
+    const shown = dialog.querySelector('time-left');
+    if (shown) shown.textContent = String(left);
+    if (left <= 0) leave('timer');
+  });
+}

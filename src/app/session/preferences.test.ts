@@ -1,0 +1,50 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $app } from '../app';
+import { store } from '../store';
+
+const request = vi.hoisted(() => vi.fn());
+vi.mock('../requests', () => ({ ajaxJsonp: request }));
+vi.stubGlobal('BUILD_SETTINGS', { hasGameStore: true });
+await import('./preferences');
+
+beforeEach(() => {
+  localStorage.clear();
+  request.mockReset();
+  store.set('theme', 1);
+  store.set('userPreferences', { autoConfirm: 0, cardStyle: { g1: { pid: 1, identify: 'pk_cs1' } } });
+  $app.nickNameList = { 5: 'Shark' };
+});
+
+const changes: [string, () => Promise<boolean>, object][] = [
+  ['a switch', () => $app.setUserPreferencesSettings({ autoConfirm: 1 }), { userPreferences: { autoConfirm: 1 } }],
+  ['a quick bet', () => $app.setUserPreferencesSettings({ rBtn6_B2: 9 }), { raiseBtn: { 6: { 2: 9 } } }],
+  ['the quick bets of the first day', () => $app.setRaiseBtn(), { raiseBtn: { 15: { 1: 1, 2: 2, 3: 3, 4: 4 } } }],
+  ['the theme', () => $app.setThemeAPI('dark'), { theme: 0 }],
+  [
+    'a card style',
+    () => $app.setStoreCardStyle({ gameId: 15, pid: 8, identify: 'dm_cs2' }),
+    { userPreferences: { cardStyle: { g1: { pid: 1 }, g15: { pid: 8, identify: 'dm_cs2' } } } },
+  ],
+  ['a name', () => $app.setNickNameList({ uid: 6, newNick: 'Whale' }), { nickNameList: { 5: 'Shark', 6: 'Whale' } }],
+  ['no name', () => $app.setNickNameList({ uid: 5, newNick: '' }), { nickNameList: {} }],
+];
+
+test.each(changes)('%s holds once the service has agreed, and not before', async (_, change, expected) => {
+  const stored = () => Object.fromEntries(Object.keys(localStorage).map((key) => [key, store.get(key)]));
+  const before = stored();
+  request.mockResolvedValue(undefined);
+  expect(await change()).toBe(false);
+  expect(stored()).toEqual(before);
+
+  request.mockResolvedValue({});
+  expect(await change()).toBe(true);
+  expect(stored()).toMatchObject(expected);
+});
+
+test('settings that the account does not have leave those of the device alone', async () => {
+  request.mockResolvedValue({ settings: { theme: -1 } });
+  await $app.getUserPreferencesSettings();
+  expect(store.get('theme')).toBe(1);
+  expect(store.get('raiseBtn')).toEqual({});
+  expect(store.get('autoReBuyParam')).toBeUndefined();
+});

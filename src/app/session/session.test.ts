@@ -1,0 +1,41 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { $app } from '../app';
+import { store } from '../store';
+
+const [sent, measured] = vi.hoisted(() => [vi.fn(), vi.fn()]);
+vi.mock('../requests', () => ({ ajaxJsonp: sent }));
+vi.mock('../start/lines', () => ({ getbandwidth: measured }));
+await import('./session');
+
+const MINUTE = 60_000;
+
+afterEach(() => {
+  $app.clearExtendSession();
+  vi.useRealTimers();
+});
+
+test('a player stays logged in for hours, and the lines are measured now and then', () => {
+  vi.useFakeTimers();
+  const revive = vi.fn();
+  Object.assign($app, {
+    lines: [{ ms: 12, url: { api: 'a' } }],
+    currentNetwork: { url: { api: 'a' } },
+    infoService: { checkConnection: revive },
+  });
+  store.set('gameUser', { isLogin: true });
+  location.hash = '#/gamelist/1';
+  $app.extendSession();
+  $app.extendSession();
+  vi.advanceTimersByTime(60 * MINUTE);
+  expect([sent, revive, measured].map(({ mock }) => mock.calls.length)).toEqual([60, 60, 10]);
+  expect(sent).toHaveBeenLastCalledWith('extendSession.php', { ms0: 12, api0: 'a', crtUrl: 'a' }, { quiet: true });
+
+  $app.pauseAppTimer = Date.now();
+  vi.advanceTimersByTime(5 * MINUTE);
+  expect(sent).toHaveBeenCalledTimes(60);
+
+  $app.pauseAppTimer = 0;
+  location.hash = '#/';
+  vi.advanceTimersByTime(5 * MINUTE);
+  expect(sent).toHaveBeenCalledTimes(61);
+});

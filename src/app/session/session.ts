@@ -1,0 +1,65 @@
+import type { GameUser } from '../../wire/records';
+import { $app } from '../app';
+import type { Session } from '../contracts/shell';
+import { atHome, screenName } from '../pages/screens';
+import { ajaxJsonp } from '../requests';
+import { lineReport } from '../start/lineReport';
+import { getbandwidth } from '../start/lines';
+import { store } from '../store';
+
+/** The session with the service: its ids, its clock, and the word once a minute that the player is still here. */
+const session: Partial<Session> = {
+  getSid: () => store.get<string>('sid') ?? '',
+  getSessid: () => $app._sessid ?? null,
+  extendSession,
+  clearExtendSession,
+  existSession: () => keepAlive !== undefined,
+  setServerTime,
+  getCurrentTime: () => Date.now() - serverTimeDiff,
+  timeKnown: () => firstTime,
+};
+Object.assign($app, session);
+
+const EXTEND_MS = 60_000;
+/** So many reports use the same measurement of the lines. */
+const REPORTS_A_MEASUREMENT = 5;
+
+let keepAlive: ReturnType<typeof setInterval> | undefined;
+
+/** Tells the service once a minute that the player is still here. */
+function extendSession(): void {
+  clearExtendSession();
+  if (!store.get<GameUser>('gameUser')?.isLogin) {
+    $app.logout(false, 'app.func', { page: screenName() });
+    return;
+  }
+  let reports = 0;
+  keepAlive = setInterval(() => {
+    if ($app.pauseAppTimer) return;
+    if (atHome()) clearExtendSession();
+    else $app.infoService.checkConnection();
+    if (++reports > REPORTS_A_MEASUREMENT) {
+      reports = 0;
+      void getbandwidth();
+    }
+    void ajaxJsonp('extendSession.php', { ...lineReport(), crtUrl: $app.currentNetwork.url.api }, { quiet: true });
+  }, EXTEND_MS);
+}
+
+function clearExtendSession(): void {
+  clearInterval(keepAlive);
+  keepAlive = undefined;
+}
+
+/* ---------- The clock of the service ---------- */
+
+let serverTimeDiff = 0;
+let tellTime: () => void;
+const firstTime = new Promise<void>((resolve) => {
+  tellTime = resolve;
+});
+
+function setServerTime(ms: number): void {
+  serverTimeDiff = Date.now() - ms;
+  tellTime();
+}

@@ -1,0 +1,99 @@
+import type { ApiReply } from '../../wire/basics';
+import type { LoginReply } from '../../wire/http/session';
+import { $app } from '../app';
+import { showNotice } from '../dialogs/notices';
+import { withProgress } from '../dialogs/progress';
+import { pushToken } from '../nativeShell';
+import { formOf } from '../requests';
+import { device } from '../settings';
+import { store } from '../store';
+
+/** What we use of the script that Facebook offers for its logins. */
+interface Facebook {
+  init(settings: { appId: string; xfbml: boolean; version: string }): void;
+  getLoginStatus(done: (answer: FacebookAnswer) => void): void;
+  login(done: (answer: FacebookAnswer) => void, options: { scope: string }): void;
+  logout(done: () => void): void;
+}
+interface FacebookAnswer {
+  authResponse?: { accessToken?: string } | null;
+}
+declare global {
+  var FB: Facebook | undefined;
+}
+
+type SocialReply = LoginReply & ApiReply & { atoken?: string };
+
+/** The service's answer to a player whom Facebook knows. Undefined: he thought better of it, or has read why not. */
+export async function askWithFacebook(appId: string): Promise<SocialReply | undefined> {
+  const reply = await ask(appId);
+  const isRefused = Number(reply?.errCode || 0) !== 0;
+  if (!isRefused || !store.get('atoken')) return reply;
+  // What the service gave him the last time may be worth nothing by now.
+  store.remove('atoken');
+  return ask(appId);
+}
+
+async function ask(appId: string): Promise<SocialReply | undefined> {
+  const atoken = store.get<string>('atoken');
+  const inApp = Boolean(globalThis.nativeShell);
+  // In the app, that is enough.
+  const token = inApp && atoken ? undefined : await accessToken(appId);
+  if (!token && !(inApp && atoken)) return undefined;
+  const deviceToken = await pushToken();
+  const query = formOf({
+    ...(token && { token }),
+    ...(atoken && { atoken }),
+    ...(deviceToken && { deviceToken }),
+    _sessid: $app._sessid ?? store.get('_sessid'),
+    vs: $app.version,
+    isApp: inApp ? 1 : 0,
+    fuv: $app.forceUpdateVersion,
+    uuid: inApp ? device.uuid : 'empty',
+  });
+  try {
+    const answer = await withProgress(fetch(`${$app.gameApiUrl}loginFB.php?${query}`, { credentials: 'omit' }));
+    const reply = (await answer.json()) as SocialReply;
+    if (reply.atoken) store.set('atoken', reply.atoken);
+    return reply;
+  } catch {
+    return warn();
+  }
+}
+
+function warn(): undefined {
+  showNotice({ msg: 'Network unstable', class: 'warn' });
+}
+
+async function accessToken(appId: string): Promise<string | undefined> {
+  const shell = globalThis.nativeShell;
+  if (shell) return shell.facebookLogin?.(appId).catch(warn);
+  const facebook = await withProgress(loadFacebook(appId));
+  if (!facebook) return warn();
+  return (await tokenBy(facebook, 'getLoginStatus')) ?? tokenBy(facebook, 'login');
+}
+
+function tokenBy(facebook: Facebook, how: 'getLoginStatus' | 'login'): Promise<string | undefined> {
+  return new Promise((resolve) => {
+    const done = ({ authResponse }: FacebookAnswer) => resolve(authResponse?.accessToken);
+    if (how === 'login') facebook.login(done, { scope: 'email' });
+    else facebook.getLoginStatus(done);
+  });
+}
+
+function loadFacebook(appId: string): Promise<Facebook | undefined> {
+  if (globalThis.FB) return Promise.resolve(globalThis.FB);
+  return new Promise((resolve) => {
+    const script = document.createElement('script');
+    Object.assign(script, { id: 'facebook-jssdk', src: 'https://connect.facebook.net/en_US/sdk.js', async: true });
+    script.onload = () => {
+      globalThis.FB?.init({ appId, xfbml: true, version: 'v3.3' });
+      resolve(globalThis.FB);
+    };
+    script.onerror = () => {
+      script.remove();
+      resolve(undefined);
+    };
+    document.head.append(script);
+  });
+}

@@ -1,0 +1,80 @@
+import type { GameId } from '../../wire/basics';
+import type { Product } from '../../wire/http/session';
+import { $app } from '../app';
+import type { GameSetting, StoreItemMap, Style } from '../contracts/shell';
+import { con } from '../log';
+import { ajaxJsonp } from '../requests';
+
+/** Items of the store by their code, "af3", and what a table shows of them. A strange one shows as the first. */
+const storeItemMap: StoreItemMap = {
+  emoji: (code = '') => EMOJI_SETS.get(code) ?? unknown(code) ?? -1,
+  avatarFrame: (code) => `misc-avatarFrame-${code === 'af100' ? code : `af${numberOf('af', 21, code) ?? 1}`}.png`,
+  nicknameFrame: (code) => `misc-nickFrame-nf${numberOf('nf', 8, code) ?? 1}.png`,
+  allinAnimate: (code) => `spine_headAllIn-aa${numberOf('aa', 3, code) ?? 1}.json`,
+  tableStyle: (code) => numberOf('ts', 20, code) ?? 1,
+  cardStyle: (code, isDomino) => cardStyleOf(isDomino, code) ?? 1,
+  generateGameSetting,
+};
+if (!BUILD_SETTINGS.hasGameStore) {
+  storeItemMap.emoji = () => 1;
+  storeItemMap.avatarFrame = () => 'misc-headFrame0.png';
+  storeItemMap.nicknameFrame = () => 'misc-box204x75.png';
+  storeItemMap.allinAnimate = () => 'spine_headAllIn-aa1.json';
+}
+$app.storeItemMap = storeItemMap;
+
+const EMOJI_SETS = new Map([
+  ['e_bigyellow', 1],
+  ['e_cat', 4],
+  ['e_fish', 5],
+]);
+
+function numberOf(family: string, count: number, code = ''): number | undefined {
+  const number = code.startsWith(family) ? Number(code.slice(family.length)) : 0;
+  return Number.isInteger(number) && number >= 1 && number <= count ? number : unknown(code);
+}
+
+function unknown(code: string): undefined {
+  if (code) con(`The store item "${code}" is newer than this client`);
+}
+
+const cardStyleOf = (isDomino: boolean, code?: string) =>
+  isDomino ? numberOf('dm_cs', 6, code) : numberOf('pk_cs', 7, code);
+
+/** What the player owns, asked anew for each table. Undefined: there is no answer, and he knows. */
+async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefined> {
+  if (!BUILD_SETTINGS.hasGameStore) {
+    const { emojiId = 1, tableIdList = [1], cardIdList = [1] } = BUILD_SETTINGS;
+    const styles = (numbers: number[]) => numbers.map((id) => ({ id }));
+    return {
+      EmojiList: [{ emojiID: emojiId, isLock: false }],
+      TableStyle: styles(tableIdList),
+      CardStyle: styles(cardIdList),
+    };
+  }
+  const isDomino = $app.isDomino(gameId, 0);
+  const cards = isDomino ? 10 : 14;
+  const reply = await ajaxJsonp('store/getProductList.php', { pType: `1,4,5,9,${cards}`, lang: '' });
+  return reply && gameSetting(reply.items ?? [], isDomino);
+}
+
+export function gameSetting(items: Product[], isDomino: boolean): GameSetting {
+  const owned = (type: number, styleOf: (code: string) => number | undefined): Style[] =>
+    items
+      .filter(({ ptype, status }) => Number(ptype) === type && Number(status) === 1)
+      .flatMap(({ identify, id: pid }) => {
+        const id = styleOf(identify);
+        return id ? [{ id, pid, identify }] : [];
+      })
+      .sort((a, b) => a.id - b.id);
+
+  return {
+    EmojiList: items
+      .filter(({ ptype }) => Number(ptype) === 1)
+      .map(({ identify, status }) => ({ emojiID: storeItemMap.emoji(identify), isLock: Number(status) !== 1 }))
+      .filter(({ emojiID }) => emojiID > 0)
+      .sort((a, b) => Number(a.isLock) - Number(b.isLock) || a.emojiID - b.emojiID),
+    CardStyle: owned(isDomino ? 10 : 14, (code) => cardStyleOf(isDomino, code)),
+    TableStyle: owned(9, (code) => numberOf('ts', 20, code)),
+  };
+}

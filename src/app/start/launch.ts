@@ -1,0 +1,93 @@
+import type { LaunchParams } from '../../wire/settings';
+import { $app } from '../app';
+import { iniDialogs } from '../dialogs/dialogs';
+import { showProgress } from '../dialogs/progress';
+import { scriptLoader } from '../helpers';
+import { useNativeShell } from '../nativeShell';
+import { applyBuildSettings } from '../settings';
+import { loadLanguage } from '../texts/languageFile';
+import { setServerLanguage } from '../texts/serverLanguage';
+import { changeLanguage, getDefaultLanguage, setErrorTexts } from '../texts/texts';
+import { setDomain } from './lines';
+import { miniGameSwitch, partnerLogin } from './partner';
+import { insist, startMessage } from './startMessage';
+
+declare global {
+  /** Of the entry page. */
+  function tellMissing(): void;
+}
+
+/** From the address to the moment at which the first page can open. */
+export async function launch(): Promise<void> {
+  window.removeEventListener('error', tellMissing, true);
+  startMessage().hidden = true;
+  const params: LaunchParams = Object.fromEntries(new URLSearchParams(location.search));
+  showDevice(params);
+  useNativeShell();
+
+  if (params.key) await insist(() => enterForPartner(params));
+  await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
+  await takeSettingsOfLine();
+
+  const language = getDefaultLanguage();
+  const texts = loadLanguage(language);
+  await insist(checkUpdate);
+  void setServerLanguage(language, true);
+  void loadErrorTexts();
+  await Promise.all([texts, insist(loadDialogs)]);
+  changeLanguage(language);
+  showProgress(false);
+  // Nobody waits for the mini-game; without its script there is none.
+  if ($app.mg !== '0') void scriptLoader.load([BUILD_SETTINGS.miniGameLibURL]);
+}
+
+async function enterForPartner(params: LaunchParams): Promise<string> {
+  // The page to begin with is the partner's choice.
+  history.replaceState(null, '', location.pathname + location.search);
+  $app.mg = miniGameSwitch(params);
+  return partnerLogin(params);
+}
+
+/** A client on a host of its own follows the settings of the line that serves it. */
+async function takeSettingsOfLine(): Promise<void> {
+  if (!$app.gameHtmlPath) return;
+  await scriptLoader.load([`${$app.gameHtmlPath}build_settings.js?${Math.random()}`]);
+  applyBuildSettings();
+}
+
+/** The marker beside the entry page is gone once this client is too old. */
+async function checkUpdate(): Promise<string> {
+  const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`, { cache: 'no-cache' });
+  // Some hosts send their start page in place of a file that is gone.
+  if (marker.ok && !marker.headers.get('Content-Type')?.includes('html')) return '';
+  if (marker.status >= 500) throw new Error('The host is in trouble, not the client');
+  const page = new URL(BUILD_SETTINGS.downloadLink, location.href);
+  page.searchParams.set('lang', getDefaultLanguage());
+  location.href = page.href;
+  return new Promise(() => {});
+}
+
+async function loadErrorTexts(): Promise<void> {
+  const { default: mberror } = await import('../../lang/errors.json');
+  setErrorTexts({ mberror });
+}
+
+async function loadDialogs(): Promise<string> {
+  await iniDialogs();
+  return '';
+}
+
+/** Tells the style sheets where the client runs. */
+function showDevice({ type }: LaunchParams): void {
+  const { userAgent } = navigator;
+  const installed = matchMedia('(display-mode: standalone)').matches;
+  $app.appMode = installed ? 'pwa' : (globalThis.nativeShell?.mode ?? 'browser');
+  document.documentElement.classList.add(`${$app.appMode}App`);
+  if (type === 'pwa') document.documentElement.classList.add('pwaApp');
+
+  const tablet = /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
+  if (tablet) $app.deviceType = 'realIpad';
+  else $app.deviceType = /iPhone|iPod|Android/i.test(userAgent) ? 'mobile' : 'browserIpad';
+  if (tablet) document.body.classList.add('real-ipad');
+  else if ($app.deviceType === 'browserIpad') document.body.classList.add('browser-ipad');
+}

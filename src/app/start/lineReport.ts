@@ -1,0 +1,14 @@
+import type { LineReport } from '../../wire/http/session';
+import { $app } from '../app';
+
+/** How fast each server line answers, for requests that report it. */
+export function lineReport(): LineReport {
+  return Object.assign(
+    {},
+    ...$app.lines.map(({ ms, ws, url }, i) => ({
+      [`ms${i}`]: ms,
+      [`api${i}`]: url.api,
+      ...(ws !== undefined && { [`ws${i}`]: ws }),
+    })),
+  );
+}

@@ -1,0 +1,93 @@
+import type { IniData, LineHosts } from '../../wire/settings';
+import { $app, type ServerLine } from '../app';
+
+/** How long the player waits for a word from anybody. */
+const PATIENCE_MS = 10_000;
+const SPEED_TEST = 'dist/images/speedTestImg.png';
+
+/** Requests and sockets go to this line from now on. */
+export function useLine(line: ServerLine): void {
+  $app.currentNetwork = line;
+  $app.gameServerUrl = scheme() + line.url.game;
+  $app.gameApiServer = `${scheme()}${line.url.api}/`;
+  $app.gameApiUrl = `${$app.gameApiServer}mem/`;
+}
+
+/** Finds the server lines and takes the one that answers first. False: nobody answers. */
+export async function setDomain(): Promise<boolean> {
+  try {
+    const urls = await soon(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
+    $app.lines = urls.map((url, idx) => ({ idx, url, ms: null }));
+    await takeQuickest();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+let looking = false;
+
+/** A request did not get through. At a table the table itself finds a line; elsewhere the one that answers takes over. */
+export async function findOtherLine(): Promise<void> {
+  if (looking || $app.lines.length < 2 || $app.gameTable?.length) return;
+  looking = true;
+  await takeQuickest().catch(() => {});
+  looking = false;
+}
+
+async function takeQuickest(): Promise<void> {
+  const line = await soon(Promise.any($app.lines.map(race)));
+  $app.gameHtmlPath = pagePath(line);
+  useLine(line);
+}
+
+/** Times every line anew, for the menus that show them. Resolves after half a second at the latest. */
+export async function getbandwidth(): Promise<void> {
+  const timed = $app.lines.map(async (line) => {
+    const start = performance.now();
+    const reply = await fetch(`${scheme()}${line.url.api}/app/${SPEED_TEST}?${Date.now()}`);
+    if (reply.ok) line.ms = Math.round(performance.now() - start);
+  });
+  await Promise.race([Promise.all(timed).catch(() => wait(500)), wait(500)]);
+}
+
+async function askForLines(domain: string): Promise<LineHosts[]> {
+  const reply = await fetch(`${domain}/mem/getIniData.php?${Date.now()}`);
+  const { urls } = (await reply.json()) as IniData;
+  if (!reply.ok || !urls?.length) throw new Error(`${domain} knows no server lines`);
+  return urls;
+}
+
+/** Resolves when a picture has come from this line; a first one opens the connection, the second is timed. */
+async function race(line: ServerLine): Promise<ServerLine> {
+  await loadPicture(line);
+  const start = performance.now();
+  await loadPicture(line);
+  line.ms = Math.round(performance.now() - start);
+  return line;
+}
+
+/** A proxy whose service is down answers as well, but not with a picture. */
+function loadPicture(line: ServerLine): Promise<void> {
+  const picture = new Image();
+  picture.src = `${pagePath(line) || `${scheme()}${line.url.api}/app/`}${SPEED_TEST}?${Math.random()}`;
+  return picture.decode();
+}
+
+/** Where the client's own files are: beside the page, or on the line. */
+function pagePath(line: ServerLine): string {
+  return ownFiles() ? '' : `${scheme()}${line.url.api}${BUILD_SETTINGS.gameRelativePath}/`;
+}
+
+const ownFiles = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
+
+/** A service on the own machine speaks as the page does. */
+const scheme = () => (BUILD_SETTINGS.env === 'loc' ? `${location.protocol}//` : 'https://');
+
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+/** Gives up on a promise that keeps the player waiting. */
+function soon<T>(promise: Promise<T>): Promise<T> {
+  const late = wait(PATIENCE_MS).then(() => Promise.reject(new Error('No answer')));
+  return Promise.race([promise, late]);
+}

@@ -1,0 +1,57 @@
+import { beforeAll, expect, it } from 'vitest';
+import { languageFile } from '../../lang/files';
+import { $app } from '../app';
+import './catalogue';
+import { changeLanguage, initTexts } from './texts';
+
+const speak = (code: string) => {
+  initTexts(JSON.parse((languageFile(code) ?? '').slice('langJson = '.length)));
+  changeLanguage(code);
+};
+
+beforeAll(() => speak('en'));
+
+it.each([
+  [1, 0, "Hold'em", 'NLH'],
+  [1, 1, "AOF Hold'em", 'AOF NLH'],
+  [8, 0, '4kp', '4KP'],
+  [15, 0, 'Domino QQ', 'DOMINO QQ'],
+  [20, 0, 'Poker Pot', 'POKER POT'],
+  [23, 0, 'Banker 5kp', 'BANKER 5KP'],
+  [35, 0, '11HILO', '11HILO'],
+] as const)('game %d/%d is "%s", on the felt "%s"', (gid, aof, name, label) => {
+  expect($app.GamesEnum[gid]?.[aof]).toMatchObject({ nameCap: name, gameLabel: label });
+});
+
+it('modes have names', () => {
+  expect($app.GamesEnum[5]?.[0].mode).toMatchObject({
+    1: 'Classic Mode (Mid-tier 2x)',
+    6: 'Extreme Mode (Mid-tier 3x)',
+  });
+  expect($app.GamesEnum[4]?.[0].modeDetails?.[7]).toMatch(/^No Combo Mode 2: Players tie lose with 1-4pts/);
+  expect($app.GamesEnum[2]?.[1]).toBeUndefined();
+});
+
+it('a new language changes what is read, not what is asked for', () => {
+  const english = $app.GamesEnum[2]?.[0];
+  speak('id');
+  expect($app.GamesEnum[2]?.[0].name).toBe(english?.name);
+  expect($app.GamesEnum[2]?.[0].mode).not.toEqual(english?.mode);
+  speak('en');
+});
+
+it('a jackpot names winner, hand and game', () => {
+  const win = { winnerName: 'Mo$&', winAmt: '1,000', winRank: 'pair' } as const;
+  const short = 'JACKPOT! Congratulations to player Mo$& for winning 1,000 with PAIR';
+  expect($app.getJackpotWinMessage(win)).toBe(`${short}!`);
+  expect($app.getJackpotWinMessage({ ...win, gameId: 6, isAOF: 1 })).toBe(`${short} in AOF 6+!`);
+  expect($app.getJackpotWinMessage({ ...win, gameId: 2, isAOF: 1 })).toBe(`${short} in Masuk!`);
+});
+
+it('dominoes by number', () => {
+  expect($app.getDominoesList(13)).toEqual({ id: 13, alias: 't3b4', top: 3, bottom: 4 });
+  expect($app.getDominoesList('27')?.alias).toBe('t6b6');
+  expect($app.getDominoesList(28)).toBeUndefined();
+  expect([15, '14', 16, 32, 77].map((gid) => $app.isDomino(gid, 0))).toEqual([true, true, false, false, false]);
+  expect(['8/2', 'onePair', 'none'].map($app.getHandRankText)).toEqual(['82 gong', 'one pair', 'none']);
+});

@@ -1,0 +1,196 @@
+import type { HandRank, Id } from '../../wire/basics';
+import { $app } from '../app';
+import type { Catalogue, GameEntry } from '../contracts/shell';
+import { fillPlain, translate } from './texts';
+
+/** The games by their names, and what servers call hands and dominoes in the player's words. */
+const catalogue: Catalogue = {
+  GamesEnum: {},
+  resetEnum,
+  isDomino,
+  getHandRankText,
+  getJackpotWinMessage,
+  getDominoesList,
+};
+
+/** Names of all games in the language of the moment. */
+function resetEnum(): void {
+  const entries = Object.entries(GAMES).map(([gid, [normal, allInOrFold]]) => [
+    gid,
+    { 0: inWords(normal), ...(allInOrFold && { 1: inWords(allInOrFold) }) },
+  ]);
+  $app.GamesEnum = Object.fromEntries(entries);
+}
+
+function isDomino(gid: Id, aof: Id): boolean {
+  if (gid === undefined || aof === undefined) console.error(`isDomino: no ${gid === undefined ? 'gid' : 'aof'}`, gid);
+  return $app.GamesEnum[Number(gid)]?.[Number(aof) === 1 ? 1 : 0]?.cardType === 'domino';
+}
+
+function getHandRankText(rank: HandRank | string): string {
+  return Object.hasOwn(HAND_RANKS, rank) ? HAND_RANKS[rank as HandRank] : rank;
+}
+
+function getJackpotWinMessage({
+  winnerName,
+  winAmt,
+  winRank,
+  gameId,
+  isAOF,
+}: Parameters<Catalogue['getJackpotWinMessage']>[0]): string {
+  const game = gameId === undefined ? undefined : $app.GamesEnum[gameId];
+  const gameName = ((Number(isAOF) === 1 && game?.[1]) || game?.[0])?.nameCap;
+  const message = 'JACKPOT! Congratulations to player (+winnerName+) for winning (+winAmt+) with (+winRank+)';
+  const rank = translate(getHandRankText(winRank), 'upper');
+  return gameName
+    ? fillPlain(translate(`${message} in (+gameName+)!`), { winnerName, winAmt, winRank: rank, gameName })
+    : fillPlain(translate(`${message}!`), { winnerName, winAmt, winRank: rank });
+}
+
+function getDominoesList(id: Id): ReturnType<Catalogue['getDominoesList']> {
+  return DOMINOES.find((tile) => String(tile.id) === String(id));
+}
+
+/** Numbered by the larger half, then by the smaller one. */
+const DOMINOES = [0, 1, 2, 3, 4, 5, 6].flatMap((bottom) =>
+  Array.from({ length: bottom + 1 }, (_, top) => ({
+    id: (bottom * (bottom + 1)) / 2 + top,
+    alias: `t${top}b${bottom}`,
+    top,
+    bottom,
+  })),
+);
+
+const HAND_RANKS: Record<HandRank | 'Fold', string> = {
+  superRoyalFlush: 'super royal flush',
+  royalFlush: 'royal flush',
+  straightFlush: 'straight flush',
+  fourOfAKind: 'four of a kind',
+  '4OfAKind': 'four of a kind',
+  flush: 'flush',
+  fullHouse: 'full house',
+  straight: 'straight',
+  threeOfAKind: 'three of a kind',
+  twoPair: 'two pair',
+  pair: 'one pair',
+  onePair: 'one pair',
+  highCard: 'high card',
+  Fold: 'Fold',
+  doubleStraightFlush: 'double straight flush',
+  tripAce: 'trip ace',
+  tripKing: 'trip king',
+  tripQueen: 'trip queen',
+  tripJack: 'trip jack',
+  tripTen: 'trip ten',
+  tripPicture: 'trip picture',
+  oneDragon: 'one dragon',
+  sixDewa: 'six dewa',
+  double: 'double',
+  pureLarge: 'pure large',
+  pureSmall: 'pure small',
+  kingKong: 'king kong',
+  '8/2': '82 gong',
+  royalQuads: 'LB_03274',
+  poPo: 'po po',
+};
+
+interface Game {
+  /** A text key; `shown` where the player reads another one. */
+  name: string;
+  shown?: string;
+  /** Short, for the felt. */
+  label?: string;
+  cardType?: GameEntry['cardType'];
+  /** How the name stands among other text; otherwise each word has a capital. */
+  nameCase?: 'own' | 'upper';
+  /** By the table's `mode`, from 1. */
+  mode?: () => string[];
+  modeDetails?: () => string[];
+}
+
+function inWords({ name, shown = name, label = shown, cardType, nameCase, mode, modeDetails }: Game): GameEntry {
+  return {
+    name,
+    nameCap: translate(shown, nameCase === 'own' ? undefined : (nameCase ?? 'capitalize')).trim(),
+    nameUpp: translate(shown, 'upper').trim(),
+    gameLabel: translate(label, 'upper').trim(),
+    ...(cardType !== undefined && { cardType }),
+    mode: fromOne(mode?.() ?? []),
+    ...(modeDetails && { modeDetails: fromOne(modeDetails()) }),
+  };
+}
+
+const fromOne = (texts: string[]) => Object.fromEntries(texts.map((text, i) => [i + 1, text]));
+
+const classic = () => translate('classic mode', 'capitalize');
+const multiplier = () => translate('multiplier mode', 'capitalize');
+const extreme = () => translate('extreme mode', 'capitalize');
+const stakes = () => [classic(), multiplier(), extreme()];
+const tiers = () => stakes().flatMap((mode) => [2, 3].map((times) => `${mode} (${translate('Mid-tier')} ${times}x)`));
+
+const GGNIU_MODES = {
+  '2-Suicide Mode': 'Players suicide with 1-2pts, tie lose with 3pts, normal fight with 4pts up. Combo On.',
+  '3-Suicide Mode': 'Players suicide with 1-3pts, normal fight with 4pts up. Combo On.',
+  '6-Tie Mode': 'Players tie lose with 1-6pts, normal fight with 7pts up. Combo On.',
+  '7-Tie Mode': 'Players tie lose with 1-7pts, normal fight with 8pts up. Combo On.',
+  '8-Tie Mode': 'Players tie lose with 1-8pts, normal fight with 9pts up. Combo On.',
+  'No Combo Mode 1': 'Players suicide with 1-2pts, normal fight with 3-10pts. Combo Off.',
+  'No Combo Mode 2': 'Players tie lose with 1-4pts, normal fight with 5-10pts. Combo Off.',
+};
+
+/** By game id: the game, and its all-in-or-fold form. 33 to 43 are the games of the mini-game. */
+const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
+  1: [
+    { name: "hold'em", label: 'nlh', cardType: 'card' },
+    { name: "aof hold'em", shown: "AOF Hold'em", label: 'aof nlh', cardType: 'card', nameCase: 'own' },
+  ],
+  2: [{ name: 'masuk', cardType: 'card', mode: stakes }],
+  3: [{ name: 'omaha', label: 'plo', cardType: 'card' }],
+  4: [
+    {
+      name: 'ggniu',
+      cardType: 'scratchcard',
+      mode: () => Object.keys(GGNIU_MODES).map((mode) => translate(mode)),
+      modeDetails: () => Object.entries(GGNIU_MODES).map((mode) => translate(mode.join(': '))),
+    },
+  ],
+  5: [{ name: '8 cards', cardType: 'card', mode: tiers }],
+  6: [
+    { name: "6+ hold'em", cardType: 'card' },
+    { name: "aof 6+ hold'em", shown: 'AOF 6+', label: 'aof 6+', cardType: 'card', nameCase: 'own' },
+  ],
+  7: [{ name: '8 cards hk', shown: '8 Cards HK', cardType: 'card', nameCase: 'own', mode: stakes }],
+  8: [{ name: '4 treasures', cardType: 'card', mode: () => [classic(), multiplier()] }],
+  9: [{ name: '3 pic switch', cardType: 'card', mode: () => [classic()] }],
+  10: [{ name: "5+ hold'em", cardType: 'card' }],
+  11: [{ name: '13 cards', cardType: 'card', mode: () => Array(6).fill(multiplier()) }],
+  12: [{ name: 'ceme pot', cardType: 'domino' }],
+  13: [{ name: 'ceme turn', cardType: 'domino' }],
+  14: [{ name: 'ceme fixed', cardType: 'domino' }],
+  15: [{ name: 'domino qq', shown: 'Domino QQ', cardType: 'domino', nameCase: 'own' }],
+  16: [{ name: 'banker poker', cardType: 'card' }],
+  18: [{ name: 'banker 6+', cardType: 'card', mode: () => [multiplier()] }],
+  19: [{ name: 'banker skp', cardType: 'card', mode: () => [multiplier()] }],
+  20: [{ name: 'poker pot', shown: 'LB_02919', cardType: 'card' }],
+  22: [{ name: '5KP', shown: 'LB_03267', cardType: 'card', mode: () => [multiplier()] }],
+  23: [{ name: 'banker 5kp', shown: 'LB_03266', cardType: 'card', mode: () => [multiplier()] }],
+  31: [{ name: 'video poker', cardType: 'card', mode: () => ['6/5 mode'] }],
+  32: [{ name: 'housie', cardType: 'ticket' }],
+  33: [{ name: 'LB_03233' }],
+  34: [{ name: 'LB_03234' }],
+  35: [{ name: 'LB_03235', nameCase: 'upper' }],
+  36: [{ name: 'marble' }],
+  37: [{ name: 'LB_03387' }],
+  38: [{ name: 'LB_03391', nameCase: 'upper' }],
+  39: [{ name: 'LB_03389' }],
+  40: [{ name: 'LB_03395' }],
+  41: [{ name: 'LB_03430' }],
+  42: [{ name: 'LB_03437' }],
+  43: [{ name: 'LB_03483' }],
+  51: [{ name: 'ludo king', cardType: 'ticket' }],
+  91: [{ name: 'jackpot', cardType: '' }],
+  99: [{ name: 'gems' }],
+};
+
+Object.assign($app, catalogue);
+resetEnum();

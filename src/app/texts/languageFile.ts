@@ -1,0 +1,38 @@
+import { knownLanguage } from '../../lang/languages';
+import type { LangJson } from '../../wire/settings';
+import { $app } from '../app';
+import { initTexts } from './texts';
+
+/** The texts that came with the client, for when the API host has none. */
+const ownTexts = import.meta.glob<Record<string, string>>(['../../lang/*.json', '!../../lang/errors.json'], {
+  import: 'default',
+});
+
+/** Fetches the texts of a language. `changeLanguage` then shows them. */
+export async function loadLanguage(code: string): Promise<void> {
+  const lng = knownLanguage(code);
+  initTexts((await fromHost(lng)) ?? { lng, resources: { [lng]: { translation: await fromHere(lng) } } });
+}
+
+async function fromHost(lng: string): Promise<LangJson | undefined> {
+  const path = `language${BUILD_SETTINGS.langRelativePath}/lang_${lng}.json.js${BUILD_SETTINGS.cacheVersion}`;
+  try {
+    const reply = await fetch($app.gameApiServer + path, { signal: AbortSignal.timeout(10_000) });
+    if (!reply.ok) return undefined;
+    // A script by its name, but read as data: "langJson = { … }".
+    const text = await reply.text();
+    const record = JSON.parse(text.slice(text.indexOf('{')).replace(/;\s*$/, '')) as LangJson;
+    return record.resources ? { ...record, lng } : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+async function fromHere(lng: string): Promise<Record<string, string>> {
+  try {
+    return (await ownTexts[`../../lang/${lng}.json`]?.()) ?? {};
+  } catch {
+    // The keys are English.
+    return {};
+  }
+}

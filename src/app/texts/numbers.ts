@@ -1,0 +1,185 @@
+import type { Amount, Currencies, Numeric } from '../../wire/basics';
+import type { Preference, UserPreferences } from '../../wire/records';
+import { $app } from '../app';
+import { store } from '../store';
+
+/*
+ * Amounts as the player reads them. They are mostly cut, never rounded up: nobody shall read more than there is.
+ * All rounding moves the decimal point in the number's text, so 1.005 is 1.005 and not the binary fraction below it.
+ */
+
+/** To the nearest value with so many decimals; an exact half goes up. Negative decimals: tens, hundreds. */
+export const roundTo = (x: number, decimals: number) => shift(Math.round(shift(x, decimals)), -decimals);
+export const floorTo = (x: number, decimals: number) => shift(Math.floor(shift(x, decimals)), -decimals);
+export const ceilTo = (x: number, decimals: number) => shift(Math.ceil(shift(x, decimals)), -decimals);
+
+/** Rounded down, except where only binary noise keeps a value below the next step: 0.7 - 0.4 is 0.3. */
+export const roundDown = (x: Numeric, decimals: number) => floorTo(withoutNoise(x, decimals), decimals);
+export const roundUp = (x: Numeric, decimals: number) => ceilTo(withoutNoise(x, decimals), decimals);
+export const roundDownFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals), decimals);
+export const roundUpFixed = (x: Numeric, decimals: number) => fixed(roundUp(x, decimals), decimals);
+
+/** One decimal counts, the others show as 0. */
+export const roundDownZeroFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals && 1), decimals);
+
+/** An amount with at most so many decimals, cut, and at least so many, filled with zeros. No grouping. */
+export function displayNumber(value: Numeric, most: number, fewest = 0): string {
+  const amount = Number(value) || 0;
+  const cut = Math.sign(amount) * roundDown(Math.abs(amount), most);
+  return fixed(cut, Math.max(Math.min(fewest, most), decimalsOf(cut)));
+}
+
+/** Two decimals, cut towards zero. */
+export function floorDecimal(x: Numeric): string {
+  const amount = Number(x);
+  return fixed(Math.sign(amount) * floorTo(roundTo(Math.abs(amount), 4), 2), 2);
+}
+
+/** At whole-unit tables grouped and without decimals, else two decimals and no grouping. */
+export function convertToDecimal(x: Numeric, decimals = 0): string {
+  return decimals > 0 ? floorDecimal(x) : checkNumCommas(roundDown(x, 0));
+}
+
+export function roundUpBalance(x: Numeric, decimals = 0, asIs = false): string {
+  return balance(ceilTo, x, decimals, asIs);
+}
+
+export function roundDownBalance(x: Numeric, decimals = 0, asIs = false): string {
+  return balance(floorTo, x, decimals, asIs);
+}
+
+/** To the nearest value; a half goes away from zero. */
+export const myRound = (x: number, decimals = 0) => Math.sign(x) * roundTo(Math.abs(x), decimals);
+
+/** A gain or a loss, with the class that colours it. */
+export function processValue(
+  x: Numeric,
+  decimals: number,
+): { class: 'positive' | 'negative' | 'neutral'; text: string } {
+  const amount = Number(x);
+  const text = checkNumCommas(roundDownFixed(amount, decimals));
+  if (amount > 0) return { class: 'positive', text: `+${text}` };
+  return { class: amount < 0 ? 'negative' : 'neutral', text };
+}
+
+/** Groups the thousands: 1,234,567.891. Nothing, in whatever form, is the number 0. */
+export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
+  if (!x) return 0;
+  const [whole = '', ...rest] = String(x).split('.');
+  const separator = $app.appType === 1 ? '`' : ',';
+  return [whole.replace(/\B(?=(\d{3})+$)/g, separator), ...rest].join('.');
+}
+
+/** The same as text. */
+export const checkNumCommas = (x: Numeric | null | undefined) => String(numberWithCommas(x));
+
+export const commasToNumber = (text: Numeric) => String(text).replaceAll(',', '');
+
+const UNITS = [
+  ['t', 1e12],
+  ['b', 1e9],
+  ['m', 1e6],
+  ['k', 1e3],
+] as const;
+
+/** 1500 as 1.5k, in Chinese as 1.5千. A whole amount needs no decimals, but its thousands do: they get two. */
+export function abbrNum(x: Numeric, decimals: number): string {
+  const lang = store.get<Preference>('preference')?.lang;
+  if (lang === 'cn' || lang === 'tw') return abbrChinese(x, lang);
+  return abbreviate(roundTo(Number(x), decimals), decimals || 2);
+}
+
+/** The same in every language; below 1000 nothing is rounded. */
+export function abbrNumOnlyEN(x: Numeric, decimals: number): string {
+  return Number(x) < 1000 ? String(x) : abbreviate(Number(x), decimals);
+}
+
+/** How many decimals an amount needs: 0.05 two, 0.125 three; from 1 on the fallback. */
+export function noOfDecimals(x: Numeric, fallback = 2): number {
+  const amount = Number(x);
+  if (Number.isInteger(amount)) return 0;
+  return amount < 1 ? decimalsOf(amount) : fallback || 2;
+}
+
+/** Width of a text in Latin letters; others are twice as wide. */
+export const getStrLen = (x: unknown) => (x == null ? 0 : String(x).replace(/[^\0-\xff]/g, '**').length);
+
+export const sum = (...values: Numeric[]) =>
+  values.reduce<number>((total, value) => total + Number.parseInt(String(value), 10), 0);
+
+/** What one unit of the table's currency is in the player's. */
+export const getCurrencyExRate = () => (store.get<number>('tbExRate') ?? 1) / (store.get<number>('userExRate') ?? 1);
+
+export const isSameCurrency = () => store.get('userExCode') === store.get('tbExCode');
+
+/** Whether the player wants to read amounts in his own currency as well. */
+export const isCurrencyShown = () => (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1;
+
+/** Whether tables also tell amounts in the player's currency. */
+export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
+
+/** Of the table that was opened last. */
+export function storedCurrencies(): Partial<Currencies> {
+  const keys = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
+  return Object.fromEntries(keys.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
+}
+
+/**
+ * A converted amount: the product cut to two decimals, or for tiny amounts to the first that shows something. Fifteen
+ * digits are what a product has; the rest is noise that would cost the player a cent.
+ */
+export function getPreciseDecimalNum(rate: Numeric, amount: Numeric): Amount {
+  const product = Number((Number(rate) * Number(amount)).toPrecision(15));
+  const size = Math.abs(product);
+  for (let decimals = 2; decimals <= 6; decimals++) {
+    const cut = floorTo(size, decimals);
+    if (cut) return Math.sign(product) * cut;
+  }
+  return product;
+}
+
+/** Thousandths, whole ones only. */
+export const mul1000 = (x: number) => Math.trunc(shift(x, 3));
+
+/** Fractions come as text with three decimals. */
+export const div1000 = (x: number) => (Number.isInteger(x) ? x / 1000 : shift(x, -3).toFixed(3));
+
+/** Moves the decimal point. */
+function shift(x: number, places: number): number {
+  const [digits, exponent = '0'] = String(x).split('e');
+  return Number(`${digits}e${Number(exponent) + places}`);
+}
+
+const withoutNoise = (x: Numeric, decimals: number) => roundTo(Number(x), Math.max(decimals + 2, 5));
+
+/** Exactly so many decimals. */
+function fixed(x: number, decimals: number): string {
+  return (myRound(x, decimals) || 0).toFixed(decimals);
+}
+
+function decimalsOf(x: number): number {
+  const [digits = '', exponent = '0'] = String(x).split('e');
+  return Math.max(0, (digits.split('.')[1]?.length ?? 0) - Number(exponent));
+}
+
+function balance(round: typeof ceilTo, x: Numeric, decimals: number, asIs: boolean): string {
+  const amount = Number(x);
+  if (!decimals) return fixed(amount, 0);
+  return fixed(asIs ? amount : round(roundTo(amount, decimals + 2), decimals), 2);
+}
+
+function abbreviate(x: number, decimals: number): string {
+  const at = UNITS.findIndex(([, size]) => size <= x);
+  const unit = UNITS[at];
+  if (!unit) return String(x);
+  const value = roundTo(x / unit[1], decimals);
+  const larger = UNITS[at - 1];
+  return value >= 1000 && larger ? `${roundTo(value / 1000, decimals)}${larger[0]}` : `${value}${unit[0]}`;
+}
+
+function abbrChinese(x: Numeric, lang: 'cn' | 'tw'): string {
+  const text = String(x);
+  if (text.includes('.') || text.length < 4) return text;
+  const [unit, size] = text.length < 5 ? ['千', 1e3] : text.length < 9 ? ['万萬', 1e4] : ['亿億', 1e8];
+  return `${roundTo(Number(x) / size, 2)}${unit[lang === 'tw' ? unit.length - 1 : 0]}`;
+}

@@ -1,0 +1,137 @@
+import type { Currencies, GameId, Numeric } from '../../wire/basics';
+import { $app } from '../app';
+import { abbrNum, getPreciseDecimalNum, isCurrencyShown, noOfDecimals, roundTo, storedCurrencies } from './numbers';
+import { translate } from './texts';
+
+export * from './scales';
+
+/** A table's forced bets, or those of a tournament level. */
+export interface Stakes {
+  smallAmount?: Numeric;
+  bigAmount?: Numeric;
+  ante?: Numeric;
+  /** Of the button, or of the big blind. */
+  postAnte?: Numeric;
+}
+
+/**
+ * "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈ 0.5/1 USD ≈ 0.25". Where
+ * several tables are open, each has its own `currencies`.
+ */
+export function getPokerModeStakes(
+  mode: Numeric,
+  record: Stakes,
+  noLocal = false,
+  currencies: Partial<Currencies> = storedCurrencies(),
+): { stakes: string; localStakes: string } {
+  return writeStakes(forcedBets(Number(mode), record), currencies, noLocal);
+}
+
+/** Stakes of any kind, with their names, and the same in the player's currency. */
+export function writeStakes(
+  bets: readonly ForcedBet[],
+  currencies: Partial<Currencies>,
+  noLocal = false,
+): { stakes: string; localStakes: string } {
+  const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = currencies;
+  const currency = !noLocal && isCurrencyShown() && tbExCode !== userExCode && userExCode;
+  const inOwnCurrency = (amount: number) => short(getPreciseDecimalNum(tbExRate / userExRate, amount));
+  const write = (amounts: number[], one: (amount: number) => string) => amounts.map(one).join('/');
+
+  return {
+    stakes: bets.map(({ name, amounts }) => `${name} ${write(amounts, short)}`.trim()).join(' '),
+    localStakes: currency ? bets.map(({ amounts }) => ` ${currency} ≈ ${write(amounts, inOwnCurrency)}`).join('') : '',
+  };
+}
+
+/** The stakes of the current level (0) or the next one of a tournament. */
+export function getTournamentMode(levels: { current?: Stakes; next?: Stakes }, which: Numeric, mode: Numeric): string {
+  const level = Number(which) === 0 ? levels.current : levels.next;
+  return level ? getPokerModeStakes(mode, level, true).stakes : '';
+}
+
+/** Short enough for the felt; a text key. */
+export function getPokerCardRanks(rank: string): string {
+  return Object.hasOwn(RANK_LABELS, rank) ? (RANK_LABELS[rank] ?? '') : '';
+}
+
+const RANK_LABELS: Record<string, string> = {
+  highCard: 'high card',
+  onePair: 'one pair',
+  twoPair: 'two pair',
+  threeOfAKind: '3 of a kind',
+  straight: 'straight',
+  fullHouse: 'full house',
+  flush: 'flush',
+  fourOfAKind: '4 of a kind',
+  straightFlush: 'str. flush',
+  royalFlush: 'royal flush',
+};
+
+/** A stake text of the game list, cut short for its kind of game. */
+export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
+  const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
+  if ($app.tableGameIds.includes(gameId)) {
+    if ([15, 20].includes(gameId)) return short(text.split('/')[0] ?? '');
+    return [2, 5, 7, 8, 9, 11, 22].includes(gameId) ? `${brief}/${translate('point', 'capitalize')}` : brief;
+  }
+  if (!$app.pokerGameIds.includes(gameId)) return text;
+  if (!record) return '';
+  const { mainStake, mainMode, subStake, subMode, position } = record;
+  const ante = translate('ante', 'capitalize');
+  const main = `${mainMode === 1 ? `${ante} ` : ''}${mainStake.slice(0, 2).map(short).join('/')}`;
+  if (!subStake || !subMode) return main;
+  if (subMode === 1) return `${main} ${ante} ${short(subStake)}`;
+  const payer = position === 1 ? translate('bb', 'upper') : translate('btn', 'capitalize');
+  return `${main} ${payer} ${short(subStake + (mainStake[0] ?? 0))} ${ante}`;
+}
+
+export interface MainStakes {
+  mainStake: number[];
+  /** 1: an ante. */
+  mainMode?: number;
+  subStake?: number;
+  /** 0 none, 1 an ante of all, else one player's. */
+  subMode?: number;
+  /** 1: the big blind's, else the button's. */
+  position?: number;
+}
+
+export interface ForcedBet {
+  name: string;
+  amounts: number[];
+}
+
+/** What is paid before the cards, by the table's mode. Nothing, when one of the amounts is missing. */
+function forcedBets(mode: number, record: Stakes): ForcedBet[] {
+  const [small, big, ante, postAnte] = [record.smallAmount, record.bigAmount, record.ante, record.postAnte].map(
+    (amount) => Number(amount ?? 0),
+  ) as [number, number, number, number];
+  const anteName = translate('ante', 'capitalize');
+  const blinds = { name: '', amounts: [small, big] };
+
+  switch (mode) {
+    case 0:
+      return [{ name: anteName, amounts: [small] }];
+    case 1:
+      return ante < 0 ? [] : [{ name: anteName, amounts: [ante || small] }];
+    case 2:
+      return allPaid(small, big) ? [blinds] : [];
+    case 3:
+      return allPaid(small, big, ante) ? [blinds, { name: anteName, amounts: [ante] }] : [];
+    case 4: {
+      const button = { name: translate('btn', 'capitalize'), amounts: [roundTo(small + postAnte, 6)] };
+      return allPaid(small, postAnte) ? [{ name: anteName, amounts: [small] }, button] : [];
+    }
+    case 5: {
+      const bigBlind = { name: `${translate('BB', 'upper')} ${anteName}`, amounts: [postAnte] };
+      return allPaid(small, big, postAnte) ? [blinds, bigBlind] : [];
+    }
+    default:
+      return [];
+  }
+}
+
+const allPaid = (...amounts: number[]) => amounts.every((amount) => amount > 0);
+
+const short = (amount: Numeric) => abbrNum(amount, noOfDecimals(amount));
