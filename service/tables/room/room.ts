@@ -5,6 +5,7 @@ import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../../src/wire/tableSocket';
 import { type Fields, fieldsOf, textOf } from '../../fields';
 import { type Account, createRandom, type Table, type World } from '../../world';
+import { bookkeeper } from './bookkeeper';
 import { cashier } from './cashier';
 import { chatter } from './chatter';
 import { type Clock, createClock } from './clock';
@@ -33,6 +34,8 @@ export interface Room {
   stacked: Card[];
   /** Fees and what jackpots took, in chips. */
   house: number;
+  /** The number that `nextRound` gave last. */
+  roundId: number;
 
   toChips(amount: Amount): number;
   toAmount(chips: number): Amount;
@@ -52,7 +55,7 @@ export interface Room {
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
   /** At the end of the hand when the seat plays. */
   standUp(person: Person): void;
-  /** Between two hands: chips come and go, and so do players. */
+  /** Between two hands: the last one of the history is booked, chips come and go, and so do players. */
   settle(): void;
   /** Everything that comes from a player's client. */
   hear(person: Person, event: string, args: unknown[]): void;
@@ -149,7 +152,6 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const clock = createClock(world.speed);
   const people = new Map<string, Person>();
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
-  let rounds = 0;
 
   const voice: Voice<Record<string, unknown[]>> = {
     to: (person, event, ...args) => person.line?.send(event, args),
@@ -174,9 +176,10 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     seats,
     stacked: [],
     house: 0,
+    roundId: table.id * 100_000,
     toChips: (amount) => Math.round(amount / chip),
     toAmount: (chips) => (chip === 1 ? chips : chips / 100),
-    nextRound: () => table.id * 100_000 + ++rounds,
+    nextRound: () => ++room.roundId,
     announce,
     voice: <Events>() => voice as unknown as Voice<Events>,
     isWatched: () => [...people.values()].some(({ account }) => !account.isBot),
@@ -235,6 +238,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     },
 
     settle() {
+      books.roundEnded();
       for (const seat of seats) {
         if (!seat) continue;
         cash.settle(seat);
@@ -288,6 +292,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     seats[seatId] = undefined;
     person.seat = undefined;
     cash.payBack(seat);
+    books.seatFreed(person);
     room.dealer.seatFreed(person, seatId, why);
     if (why !== 'stoodUp' || !person.line) forget(person);
     else say.all('spectatorUpdate', { delete: [person.account.uid], add: { spectators: [playerOf(person)] } });
@@ -303,6 +308,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   }
 
   const cash = cashier(room);
+  const books = bookkeeper(room);
   const common: Dealer['hears'] = {
     ...chatter(room),
     leaveTable: (person) => room.leave(person),
