@@ -50,7 +50,7 @@ function changeLine(line: ServerLine): void {
   switchedAt = Date.now();
   silence = 0;
   useLine(line);
-  for (const table of $app.gameTable) table.setNetworkSelected();
+  for (const table of $app.gameTable) table.setNetworkSelected?.();
   $app.resetWSNetwork();
 }
 

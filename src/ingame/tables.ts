@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import type { CloseTable, OpenTable, TableSetup, TourneySetup } from '../app/contracts/table';
+import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
 import { infoBox } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { sameId } from '../app/ids';
@@ -170,7 +170,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   });
 }
 
-async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined> {
+async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
   const mine = stay;
   const [Table, hasCanvas] = await Promise.all([tableClass(gameId), canvas]);
   if (!hasCanvas || mine !== stay || screenName() !== 'gametable') return undefined;
@@ -178,12 +178,17 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
     showNotice({ msg: 'Game id invalid.', class: 'error' });
     return undefined;
   }
-  const table = Object.assign(new Table($app.gameTable.length, gameId), setup);
+  return placeTable(Object.assign(new Table($app.gameTable.length, gameId), setup));
+}
+
+/** Gives a table the next slot, and lets it draw itself and join. Undefined: it was closed meanwhile. */
+export async function placeTable<Table extends OpenTable>(table: Table): Promise<Table | undefined> {
+  table.idx = $app.gameTable.length;
   $app.gameTable.push(table);
   try {
     await table.ini();
   } catch (error) {
-    closeTable(table, `#/gamelist/${setup.clubId}`);
+    closeTable(table, `#/gamelist/${table.clubId}`);
     throw error;
   }
   // It may have been closed, or the player may have left, while it was drawn.
@@ -221,7 +226,7 @@ const SETUP = [
   'gameSetting',
 ] satisfies (keyof TableSetup)[];
 
-async function restartGameTable(table: OpenTable): Promise<void> {
+async function restartGameTable(table: ServedTable): Promise<void> {
   const Table = await tableClass(table.gameId);
   const { idx, gameId } = table;
   if (!Table || $app.gameTable[idx] !== table) return;

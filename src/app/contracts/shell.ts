@@ -13,7 +13,7 @@ import type {
   UserPreferences,
 } from '../../wire/records';
 import type { Bytes, VideoClip } from '../../wire/tableSocket';
-import type { OpenTable, Stop } from './table';
+import type { Stop, TableWithSeats } from './table';
 
 /** A launch by a partner, who has logged the player in. Its session ends with the window. */
 export interface PartnerLaunch {
@@ -184,7 +184,7 @@ export interface Media {
   startRecordVideo(): void;
   stopRecordVideo(): Promise<VideoClip | undefined>;
   /** A new photo of the player each minute, as long as the table is open. */
-  updateLiveProPic(table: OpenTable): void;
+  updateLiveProPic(table: TableWithSeats): void;
 }
 
 export interface News {
