@@ -55,7 +55,7 @@ function ofAccount(name: keyof typeof ACCOUNT) {
     text,
     isOn: Number(stored()?.[field] ?? usual) === 1,
     save(isOn: boolean) {
-      const change = { [field]: isOn ? 1 : 0 };
+      const change: Pick<UserPreferences, typeof field> = { [field]: isOn ? 1 : 0 };
       store.set('userPreferences', { ...stored(), ...change });
       return $app.setUserPreferencesSettings(change);
     },
