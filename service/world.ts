@@ -11,6 +11,8 @@ import type { TableToken } from '../src/wire/tableSocket';
 export interface World {
   /** Plays so many times faster: divide every pause by it. */
   speed: number;
+  /** Events say no more than they have to: see `terse.ts`. */
+  isTerse?: boolean;
   /** 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
   random: () => number;
 

@@ -4,6 +4,7 @@ import type { InfoEvents } from '../../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../../src/wire/tableSocket';
 import { type Fields, fieldsOf, textOf } from '../../fields';
+import { type Terse, tersely } from '../../terse';
 import { type Account, createRandom, type Table, type World } from '../../world';
 import { cashier } from './cashier';
 import { chatter } from './chatter';
@@ -103,6 +104,8 @@ export interface Score {
 /** Deals one game. */
 export interface Dealer {
   history: Rounds;
+  /** What the game's events may do without. */
+  terse?: Terse;
   /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
   wake(): void;
   /** Somebody comes to the table, or comes back to it: shows everything as it is now. */
@@ -151,13 +154,17 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
   let rounds = 0;
 
+  function tell({ line, account }: Person, event: string, args: unknown[]): void {
+    line?.send(event, world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args);
+  }
+
   const voice: Voice<Record<string, unknown[]>> = {
-    to: (person, event, ...args) => person.line?.send(event, args),
+    to: (person, event, ...args) => tell(person, event, args),
     all(event, ...args) {
-      for (const person of people.values()) person.line?.send(event, args);
+      for (const person of people.values()) tell(person, event, args);
     },
     others(speaker, event, ...args) {
-      for (const person of people.values()) if (person !== speaker) person.line?.send(event, args);
+      for (const person of people.values()) if (person !== speaker) tell(person, event, args);
     },
   };
   const say = voice as Voice<PeerTableEvents & Pick<BettingEvents, 'sitOut' | 'sitIn' | 'sitInRes'>>;

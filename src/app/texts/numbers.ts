@@ -19,6 +19,12 @@ export const roundUp = (x: Numeric, decimals: number) => ceilTo(withoutNoise(x, 
 export const roundDownFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals), decimals);
 export const roundUpFixed = (x: Numeric, decimals: number) => fixed(roundUp(x, decimals), decimals);
 
+/** How many whole units an amount holds, exactly: 0.6 has six of 0.1, and 39,999.99 one of 20,000. None of nothing. */
+export function wholeTimes(amount: Numeric, unit: Numeric): number {
+  const [all = 0, one = 0] = [amount, unit].map((x) => Math.round(shift(Number(x), 6)));
+  return all > 0 && one > 0 ? Number(BigInt(all) / BigInt(one)) : 0;
+}
+
 /** One decimal counts, the others show as 0. */
 export const roundDownZeroFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals && 1), decimals);
 
