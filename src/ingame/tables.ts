@@ -3,9 +3,10 @@ import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } fro
 import { infoBox } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { sameId } from '../app/ids';
-import { screenName } from '../app/pages/screens';
+import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
+import { storeCurrencies } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
 import type { GameId, Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
@@ -86,7 +87,7 @@ async function addGameQue(): Promise<void> {
   const isHere = () => mine === stay && screenName() === 'gametable';
 
   if (!$app.gameTableQue.length) $app.infoService.checkConnection();
-  let clubId = store.get<Id>('cid');
+  let clubId = currentClub();
   for (let entry = $app.gameTableQue[0]; entry; entry = $app.gameTableQue[0]) {
     $app.addingTid = idOf(entry);
     if ('clubId' in entry) clubId = entry.clubId;
@@ -101,7 +102,7 @@ async function addGameQue(): Promise<void> {
     storeGameTable();
   }
   $app.addingTid = 0;
-  if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId ?? ''}`;
+  if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId}`;
 }
 
 function idOf(entry: GameTableEntry): Id {
@@ -145,8 +146,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   // The canvas may come last, when the player has left and is back already.
   if (!(await canvas) || !isHere()) return;
 
-  const { userExRate, userExCode, tbExRate, tbExCode } = token;
-  for (const [key, value] of Object.entries({ userExRate, userExCode, tbExRate, tbExCode })) store.set(key, value);
+  storeCurrencies(token);
   $app.getUserNetworkLatency(token.uid);
   $app.setUserPreferences();
 
@@ -203,7 +203,13 @@ function reportFailure(error: unknown, entry: GameTableEntry): void {
   console.error(error);
   showNotice({ msg: 'An error occured while entering table. Please re-login and try again.', class: 'error' });
   const { message, stack } = error instanceof Error ? error : new Error(String(error));
-  const report = { msg: message, data: 'addGameTable', tid: idOf(entry), ...(stack && { stack }) };
+  const report = {
+    msg: message,
+    data: 'addGameTable',
+    tid: idOf(entry),
+    cid: entry.isTournament ? currentClub() : entry.clubId,
+    ...(stack && { stack }),
+  };
   void ajaxJsonp('exception.php', report, { quiet: true, refused: () => true });
 }
 

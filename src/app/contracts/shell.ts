@@ -43,8 +43,6 @@ export interface Login {
 }
 
 export interface Session {
-  /** The server's session id; until there is one, the stored one counts. */
-  _sessid?: string | undefined;
   getSid(): string;
   getSessid(): string | null;
   /** Every page calls it once it is drawn. */
@@ -53,8 +51,8 @@ export interface Session {
   clearExtendSession(): void;
   /** It runs. */
   existSession(): boolean;
-  /** `pageLocation` tells the service where it was asked for. */
-  logout(confirm: boolean, pageLocation: string, param?: object): void;
+  /** `pageLocation` tells the service where it was asked for. The login page then says `farewell`, a text key. */
+  logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): void;
   /** At once; `full` also forgets the player. */
   forceLogout(full: boolean, pageLocation: string): void;
   /** "Your account has been logged in on another device." */
@@ -213,7 +211,7 @@ export interface InfoService {
   checkConnection(): void;
   /** Now, if there is a connection, and after each new one: the place for subscriptions. */
   onConnect(run: () => void): Stop;
-  /** Lost without a connection. */
+  /** While the socket connects, it waits; without one it is lost. */
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
   /** Tells the service what went wrong here, and at which tables. */
   sendReport(data: unknown): void;

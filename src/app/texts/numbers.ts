@@ -124,10 +124,18 @@ export const isCurrencyShown = () => (store.get<UserPreferences>('userPreference
 /** Whether tables also tell amounts in the player's currency. */
 export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
 
+const CURRENCIES = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
+
 /** Of the table that was opened last. */
 export function storedCurrencies(): Partial<Currencies> {
-  const keys = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
-  return Object.fromEntries(keys.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
+  return Object.fromEntries(CURRENCIES.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
+}
+
+/** A table opens. One that names no currency plays in the player's own. */
+export function storeCurrencies(told: Partial<Currencies>): void {
+  const own = { userExCode: told.userExCode ?? store.get('userExCode'), userExRate: told.userExRate };
+  const all = { ...own, tbExCode: told.tbExCode ?? own.userExCode, tbExRate: told.tbExRate ?? own.userExRate };
+  for (const key of CURRENCIES) store.set(key, all[key]);
 }
 
 /**

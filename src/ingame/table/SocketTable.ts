@@ -5,7 +5,7 @@ import type { ServedTable } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { serverErrMsgHandle } from '../../app/requests';
 import { createScope } from '../../app/scope';
-import { store } from '../../app/store';
+import { getSessid } from '../../app/session/sessionIds';
 import { translate } from '../../app/texts/texts';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -66,7 +66,7 @@ export abstract class SocketTable implements ServedTable {
   }
 
   joinTable(): void {
-    this.token._sessid ??= $app._sessid ?? store.get('_sessid') ?? '';
+    this.token._sessid ??= getSessid() ?? '';
     if (!this.isRegistered) this.register();
     this.isRegistered = true;
     this.connection.open();
