@@ -7,6 +7,8 @@ import { openInfo } from './info';
 import { createSockets, type Sockets } from './sockets';
 import { welcome } from './stories';
 import { attachTables } from './tables';
+import { createTourneys, type Tourneys } from './tourneys';
+import { tourneyOrders } from './tourneys/orders';
 import { createWeb } from './web';
 import { createWorld, type World } from './world';
 
@@ -27,6 +29,7 @@ export interface Service {
   http: Server;
   world: World;
   sockets: Sockets;
+  tourneys: Tourneys;
   port: number;
   secondPort: number;
   close(): Promise<void>;
@@ -41,11 +44,14 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   addClubs(world);
   const sockets = createSockets(lines);
   openInfo(world, sockets);
+  const rooms = attachTables(world, sockets);
+  world.rooms = rooms;
+  const tourneys = createTourneys(world, sockets, rooms);
   const faults = createFaults(world, sockets);
-  const api = createApi({ world, sockets, ports, hosts: options.hosts });
+  faults.orders.use(tourneyOrders(world, tourneys));
+  const api = createApi({ world, sockets, tourneys, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
-  world.rooms = attachTables(world, sockets);
 
   // The doors open last: nobody knocks at a service that can't answer yet.
   ports[1] = await listen(lines[1], options.secondPort ?? 0);
@@ -55,11 +61,13 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     http: lines[0],
     world,
     sockets,
+    tourneys,
     port: ports[0],
     secondPort: ports[1],
     async close() {
       // The lines first: a client that is cut off comes back, one that a table has shown out does not.
       sockets.close();
+      tourneys.close();
       world.rooms.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();

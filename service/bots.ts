@@ -13,6 +13,25 @@ const names =
     ' ',
   );
 
+/** The name of the nth bot, from 0. */
+export function botName(n: number): string {
+  const round = Math.floor(n / names.length);
+  return `${names[n % names.length]}${round ? round + 1 : ''}`;
+}
+
+/** Comes in by the same door as a client, and plays whatever seat it gets. `overhear` hears all that it hears. */
+export function enterAsBot(room: Room, account: Account, overhear?: Line['send']): Person {
+  let hear: Line['send'] = () => {};
+  const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
+  const person = room.join(account, room.table.clubId, line, false);
+  const think = brains[room.table.gameId]?.(room, person, someTemper(room.random));
+  hear = (event, args) => {
+    overhear?.(event, args);
+    think?.(event, args);
+  };
+  return person;
+}
+
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const free: Account[] = [];
@@ -22,13 +41,11 @@ export function createBots(world: World) {
   function next(): Account {
     const waiting = free.length > 8 ? free.splice(Math.floor(world.random() * free.length), 1)[0] : undefined;
     if (waiting) return waiting;
-    const name = names[made % names.length] as string;
-    const round = Math.floor(made / names.length);
-    made++;
+    const name = botName(made++);
     const account = world.addAccount({
       // Nobody can log in with this name.
       acc: `${name}\n${made}`,
-      name: round ? `${name}${round + 1}` : name,
+      name,
       head: avatarPath(19 + Math.floor(world.random() * 20)),
       gems: 1e6,
       isBot: true,
@@ -52,15 +69,10 @@ export function createBots(world: World) {
     const steps = Math.floor((max - min) / units);
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
-    let hear: (event: string, args: unknown[]) => void = () => {};
-    const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
-    const person = room.join(account, table.clubId, line, false);
-    const think = brain(room, person, someTemper(room.random));
-    hear = (event, args) => {
+    const person = enterAsBot(room, account, (event, args) => {
       const isOver = event === 'stateChange' && (args[0] as { newState: string }).newState === 'RESET';
       if (isOver && leaving.has(person)) leave(room, person);
-      else think(event, args);
-    };
+    });
     room.sit(person, seatId, room.toChips(amount));
   }
 

@@ -9,7 +9,7 @@ import { isIn, type Play, rankings } from './holdemRound';
 
 /** What a poker table tells its players, in their amounts. */
 export function wordsOf(play: Play) {
-  const { room, stakes } = play;
+  const { room } = play;
   const { table } = room;
   const say = room.voice<HoldemEvents>();
 
@@ -28,7 +28,7 @@ export function wordsOf(play: Play) {
     gameInfo: (): HoldemGameInfo => ({
       roundId: play.roundId,
       emojiGem,
-      ...stakes,
+      ...play.stakes,
       buttonSeat: Math.max(0, play.buttonSeat),
       serverTime: Date.now(),
       buyInTax: 0,
@@ -38,6 +38,7 @@ export function wordsOf(play: Play) {
       minReserveCredit: table.buyIn.min,
       isTimeChips: 0,
       isFinalTable: 0,
+      ...room.tourney?.about(),
     }),
 
     /** All who sit, and the viewer. */
@@ -82,6 +83,7 @@ export function wordsOf(play: Play) {
       isSitOut: flag(seat?.isSitOut),
       amount: round?.result ? 0 : room.toAmount(player?.bet ?? 0),
       wallet: room.toAmount(seat?.wallet ?? 0),
+      ...(seat && room.tourney?.stockOf(seat.person)),
       ...(previousControl && { previousControl }),
     };
   }
