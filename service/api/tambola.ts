@@ -31,7 +31,11 @@ export function tambola({ hall }: Service): Endpoints {
   }
 
   const roundsOf = (account: Account) =>
-    hall.rooms().flatMap((room) => room.played.filter((round) => room.ticketsOf(account, round).length).map((round) => ({ room, round })));
+    hall
+      .rooms()
+      .flatMap((room) =>
+        room.played.filter((round) => room.ticketsOf(account, round).length).map((round) => ({ room, round })),
+      );
 
   return {
     '/tambola/getTambolaTables.php': ({ account, fields }) => {
@@ -81,7 +85,9 @@ export function tambola({ hall }: Service): Endpoints {
       const items = roundsOf(account)
         .filter(({ room, round }) => room.ticketsOf(account, round)[0]?.buyer?.ucid === fields.cid)
         // A day of the statement runs from half past two to half past two.
-        .filter(({ room, round }) => format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD, 'YYYY-MM-DD') === fields.date)
+        .filter(
+          ({ room, round }) => format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD, 'YYYY-MM-DD') === fields.date,
+        )
         .map(({ room, round }) => reportItem(room, round, account))
         .sort((a, b) => b.time.localeCompare(a.time));
       const first = ((indexOf(fields.page) || 1) - 1) * PAGE_ITEMS;
@@ -96,7 +102,8 @@ export function tambola({ hall }: Service): Endpoints {
 }
 
 function summary(items: TambolaReportItem[]) {
-  const total = (of: (item: TambolaReportItem) => Big.BigSource) => items.reduce((sum, item) => sum.plus(of(item)), Big(0));
+  const total = (of: (item: TambolaReportItem) => Big.BigSource) =>
+    items.reduce((sum, item) => sum.plus(of(item)), Big(0));
   const stake = total(({ price, ticketQty, extra }) => Big(price).times(ticketQty + Object.keys(extra).length));
   const winLoss = total((item) => item.winLoss);
   return {

@@ -1,5 +1,7 @@
+import express, { Router } from 'express';
 import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
+import { fieldsOf, idOf, indexOf } from '../fields';
 import { createRandom, type World } from '../world';
 import { Room, type RoomPlan } from './room';
 
@@ -53,4 +55,14 @@ export function createHall(world: World, seed = 1): Hall {
     random,
     close: () => clearInterval(timer),
   };
+}
+
+/** Lets a room leap ahead on demand: to "start", to a ball, or to "end". */
+export function leaps(hall: Hall): Router {
+  return Router().post('/faults/tambola', express.json({ type: () => true }), (request, response) => {
+    const { tid, to } = fieldsOf(request.body);
+    const room = hall.room(idOf(tid));
+    room?.skipTo(indexOf(to) ?? (to === 'end' ? 'end' : 'start'));
+    response.json({ rooms: room ? 1 : 0 });
+  });
 }

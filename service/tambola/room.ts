@@ -136,7 +136,7 @@ export class Room {
     if (count < 1 || count + this.ticketsOf(account, this.onSale).length > MOST_TICKETS) {
       throw new Refusal(3202, `You can play with 1 to ${MOST_TICKETS} tickets in a round.`);
     }
-    this.charge(buyer, count * this.plan.price);
+    this.charge(buyer, this.onSale, count * this.plan.price);
     const owner = { uid: account.uid, name: account.name, head: account.head };
     for (let index = 0; index < count; index++) {
       this.onSale.tickets.push({ ...this.print(owner, this.now(), chosen[index]), buyer });
@@ -147,7 +147,7 @@ export class Room {
     if (String(this.onSale.rid) !== rid) throw new Refusal(3203, 'This round has begun: your tickets are in play.');
     const own = this.ticketsOf(account, this.onSale);
     if (!own.length) throw new Refusal(3204, 'You have no tickets for this round.');
-    for (const { buyer } of own) this.book(buyer, this.plan.price);
+    for (const { buyer } of own) this.book(buyer, this.onSale, this.plan.price);
     this.onSale.tickets = this.onSale.tickets.filter((ticket) => !own.includes(ticket));
   }
 
@@ -160,13 +160,14 @@ export class Room {
   /** One more ball, for the price of a ticket. */
   reveal(buyer: Buyer, rid: string | undefined): Chance['reveals'][number] {
     const chance = this.chanceOf(buyer.account);
-    if (!chance || String(this.before?.rid) !== rid) throw new Refusal(3205, 'The second chance is over.');
-    this.charge(buyer, this.plan.price);
+    const round = this.before;
+    if (!chance || !round || String(round.rid) !== rid) throw new Refusal(3205, 'The second chance is over.');
+    this.charge(buyer, round, this.plan.price);
     const ball = chance.drum.pop() ?? 0;
     const reveal = { ball, cents: ball === chance.leftNum ? chance.cents : 0 };
     chance.reveals.push(reveal);
     chance.isOver = reveal.cents > 0 || chance.reveals.length === MOST_REVEALS;
-    if (reveal.cents) this.book(buyer, reveal.cents);
+    if (reveal.cents) this.book(buyer, round, reveal.cents);
     return reveal;
   }
 
@@ -204,7 +205,7 @@ export class Room {
   private pay(round: Round): void {
     for (const { at, ticket, cents } of round.wins.slice(round.paid)) {
       if (this.timeOfBall(round, at) > this.now()) return;
-      this.book(ticket.buyer, cents);
+      this.book(ticket.buyer, round, cents);
       round.paid++;
     }
   }
@@ -225,12 +226,15 @@ export class Room {
     this.onRoundEnd();
   }
 
-  private charge(buyer: Buyer, cents: number): void {
-    if (!this.book(buyer, -cents)) throw new Refusal(3206, 'You don’t have enough credits.');
+  private charge(buyer: Buyer, round: Round, cents: number): void {
+    if (!this.book(buyer, round, -cents)) throw new Refusal(3206, 'You don’t have enough credits.');
   }
 
   /** Every change of a balance. False: there is too little. */
-  private book(buyer: Buyer | undefined, cents: number): boolean {
-    return !buyer || this.world.change(buyer.account, buyer.ucid, this.money(buyer.account, cents));
+  private book(buyer: Buyer | undefined, { rid }: Round, cents: number): boolean {
+    if (!buyer) return true;
+    const { id, name, price } = this.plan;
+    const place = { gameId: 32, tableId: id, name, stake: String(this.money(buyer.account, price)) };
+    return this.world.books.pay(buyer.account, buyer.ucid, cents / 100, { kind: 'round', place, roundId: rid }, 'USD');
   }
 }
