@@ -36,6 +36,8 @@ async function doLeaveRoomBtn(): Promise<void> {
 }
 
 function pageAfter({ isTournament, gameId, isAOF, token }: OpenTable): string {
+  // Ludo has no page of stakes.
+  if (gameId === 51) return `#/gamelist/${token.ucid}`;
   if (!isTournament) return `#/gamepage/${gameId}/${isAOF}`;
   return $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
 }
