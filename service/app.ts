@@ -4,6 +4,8 @@ import { createApi } from './api';
 import { addClubs } from './clubs';
 import { createFaults } from './faults';
 import { openInfo } from './info';
+import { attachLudo } from './ludo';
+import type { Desk } from './ludo/desk';
 import { createSockets, type Sockets } from './sockets';
 import { welcome } from './stories';
 import { attachTables } from './tables';
@@ -27,6 +29,7 @@ export interface Service {
   http: Server;
   world: World;
   sockets: Sockets;
+  ludo: Desk;
   port: number;
   secondPort: number;
   close(): Promise<void>;
@@ -41,6 +44,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   addClubs(world);
   const sockets = createSockets(lines);
   openInfo(world, sockets);
+  const ludo = attachLudo(world, sockets);
   const faults = createFaults(world, sockets);
   const api = createApi({ world, sockets, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
@@ -55,12 +59,14 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     http: lines[0],
     world,
     sockets,
+    ludo,
     port: ports[0],
     secondPort: ports[1],
     async close() {
       // The lines first: a client that is cut off comes back, one that a table has shown out does not.
       sockets.close();
       world.rooms.close();
+      ludo.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();
       await Promise.all(lines.map((line) => new Promise((done) => line.close(done))));

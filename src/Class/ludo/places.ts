@@ -22,6 +22,8 @@ const LANE = [6, 5, 4, 3, 2, 0.79];
 /** From the middle of a yard to each of its four spots, and how far above its spot a token stands. */
 const SPOT = 80;
 const RAISED = 7;
+/** Four of them stand clear of one another. */
+const IN_BASE = 0.76;
 
 function onGrid([column, row]: [number, number], quarters: number): PointData {
   if (quarters > 0) return onGrid([-row, column], quarters - 1);
@@ -51,7 +53,7 @@ export interface Place extends PointData {
 export function inBase(token: LudoToken, own: LudoSeat): Place {
   const seat = ownerOf(token);
   const { x, y } = baseSpot(sideOf(seat, own), tokensOf(seat).indexOf(token));
-  return { x, y: y - RAISED, scale: 1 };
+  return { x, y: y - RAISED, scale: IN_BASE };
 }
 
 /** By the number of sides on a cell: where each side's pile begins, how high a token lies on the one below. */

@@ -1,4 +1,4 @@
-import { Container, type Sprite } from 'pixi.js';
+import { Container, Graphics, type Sprite } from 'pixi.js';
 import { ease, TimeTween } from '../../../ingame/TimeTween';
 import type { LudoSeat } from '../../../wire/ludo';
 import { entryOf, isSafe, positionAfter, SEATS, type Side, sideOf, TRACK } from '../board';
@@ -56,7 +56,9 @@ function makeYard(colour: string, side: Side): Container {
   return new Container({ children });
 }
 
+/** The needle turns so long (s), over a wheel of this radius. */
 const SPIN = 4;
+const WHEEL = 230;
 const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
 /** Degrees for the needle to turn: twice round, and somewhere into the triangle of this side. */
@@ -66,11 +68,14 @@ export const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.i
 export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): void {
   const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
   const wheel = new Container({ position: MIDDLE, scale: 0.9 });
+  const disc = wheel.addChild(new Container());
+  disc.mask = wheel.addChild(new Graphics().circle(0, 0, WHEEL).fill('white'));
   for (const seat of SEATS) {
-    const triangle = wheel.addChild(turned(picture(`${COLOURS[seat].name}-win-tile`), sideOf(seat, own)));
+    const triangle = disc.addChild(turned(picture(`${COLOURS[seat].name}-win-tile`), sideOf(seat, own)));
     triangle.anchor.y = 0;
-    triangle.scale.set(2.4);
+    triangle.scale.set(2.8);
   }
+  wheel.addChild(picture('board-spinner-rim'));
   const needle = wheel.addChild(picture('board-spinner'));
   needle.anchor.y = 0.529;
   spinner.addChild(box('board-overlay', SIZE, SIZE, 100), wheel);

@@ -5,7 +5,7 @@ import { ease, TimeTween } from '../../../ingame/TimeTween';
 import { onTap } from '../../../ingame/table/tap';
 import type { Offer } from '../match';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
-import { digits, shrinkTo, iconButton, picture, pressable, put, upper, wordButton, words } from './parts';
+import { digits, iconButton, picture, pressable, put, shrinkTo, upper, wordButton, words } from './parts';
 
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 

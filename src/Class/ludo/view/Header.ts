@@ -8,7 +8,7 @@ import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, MODES } from '../arenas';
 import { clockText, deadlineOf, isRunning, type Match } from '../match';
 import { ludoLayout } from '../Setting/LudoBoard';
-import { digits, shrinkTo, iconButton, inRow, Photo, picture, put, upper, whole, words } from './parts';
+import { digits, iconButton, inRow, Photo, picture, put, shrinkTo, upper, whole, words } from './parts';
 
 export interface HeaderHooks {
   menu(): void;
@@ -17,7 +17,7 @@ export interface HeaderHooks {
 }
 
 /** Inside the plate, from its middle. */
-const PLATE = { names: -58, clock: -5, label: 55, round: 92, room: 390 };
+const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
 
 /** The top of the table: before a match the player and his credit, then the arena, the clock and the pot. */
 export class Header extends Container {

@@ -7,7 +7,7 @@ import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, arenaOffer, type LobbyChoice, MODES } from '../arenas';
 import { ludoLayout } from '../Setting/LudoBoard';
 import { ArenaCard } from './ArenaCard';
-import { edged, shrinkTo, getSprite, picture, pressable, put, spinePath, upper, words } from './parts';
+import { edged, getSprite, picture, pressable, put, shrinkTo, spinePath, upper, words } from './parts';
 
 const MIDDLE = 540;
 const INSTRUCTION = 406;

@@ -22,6 +22,9 @@ const BANNERS = {
   loseTurn: ['-loseturn', 'ludo-loseTurn'],
 } satisfies Record<string, [animation: string, sound?: string]>;
 
+/** So far the header moves up at most. */
+const AIR = 70;
+
 /** The table waits for its pictures only; what moves comes while the player chooses. */
 export function loadLudo(): Promise<void> {
   const figures = ['Dice', '-arrow', '-loading', '-reroll', '-threeSteps', '-rejoinBar'];
@@ -57,6 +60,11 @@ export class LudoView extends Container {
     this.header = new Header(scope, hooks);
     this.footer = new Footer(hooks);
     this.lobby = new Lobby(tableList, hooks.rejoin);
+    // A tall screen gives the board some air.
+    followView(this, ({ clear }) => {
+      this.header.y = Math.max(clear / 2, -AIR);
+      this.footer.y = -this.header.y / 2;
+    });
     this.addChild(room, this.header, this.lobby, this.stages, this.cover, this.footer, this.air);
   }
 

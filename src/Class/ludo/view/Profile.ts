@@ -11,7 +11,20 @@ import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
 import type { EmojiChoice } from '../../../wire/tableSocket';
 import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
-import { box, digits, edged, shrinkTo, getSprite, OneShot, Photo, picture, put, spinePath, whole, words } from './parts';
+import {
+  box,
+  digits,
+  edged,
+  getSprite,
+  OneShot,
+  Photo,
+  picture,
+  put,
+  shrinkTo,
+  spinePath,
+  whole,
+  words,
+} from './parts';
 
 /** From the middle of a frame on the left; those on the right are its mirror image. */
 const FRAME = { width: 433, height: 214 };
