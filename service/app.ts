@@ -9,6 +9,8 @@ import type { Desk } from './ludo/desk';
 import { createSockets, type Sockets } from './sockets';
 import { welcome } from './stories';
 import { attachTables } from './tables';
+import { openAutoPurchase } from './tambola/autoPurchase';
+import { createHall, type Hall, leaps } from './tambola/hall';
 import { createWeb } from './web';
 import { createWorld, type World } from './world';
 
@@ -30,6 +32,8 @@ export interface Service {
   world: World;
   sockets: Sockets;
   ludo: Desk;
+  /** The tambola rooms. */
+  hall: Hall;
   port: number;
   secondPort: number;
   close(): Promise<void>;
@@ -45,8 +49,11 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const sockets = createSockets(lines);
   openInfo(world, sockets);
   const ludo = attachLudo(world, sockets);
+  const hall = createHall(world, options.seed);
+  openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
-  const api = createApi({ world, sockets, ports, hosts: options.hosts });
+  faults.orders.use(leaps(hall));
+  const api = createApi({ world, sockets, hall, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
   world.rooms = attachTables(world, sockets);
@@ -60,6 +67,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     world,
     sockets,
     ludo,
+    hall,
     port: ports[0],
     secondPort: ports[1],
     async close() {
@@ -67,6 +75,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
       sockets.close();
       world.rooms.close();
       ludo.close();
+      hall.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();
       await Promise.all(lines.map((line) => new Promise((done) => line.close(done))));
