@@ -1,6 +1,7 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { BetLimit, PollPlayer, Pot } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemGameInfo, HoldemPlayerInfo, HoldemState } from '../../../src/wire/holdem';
+import type { Terse } from '../../terse';
 import { emojiGem } from '../room/chatter';
 import type { Person } from '../room/room';
 import { isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
@@ -8,6 +9,14 @@ import { choices, type Hand, pool, pots } from './rules';
 
 /** Gems for a longer turn, the first and the second time. */
 export const extensionPrices = [10, 20];
+
+/** What a hand can do without. */
+export const terse: Terse<HoldemEvents> = {
+  '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'jackpotWin'] },
+  playerInfo: { whenNone: ['amount'] },
+  pollPlayer: { optional: ['totalPool'], whenNone: ['lastBet', 'callIncrement'] },
+  seatAssigned: { optional: ['playerInfo'] },
+};
 
 /** What a poker table tells its players, in their amounts. */
 export function wordsOf(play: Play) {
@@ -33,7 +42,8 @@ export function wordsOf(play: Play) {
       play.state = newState;
       const isFirst = newState === 'JOIN' || newState === 'PRE_FLOP';
       const previousControl = isFirst ? undefined : play.round?.last;
-      say.all('stateChange', { newState, previousState, ...more, ...(previousControl && { previousControl }) });
+      play.change = { newState, previousState, ...more, ...(previousControl && { previousControl }) };
+      say.all('stateChange', play.change);
     },
 
     gameInfo: (): HoldemGameInfo => ({

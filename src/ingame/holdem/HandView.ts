@@ -10,7 +10,7 @@ import { Board } from '../table/Board';
 import { type Betting, createBetting } from '../table/betting';
 import { winPotSkeleton } from '../table/CardSeat';
 import { createScenes, type Scene } from '../table/scenes';
-import { TurnRing } from '../table/TurnRing';
+import { GRACE, TurnRing } from '../table/TurnRing';
 import { DealerButton } from './DealerButton';
 import type { Holdem } from './Holdem';
 import type { HoldemSeat } from './HoldemSeat';
@@ -39,7 +39,7 @@ export class HandView {
   private ranks: (HandRank | undefined)[] = [];
 
   constructor(
-    private readonly table: Holdem,
+    readonly table: Holdem,
     frmTable: Container,
   ) {
     const { scope, gameId, rules } = table;
@@ -47,7 +47,11 @@ export class HandView {
     this.board = new Board(gameId, scope);
     this.dButton = new DealerButton(rules);
     this.turnRing = new TurnRing(scope, { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() });
-    this.scenes = createScenes(scope, () => this.draw());
+    this.scenes = createScenes(scope, () => {
+      // Until the result has been seen, no wallet tells of it.
+      if (table.hand.state !== 'SHOWDOWN' || table.hand.isOver) table.seats.pay();
+      this.draw();
+    });
     const { felt, controls } = this.betting;
     frmTable.addChild(this.spotlight, felt, this.board, this.leaving, this.dButton, this.flying, this.youWin, controls);
   }
@@ -58,7 +62,10 @@ export class HandView {
     this.board.show(board, hits);
     this.drawSeats(hand);
     this.dButton.show(this.seatView(hand.buttonSeat));
-    this.betting.show(hand);
+    // Between two hands no bets lie on the table, whatever a list says.
+    this.betting.show(
+      hand.state === 'JOIN' ? { ...hand, seats: hand.seats.map((seat) => ({ ...seat, bet: 0 })) } : hand,
+    );
     if (isBetting(hand)) this.table.frmWaiting?.hide();
   }
 
@@ -70,8 +77,8 @@ export class HandView {
     for (const view of table.users) {
       const seat = hand.seats[view.seatId];
       if (!seat) continue;
-      const { wallet, bet: amount, isFold, isAllIn } = seat;
-      if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet, amount, isFold, isAllIn });
+      const { bet: amount, isFold, isAllIn } = seat;
+      if (seat.uid !== undefined) table.seats.update(view.seatId, { amount, isFold, isAllIn });
       view.showHand(hand, this.ranks[view.seatId], best);
     }
   }
@@ -100,22 +107,29 @@ export class HandView {
   }
 
   beginTurn(turn: PollPlayer, last: PreviousControl | undefined): void {
-    const { table } = this;
-    const view = this.seatView(turn.seatId);
-    const isOwn = turn.seatId === table.selfSeatId;
-    const { countDownSeconds: seconds, betLimit } = turn;
     this.endTurn();
     this.settle();
     if (last) this.showMove(last);
-    if (!view) return;
-    if (isBetting(table.hand)) {
-      this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide: isOwn && !table.isAOF });
+    if (turn.countDownSeconds < -GRACE) {
+      this.betting.timeUp();
+      return;
     }
+    this.showTurn(turn, turn.countDownSeconds);
+    if (!turn.betLimit) return;
+    if (turn.seatId === this.table.selfSeatId) callPlayer();
+    this.betting.begin(turn);
+  }
+
+  private showTurn({ seatId, betLimit }: PollPlayer, seconds: number): void {
+    const { table } = this;
+    const view = this.seatView(seatId);
+    if (!view) return;
+    const isOwn = seatId === table.selfSeatId;
+    const isWide = isOwn && !table.isAOF;
+    if (isBetting(table.hand)) this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide });
     if (!betLimit) return;
     this.spotlight.show(view.seatPosition, isOwn);
-    if (isOwn) callPlayer();
-    view.coverPhoto(isOwn && !table.isAOF);
-    this.betting.begin(turn);
+    view.coverPhoto(isWide);
   }
 
   /** Somebody has moved just now. */
@@ -136,7 +150,13 @@ export class HandView {
   }
 
   extendTurn(seconds: number): void {
-    this.turnRing.extend(seconds);
+    const { turn } = this.table.hand;
+    if (this.turnRing.isOn) this.turnRing.extend(seconds);
+    else if (turn) {
+      // The time was up here, but not at the server.
+      this.betting.moreTime();
+      this.showTurn(turn, seconds);
+    }
   }
 
   endTurn(): void {

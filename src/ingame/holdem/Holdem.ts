@@ -14,6 +14,7 @@ import { holdemEvents } from './events';
 import { HandView, handFiles } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
 import { after, type Hand, isBetting, newHand, withSeat } from './hand';
+import { moveKey, walletEvents } from './wallets';
 
 /** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
 export class Holdem extends PokerGame1 {
@@ -55,10 +56,22 @@ export class Holdem extends PokerGame1 {
     });
     this.connection.listen(story);
     super.register();
+    this.connection.listen<HoldemEvents>(walletEvents(this));
     if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
+    this.connection.skip<HoldemEvents>({
+      stateChange: ({ newState, previousControl: move }) => {
+        const isKnown = move !== undefined && this.checkGameSteps(`stateChange-${newState}-${moveKey(move)}`);
+        return isKnown || (newState !== 'JOIN' && newState === this.hand.state);
+      },
+      deal: () => this.checkGameSteps('deal'),
+      dealed: () => this.checkGameSteps('dealed'),
+      revealPrivateCards: () => this.checkGameSteps('revealPrivateCards'),
+      result: () => this.checkGameSteps('result'),
+    });
   }
 
   override reset(): void {
+    this.status = 'JOIN';
     this.willSitOut = false;
     this.view?.reset();
   }
@@ -77,10 +90,13 @@ export class Holdem extends PokerGame1 {
 
   /** Adds to the chips that a player has, or has bet, until the server tells of them again. */
   setUserAmountPlus(seatId: SeatId, amount: Amount): void {
-    this.add('wallet', seatId, amount);
+    const wallet = this.seats.list[seatId]?.wallet ?? 0;
+    this.seats.update(seatId, { wallet: roundTo(wallet + amount, this.decimal) });
   }
   setBetAmountPlus(seatId: SeatId, amount: Amount): void {
-    this.add('bet', seatId, amount);
+    const bet = this.hand.seats[seatId]?.bet ?? 0;
+    this.hand = withSeat(this.hand, seatId, { bet: roundTo(bet + amount, this.decimal) });
+    this.view?.update();
   }
 
   override async setCardStyle(): Promise<void> {
@@ -93,12 +109,6 @@ export class Holdem extends PokerGame1 {
   override updateWaitingFrame(missing: number): void {
     super.updateWaitingFrame(missing);
     if (missing && !isBetting(this.hand)) this.frmWaiting?.show();
-  }
-
-  private add(chips: 'wallet' | 'bet', seatId: SeatId, amount: Amount): void {
-    const before = this.hand.seats[seatId]?.[chips] ?? 0;
-    this.hand = withSeat(this.hand, seatId, { [chips]: roundTo(before + amount, this.decimal) });
-    this.view?.update();
   }
 
   protected override afterMoveSeat(): void {

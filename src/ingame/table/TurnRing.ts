@@ -3,7 +3,7 @@ import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { CENTER, type SeatView } from './SeatView';
 
 /** An answer that comes this long after the ring has closed still counts (s). */
-const GRACE = 3;
+export const GRACE = 3;
 
 export interface Turn {
   view: SeatView;
@@ -40,12 +40,17 @@ export class TurnRing {
     this.ring.hide();
   }
 
+  /** False: nobody's time runs, not even that of grace. */
+  get isOn(): boolean {
+    return this.turn !== undefined;
+  }
+
   start(turn: Turn): void {
     this.hide();
     this.turn = turn;
     this.left = turn.seconds;
     if (turn.seconds > 0) this.draw(turn);
-    else if (turn.seconds > -GRACE) this.waitForGrace(GRACE + turn.seconds);
+    else if (turn.seconds >= -GRACE) this.waitForGrace(GRACE + turn.seconds);
   }
 
   /** The ring goes on from where it is, with more time before it. */

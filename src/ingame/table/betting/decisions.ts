@@ -19,7 +19,7 @@ import { moveSounds } from './sounds';
 export type Place = keyof Choices;
 
 /** What the player can do, and what becomes of it: one move for each of his turns, and none when it is over. */
-export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'reset'> {
+export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'> {
   /** Undefined: there is nothing to decide. */
   readonly choices: Choices | undefined;
   /** Of the own turn, as long as it is open; else the choices are for later. */
@@ -33,7 +33,9 @@ export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | '
   refused(): void;
 }
 
-type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'>;
+type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'> & {
+  readonly selfSeat: { wallet: Amount } | undefined;
+};
 
 export function createDecisions(player: Player, send: (command: BetCommand) => boolean, draw: () => void): Decisions {
   let hand: BettingState | undefined;
@@ -49,7 +51,8 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
     const own = hand?.seats[player.selfSeatId ?? -1];
     const limit = hand?.turn?.betLimit;
     if (!own?.isPlaying || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
-    if (!isOwnTurn()) return player.isAOF ? undefined : choicesAhead(limit.lastBet - own.bet, own.wallet);
+    const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
+    if (!isOwnTurn()) return player.isAOF ? undefined : choicesAhead(highest - own.bet, player.selfSeat?.wallet ?? 0);
     if (closed?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : choicesNow(limit);
   }
@@ -136,6 +139,12 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
       const limit = openLimit();
       if (!limit) return;
       closed = { limit, hasMoved: false };
+      change();
+    },
+
+    moreTime() {
+      if (closed?.hasMoved !== false) return;
+      closed = undefined;
       change();
     },
 

@@ -80,6 +80,7 @@ export function setStage(app: object = {}): void {
     getIngameHeadUrl: (head: string) => head,
     playSound() {},
     stopSound() {},
+    stopAllSound() {},
     setServerTime() {},
     preferencesEvent: { on: () => () => {} },
     clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },
