@@ -10,11 +10,14 @@ import { cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import { PokerGame1 } from '../table/pokerGames';
 import { retelling } from '../table/retelling';
+import { isBetting, moveKey, withSeat } from '../table/turns/moves';
+import { turnFiles } from '../table/turns/TurnView';
+import { turnWallets } from '../table/turns/wallets';
 import { holdemEvents } from './events';
-import { HandView, handFiles } from './HandView';
+import { HandView } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
-import { after, type Hand, isBetting, newHand, withSeat } from './hand';
-import { moveKey, walletEvents } from './wallets';
+import { after, type Hand, newHand } from './hand';
+import { walletEvents } from './wallets';
 
 /** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
 export class Holdem extends PokerGame1 {
@@ -36,7 +39,7 @@ export class Holdem extends PokerGame1 {
   }
 
   protected override files(): string[] {
-    return [...super.files(), cardAtlas(this.gameId), ...handFiles];
+    return [...super.files(), cardAtlas(this.gameId), ...turnFiles];
   }
 
   protected override makeSeat(seatId: SeatId, position: SeatPosition): HoldemSeat {
@@ -56,6 +59,7 @@ export class Holdem extends PokerGame1 {
     });
     this.connection.listen(story);
     super.register();
+    this.connection.listen(turnWallets(this));
     this.connection.listen<HoldemEvents>(walletEvents(this));
     if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
     this.connection.skip<HoldemEvents>({

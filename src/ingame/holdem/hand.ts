@@ -10,16 +10,16 @@ import type {
   HoldemResultInsurance,
   HoldemState,
 } from '../../wire/holdem';
-import type { BettingSeat, BettingState, Payout } from '../table/betting';
+import type { Payout } from '../table/betting';
+import { isBetting, moveOf, noBet, type TurnHand, type TurnSeat, withMove, withSeat } from '../table/turns/moves';
 
 /** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */
-export interface Hand extends BettingState {
+export interface Hand extends TurnHand {
   readonly state: HoldemState;
   /** Who looks at it. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
-  readonly buttonSeat?: SeatId | undefined;
   /** Everybody who plays has cards. */
   readonly isDealt: boolean;
   readonly board: readonly Card[];
@@ -27,21 +27,14 @@ export interface Hand extends BettingState {
   readonly hits: readonly [turn: boolean, river: boolean];
   /** Who got which pot; empty until the hand is over. */
   readonly payouts: readonly Payout[];
-  /** The result has been told. */
   readonly isOver: boolean;
   /** Players whom a list has left out in the middle of the hand. They have their cards again with the next one. */
   readonly unnamed: readonly HandSeat[];
 }
 
-export interface HandSeat extends BettingSeat {
-  /** Absent on a free seat. */
-  readonly uid?: Id | undefined;
+export interface HandSeat extends TurnSeat {
   /** Cards that the player may see: his own, and those that were shown. */
   readonly cards: readonly Card[];
-  /** The last move in this betting round; blinds are none. */
-  readonly move?: PreviousControl['effectiveCommand'] | undefined;
-  /** The betting round of that move. */
-  readonly movedIn?: HoldemState | undefined;
   readonly rank?: HandRank | undefined;
   /** The five cards that counted at the show-down. */
   readonly best: readonly Card[];
@@ -76,12 +69,6 @@ export function newHand(places: number, viewer: Id): Hand {
     isRevealed: false,
   };
 }
-
-const BETTING: HoldemState[] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
-
-const noBet = { bet: 0, move: undefined, movedIn: undefined };
-
-export const isBetting = (hand: Hand) => BETTING.includes(hand.state);
 
 /** The cards that won the pot, when hands were compared. */
 export function bestCards({ seats, payouts }: Hand): ReadonlySet<number> | undefined {
@@ -140,7 +127,7 @@ export const after = {
     // Who comes back knows the players as they are now; the move that ended the last street is older than that.
     const hand = rejoin ? before : afterMove(before, previousControl);
     const pots = hand.isRevealed ? shared(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
-    const keepsBets = newState === 'PRE_FLOP' || (rejoin && BETTING.includes(newState));
+    const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
     const seats = hand.seats.map((seat) => {
       if (!keepsBets) return { ...seat, ...noBet };
       return seat.movedIn === newState ? seat : { ...seat, ...noBet, bet: seat.bet };
@@ -240,35 +227,10 @@ function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>
   return { ...hand, seats, unnamed: known.filter(({ uid }) => !seats.some((seat) => sameId(seat.uid, uid))) };
 }
 
-export function withSeat(hand: Hand, seatId: SeatId, change: Partial<HandSeat>): Hand {
-  return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
-}
-
-/** A move is told several times; it counts in its own betting round only, and not once the hands are open. */
-export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
-  const seat = move && hand.seats[move.seatId];
-  if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
-  const isFold = seat.isFold || move.effectiveCommand === 'fold';
-  const bet = isFold ? seat.bet : (move.amount ?? seat.bet);
-  return {
-    ...withSeat(hand, move.seatId, {
-      ...moveOf(hand, move),
-      isFold,
-      isAllIn: seat.isAllIn || move.effectiveCommand === 'allIn',
-      // The board goes on without him.
-      rank: isFold ? undefined : seat.rank,
-      bet,
-    }),
-    totalPool: roundTo(hand.totalPool + bet - seat.bet, 2),
-  };
-}
-
-/** Nothing of a blind, nor of a street that is over. */
-function moveOf(hand: Hand, move: PreviousControl): Pick<HandSeat, 'move' | 'movedIn'> {
-  const isPast =
-    hand.state !== 'JOIN' && !(isBetting(hand) && BETTING.indexOf(move.state) >= BETTING.indexOf(hand.state));
-  const isShown = !isPast && !hand.isRevealed && !move.smallBlind && !move.bigBlind;
-  return isShown ? { move: move.effectiveCommand, movedIn: move.state } : { move: undefined, movedIn: undefined };
+/** The board goes on without those who fold: their hands have no rank any more. */
+export function afterMove(before: Hand, move: PreviousControl | undefined): Hand {
+  const hand = withMove(before, move);
+  return move && hand.seats[move.seatId]?.isFold ? withSeat(hand, move.seatId, { rank: undefined }) : hand;
 }
 
 /** Own cards stay in sight when nobody else may see them. */

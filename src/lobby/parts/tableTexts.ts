@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { abbrNum } from '../../app/texts/numbers';
+import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
 import { capsText, extraAnte } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
@@ -37,8 +37,10 @@ function pokerStakes({ modeInfo, forcedBet }: ClubTableItem): StakeTexts {
   if (!modeInfo) return { stake: forcedBet, label: '', extra: '' };
   const { mainMode, mainStake } = modeInfo;
   const ante = translate('ante', 'upper');
-  const paid = extraAnte(modeInfo);
-  const extra = paid ? `${paid.payer?.toUpperCase() ?? ''} ${brief(paid.amount)} ${ante}`.trim() : '';
+  const { amount, payer } = extraAnte(modeInfo) ?? {};
+  let extra = amount ? `${brief(amount)} ${ante}` : '';
+  if (amount && payer)
+    extra = `${payer.toUpperCase()} ${brief(amount < 1 ? roundDownFixed(amount, 1) : amount)} ${ante}`;
   return {
     stake: mainStake.slice(0, 2).map(brief).join('/'),
     label: mainMode === 1 ? ante : translate('blinds', 'upper'),

@@ -3,17 +3,8 @@ import { hideDlgConfirm, yesnoBox } from '../../../app/dialogs/dialogs';
 import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { SeatedTable } from '../SeatedTable';
-import {
-  type Choice,
-  type Choices,
-  choicesAhead,
-  choicesAllInOrFold,
-  choicesNow,
-  isSameChoice,
-  moveDecided,
-} from './choices';
+import { type BetRules, type Choice, type Choices, choicesAllInOrFold, holdemBets, isSameChoice } from './choices';
 import type { Betting, BettingState } from './index';
-import { raiseCommand } from './raise';
 import { moveSounds } from './sounds';
 
 export type Place = keyof Choices;
@@ -37,7 +28,12 @@ type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'>
   readonly selfSeat: { wallet: Amount } | undefined;
 };
 
-export function createDecisions(player: Player, send: (command: BetCommand) => boolean, draw: () => void): Decisions {
+export function createDecisions(
+  player: Player,
+  send: (command: BetCommand) => boolean,
+  draw: () => void,
+  rules: BetRules = holdemBets,
+): Decisions {
   let hand: BettingState | undefined;
   let decided: { place: Place; choice: Choice } | undefined;
   /** The own turn that is over for the player, known by its limits: he has moved, or missed it. */
@@ -52,9 +48,9 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
     const limit = hand?.turn?.betLimit;
     if (!own?.isPlaying || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
     const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
-    if (!isOwnTurn()) return player.isAOF ? undefined : choicesAhead(highest - own.bet, player.selfSeat?.wallet ?? 0);
+    if (!isOwnTurn()) return player.isAOF ? undefined : rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
     if (closed?.limit === limit) return undefined;
-    return player.isAOF ? choicesAllInOrFold : choicesNow(limit);
+    return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }
 
   const openLimit = () => (isOwnTurn() && choices() ? hand?.turn?.betLimit : undefined);
@@ -108,8 +104,8 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
 
     begin({ betLimit }) {
       if (!decided || !betLimit || !isOwnTurn()) return;
-      const command = moveDecided(decided.choice, betLimit);
-      decided = undefined;
+      const command = rules.decided(decided.choice, betLimit);
+      if (decided.choice.move !== rules.lasting) decided = undefined;
       if (command) move({ command });
     },
 
@@ -126,7 +122,7 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
 
     raise(amount) {
       const limit = openLimit();
-      if (limit) move(raiseCommand(amount, limit, player.decimal));
+      if (limit) move(rules.raise(amount, limit, player.decimal));
     },
 
     refused() {

@@ -1,0 +1,75 @@
+import { roundTo } from '../../../app/texts/numbers';
+import type { Id, SeatId } from '../../../wire/basics';
+import type { PreviousControl } from '../../../wire/betting';
+import type { BettingSeat, BettingState } from '../betting';
+
+/** A hand in which players bet one after the other: hold'em and domino qq. */
+export interface TurnHand extends BettingState {
+  readonly seats: readonly TurnSeat[];
+  readonly buttonSeat?: SeatId | undefined;
+  /** The result has been told. */
+  readonly isOver?: boolean;
+}
+
+export interface TurnSeat extends BettingSeat {
+  /** Absent on a free seat. */
+  readonly uid?: Id | undefined;
+  /** The last move in this betting round; blinds are none. */
+  readonly move?: PreviousControl['effectiveCommand'] | undefined;
+  /** The betting round of that move. */
+  readonly movedIn?: TurnHand['state'] | undefined;
+}
+
+const BETTING: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
+
+/** A seat when a betting round begins. */
+export const noBet = { bet: 0, move: undefined, movedIn: undefined };
+
+export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING.includes(hand.state);
+
+export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
+  return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
+}
+
+/** A move is told several times; it counts in its own betting round only, and not once the hands are open. */
+export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | undefined): H {
+  const seat = move && hand.seats[move.seatId];
+  if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
+  const isFold = seat.isFold || move.effectiveCommand === 'fold';
+  const isAllIn = seat.isAllIn || move.effectiveCommand === 'allIn';
+  const bet = isFold ? seat.bet : (move.amount ?? seat.bet);
+  const { seats } = withSeat<TurnHand>(hand, move.seatId, { ...moveOf(hand, move), isFold, isAllIn, bet });
+  return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
+}
+
+/** What a seat keeps of a move: nothing of a blind, nor of a street that is over. */
+export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
+  const isToCome = isBetting(hand) ? BETTING.indexOf(move.state) >= BETTING.indexOf(hand.state) : hand.state === 'JOIN';
+  const isShown = isToCome && !hand.isRevealed && !move.smallBlind && !move.bigBlind;
+  return isShown ? { move: move.effectiveCommand, movedIn: move.state } : { move: undefined, movedIn: undefined };
+}
+
+/** Tells one move from all others of its hand. */
+export const moveKey = ({ state, seatId, command, currentWallet }: PreviousControl) =>
+  [state, seatId, command, currentWallet].join('-');
+
+/** The move, if this is the first that is heard of it. */
+export function newMove(before: TurnHand, after: TurnHand, move?: PreviousControl): PreviousControl | undefined {
+  const was = move && before.seats[move.seatId];
+  const is = move && after.seats[move.seatId];
+  return was && is && (was.move !== is.move || was.bet !== is.bet || was.isFold !== is.isFold) ? move : undefined;
+}
+
+/** What the player last did, as long as it still holds: who was raised has yet to answer. */
+export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
+  if (!isBetting(hand)) return undefined;
+  if (seat.isFold) return 'fold';
+  const highest = Math.max(...hand.seats.map(({ bet }) => bet));
+  return seat.isAllIn || seat.bet >= highest ? seat.move : undefined;
+}
+
+/** The players of the hand, from the dealer's left on. */
+export function inTurn({ seats, buttonSeat = 0 }: TurnHand): SeatId[] {
+  const order = seats.map((_, index) => (buttonSeat + 1 + index) % seats.length);
+  return order.filter((seatId) => seats[seatId]?.isPlaying && !seats[seatId]?.isFold);
+}
