@@ -113,7 +113,8 @@ export const after = {
   /** What lies on the table already is not dealt again. */
   commonDeal(hand, { cards }) {
     const first = { FLOP: 0, TURN: 3, RIVER: 4 }[hand.state as string];
-    if (first === undefined || hand.board.length > first) return hand;
+    const isKnown = hand.board.some(({ alias }) => alias === cards[0]?.alias);
+    if (first === undefined || hand.board.length > first || isKnown) return hand;
     return { ...hand, board: [...hand.board, ...cards] };
   },
 
