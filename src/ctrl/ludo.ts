@@ -7,7 +7,6 @@ import { checkLudoKingQ, keepQueued, moveLudoTable } from '../Class/ludo/queue';
 $app.ludoKingEvents = { setLudoEvents, sendEvent, checkLudoKingQ };
 
 const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
-  $app.infoService.checkConnection();
   let isOpen = false;
   try {
     const { openLudoTable } = await import('../Class/ludo/open');
@@ -16,6 +15,8 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     // The rejoin bar of the next lobby offers it again.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
-  moveLudoTable();
+  // A match that has lost its slot to another table is parked, once its entry has left the queue.
+  if (isOpen) moveLudoTable();
+  else setTimeout(moveLudoTable);
 };
 Object.assign($app.gameTableFunc, { addLudoTable, moveLudoTable });
