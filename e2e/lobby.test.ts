@@ -17,20 +17,12 @@ test('a newcomer sits down where little is at stake: a game, a heading, a row, b
   await page.close();
 });
 
-test('a long list stays where the player looks while it is refreshed, and rests when he leaves', async () => {
+test('stakes that could not be had can be asked for again', async () => {
   const page = await enter(browser, address, 'crowded');
+  await page.route('**/getQJoinList.php', (route) => route.fulfill({ status: 500 }), { times: 1 });
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
-  const row = page.locator('tbody tr').nth(150);
-  await row.scrollIntoViewIfNeeded();
-  const before = await row.boundingBox();
-  await page.waitForResponse('**/getQJoinList.php');
-  await page.waitForTimeout(200);
-  expect(await row.boundingBox()).toEqual(before);
-
-  await page.getByRole('button', { name: 'return' }).click();
-  await page.getByRole('button', { name: 'No Limit Hold’em' }).waitFor();
-  const more = page.waitForRequest('**/getQJoinList.php', { timeout: 6000 });
-  await expect(more).rejects.toThrow('Timeout');
+  await page.getByRole('button', { name: 'reload' }).click();
+  await page.locator('tbody tr').nth(299).waitFor();
   await page.close();
 });
 

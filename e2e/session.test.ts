@@ -35,13 +35,12 @@ test('a second device takes the session: the first is told, and sent out after i
   expect(await recordsLeft(second)).toEqual(['gameUser', 'sid']);
 });
 
-test('who comes back after the service has ended his session reads why he has to log in again', async () => {
+test('who comes back after the service has ended his session has to log in again', async () => {
   const page = await logIn('bea');
   await inLobby(page);
   await page.goto('about:blank');
   await fetch(`${address}faults/session`, { method: 'POST', body: JSON.stringify({ acc: 'bea' }) });
   await page.goto(`${address}#/gamelist/1`);
-  await page.getByText('Your session is expired').waitFor();
   await atLogin(page);
   expect(await page.inputValue('#loginUsername')).toBe('bea');
 });

@@ -35,7 +35,7 @@ export interface Service {
 /** The whole game service on two ports of the own machine, ready when the promise resolves. */
 export async function createService(options: ServiceOptions = {}): Promise<Service> {
   const lines = [createServer(), createServer()] as const;
-  const ports = [await listen(lines[0], options.port ?? 0), await listen(lines[1], options.secondPort ?? 0)] as const;
+  const ports: [number, number] = [0, 0];
 
   const world = createWorld({ ...options, welcome });
   addClubs(world);
@@ -46,6 +46,10 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
   world.rooms = attachTables(world, sockets);
+
+  // The doors open last: nobody knocks at a service that can't answer yet.
+  ports[1] = await listen(lines[1], options.secondPort ?? 0);
+  ports[0] = await listen(lines[0], options.port ?? 0);
 
   return {
     http: lines[0],

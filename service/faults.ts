@@ -48,6 +48,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   orders.get('/faults', (_request, response) => void response.json(faults));
   orders.delete('/faults', (_request, response) => {
     faults = [];
+    world.isTerse = false;
     response.json({ cleared: true });
   });
   orders.post('/faults', json, (request, response) => {
@@ -71,6 +72,11 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     const sessions = account ? world.sessionsOf(account) : [];
     for (const session of sessions) world.endSession(session, end);
     response.json({ sessions: sessions.length });
+  });
+
+  orders.post('/faults/terse', json, (request, response) => {
+    world.isTerse = (request.body as { on?: boolean } | undefined)?.on ?? true;
+    response.json({ on: world.isTerse });
   });
 
   /** The service is away for a while. */

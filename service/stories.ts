@@ -77,7 +77,7 @@ export function welcome(world: World, acc: string): Account {
     ...story?.account,
   });
   for (const club of world.clubs) {
-    world.change(account, club.id, world.exchange(club.welcome * wealth, 'USD', account.currency));
+    if (club.welcome * wealth) world.books.pay(account, club.id, club.welcome * wealth, { kind: 'transfer' }, 'USD');
   }
   return account;
 }

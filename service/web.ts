@@ -3,7 +3,7 @@ import type { Server } from 'node:http';
 import { resolve } from 'node:path';
 import express, { type ErrorRequestHandler, type Express, type Router } from 'express';
 import type { ViteDevServer } from 'vite';
-import { errorLangFile, languageFile } from '../src/lang/files';
+import { languageFile } from '../src/lang/files';
 import type { Faults } from './faults';
 
 export interface Web {
@@ -78,7 +78,6 @@ function serviceFiles(): Router {
     if (file) response.type('text/plain').send(file);
     else next();
   });
-  files.get('/app.errorLang.json', (_request, response) => void response.type('json').send(errorLangFile()));
   files.get('/downloadlink.php', (_request, response) => {
     response.json({ android: '/frame.html?page=android', ios: '/frame.html?page=ios' });
   });

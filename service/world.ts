@@ -6,11 +6,14 @@ import type { RoundFlow, RoundRecord } from '../src/wire/http/inGame';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { GameTableEntry, UserPreferences } from '../src/wire/records';
 import type { TableToken } from '../src/wire/tableSocket';
+import { type Books, type Counter, createBooks } from './books/books';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
 export interface World {
   /** Plays so many times faster: divide every pause by it. */
   speed: number;
+  /** Events say no more than they have to: see `terse.ts`. */
+  isTerse?: boolean;
   /** 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
   random: () => number;
 
@@ -27,9 +30,11 @@ export interface World {
 
   /** What the account has in a club, in the player's currency. */
   credit(account: Account, clubId: Id): Amount;
-  /** Puts in, or takes out when below 0. False: there is too little, and nothing has changed. */
+  /** Pays and takes with a reason: from these lines the statements are written. */
+  books: Books<Account>;
+  /** Puts in, or takes out when below 0, past the books: for bots and tests. False: there is too little. */
   change(account: Account, clubId: Id, amount: Amount): boolean;
-  /** The same with an amount in the currency of the table. */
+  /** Chips go to a table or come back, in its currency. What becomes of them there, the room writes down. */
   changeFromTable(account: Account, table: Table, amount: Amount): boolean;
   /** From one currency to another, in whole cents. */
   exchange(amount: Amount, from: string, to: string): Amount;
@@ -129,6 +134,13 @@ export interface BuyIn {
 /** What a seat costs. */
 export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
   return (seatId === 0 && bank) || buyIn;
+}
+
+/** A table as the books know it. */
+export function counterOf({ id, gameId, item, rules }: Table): Counter {
+  const aof = Number(item.isAoF) ? 1 : 0;
+  const place = { gameId, aof, tableId: id, name: item.name, stake: item.forcedBet } as const;
+  return { place, clubId: item.userClubID, currency: rules.tbExCode };
 }
 
 export interface Session {
@@ -259,10 +271,11 @@ export function createWorld(options: WorldOptions = {}): World {
       account.credits.set(String(clubId), left);
       return true;
     },
-    changeFromTable(account, table, amount) {
-      const own = world.exchange(amount, table.rules.tbExCode, account.currency);
-      return world.change(account, table.item.userClubID, own);
-    },
+    books: createBooks<Account>({
+      change: (...payment) => world.change(...payment),
+      exchange: (...money) => world.exchange(...money),
+    }),
+    changeFromTable: (account, table, amount) => world.books.carry(account, counterOf(table), amount),
     exchange(amount, from, to) {
       if (from === to) return amount;
       const exact = new Big(amount).times(exchangeRates[from] ?? 1).div(exchangeRates[to] ?? 1);

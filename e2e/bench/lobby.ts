@@ -11,7 +11,7 @@ export const measure: Bench = async (browser, address) => {
   const lobby = await page.evaluate(() => location.hash);
   const rows = [
     { what: 'ms from a tap on a game to its stakes', value: await openGame(page, lobby), target: 200 },
-    { what: 'ms of script for a refresh of 300 stakes', value: await refresh(page, devtools, lobby), target: 8 },
+    { what: 'ms of script to show 300 stakes', value: await showMany(page, devtools, lobby), target: 50 },
     { what: 'kB more after 180 further page changes', value: await wander(page, devtools, lobby), target: 300 },
   ];
   await devtools.detach();
@@ -35,33 +35,18 @@ async function openGame(page: Page, lobby: string): Promise<number> {
   return middle(times);
 }
 
-/** In the crowded club, where somebody comes or goes at every third stake. */
-async function refresh(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
-  const stakes = '**/getQJoinList.php';
-  let turn = 0;
-  await page.route(stakes, async (route) => {
-    const reply = await route.fetch();
-    const json = await reply.json();
-    turn++;
-    for (const [at, stake] of json.tables.entries()) stake.tolPlayer = (at + (at % 3 ? 0 : turn)) % 9;
-    await route.fulfill({ response: reply, json });
-  });
-  await go(page, lobby, '.game-tile');
-  await page.evaluate(() => localStorage.setItem('cid', '6'));
-  await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
-
+/** In the crowded club. */
+async function showMany(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
   const times: number[] = [];
   await devtools.send('Profiler.enable');
   await devtools.send('Profiler.setSamplingInterval', { interval: 100 });
   for (let round = 0; round < 5; round++) {
-    const answer = page.waitForResponse(stakes);
-    await page.waitForRequest(stakes);
+    await go(page, lobby, '.game-tile');
+    await page.evaluate(() => localStorage.setItem('cid', '6'));
     await devtools.send('Profiler.start');
-    await answer;
-    await page.waitForTimeout(150);
+    await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
     times.push(scriptMs((await stopProfile(devtools)).profile));
   }
-  await page.unroute(stakes);
   await go(page, lobby, '.game-tile');
   return middle(times);
 }

@@ -38,6 +38,10 @@ export function clubs({ world }: Service): Endpoints {
     };
   }
 
+  /** A stake asks for no password, so it leads to no locked table. */
+  const openTablesOf = ({ cid, gid, aof }: { cid?: string; gid?: string; aof?: string }) =>
+    tablesOf(enter(cid), gid, aof).filter(({ password }) => !password);
+
   const stakeKey = ({ item, rules }: Table) => `${item.forcedBet}-${rules.tbExCode}`;
 
   return {
@@ -67,7 +71,7 @@ export function clubs({ world }: Service): Endpoints {
     },
     'getQJoinList.php': ({ account, fields }) => {
       const stakes = new Map<string, QuickJoinStake>();
-      for (const table of tablesOf(enter(fields.cid), fields.gid, fields.aof)) {
+      for (const table of openTablesOf(fields)) {
         const key = stakeKey(table);
         const stake = stakes.get(key) ?? {
           key,
@@ -87,11 +91,11 @@ export function clubs({ world }: Service): Endpoints {
       return { tables: [...stakes.values()] };
     },
     'getQJoinTableID.php': ({ fields }) => {
-      const free = tablesOf(enter(fields.cid), fields.gid, fields.aof)
+      const free = openTablesOf(fields)
         .filter((table) => stakeKey(table) === fields.key && seated(table) < table.item.maxPersons)
         .sort((a, b) => seated(b) - seated(a));
-      // Where most players sit the game is on; a locked table comes last.
-      const table = free.find(({ password }) => !password) ?? free[0];
+      // Where most players sit the game is on.
+      const [table] = free;
       if (!table) throw new Refusal(1004, 'There is no free seat at this stake.');
       return { tid: table.id };
     },

@@ -25,7 +25,7 @@ export function session({ world, sockets }: Service): Endpoints {
     }
 
     const current = world.startSession(account);
-    current.gift = story?.reply?.addGem ?? 0;
+    current.gift = Number(story?.reply?.addGem ?? 0);
     if (story?.endsAfter) {
       const timer = setTimeout(() => world.endSession(current, 'loggedOut'), (story.endsAfter * 1000) / world.speed);
       timer.unref();

@@ -3,6 +3,7 @@ import { openBank } from './cardTable/bank';
 import { cardBrain } from './cardTable/brain';
 import { poker, sakong, shortPoker } from './cardTable/cardGames';
 import { dealCards } from './cardTable/cardTable';
+import { openPeek } from './cardTable/peek';
 import { openPot } from './cardTable/pot';
 import { pokerBrain } from './holdem/brain';
 import { dealHoldem } from './holdem/holdem';
@@ -15,10 +16,10 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   3: dealHoldem,
   6: dealHoldem,
   10: dealHoldem,
-  16: dealCards(poker, openBank),
-  17: dealCards(sakong, openBank),
-  18: dealCards(shortPoker, openBank),
-  20: dealCards(poker, openPot),
+  16: dealCards(poker, openBank, openPeek),
+  17: dealCards(sakong, openBank, openPeek),
+  18: dealCards(shortPoker, openBank, openPeek),
+  20: dealCards(poker, openPot, openPeek),
 };
 
 /** How its bots play it. */

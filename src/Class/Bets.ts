@@ -7,7 +7,6 @@ import { PotBoxes } from '../ingame/table/betting/PotBoxes';
 import { SeatBet } from '../ingame/table/betting/SeatBet';
 import type { Amount, SeatId } from '../wire/basics';
 import { cardTableLayout } from './layout';
-import type { PlayerSeat } from './PlayerSeat';
 import { isMatched, ownSeat, type Round } from './round';
 import type { Table } from './Table';
 
@@ -36,7 +35,7 @@ export class Bets {
 
   /** `stake`: what two players bet against one another. */
   constructor(
-    private readonly table: Table & { users: PlayerSeat[] },
+    private readonly table: Table,
     private readonly stake: () => Amount,
   ) {
     this.pots = this.felt.addChild(new PotBoxes(table, { pots: cardTableLayout().pot }));

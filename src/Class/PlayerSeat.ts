@@ -3,19 +3,23 @@ import type { SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import { FRAME } from '../ingame/TimeTween';
 import { CardSeat } from '../ingame/table/CardSeat';
+import type { HandLook } from '../ingame/table/handLook';
 import type { SeatedTable } from '../ingame/table/SeatedTable';
 import type { Steps } from '../ingame/table/scenes';
 import { WinBox } from '../ingame/table/WinBox';
-import type { Card, SeatId } from '../wire/basics';
+import type { SeatId } from '../wire/basics';
+import type { Piece } from '../wire/cardTable';
 import type { RoundSeat } from './round';
 
 const CENTER = 120;
 /** Below a seat its two balances stand side by side. */
 const ASIDE = 88;
 
-export interface SeatShow {
+export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
+
+export interface SeatShow<P> {
   /** Undefined: a card that the player has yet to look at. */
-  cards: readonly (Card | undefined)[];
+  cards: readonly (P | undefined)[];
   /** Holds cards that the viewer doesn't see. */
   holdsCards: boolean;
   isBanker: boolean;
@@ -24,13 +28,13 @@ export interface SeatShow {
 }
 
 /** A seat at a table where hands are compared: with its part in the round, and what that brought. */
-export class PlayerSeat extends CardSeat {
+export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   private readonly bankerLabel = g.sprite(translate('misc-banker-label-en.png'));
   private readonly sideBetFlag = g.sprite(translate('misc-vs-label-en.png'));
   private readonly sideWinBox: WinBox;
 
-  constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition) {
-    super(table, seatId, seatPosition);
+  constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition, look: HandLook<P>) {
+    super(table, seatId, seatPosition, look);
     const chip = g.group();
     chip.addChild(g.sprite('misc-pkChip.png'));
     chip.scale.set(0.7);
@@ -56,12 +60,12 @@ export class PlayerSeat extends CardSeat {
     });
   }
 
-  show(seat: RoundSeat, { cards, holdsCards, isBanker, isRival }: SeatShow): void {
+  show(seat: RoundSeat<P>, { cards, holdsCards, isBanker, isRival }: SeatShow<P>): void {
     this.showFrontCard(holdsCards);
     this.showCards(cards);
     this.frmShowCard.alpha = 1;
-    if (seat.score !== undefined) this.showHandText(`${seat.score} ${translate(seat.score > 1 ? 'pts' : 'pt')}`);
-    else this.showRank(cards.includes(undefined) ? undefined : seat.rank);
+    if (!cards.length || cards.includes(undefined)) this.showHandText('');
+    else this.showWorth(seat);
     if (seat.win === undefined) this.shine(false);
 
     const top = this.frmUserTop.y;
@@ -78,5 +82,11 @@ export class PlayerSeat extends CardSeat {
     const aside = seat.sideWin === undefined ? 0 : ASIDE;
     this.winBox.position.set(CENTER - aside, below);
     this.sideWinBox.position.set(CENTER + aside, below);
+  }
+
+  /** What a hand is worth that lies open. */
+  protected showWorth({ score, rank }: RoundSeat<P>): void {
+    if (score === undefined) this.showRank(rank);
+    else this.showHandText(pointsText(score));
   }
 }

@@ -1,52 +1,53 @@
-import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
-import { Board } from '../ingame/table/Board';
+import type { Board } from '../ingame/table/Board';
 import { DealTimer } from '../ingame/table/furniture/DealTimer';
 import { createScenes, type Scene } from '../ingame/table/scenes';
 import type { SeatId } from '../wire/basics';
+import type { Piece } from '../wire/cardTable';
 import { Bets } from './Bets';
 import { cardTableLayout } from './layout';
 import type { PlayerSeat } from './PlayerSeat';
-import type { Poker } from './Poker';
-import { isMatched, ownSeat, type Round, type RoundSeat } from './round';
-import { SqueezePanel } from './squeeze/SqueezePanel';
+import type { Reveal, Wager } from './parts';
+import { isMatched, type Round, type RoundSeat } from './round';
+import type { Table } from './Table';
+
+/** What the view needs of its table. */
+type Played<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>; wager: Wager };
 
 /** The round as the player sees it. */
-export class RoundView {
+export class RoundView<P extends Piece = Piece> {
   readonly bets: Bets;
-  readonly board: Board;
   /** Cards on their way. */
   readonly flying = g.group('flying');
-  readonly squeeze: SqueezePanel;
   readonly dealTimer: DealTimer;
-  /** The own last card has been looked at. */
-  hasPeeked = false;
   /** What happens one after the other, while the round goes on. */
   private readonly scenes;
   /** When the time to look at the cards is over. */
-  private peelsUntil = 0;
+  private revealsUntil = 0;
 
-  constructor(private readonly table: Poker) {
-    const { scope, gameId } = table;
-    this.bets = new Bets(table, () => table.sideStake);
-    this.board = new Board(gameId, scope);
-    this.squeeze = new SqueezePanel(scope, gameId);
-    this.dealTimer = new DealTimer(scope);
-    this.scenes = createScenes(scope, () => this.draw());
+  /** `board`: where there are cards that belong to everybody. */
+  constructor(
+    private readonly table: Played<P>,
+    readonly reveal: Reveal<P>,
+    readonly board?: Board,
+  ) {
+    this.bets = new Bets(table, () => table.wager.sideStake);
+    this.dealTimer = new DealTimer(table.scope);
+    this.scenes = createScenes(table.scope, () => this.draw());
   }
 
   /** The round as it is now. */
   draw(): void {
     const { round } = this.table;
-    this.board.show(round.board);
+    this.board?.show(round.board);
     this.drawSeats(round.seats);
     this.bets.show(round);
-    if (round.state === 'ANIMATION' && round.isDealt) this.peel(round);
+    if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);
   }
 
   /** The seats as they are, or as they were a moment ago. */
-  drawSeats(seats: readonly RoundSeat[]): void {
+  drawSeats(seats: readonly RoundSeat<P>[]): void {
     const { table } = this;
     const { isDealt, isOver, seats: now } = table.round;
     for (const view of table.users) {
@@ -56,13 +57,11 @@ export class RoundView {
       const seat = sameId(shown?.uid, current?.uid) ? shown : current;
       if (!seat) continue;
       if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet: seat.wallet });
-      const isHidden = view.seatId === table.selfSeatId && !this.hasPeeked;
+      const isSecret = view.seatId === table.selfSeatId && !isOver;
       view.show(seat, {
-        cards: isHidden
-          ? seat.cards.map((card, index) => (index < seat.cards.length - 1 ? card : undefined))
-          : seat.cards,
+        cards: isSecret ? this.reveal.seen(seat.cards) : seat.cards,
         holdsCards: isDealt && seat.isPlaying && !seat.cards.length && view.seatId !== table.selfSeatId,
-        isBanker: table.isBankerSeat(view.seatId),
+        isBanker: table.wager.isBankerSeat(view.seatId),
         isRival: !isOver && isMatched(seat),
       });
     }
@@ -85,50 +84,32 @@ export class RoundView {
   }
 
   /** The cards are out: so many seconds until the hands are compared. */
-  deal(seconds: number, hasPeeked: boolean): void {
-    this.endPeel();
-    this.hasPeeked = hasPeeked;
-    this.peelsUntil = Date.now() + seconds * 1000;
+  deal(seconds: number): void {
+    this.endReveal();
+    this.revealsUntil = Date.now() + seconds * 1000;
   }
 
-  endPeel(): void {
+  endReveal(): void {
     this.dealTimer.stop();
-    this.squeeze.close();
+    this.reveal.close();
   }
 
   restyle(): void {
-    this.board.restyle();
-    this.squeeze.restyle();
+    this.board?.restyle();
+    this.reveal.restyle();
   }
 
-  seatView(seatId: SeatId | undefined): PlayerSeat | undefined {
+  seatView(seatId: SeatId | undefined): PlayerSeat<P> | undefined {
     const view = seatId === undefined ? undefined : this.table.users[seatId];
     return view?.frmUser.visible ? view : undefined;
   }
 
-  /** All cards lie there: the player looks at his last one, the others wait for him. */
-  private peel(round: Round): void {
-    const { table, squeeze, dealTimer } = this;
-    const seconds = Math.round((this.peelsUntil - Date.now()) / 1000);
+  /** All hands lie there: the player looks at his own, the others wait for him. */
+  private offer(round: Round<P>): void {
+    const { table, reveal, dealTimer } = this;
+    const seconds = Math.round((this.revealsUntil - Date.now()) / 1000);
     if (!dealTimer.visible && seconds > 0) dealTimer.start(seconds);
-    const { cards = [] } = ownSeat(round) ?? {};
-    const known = cards.slice(0, -1);
-    const card = cards.at(-1);
-    if (card && !this.hasPeeked && !squeeze.isOpen) {
-      squeeze.showPublicCards([...round.board]);
-      squeeze.open({
-        known,
-        card,
-        seconds: seconds > 0 ? seconds : undefined,
-        onPeeled: () => {
-          this.hasPeeked = true;
-          table.send('cardPeeked');
-          $app.playSound('new-flipCard');
-        },
-        onDone: () => this.update(),
-      });
-    }
-    const { peeking, [table.isBanker ? 'banker' : 'pot']: free } = cardTableLayout().dealTimer;
-    dealTimer.y = squeeze.isOpen ? peeking : free;
+    reveal.offer(round, seconds);
+    dealTimer.y = cardTableLayout().dealTimer[reveal.isOpen ? 'peeking' : table.wager.kind];
   }
 }

@@ -26,7 +26,7 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
   });
   const { person, sit, send } = enter('ann');
   world.change(person.account, room.table.clubId, 1e9);
-  let round = newRound(room.seats.length, person.account.uid);
+  let round: Round = newRound(room.seats.length, person.account.uid);
   const requests: number[] = [];
   const line = {
     send(event: string, args: unknown[]) {

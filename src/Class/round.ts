@@ -4,19 +4,20 @@ import type { Amount, Card, HandRank, Id, SeatId } from '../wire/basics';
 import type {
   BankerEvents,
   BankerResultPlayer,
+  Piece,
   PotEvents,
   PotResultPlayer,
   RoundState,
   Seats,
 } from '../wire/cardTable';
 
-/** A round of a card table as its events tell it. Whoever comes back gets the same one as those who never left. */
-export interface Round {
+/** A round of a card or domino table as its events tell it. Whoever comes back gets the same one as those who never left. */
+export interface Round<P extends Piece = Piece> {
   readonly state: RoundState;
   /** Who looks at it. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
-  readonly seats: readonly RoundSeat[];
+  readonly seats: readonly RoundSeat<P>[];
   /** Absent where nobody has the bank. */
   readonly bankerSeat?: SeatId | undefined;
   /** Everybody who plays has cards. */
@@ -31,7 +32,7 @@ export interface Round {
   readonly isOver: boolean;
 }
 
-export interface RoundSeat {
+export interface RoundSeat<P extends Piece = Piece> {
   /** Absent on a free seat. */
   readonly uid?: Id | undefined;
   readonly isPlaying: boolean;
@@ -41,8 +42,8 @@ export interface RoundSeat {
   /** Between this player and the viewer: who wants a side bet with whom. There is one when both do. */
   readonly challenges: boolean;
   readonly isChallenged: boolean;
-  /** Cards that the viewer may see: his own, and those that were shown. */
-  readonly cards: readonly Card[];
+  /** Cards or tiles that the viewer may see: his own, and those that were shown. */
+  readonly cards: readonly P[];
   readonly rank?: HandRank | undefined;
   /** Points, where hands without a rank are compared by them. */
   readonly score?: number | undefined;
@@ -51,7 +52,7 @@ export interface RoundSeat {
   readonly sideWin?: Amount | undefined;
 }
 
-const freeSeat: RoundSeat = {
+const freeSeat: RoundSeat<never> = {
   isPlaying: false,
   wallet: 0,
   bet: 0,
@@ -61,7 +62,7 @@ const freeSeat: RoundSeat = {
 };
 
 /** Before the first round at a table with so many seats. */
-export function newRound(places: number, viewer: Id): Round {
+export function newRound(places: number, viewer: Id): Round<never> {
   return {
     state: 'JOIN',
     viewer,
@@ -74,15 +75,18 @@ export function newRound(places: number, viewer: Id): Round {
   };
 }
 
-export const ownSeat = ({ seats, viewer }: Round) => seats.find(({ uid }) => sameId(uid, viewer));
+export const ownSeat = <P extends Piece>({ seats, viewer }: Round<P>) => seats.find(({ uid }) => sameId(uid, viewer));
 
 /** Two players bet against one another. */
 export const isMatched = ({ challenges, isChallenged }: RoundSeat) => challenges && isChallenged;
 
-type Events = Omit<BankerEvents<Card>, 'result' | 'gameInfo'> &
-  Pick<PotEvents<Card>, 'betInfo'> & {
+type Events = Omit<BankerEvents<Piece>, 'result' | 'gameInfo'> &
+  Pick<PotEvents<Piece>, 'betInfo'> & {
     gameInfo: [{ roundId: Id }];
-    result: [{ players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[]; commonCards?: Card[] }, atOnce: boolean];
+    result: [
+      { players: (BankerResultPlayer<Piece> | PotResultPlayer<Piece>)[]; commonCards?: Card[] },
+      atOnce: boolean,
+    ];
   };
 type After = { [Name in keyof Events]?: (round: Round, ...args: Events[Name]) => Round };
 
@@ -92,6 +96,8 @@ export const after = {
 
   seatSummary: withSeats,
   downgradeToStander: (round, { seatSummary }) => withSeats(round, seatSummary),
+
+  needBanker: (round) => ({ ...round, bankerSeat: undefined }),
 
   stateChange: (round, { newState: state }) => {
     const isBetween = state === 'JOIN' || state === 'RESET';
@@ -147,7 +153,7 @@ export const after = {
   },
 } satisfies After;
 
-function winOf(player: BankerResultPlayer<Card> | PotResultPlayer<Card>, bankerSeat: SeatId | undefined) {
+function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
   if ('winFinal' in player) return { win: player.winFinal };
   const { isBanker, bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
   const hasSideBets = !isBanker && sideBetList.some(({ seatId }) => seatId !== bankerSeat);

@@ -11,19 +11,20 @@ import type { Move, ShowDown } from './showDown';
 /** Everybody gets his cards, then the board opens: three cards, one, and one. */
 export function dealCards(view: RoundView, { seats, board }: Round): Scene {
   return async (steps) => {
-    view.board.show([]);
+    view.board?.show([]);
     const players = seats.flatMap(({ isPlaying }, seatId) => (isPlaying ? (view.seatView(seatId) ?? []) : []));
     if (players.length) $app.playSound('fistributeCards');
     const dealt = players.map(async (seat, index) => {
       await steps.wait(1.2 * FRAME * index);
       await throwCards(view.flying, steps, seat);
       const { cards = [] } = seats[seat.seatId] ?? {};
-      // The last one is for the player to look at.
-      if (!cards.length) {
+      // What is left is for the player to look at.
+      const seen = view.reveal.seen(cards);
+      if (!seen.length) {
         seat.showFrontCard(true);
         return;
       }
-      const opening = seat.openCards(steps, cards.slice(0, -1));
+      const opening = seat.openCards(steps, seen);
       // The photo has made room for the cards: so do the chips.
       view.bets.align();
       await opening;
@@ -34,7 +35,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       [4, 1.8],
       [5, 1.2],
     ] as const) {
-      if (board.length < cards) break;
+      if (!view.board || board.length < cards) break;
       await Promise.all([steps.wait(seconds), steps.join(view.board.deal(board.slice(0, cards), 0))]);
     }
   };
@@ -91,16 +92,21 @@ export function settlePot(view: RoundView, before: Round, round: Round, order: S
 }
 
 /** One hand a second. The player knows his own: it is open from the beginning, and only bows when it is its turn. */
-async function openHands(view: RoundView, steps: Steps, before: Round, round: Round, order: SeatId[]): Promise<void> {
+export async function openHands(
+  view: RoundView,
+  steps: Steps,
+  before: Round,
+  round: Round,
+  order: SeatId[],
+): Promise<void> {
   const seats: RoundSeat[] = [...before.seats];
   // Nothing of the result but the cards.
   const show = (seatId: SeatId) => {
-    const { cards = [], rank, score } = round.seats[seatId] ?? {};
-    const seat = seats[seatId];
-    if (seat) seats[seatId] = { ...seat, cards, rank, score };
+    const [was, is] = [seats[seatId], round.seats[seatId]];
+    if (was && is) seats[seatId] = { ...is, wallet: was.wallet, win: undefined, sideWin: undefined };
     view.drawSeats(seats);
   };
-  view.board.show(round.board);
+  view.board?.show(round.board);
   view.bets.show(before);
   show(view.ownSeatId ?? -1);
   for (const seatId of order) {
@@ -108,7 +114,7 @@ async function openHands(view: RoundView, steps: Steps, before: Round, round: Ro
       const seat = view.seatView(seatId);
       const { cards = [] } = round.seats[seatId] ?? {};
       if (!seat || !cards.length) return;
-      $app.playSound('new-flipCard');
+      $app.playSound(view.reveal.sound);
       if (seatId === view.ownSeatId) await seat.bow(steps);
       else await seat.openCards(steps, cards);
       show(seatId);

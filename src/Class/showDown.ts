@@ -1,5 +1,5 @@
-import type { Amount, Card, SeatId } from '../wire/basics';
-import type { BankerResultPlayer } from '../wire/cardTable';
+import type { Amount, SeatId } from '../wire/basics';
+import type { BankerResultPlayer, Piece } from '../wire/cardTable';
 
 /** What a seat won, above 0, or lost. */
 export interface Move {
@@ -26,7 +26,7 @@ export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   return [...order.slice(at), ...order.slice(0, at)];
 }
 
-export function showDownOf(players: readonly BankerResultPlayer<Card>[], selfSeatId: SeatId | undefined): ShowDown {
+export function showDownOf(players: readonly BankerResultPlayer<Piece>[], selfSeatId: SeatId | undefined): ShowDown {
   const banker = players.find(({ isBanker }) => isBanker)?.seatId;
   const order = roundFrom(
     players.map(({ seatId }) => seatId),

@@ -90,7 +90,7 @@ function build(page: HTMLElement): void {
 function greet(page: HTMLElement): void {
   const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);
   if (matchMedia('(hover: hover)').matches) empty?.focus();
-  if (farewell) showNotice({ msg: farewell, duration: 'slow', class: 'warn' });
+  if (farewell) showNotice({ msg: farewell, duration: 'slow', class: 'error' });
   farewell = null;
 }
 

@@ -47,7 +47,7 @@ function build(page: HTMLElement): void {
 
   // Names from the store's profile can be changed later.
   find('.avatar-notice').hidden = BUILD_SETTINGS.hasGameStore;
-  if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos());
+  if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), builtInPhotos()[0]);
 
   onSubmit(find('form'), async () => {
     if (!check()) nameBox.focus();
@@ -70,7 +70,7 @@ function builtInPhotos(): Photo[] {
 }
 
 /** One of them is chosen, as with radio buttons. */
-function showPhotos(page: HTMLElement, list: Photo[], first = list[0]): void {
+function showPhotos(page: HTMLElement, list: Photo[], first: Photo | undefined): void {
   const area = page.querySelector('#choicesDP');
   area?.replaceChildren(
     ...list.map((photo, place) => {

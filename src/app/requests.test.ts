@@ -35,6 +35,12 @@ test.each<[string, () => Response, string[]]>([
   expect(overlay()?.hidden).toBe(true);
 });
 
+test('an empty reply is an answer', async () => {
+  vi.stubGlobal('fetch', async () => new Response(''));
+  expect(await ajaxJsonp('setDailyGem.php', {})).toEqual({});
+  expect(notices()).toEqual([]);
+});
+
 test('a caller that knows a code says it in its own words', async () => {
   vi.stubGlobal('fetch', async () => json({ errCode: 168, errMsg: 'x', version: '2' }));
   const refused = vi.fn(() => true);
@@ -85,7 +91,7 @@ test('a photo goes out with the session', async () => {
     sent = body;
     return json({});
   });
-  $app._sessid = 's1';
+  localStorage.setItem('_sessid', 's1');
   await ajaxJsonp('uploadHead.php', { head: new Blob(['png']) });
   expect((sent as FormData).get('_sessid')).toBe('s1');
   expect(await ((sent as FormData).get('head') as Blob).text()).toBe('png');

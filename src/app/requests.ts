@@ -5,8 +5,8 @@ import type { RequestOptions } from './contracts/libraries';
 import { showNotice } from './dialogs/notices';
 import { withProgress } from './dialogs/progress';
 import { lobbyRoute } from './pages/screens';
+import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
-import { store } from './store';
 import { getErrorText, translate } from './texts/texts';
 
 /** Nobody waits longer for an answer, nor for a place at a table. */
@@ -19,8 +19,7 @@ export function ajaxJsonp<E extends Endpoint>(
   fields: RequestOf<E>,
   options?: RequestOptions,
 ): Promise<ReplyOf<E> | undefined> {
-  const session = { _sessid: $app._sessid ?? store.get('_sessid'), sid: store.get('sid') };
-  return ajaxJsonpNoSession(endpoint, { ...fields, ...session }, options);
+  return ajaxJsonpNoSession(endpoint, { ...fields, ...sessionFields() }, options);
 }
 
 /** The same for somebody who is not logged in. */
@@ -33,7 +32,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   const reply = await (options.quiet ? work : withProgress(work));
   if (!reply) return undefined;
 
-  const code = String(reply.errCode || 0);
+  const code = refusalOf(reply);
   if (code === '9000') {
     $app.forceLogoutNotice();
     return undefined;
@@ -42,12 +41,18 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
     $app.logout(false, 'ajaxJsonpNoSession', reply);
     return undefined;
   }
-  if (code !== '0') {
+  if (code) {
     if (!options.refused?.(code, reply) && !options.silent)
       showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return undefined;
   }
   return reply as ReplyOf<E>;
+}
+
+/** The code with which a reply says that it failed; empty when it didn't. */
+export function refusalOf(reply: ApiReply | undefined): string {
+  const code = String(reply?.errCode || 0);
+  return code === '0' ? '' : code;
 }
 
 /** Tells what an error number of the game server means, "m3002", and returns the text. */
@@ -90,7 +95,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
     return undefined;
   }
   try {
-    const json: unknown = JSON.parse(text);
+    const json: unknown = text.trim() ? JSON.parse(text) : null;
     if (typeof json === 'object') return json ?? {};
   } catch {
     // No JSON either.

@@ -15,10 +15,11 @@ export const store = {
     }
   },
 
-  /** A full or forbidden storage loses the record, not the player's action. */
+  /** Undefined removes it. A full or forbidden storage loses the record, not the player's action. */
   set(key: string, value: unknown): void {
     try {
-      localStorage.setItem(key, JSON.stringify(value));
+      if (value === undefined) localStorage.removeItem(key);
+      else localStorage.setItem(key, JSON.stringify(value));
     } catch (error) {
       console.warn(`"${key}" could not be stored`, error);
     }

@@ -1,9 +1,9 @@
 import { $app } from '../app/app';
 import { write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
+import { currentClub } from '../app/pages/screens';
 import type { Scope } from '../app/scope';
 import type { LobbyGameTile } from '../app/settings';
-import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
 import { gameTiles, offeredGames } from '../lobby/parts/gameTiles';
 import { stakeList } from '../lobby/parts/stakeList';
@@ -17,7 +17,7 @@ const PANEL = '#leftAddGamePanel';
 let showGames: ReturnType<typeof build> | undefined;
 
 async function ini(): Promise<void> {
-  const club = $app.clubInfo.getClubInfoById(store.get<Id>('cid') ?? 1);
+  const club = $app.clubInfo.getClubInfoById(currentClub());
   const panel = await initialPage('addgame_new', 'dist/html/game_addgame_new.html');
   if (!club || !panel) return;
   if (!panel.isConnected) document.body.append(panel);

@@ -41,8 +41,9 @@ let answered = 0;
 async function ask(silent = false): Promise<MyClubsInfo | undefined> {
   const turn = ++asked;
   const info = await ajaxJsonp('getMyClubs.php', {}, { quiet: true, silent });
+  if (!info?.clubs) return undefined;
   // An answer that was overtaken knows less than what is shown.
-  if (!info || turn < answered) return info && data;
+  if (turn < answered) return data;
   answered = turn;
   keep(info);
   return data;

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
 import { iniDialogs } from '../app/dialogs/dialogs';
 import { store } from '../app/store';
+import type { ClubTableItem } from '../wire/http/lobby';
 import './gameLobby';
 
 let replies: Record<string, (fields: URLSearchParams) => object>;
@@ -52,8 +53,7 @@ test('the best of the month stand under the name of their games', async () => {
 
 test('a locked table gets the password as it was typed, and nobody keeps it', async () => {
   await iniDialogs();
-  replies = { 'getTableInfo.php': () => ({ table: { yy: '1' } }) };
-  const entering = $app.gameList.enterQuickJoinTable({ tid: 88, cid: 1, gid: '1' });
+  const entering = $app.gameList.enterTable({ id: 88, userClubID: 1, gameID: 1, yy: '1' } as ClubTableItem);
   const field = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('#tablePassword'));
   field.value = ' Open sesame';
   document.querySelector<HTMLElement>('#dlg-other .btn-right')?.click();

@@ -2,7 +2,7 @@ import { $app } from '../app/app';
 import type { GameList } from '../app/contracts/lobby';
 import { infoBox, promptBox } from '../app/dialogs/dialogs';
 import { sameId } from '../app/ids';
-import { screenName } from '../app/pages/screens';
+import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import type { GameId, Id } from '../wire/basics';
@@ -28,22 +28,11 @@ const gameList: GameList = {
   },
 
   async getQSTableApi(of, options) {
-    const reply = await ajaxJsonp('getQJoinList.php', of, {
-      ...options,
-      refused(code) {
-        leaveIfGone(of.cid, code);
-        return false;
-      },
-    });
-    return reply?.tables;
+    const reply = await ajaxJsonp('getQJoinList.php', of, options);
+    return reply && (reply.tables ?? []);
   },
   quickJoinTableAPI: async (of) => (await ajaxJsonp('getQJoinTableID.php', of))?.tid,
-  async enterQuickJoinTable({ tid, cid, gid }) {
-    const address = location.hash;
-    const info = await gameList.getTableInfo({ gid, tid, cid });
-    // The player may have gone on.
-    if (info && location.hash === address) await enter(tid, cid, gid, info.table?.yy);
-  },
+  enterQuickJoinTable: ({ tid, cid, gid }) => enter(tid, cid, gid),
   async enterTable({ id, userClubID, gameID, yy }) {
     if (id) await enter(id, userClubID, gameID, yy);
     else infoBox('Invalid game Id!');
@@ -64,8 +53,6 @@ const gameList: GameList = {
   getLeaderBoardApi,
 };
 $app.gameList = gameList;
-
-const currentClub = () => store.get<Id>('cid') ?? 1;
 
 /* ---------- Clubs ---------- */
 

@@ -3,14 +3,13 @@ import type { NavMenu } from '../app/contracts/lobby';
 import { write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { markLinks } from '../app/pages/router';
-import { lobbyRoute } from '../app/pages/screens';
+import { currentClub, lobbyRoute, screenOf } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import { checkNumCommas } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
 import { openEvents } from '../lobby/parts/events';
 import { makePopupHalloween } from '../lobby/parts/notes';
-import type { Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
 import { balances } from './balances';
@@ -18,8 +17,8 @@ import { balances } from './balances';
 /** Header and footer of the lobby. */
 const navMenu: NavMenu = {
   makeHeaderAndFooter,
-  showAllNavMenu: () => showFrame(true),
-  hideAllNavMenu: () => showFrame(false),
+  showAllNavMenu: (withFooter = true) => showFrame(true, withFooter),
+  hideAllNavMenu: () => showFrame(false, false),
   hideAllMainAreaTag,
   setPageTitle,
   setBackRedirect,
@@ -45,8 +44,9 @@ async function makeHeaderAndFooter(): Promise<void> {
 
 const all = (selector: string) => document.querySelectorAll<HTMLElement>(selector);
 
-function showFrame(visible: boolean): void {
-  for (const part of all('#mainNavHeader, #mainNavFooter')) part.hidden = !visible;
+function showFrame(header: boolean, footer: boolean): void {
+  for (const part of all('#mainNavHeader')) part.hidden = !header;
+  for (const part of all('#mainNavFooter')) part.hidden = !footer;
 }
 
 /** Those between header and footer, and those that have the column to themselves. */
@@ -77,11 +77,7 @@ function setBackRedirect(route?: string): void {
 
 function fillHeader(info: MyClubsInfo): void {
   const user = store.get<GameUser>('gameUser')?.userInfo;
-  const { credit, gems, jackpotTickets, lotteryTickets } = balances(
-    info,
-    store.get<Id>('cid') ?? '',
-    $app.lobbyDecimal,
-  );
+  const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, currentClub(), $app.lobbyDecimal);
   const texts = {
     username: user?.name ?? '',
     'player-gems': gems,
@@ -141,11 +137,11 @@ function bindFooter(footer: HTMLElement): void {
 
 /** A red dot on the events as long as some of them are unread. */
 async function countNews(): Promise<void> {
-  if (!store.get('sid')) return;
+  if (!store.get('sid') || screenOf().guests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });
-  if (!reply) return;
+  if (!reply?.data) return;
   const { event, news, ...others } = reply.data;
   const counts = [...Object.values(others), ...($app.lgParamSetting.showStoreEventsNews ? [event, news] : [])];
-  const unread = counts.reduce((sum, count) => sum + Number(count), 0);
+  const unread = counts.reduce((sum, count) => sum + (Number(count) || 0), 0);
   document.querySelector('#navMenuBtn [type="events"]')?.classList.toggle('reddot', unread > 0);
 }

@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import type { QuickSeat } from '../app/contracts/lobby';
+import { currentClub } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
@@ -12,7 +13,7 @@ async function setQuickSeat(): Promise<void> {
   offer('#qsBlinds', []);
   offer('#qsPlayers', []);
   offer('#qsSpeed', []);
-  const of = { gid: store.get<Id>('gid') ?? '', cid: store.get<Id>('cid') ?? '' };
+  const of = { gid: store.get<Id>('gid') ?? '', cid: currentClub() };
   const reply = await ajaxJsonp('getQSTables.php', of);
   if (!reply) return;
   $app.currentQSTables = reply.tables ?? [];

@@ -1,9 +1,8 @@
 import { $app } from '../app/app';
 import type { GameList } from '../app/contracts/lobby';
 import { showNotice } from '../app/dialogs/notices';
+import { currentClub } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
-import { store } from '../app/store';
-import type { Id } from '../wire/basics';
 
 type TourneyRequests = Pick<
   GameList,
@@ -49,7 +48,6 @@ export const tourneyRequests: TourneyRequests = {
   },
 };
 
-const currentClub = () => store.get<Id>('cid') ?? 1;
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });
 
 const isOver = (code: string) => ['5001', '5002', '5003', '5004'].includes(code);

@@ -1,4 +1,5 @@
 import { $app, type ServerLine } from '../app/app';
+import { whenAway } from '../app/away';
 import { showNotice } from '../app/dialogs/notices';
 import { useLine } from '../app/start/lines';
 import { store } from '../app/store';
@@ -50,7 +51,7 @@ function changeLine(line: ServerLine): void {
   switchedAt = Date.now();
   silence = 0;
   useLine(line);
-  for (const table of $app.gameTable) table.setNetworkSelected();
+  for (const table of $app.gameTable) table.setNetworkSelected?.();
   $app.resetWSNetwork();
 }
 
@@ -117,4 +118,4 @@ function resume(): void {
   }, 100);
 }
 
-document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()));
+whenAway(pause, resume);

@@ -1,11 +1,12 @@
 import { $app } from '../app/app';
-import type { CloseTable, OpenTable, TableSetup, TourneySetup } from '../app/contracts/table';
+import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
 import { infoBox } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { sameId } from '../app/ids';
-import { screenName } from '../app/pages/screens';
+import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
+import { storeCurrencies } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
 import type { GameId, Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
@@ -86,7 +87,7 @@ async function addGameQue(): Promise<void> {
   const isHere = () => mine === stay && screenName() === 'gametable';
 
   if (!$app.gameTableQue.length) $app.infoService.checkConnection();
-  let clubId = store.get<Id>('cid');
+  let clubId = currentClub();
   for (let entry = $app.gameTableQue[0]; entry; entry = $app.gameTableQue[0]) {
     $app.addingTid = idOf(entry);
     if ('clubId' in entry) clubId = entry.clubId;
@@ -101,7 +102,7 @@ async function addGameQue(): Promise<void> {
     storeGameTable();
   }
   $app.addingTid = 0;
-  if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId ?? ''}`;
+  if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId}`;
 }
 
 function idOf(entry: GameTableEntry): Id {
@@ -145,8 +146,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   // The canvas may come last, when the player has left and is back already.
   if (!(await canvas) || !isHere()) return;
 
-  const { userExRate, userExCode, tbExRate, tbExCode } = token;
-  for (const [key, value] of Object.entries({ userExRate, userExCode, tbExRate, tbExCode })) store.set(key, value);
+  storeCurrencies(token);
   $app.getUserNetworkLatency(token.uid);
   $app.setUserPreferences();
 
@@ -170,7 +170,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   });
 }
 
-async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined> {
+async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
   const mine = stay;
   const [Table, hasCanvas] = await Promise.all([tableClass(gameId), canvas]);
   if (!hasCanvas || mine !== stay || screenName() !== 'gametable') return undefined;
@@ -178,12 +178,17 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
     showNotice({ msg: 'Game id invalid.', class: 'error' });
     return undefined;
   }
-  const table = Object.assign(new Table($app.gameTable.length, gameId), setup);
+  return placeTable(Object.assign(new Table($app.gameTable.length, gameId), setup));
+}
+
+/** Gives a table the next slot, and lets it draw itself and join. Undefined: it was closed meanwhile. */
+export async function placeTable<Table extends OpenTable>(table: Table): Promise<Table | undefined> {
+  table.idx = $app.gameTable.length;
   $app.gameTable.push(table);
   try {
     await table.ini();
   } catch (error) {
-    closeTable(table, `#/gamelist/${setup.clubId}`);
+    closeTable(table, `#/gamelist/${table.clubId}`);
     throw error;
   }
   // It may have been closed, or the player may have left, while it was drawn.
@@ -198,7 +203,13 @@ function reportFailure(error: unknown, entry: GameTableEntry): void {
   console.error(error);
   showNotice({ msg: 'An error occured while entering table. Please re-login and try again.', class: 'error' });
   const { message, stack } = error instanceof Error ? error : new Error(String(error));
-  const report = { msg: message, data: 'addGameTable', tid: idOf(entry), ...(stack && { stack }) };
+  const report = {
+    msg: message,
+    data: 'addGameTable',
+    tid: idOf(entry),
+    cid: entry.isTournament ? currentClub() : entry.clubId,
+    ...(stack && { stack }),
+  };
   void ajaxJsonp('exception.php', report, { quiet: true, refused: () => true });
 }
 
@@ -221,7 +232,7 @@ const SETUP = [
   'gameSetting',
 ] satisfies (keyof TableSetup)[];
 
-async function restartGameTable(table: OpenTable): Promise<void> {
+async function restartGameTable(table: ServedTable): Promise<void> {
   const Table = await tableClass(table.gameId);
   const { idx, gameId } = table;
   if (!Table || $app.gameTable[idx] !== table) return;

@@ -1,6 +1,7 @@
+import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import type { ErrorLang, LangJson } from '../wire/settings';
-import { errorLangFile, languageFile } from './files';
+import { languageFile } from './files';
 import { LANGUAGES } from './languages';
 
 const textsOf = (code: string) => {
@@ -26,7 +27,7 @@ it.each(LANGUAGES)('%s has every text, with its values and no markup of its own'
 });
 
 it('each error text names its number', () => {
-  const { mberror } = JSON.parse(errorLangFile()) as ErrorLang;
+  const { mberror } = JSON.parse(readFileSync('public/app.errorLang.json', 'utf8')) as ErrorLang;
   for (const [code, texts] of Object.entries(mberror)) {
     expect(Object.keys(texts), code).toContain('m1000');
     for (const [key, text] of Object.entries(texts)) expect(text, code).toContain(`${key.slice(1)}]`);

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { ErrorLang, LangJson } from '../wire/settings';
+import type { LangJson } from '../wire/settings';
 import { LANGUAGES } from './languages';
 
 /** The texts of a language as the API host serves them in "lang_en.json.js"; undefined: no such language. */
@@ -9,12 +9,6 @@ export function languageFile(code: string): string | undefined {
   if (!language) return undefined;
   const record: LangJson = { lng: language, resources: { [language]: { translation: read(language) } } };
   return `langJson = ${JSON.stringify(record, null, '\t')}\n`;
-}
-
-/** The texts of the game server's error numbers: "app.errorLang.json" beside the entry page. */
-export function errorLangFile(): string {
-  const table: ErrorLang = { mberror: read('errors') };
-  return JSON.stringify(table);
 }
 
 function read(name: string) {

@@ -61,6 +61,8 @@ export interface PageOptions<View> {
   back?: string;
   /** The tab to mark in the footer: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings. */
   tab?: number;
+  /** A form that has the column to itself. */
+  noFooter?: boolean;
 }
 
 /** A page while the player is on it. */
@@ -89,10 +91,10 @@ function leaveOut(root: HTMLElement): void {
 /** How far the player had scrolled on each page, for when he comes back. */
 const scrolled = new Map<string, number>();
 
-function show(root: HTMLElement, address: string, { title, back, tab }: PageOptions<unknown>): void {
+function show(root: HTMLElement, address: string, { title, back, tab, noFooter }: PageOptions<unknown>): void {
   const { navMenu, clubInfo } = $app;
   if (!title) clubInfo.startClubInfoInterval();
-  navMenu.showAllNavMenu();
+  navMenu.showAllNavMenu(!noFooter);
   navMenu.setPageTitle(title);
   navMenu.setBackRedirect(back);
   if (tab) navMenu.setMenu(tab);

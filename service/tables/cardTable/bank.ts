@@ -3,6 +3,7 @@ import type { BankerEvents } from '../../../src/wire/cardTable';
 import { amountOf, fieldsOf } from '../../fields';
 import type { Person, Seat } from '../room/room';
 import { net, type Outcome, settleBank, settleSideBets } from './bankRules';
+import type { Hand } from './cardGames';
 import { type Betting, type CardTable, type Round, type Share, seconds } from './cardTable';
 
 /** Whoever sits here has the bank. */
@@ -20,7 +21,7 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
   const [low = 0, high = low] = table.item.forcedBet.split('/').map(Number);
   const minBankerChips = table.bank?.min ?? 0;
   const [minBet, maxBet] = [room.toChips(low), room.toChips(high)];
-  const maxMultiplier = Math.max(1, ...Object.values(cards.times));
+  const { maxMultiplier } = cards;
 
   /** While bets are placed. */
   let open: { round: Round; endsAt: number; stop: () => void; done: () => void } | undefined;
@@ -96,13 +97,10 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
     },
 
     settle({ bets, hands, seats }) {
-      const strength = (seatId: SeatId) => hands.get(seatId)?.strength ?? 0;
-      /** How many times the player wins the bet; below 0: the banker. */
-      const times = (seatId: SeatId) => {
-        const lead = strength(seatId) - strength(bankerSeat);
-        const { type } = hands.get(lead > 0 ? seatId : bankerSeat) ?? {};
-        return Math.sign(lead) * ((type && cards.times[type]) || 1);
-      };
+      const hand = (seatId: SeatId) => hands.get(seatId) as Hand;
+      const times = (seatId: SeatId) => cards.againstBanker(hand(seatId), hand(bankerSeat));
+      const lead = (one: SeatId, other: SeatId) =>
+        cards.againstPlayer?.(hand(one), hand(other)) ?? hand(one).strength - hand(other).strength;
       const pay = (seatId: SeatId, outcomes: Outcome[]) => {
         const seat = seats.get(seatId);
         for (const outcome of outcomes) {
@@ -116,7 +114,7 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
         .sort(([a], [b]) => a - b)
         .map(([seatId, bet]) => ({ seatId, bet, times: times(seatId) }));
       const bank = settleBank(seats.get(bankerSeat)?.wallet ?? 0, ordered, fee);
-      const sideBets = settleSideBets(challenges, minBet, strength, fee);
+      const sideBets = settleSideBets(challenges, minBet, lead, fee);
       const bankerWinFinal = pay(bankerSeat, [bank.banker]);
       const shares = new Map<SeatId, Share>([
         [

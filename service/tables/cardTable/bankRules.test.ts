@@ -74,7 +74,7 @@ test('a side bet counts when both have asked for it', () => {
     [2, [1, 3]],
     [3, [2]],
   ]);
-  const sides = settleSideBets(challenges, 40, (seatId) => strengths[seatId] ?? 0, fee);
+  const sides = settleSideBets(challenges, 40, (one, other) => strengths[one]! - strengths[other]!, fee);
   const won = [...sides].map(([seatId, bets]) => [seatId, ...bets.map((bet) => [bet.against, net(bet)])]);
   expect(won).toEqual([
     [1, [2, 38]],

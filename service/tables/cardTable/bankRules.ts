@@ -39,13 +39,13 @@ export function settleBank(
 export function settleSideBets(
   challenges: ReadonlyMap<SeatId, readonly SeatId[]>,
   stake: number,
-  strength: (seatId: SeatId) => number,
+  lead: (seatId: SeatId, against: SeatId) => number,
   fee: (win: number) => number,
 ): Map<SeatId, ({ against: SeatId } & Outcome)[]> {
   const sides = [...challenges].map(([seatId, sent]) => {
     const taken = sent.filter((against) => challenges.get(against)?.includes(seatId));
     const outcomes = taken.map((against) => {
-      const win = stake * Math.sign(strength(seatId) - strength(against));
+      const win = stake * Math.sign(lead(seatId, against));
       return { against, win, fee: win > 0 ? fee(win) : 0 };
     });
     return [seatId, outcomes] as const;

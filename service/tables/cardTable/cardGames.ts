@@ -1,17 +1,31 @@
 import type { Card, HandRank } from '../../../src/wire/basics';
-import { deck } from '../room/cards';
+import type { Piece } from '../../../src/wire/cardTable';
+import type { RoundDetail } from '../../../src/wire/http/inGame';
+import { deck, shuffled } from '../room/cards';
 import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
+import type { Room } from '../room/room';
 
-/** The cards of one game: how many there are, and which hand wins. */
-export interface CardGame {
-  deck: Card[];
+/** The cards or tiles of one game: how many there are, and which hand wins. */
+export interface CardGame<P extends Piece = Piece> extends Odds {
+  /** Shuffled for one round. */
+  pack(room: Room): P[];
   /** Cards in each hand, and open ones that count for all. */
   own: number;
   common: number;
   /** All hands of a round, in the same order. */
-  judge(hands: Card[][], common: Card[]): Worth[];
-  /** Hands that win several times the bet from the banker, or for him; all others win it once. */
-  times: Partial<Record<HandRank, number>>;
+  judge(hands: P[][], common: Card[]): Worth[];
+  /** A hand as it can be looked up later. */
+  write(hand: Hand<P>, common: Card[]): Partial<RoundDetail>;
+}
+
+/** What hands win from one another. */
+export interface Odds {
+  /** So many bets a player can lose at once. */
+  maxMultiplier: number;
+  /** How many times the player wins his bet; below 0: the banker. */
+  againstBanker(hand: Worth, banker: Worth): number;
+  /** Between two players: above 0 when the first one wins. Left out, the stronger one does. */
+  againstPlayer?(hand: Worth, other: Worth): number;
 }
 
 export interface Worth {
@@ -21,19 +35,52 @@ export interface Worth {
   strength: number;
 }
 
+export interface Hand<P extends Piece = Piece> extends Worth {
+  cards: P[];
+  /** What else the result tells of it. */
+  said?: object;
+}
+
+/** The stronger hand wins the bet: those of the list several times, all others once. */
+export function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
+  return {
+    maxMultiplier: Math.max(1, ...Object.values(times)),
+    againstBanker(hand, banker) {
+      const lead = hand.strength - banker.strength;
+      const { type } = lead > 0 ? hand : banker;
+      return Math.sign(lead) * ((type && times[type]) || 1);
+    },
+  };
+}
+
+/** A game with these playing cards. */
+export function withCards(cards: Card[]): Pick<CardGame<Card>, 'pack' | 'write'> {
+  return {
+    pack(room) {
+      const stacked = room.stacked.splice(0);
+      const rest = cards.filter(({ alias }) => !stacked.some((card) => card.alias === alias));
+      return [...stacked, ...shuffled(rest, room.random)];
+    },
+    write: (hand, common) => ({
+      cards: hand.cards.map(({ alias }) => ({ alias })),
+      commonCards: common.map(({ alias }) => alias),
+    }),
+  };
+}
+
 export const poker = pokerGame(1);
 
-export const shortPoker: CardGame = {
+export const shortPoker: CardGame<Card> = {
   ...pokerGame(6),
-  times: { fullHouse: 2, flush: 3, fourOfAKind: 4, straightFlush: 5, royalFlush: 5 },
+  ...oddsOf({ fullHouse: 2, flush: 3, fourOfAKind: 4, straightFlush: 5, royalFlush: 5 }),
 };
 
 /** Three cards: the last digit of their sum counts, and three pictures beat every sum. */
-export const sakong: CardGame = {
-  deck: deck(),
+export const sakong: CardGame<Card> = {
+  ...withCards(deck()),
   own: 3,
   common: 0,
-  times: {},
+  ...oddsOf(),
   judge: (hands) =>
     hands.map((cards) => {
       if (cards.every(({ rank }) => rank > 10)) return { type: 'tripPicture', score: 0, strength: 10 };
@@ -42,12 +89,12 @@ export const sakong: CardGame = {
     }),
 };
 
-function pokerGame(gameId: PokerGameId): CardGame {
+function pokerGame(gameId: PokerGameId): CardGame<Card> {
   return {
-    deck: deck(lowestCard[gameId]),
+    ...withCards(deck(lowestCard[gameId])),
     own: 2,
     common: 5,
-    times: {},
+    ...oddsOf(),
     judge(hands, common) {
       const best = hands.map((cards) => bestHand(gameId, cards, common));
       return best.map((hand) => ({

@@ -3,6 +3,7 @@ import type { Id, SeatId } from '../../../src/wire/basics';
 import type { RoundRecord } from '../../../src/wire/http/inGame';
 import type { Room } from '../room/room';
 import { type Rounds, remembered } from '../room/rounds';
+import type { CardGame } from './cardGames';
 import type { Round, Share } from './cardTable';
 
 /** The finished rounds of a card table, where all hands are shown in the end. */
@@ -10,18 +11,20 @@ export interface CardRounds extends Rounds {
   add(round: Round, shares: Map<SeatId, Share>): void;
 }
 
-export function createCardHistory(room: Room): CardRounds {
+export function createCardHistory(room: Room, cards: CardGame): CardRounds {
   const records: (RoundRecord & { round: { id: number } })[] = [];
 
   return {
     add({ id, seats, bets, hands, common }, shares) {
-      const commonCards = common.map(({ alias }) => alias);
       const players = [...seats].map(([seatId, { person }]) => {
         const { uid, name, head } = person.account;
         const hand = hands.get(seatId);
-        const cards = (hand?.cards ?? []).map(({ alias }) => ({ alias }));
         const about = { isSelf: 0 as const, userID: uid, seatId, cardType: hand?.type ?? ('' as const) };
-        return { name, head, detail: { ...about, cards, commonCards, ...shares.get(seatId)?.written } };
+        return {
+          name,
+          head,
+          detail: { ...about, ...(hand && cards.write(hand, common)), ...shares.get(seatId)?.written },
+        };
       });
       const pot = room.toAmount([...bets.values()].reduce((sum, bet) => sum + bet, 0));
       records.push({ round: { id }, pot, players });

@@ -2,6 +2,7 @@ import type { Card, SeatId } from '../../../src/wire/basics';
 import type {
   BankerEvents,
   BankerResultPlayer,
+  Piece,
   PotResultPlayer,
   ResultPlayer,
   RoundEvents,
@@ -9,11 +10,10 @@ import type {
   SeatSummary,
 } from '../../../src/wire/cardTable';
 import type { RoundDetail } from '../../../src/wire/http/inGame';
-import { shuffled } from '../room/cards';
 import { emojiGem } from '../room/chatter';
 import { createJackpot } from '../room/jackpot';
 import type { Dealer, Person, Room, Seat } from '../room/room';
-import type { CardGame, Worth } from './cardGames';
+import type { CardGame, Hand, Worth } from './cardGames';
 import { type CardRounds, createCardHistory } from './cardHistory';
 
 /** A table where everybody bets first, then looks at his cards, and all hands are compared at once. */
@@ -36,14 +36,28 @@ export interface Round {
   common: Card[];
 }
 
-export interface Hand extends Worth {
-  cards: Card[];
+/** What players do with their hands before these are compared. */
+export interface Looking {
+  /** How long they have for it. */
+  seconds: number;
+  /** The hands are dealt. */
+  begin?(round: Round): void;
+  /** What the deal tells a player besides his cards; also when he comes back. */
+  told(hand: Hand, seatId: SeatId, round: Round): object;
+  /** The time is over: the hands become what they are worth in the end. */
+  end?(round: Round): void;
+  hears: Dealer['hears'];
 }
+
+/** `isDone`: nobody has to wait for this seat any more. */
+export type OpenLooking = (table: CardTable, isDone: (seatId: SeatId) => void) => Looking;
 
 /** How a game takes chips in and pays them out. */
 export interface Betting {
   /** The stakes as the table shows them. */
-  info: Pick<BankerEvents<Card>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'> | { forcedBet: { name: number } };
+  info:
+    | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>
+    | { forcedBet: { name: number } | { minBet: number } };
   bankerSeat?: SeatId;
   /** Chips without which a seat can't take part. */
   needs(seatId: SeatId): number;
@@ -60,18 +74,18 @@ export interface Betting {
   hears: Dealer['hears'];
 }
 
-type OfAll = keyof ResultPlayer<Card> | 'jackpotWin' | 'jackpotResult';
+type OfAll = keyof ResultPlayer<Piece> | 'jackpotWin' | 'jackpotResult';
 
 /** What a round brought a player. */
 export interface Share {
   /** As everybody sees it. */
-  said: Omit<BankerResultPlayer<Card>, OfAll> | Omit<PotResultPlayer<Card>, OfAll>;
+  said: Omit<BankerResultPlayer<Piece>, OfAll> | Omit<PotResultPlayer<Piece>, OfAll>;
   /** As it can be looked up later. */
   written: Partial<RoundDetail>;
 }
 
-type Result = { players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[]; commonCards?: Card[] };
-interface Events extends RoundEvents<Card> {
+type Result = { players: (BankerResultPlayer<Piece> | PotResultPlayer<Piece>)[]; commonCards?: Card[] };
+interface Events extends RoundEvents<Piece> {
   needBanker: [];
   result: [Result, boolean];
 }
@@ -80,21 +94,23 @@ interface Events extends RoundEvents<Card> {
 const pace = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
 
 /** Seconds. `grace`: what comes with the last second still counts. */
-export const seconds = { start: 3, peel: 14, grace: 1 };
+export const seconds = { start: 3, grace: 1 };
 
-export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting) {
+export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {
     const { clock, table, world } = room;
     const { rules } = table;
     const say = room.voice<Events>();
     const jackpot = createJackpot(room);
-    const history: CardRounds = createCardHistory(room);
-    const betting = openBetting({
+    const history: CardRounds = createCardHistory(room, cards);
+    const cardTable: CardTable = {
       room,
       cards,
       fee: (win) => Math.min(room.toChips(rules.maxTax), Math.floor((win * rules.roundTax) / 100)),
       secondsTo,
-    });
+    };
+    const betting = openBetting(cardTable);
+    const looking = openLooking(cardTable, (seatId) => peel?.left.delete(seatId) && checkPeel());
     const dealing = cards.common ? pace.common : pace.own;
 
     let state: RoundState = 'JOIN';
@@ -166,11 +182,9 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       tellSeats();
       change('ANIMATION');
       jackpot.charge(round.seats.values());
-      const stacked = room.stacked.splice(0);
-      const rest = cards.deck.filter(({ alias }) => !stacked.some((card) => card.alias === alias));
-      const pack = [...stacked, ...shuffled(rest, room.random)];
+      const pack = cards.pack(room);
       const hands = [...round.seats.keys()].map((seatId) => ({ seatId, cards: pack.splice(0, cards.own) }));
-      round.common = pack.splice(0, cards.common);
+      round.common = pack.splice(0, cards.common) as Card[];
       const worths = cards.judge(
         hands.map((hand) => hand.cards),
         round.common,
@@ -178,9 +192,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       for (const [index, { seatId, cards }] of hands.entries()) {
         round.hands.set(seatId, { cards, ...(worths[index] as Worth) });
       }
+      looking.begin?.(round);
       const now = clock.now();
       peel = {
-        endsAt: now + dealing + seconds.peel * 1000 * world.speed,
+        endsAt: now + dealing + looking.seconds * 1000 * world.speed,
         canEndAt: now + dealing,
         left: new Set(round.seats.keys()),
         stop: () => {},
@@ -195,7 +210,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       const own = round.seats.get(seatId) === person.seat ? hands.get(seatId) : undefined;
       say.to(person, 'deal', {
         countDownSeconds: Math.max(1, secondsTo(peel?.endsAt ?? 0)),
-        ...(own && { seatId, cards: own.cards, ...(own.type && { type: own.type }) }),
+        ...(own && { seatId, cards: own.cards, ...looking.told(own, seatId, round) }),
         ...(common.length > 0 && { commonCards: common }),
         ...(isBack && { rejoin: 1 }),
       });
@@ -213,6 +228,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     function showDown(round: Round): void {
       peel = undefined;
+      looking.end?.(round);
       change('SHOWDOWN');
       const shares = betting.settle(round);
       const players = [...round.seats].map(([seatId, seat]) => {
@@ -223,6 +239,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
           cards: hand.cards,
           score: hand.score,
           ...(hand.type && { type: hand.type }),
+          ...hand.said,
           wallet: room.toAmount(seat.wallet),
           ...(shares.get(seatId) as Share).said,
           ...(hand.type && jackpot.win(seat, hand.type)),
@@ -356,10 +373,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       hears: {
         ...betting.hears,
         ...jackpot.hears,
-
-        cardPeeked({ seat }) {
-          if (seat && peel?.left.delete(seat.seatId)) checkPeel();
-        },
+        ...looking.hears,
       },
     };
   };

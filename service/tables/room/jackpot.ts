@@ -1,7 +1,9 @@
 import type { HandRank, JackpotWin } from '../../../src/wire/basics';
 import type { JackpotTier, TableEvents } from '../../../src/wire/tableSocket';
+import type { JackpotBet } from '../../books/bookings';
 import { fieldsOf, indexOf } from '../../fields';
 import { payouts } from '../../jackpots';
+import { type Account, counterOf } from '../../world';
 import type { Dealer, Room, Seat } from './room';
 
 export interface Jackpot {
@@ -29,17 +31,23 @@ export function createJackpot(room: Room): Jackpot {
   // A ticket counts as the smallest tier.
   const priceOf = ({ tier, isTicket }: Subscription) => jackpotAmount[isTicket ? 0 : tier] ?? 0;
 
+  function book(account: Account, amount: number, more?: Pick<JackpotBet, 'tickets' | 'prize'>): boolean {
+    const { place, clubId, currency } = counterOf(table);
+    const bet: JackpotBet = { kind: 'jackpot', place, roundId: room.roundId, ...more };
+    return world.books.pay(account, clubId, amount, bet, currency);
+  }
+
   function pay({ person }: Seat, subscription: Subscription): boolean {
     const { account } = person;
     if (!subscription.isTicket) {
       const price = priceOf(subscription);
-      if (!world.changeFromTable(account, table, -price)) return false;
+      if (!book(account, -price)) return false;
       room.house += room.toChips(price);
       return true;
     }
     if (account.jTix < jackpotTickets) return false;
     account.jTix -= jackpotTickets;
-    return true;
+    return book(account, 0, { tickets: jackpotTickets });
   }
 
   return {
@@ -65,7 +73,7 @@ export function createJackpot(room: Room): Jackpot {
       if (!price || !times) return {};
       const jackpotWin = price * times;
       const { account } = seat.person;
-      world.changeFromTable(account, table, jackpotWin);
+      book(account, jackpotWin, { prize: type });
       room.house -= room.toChips(jackpotWin);
       if (jackpotConfig[type]?.bc) {
         room.announce({

@@ -4,7 +4,9 @@ import type { InfoEvents } from '../../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../../src/wire/tableSocket';
 import { type Fields, fieldsOf, textOf } from '../../fields';
+import { type Terse, tersely } from '../../terse';
 import { type Account, createRandom, type Table, type World } from '../../world';
+import { bookkeeper } from './bookkeeper';
 import { cashier } from './cashier';
 import { chatter } from './chatter';
 import { type Clock, createClock } from './clock';
@@ -33,6 +35,8 @@ export interface Room {
   stacked: Card[];
   /** Fees and what jackpots took, in chips. */
   house: number;
+  /** The number that `nextRound` gave last. */
+  roundId: number;
 
   toChips(amount: Amount): number;
   toAmount(chips: number): Amount;
@@ -52,7 +56,7 @@ export interface Room {
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
   /** At the end of the hand when the seat plays. */
   standUp(person: Person): void;
-  /** Between two hands: chips come and go, and so do players. */
+  /** Between two hands: the last one of the history is booked, chips come and go, and so do players. */
   settle(): void;
   /** Everything that comes from a player's client. */
   hear(person: Person, event: string, args: unknown[]): void;
@@ -103,6 +107,8 @@ export interface Score {
 /** Deals one game. */
 export interface Dealer {
   history: Rounds;
+  /** What the game's events may do without. */
+  terse?: Terse;
   /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
   wake(): void;
   /** Somebody comes to the table, or comes back to it: shows everything as it is now. */
@@ -149,15 +155,18 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const clock = createClock(world.speed);
   const people = new Map<string, Person>();
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
-  let rounds = 0;
+
+  function tell({ line, account }: Person, event: string, args: unknown[]): void {
+    line?.send(event, world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args);
+  }
 
   const voice: Voice<Record<string, unknown[]>> = {
-    to: (person, event, ...args) => person.line?.send(event, args),
+    to: (person, event, ...args) => tell(person, event, args),
     all(event, ...args) {
-      for (const person of people.values()) person.line?.send(event, args);
+      for (const person of people.values()) tell(person, event, args);
     },
     others(speaker, event, ...args) {
-      for (const person of people.values()) if (person !== speaker) person.line?.send(event, args);
+      for (const person of people.values()) if (person !== speaker) tell(person, event, args);
     },
   };
   const say = voice as Voice<PeerTableEvents & Pick<BettingEvents, 'sitOut' | 'sitIn' | 'sitInRes'>>;
@@ -174,9 +183,10 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     seats,
     stacked: [],
     house: 0,
+    roundId: table.id * 100_000,
     toChips: (amount) => Math.round(amount / chip),
     toAmount: (chips) => (chip === 1 ? chips : chips / 100),
-    nextRound: () => table.id * 100_000 + ++rounds,
+    nextRound: () => ++room.roundId,
     announce,
     voice: <Events>() => voice as unknown as Voice<Events>,
     isWatched: () => [...people.values()].some(({ account }) => !account.isBot),
@@ -235,6 +245,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     },
 
     settle() {
+      books.roundEnded();
       for (const seat of seats) {
         if (!seat) continue;
         cash.settle(seat);
@@ -288,6 +299,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     seats[seatId] = undefined;
     person.seat = undefined;
     cash.payBack(seat);
+    books.seatFreed(person);
     room.dealer.seatFreed(person, seatId, why);
     if (why !== 'stoodUp' || !person.line) forget(person);
     else say.all('spectatorUpdate', { delete: [person.account.uid], add: { spectators: [playerOf(person)] } });
@@ -303,6 +315,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   }
 
   const cash = cashier(room);
+  const books = bookkeeper(room);
   const common: Dealer['hears'] = {
     ...chatter(room),
     leaveTable: (person) => room.leave(person),

@@ -2,11 +2,11 @@ import { Container } from 'pixi.js';
 import { getNickName } from '../../app/helpers';
 import { roundTo } from '../../app/texts/numbers';
 import type { Amount } from '../../wire/basics';
-import type { BankerPoker } from '../BankerPoker';
 import { cardTableLayout } from '../layout';
+import type { Table } from '../Table';
 import { chipValues } from './amounts';
 import { BankerBetBox } from './BankerBetBox';
-import { createDecisions, type Decisions } from './decisions';
+import { type Bettor, createDecisions, type Decisions } from './decisions';
 import { InfoBox } from './InfoBox';
 import { type Rival, SideBetBox } from './SideBetBox';
 import { TickBox } from './TickBox';
@@ -20,9 +20,12 @@ export class BankerBets extends Container {
   private readonly autoLastBet: TickBox;
   private readonly autoGiveUpSideBet: TickBox;
 
-  constructor(private readonly table: BankerPoker) {
+  constructor(
+    private readonly table: Table,
+    private readonly bettor: Bettor,
+  ) {
     super({ label: 'frmBetBoxes' });
-    const decisions = createDecisions(table, table.scope, () => this.draw());
+    const decisions = createDecisions(bettor, table.scope, () => this.draw());
     this.decisions = decisions;
     this.bankerBetFrm = new BankerBetBox(table, decisions);
     this.sideBetFrm = new SideBetBox(table, Math.max(0, table.seats.list.length - 2), decisions);
@@ -37,7 +40,7 @@ export class BankerBets extends Container {
   }
 
   draw(): void {
-    const { table, decisions } = this;
+    const { table, bettor, decisions } = this;
     const { box, seconds, autoLastBet, autoGiveUpSideBet, lastBetAmount } = decisions;
     for (const each of [this.bankerBetFrm, this.sideBetFrm, this.infoGroup]) {
       each.seconds = seconds;
@@ -46,12 +49,12 @@ export class BankerBets extends Container {
     this.bankerBetFrm.visible = box === 'bet';
     this.sideBetFrm.visible = box === 'sideBets';
     this.infoGroup.visible = box === 'banker' || box === 'waiting';
-    if (box === 'bet') this.bankerBetFrm.show(decisions, table.limits());
+    if (box === 'bet') this.bankerBetFrm.show(decisions, bettor.limits());
     else if (box === 'sideBets') this.showSideBets();
     else this.infoGroup.show(box === 'banker');
 
-    const { selfSeatId, round, hasSideBets } = table;
-    const canBet = selfSeatId !== undefined && !table.isBankerSeat(selfSeatId);
+    const { selfSeatId, round, hasSideBets } = bettor;
+    const canBet = selfSeatId !== undefined && !bettor.isBankerSeat(selfSeatId);
     this.autoLastBet.visible = canBet && lastBetAmount > 0;
     this.autoLastBet.isTicked = autoLastBet;
     this.autoGiveUpSideBet.visible = canBet && hasSideBets && round.seats.filter((seat) => seat.isPlaying).length > 2;
@@ -59,7 +62,7 @@ export class BankerBets extends Container {
   }
 
   private showSideBets(): void {
-    const { table } = this;
+    const { table, bettor } = this;
     const { rivals, selectedSideBetList: chosen, maxSideBetPlayers } = this.decisions;
     const isFull = chosen.length >= maxSideBetPlayers;
     const shown = rivals.flatMap((seatId): Rival[] => {
@@ -67,9 +70,9 @@ export class BankerBets extends Container {
       const player = table.seats.list[seatId]?.player;
       if (!seat || !player) return [];
       const name = getNickName(player.name, player.uid, table.selfUid);
-      const challenges = table.round.seats[seatId]?.challenges ?? false;
+      const challenges = bettor.round.seats[seatId]?.challenges ?? false;
       return [{ seat, name, challenges, isChosen: chosen.includes(seatId), isOpen: !isFull }];
     });
-    this.sideBetFrm.show(shown, roundTo(chosen.length * table.sideStake, 2));
+    this.sideBetFrm.show(shown, roundTo(chosen.length * bettor.limits().min, 2));
   }
 }

@@ -31,6 +31,7 @@ test('the chips are the same at every table, unless the launch wants them to fol
 
 test.each<[string, min: number, wallet: number, reserve: number, most: number]>([
   ['as many as the wallet pays for', 10, 35, 0, 3],
+  ['to the last cent', 0.1, 0.6, 0, 6],
   ['none without chips', 10, 9, 0, 0],
   ['less what a lost bet may cost on top', 100, 1000, 400, 6],
   ['none at a table without a lowest bet', 0, 1000, 0, 0],

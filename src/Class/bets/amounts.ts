@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { roundTo } from '../../app/texts/numbers';
+import { roundTo, wholeTimes } from '../../app/texts/numbers';
 import type { Amount, Numeric } from '../../wire/basics';
 
 /** What a player may stake against the banker. */
@@ -33,5 +33,5 @@ export function withChip(bet: Amount, chip: Amount, { min, max, wallet }: BetLim
 
 /** How many others the player can challenge: each for the least bet. `reserve`: chips that the bet with the banker may still cost. */
 export function mostChallenges({ min, wallet }: Pick<BetLimits, 'min' | 'wallet'>, reserve: Amount): number {
-  return min > 0 ? Math.max(0, Math.floor((wallet - reserve) / min)) : 0;
+  return wholeTimes(wallet - reserve, min);
 }

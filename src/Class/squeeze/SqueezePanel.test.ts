@@ -19,8 +19,7 @@ function open(seconds?: number): void {
   const heard: string[] = [];
   told = heard;
   panel.open({
-    known: [queen],
-    card: queen,
+    cards: [queen, queen],
     seconds,
     onPeeled: () => heard.push('peeled'),
     onDone: () => heard.push('done'),

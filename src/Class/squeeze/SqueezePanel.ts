@@ -9,21 +9,9 @@ import { createSteps } from '../../ingame/table/scenes';
 import type { Card, GameId } from '../../wire/basics';
 import type { Hold, Sheet } from './fold';
 import { squeezeLayout } from './layout';
+import type { Squeeze, Squeezer } from './Peek';
 import { Peel } from './Peel';
 import { PeelHint } from './PeelHint';
-
-export interface Squeeze {
-  /** The own cards that the player knows: they lie open behind the one to peel. */
-  known: Card[];
-  /** The one to peel. */
-  card: Card;
-  /** So long it may take: then the card opens by itself, just in time to be seen. Left out, it waits. */
-  seconds?: number | undefined;
-  /** The player sees the card: it was peeled far enough, the button was pressed, or time is up. */
-  onPeeled: () => void;
-  /** The panel has gone and the own hand can show the card. Follows `onPeeled`, at the latest when the panel is closed. */
-  onDone: () => void;
-}
 
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
 const FACES = 'dist/images/game_sprites/classicCards.json';
@@ -34,15 +22,15 @@ const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 const OPENING = { rest: 0.5, fade: 0.25, all: 1.3 };
 
 /** Covers the table, so that the player can peel the own last card with the finger. */
-export class SqueezePanel extends Container {
-  private squeeze: Squeeze | undefined;
+export class SqueezePanel extends Container implements Squeezer<Card> {
+  private squeeze: Squeeze<Card> | undefined;
   /** What runs until the panel closes. */
   private round: Scope;
   private isPeeled = false;
   private fading: Tween | undefined;
   private readonly peel: Peel;
   private readonly hint: PeelHint;
-  private readonly known = new Container();
+  private readonly behind = new Container();
   private readonly strip = new Container({ visible: false });
   private readonly publicCards: CardView[];
 
@@ -66,7 +54,7 @@ export class SqueezePanel extends Container {
     cards.scale.set(card.scale);
     cards.position.set(canvasWidth / 2, canvasHeight / 2 + card.below);
     cards.pivot.set(CARD.width / 2, CARD.height / 2);
-    cards.addChild(this.known, this.peel, this.hint);
+    cards.addChild(this.behind, this.peel, this.hint);
 
     const reveal = new UIButton('reveal-normal.png', {
       name: 'reveal',
@@ -96,8 +84,13 @@ export class SqueezePanel extends Container {
     return this.squeeze !== undefined;
   }
 
+  /** All but the last one lie open. */
+  known(cards: readonly Card[]): (Card | undefined)[] {
+    return cards.map((card, index) => (index < cards.length - 1 ? card : undefined));
+  }
+
   /** A squeeze that is still open is closed first. */
-  open(squeeze: Squeeze): void {
+  open(squeeze: Squeeze<Card>): void {
     this.close();
     this.squeeze = squeeze;
     this.round = this.scope.child();
@@ -105,6 +98,7 @@ export class SqueezePanel extends Container {
       this.round.after(Math.max(squeeze.seconds - OPENING.all, 0) * 1000, () => this.reveal());
     }
     this.dress(squeeze);
+    this.showPublicCards(squeeze.board ?? []);
     this.hint.show();
     this.fading?.stop();
     this.alpha = 1;
@@ -131,7 +125,7 @@ export class SqueezePanel extends Container {
   }
 
   /** The cards that belong to everybody stand above; none: no place for them either. */
-  showPublicCards(cards: Card[]): void {
+  private showPublicCards(cards: readonly Card[]): void {
     this.strip.visible = cards.length > 0;
     for (const [index, view] of this.publicCards.entries()) view.show(cards[index]);
   }
@@ -163,12 +157,15 @@ export class SqueezePanel extends Container {
     this.close();
   }
 
-  private dress({ known, card }: Squeeze): void {
+  private dress({ cards }: Squeeze<Card>): void {
+    const known = cards.slice(0, -1);
+    const card = cards.at(-1);
+    if (!card) return;
     const name = ({ alias }: Card) => $app.normalCardAlias[alias] ?? '';
-    for (const old of this.known.removeChildren()) old.destroy();
+    for (const old of this.behind.removeChildren()) old.destroy();
     for (const [index, one] of known.entries()) {
       const behind = known.length - 1 - index;
-      const view = this.known.addChild(
+      const view = this.behind.addChild(
         new Sprite({ texture: g.texture(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }),
       );
       view.position.set(45 - 30 * behind, 110 + 15 * behind);

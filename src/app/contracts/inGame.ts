@@ -14,7 +14,7 @@ import type {
   TourneyPrice,
   TourneyStage,
 } from '../../wire/tourney';
-import type { OpenTable, Scope, TableSetup, TourneySetup } from './table';
+import type { OpenTable, Scope, ServedTable, TableSetup, TableWithSeats, TourneySetup } from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
@@ -54,7 +54,7 @@ export interface TableSlots {
 
 /** A tournament that is over for the player, who reads about it at the table. */
 export interface TourneySummary {
-  obj: OpenTable;
+  obj: TableWithSeats;
   tyid: Id;
   uid: Id;
   winloss: Amount;
@@ -72,10 +72,10 @@ export interface GameTableFunc {
   /** Opens a cash table, now or when its turn comes. */
   addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
   /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
-  openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<OpenTable | undefined>;
+  openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** Draws a table anew in its slot; the server sends the running round again. */
-  restartGameTable(table: OpenTable): Promise<void>;
+  restartGameTable(table: ServedTable): Promise<void>;
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */
@@ -86,10 +86,10 @@ export interface GameTableFunc {
   hideMenu(panel: string): void;
   showGameMenu(table: OpenTable): void;
   showNewAddGame(): void;
-  showHandDetail(table: OpenTable): void;
-  showLiveScore(table: OpenTable): void;
-  showTourneyLiveScore(table: OpenTable): void;
-  showPlayerProfile(uid: Id, table: OpenTable): void;
+  showHandDetail(table: TableWithSeats): void;
+  showLiveScore(table: TableWithSeats): void;
+  showTourneyLiveScore(table: TableWithSeats): void;
+  showPlayerProfile(uid: Id, table: TableWithSeats): void;
   showVideoPlayer(clip: VideoClip, title: string): void;
   showGameSettings(table: OpenTable): void;
   /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
@@ -103,12 +103,12 @@ export interface GameTableFunc {
   doSitOutBtn(): void;
 
   /** The dialogs resolve with the order to send, or with undefined when the player thinks better of it. */
-  buyIn(table: OpenTable, seatId: SeatId): Promise<BuyInRequest | undefined>;
+  buyIn(table: TableWithSeats, seatId: SeatId): Promise<BuyInRequest | undefined>;
   /** `insufficient`: who closes it stands up. */
-  reBuyin(table: OpenTable, seatId: SeatId, insufficient?: boolean): Promise<BuyInRequest | undefined>;
+  reBuyin(table: TableWithSeats, seatId: SeatId, insufficient?: boolean): Promise<BuyInRequest | undefined>;
   /** `seconds`: so long the server waits. Undefined: the player gave no answer. */
-  bankerBuyIn(table: OpenTable, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
-  withdraw(table: OpenTable, seatId: SeatId): Promise<WithdrawRequest | undefined>;
+  bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
+  withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
   tourneySummaryQueue: TourneySummary[];
   showTourneySummaryQueue(): void;

@@ -114,7 +114,7 @@ export interface GameList {
 export interface NavMenu {
   /** Once; both are hidden until they are shown. */
   makeHeaderAndFooter(): Promise<void>;
-  showAllNavMenu(): void;
+  showAllNavMenu(withFooter?: boolean): void;
   hideAllNavMenu(): void;
   /** Hides all pages. */
   hideAllMainAreaTag(): void;

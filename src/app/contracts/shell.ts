@@ -13,7 +13,7 @@ import type {
   UserPreferences,
 } from '../../wire/records';
 import type { Bytes, VideoClip } from '../../wire/tableSocket';
-import type { OpenTable, Stop } from './table';
+import type { Stop, TableWithSeats } from './table';
 
 /** A launch by a partner, who has logged the player in. Its session ends with the window. */
 export interface PartnerLaunch {
@@ -43,8 +43,6 @@ export interface Login {
 }
 
 export interface Session {
-  /** The server's session id; until there is one, the stored one counts. */
-  _sessid?: string | undefined;
   getSid(): string;
   getSessid(): string | null;
   /** Every page calls it once it is drawn. */
@@ -53,8 +51,8 @@ export interface Session {
   clearExtendSession(): void;
   /** It runs. */
   existSession(): boolean;
-  /** `pageLocation` tells the service where it was asked for. */
-  logout(confirm: boolean, pageLocation: string, param?: object): void;
+  /** `pageLocation` tells the service where it was asked for. The login page then says `farewell`, a text key. */
+  logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): void;
   /** At once; `full` also forgets the player. */
   forceLogout(full: boolean, pageLocation: string): void;
   /** "Your account has been logged in on another device." */
@@ -184,7 +182,7 @@ export interface Media {
   startRecordVideo(): void;
   stopRecordVideo(): Promise<VideoClip | undefined>;
   /** A new photo of the player each minute, as long as the table is open. */
-  updateLiveProPic(table: OpenTable): void;
+  updateLiveProPic(table: TableWithSeats): void;
 }
 
 export interface News {
@@ -213,7 +211,7 @@ export interface InfoService {
   checkConnection(): void;
   /** Now, if there is a connection, and after each new one: the place for subscriptions. */
   onConnect(run: () => void): Stop;
-  /** Lost without a connection. */
+  /** While the socket connects, it waits; without one it is lost. */
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
   /** Tells the service what went wrong here, and at which tables. */
   sendReport(data: unknown): void;

@@ -20,19 +20,24 @@ import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import type { DlgCallbacks, DlgOptions } from './libraries';
 import type { GameSetting } from './shell';
 
-/** What a table is given before `ini`, by the factory or by its tournament. */
-export interface TableSetup {
+/** What every table is given before `ini`. */
+export interface SlotSetup {
   tableId: Id;
   clubId: Id;
-  /** Where its socket leads. */
-  machine: string;
   selfUid: Id;
-  /** The rules of a cash table stand here; a tournament has hardly any. */
+  /** The rules of a cash table stand here; a tournament has hardly any, and ludo only the club. */
   token: Partial<JoinToken> & { ucid: Id };
   /** As the lobby knows it; each kind of table fills what it has. */
   tableInfo: Partial<ClubTableItem>;
   isAOF: 0 | 1;
   isTournament: 0 | 1;
+  gameSetting: GameSetting;
+}
+
+/** A table with a server of its own is given more, by the factory or by its tournament. */
+export interface TableSetup extends SlotSetup {
+  /** Where its socket leads. */
+  machine: string;
   /** Decimals of amounts. */
   decimal: 0 | 2;
   /** Seconds for an action. */
@@ -41,7 +46,6 @@ export interface TableSetup {
   isJackpotEnabled: boolean;
   /** "classic mode", where the game has modes. */
   modeName?: string;
-  gameSetting: GameSetting;
 }
 
 /** And what its tournament adds. */
@@ -60,8 +64,8 @@ export interface TourneySetup {
   playerMoved: PlayerMoved;
 }
 
-/** A table in its slot, whatever is played there: all that slots, layout, menus, settings and tournaments know of it. */
-export interface OpenTable extends TableSetup, Partial<TourneySetup> {
+/** A table in its slot, whatever is played there: all that slots, layout and the menu need of it. */
+export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   readonly gameId: GameId;
   /** The slot, and the quadrant: top left, top right, bottom left, bottom right. */
   idx: number;
@@ -77,22 +81,29 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
   leaveTable(force?: boolean): Promise<boolean>;
 
   disconnect(): void;
-  /** Connects, and asks to join. */
-  joinTable(): void;
   /** Joins again and brings the running round back. */
   reconnect(): void;
   /** The player looks elsewhere, or the line is lost: nothing goes on until the server tells the round again. */
   setTablePause(): void;
   /** Another server line is in use. */
-  setNetworkSelected(): void;
+  setNetworkSelected?(): void;
 
   /** All that is drawn; absent until then. */
   frmTable?: Container | undefined;
   /** The part that is a page: ggniu. */
   panel?: HTMLElement | undefined;
   /** In its quadrant, or over the whole canvas: icons and panels follow. */
-  setCollapsed(collapsed: boolean): void;
+  setCollapsed?(collapsed: boolean): void;
+}
 
+/** A table with a server of its own: all but ludo. */
+export interface ServedTable extends OpenTable, TableSetup {
+  /** Connects, and asks to join. */
+  joinTable(): void;
+}
+
+/** Where players sit down and buy chips: all but ludo and video poker. `hasSeats` tells it from the others. */
+export interface TableWithSeats extends ServedTable {
   /** The state of the round, "JOIN" to "RESET", in the words of the game. */
   status?: string | undefined;
   gameInfo?: (GameInfo & Partial<Pick<HoldemGameInfo, 'minReserveCredit' | 'buyOutCreditUnits'>>) | undefined;
@@ -145,7 +156,7 @@ export interface OpenTable extends TableSetup, Partial<TourneySetup> {
 }
 
 /** Makes tables; filled in and started by the factory. */
-export type TableClass = new (idx: number, gameId: GameId) => OpenTable;
+export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 
 /** Destroys the table, frees its slot and lays out the others; after the last one `route` opens. */
 export type CloseTable = (table: OpenTable, route: string) => void;

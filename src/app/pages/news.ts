@@ -65,7 +65,7 @@ function startMarqueeInterval(): void {
 
 async function fetchNotices(): Promise<void> {
   if (!store.get('gameUser') || !store.get('sid')) return;
-  const reply = await ajaxJsonp('getMarquee.php', {}, { quiet: true, refused: () => true });
+  const reply = await ajaxJsonp('getMarquee.php', {}, { quiet: true, silent: true });
   if (reply) MarqueeManager.instance.setLoopMarquee((reply.items ?? []).map(({ content }) => content));
 }
 
@@ -88,7 +88,7 @@ async function getBanners(): Promise<void> {
     const slide = document.createElement('div');
     slide.className = 'item carousel-item';
     const link = document.createElement('a');
-    if (isSafeLink(target) || target.startsWith('#/')) link.href = target;
+    if (target && (isSafeLink(target) || target.startsWith('#/'))) link.href = target;
     const picture = document.createElement('img');
     Object.assign(picture, { src: url, alt: tag });
     link.append(picture);
@@ -97,6 +97,7 @@ async function getBanners(): Promise<void> {
     carousel.querySelector('.carousel-indicators')?.append(dot);
     carousel.querySelector('.carousel-inner')?.append(slide);
   }
+  carousel.classList.toggle('several', reply.items.length > 1);
   const { default: Carousel } = await import('bootstrap/js/dist/carousel');
   new Carousel(carousel, { interval: 5000, ride: 'carousel' });
 }

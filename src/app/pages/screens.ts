@@ -46,8 +46,11 @@ export function screenOf(name = screenName()): Screen {
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
 }
 
-/** To the games of the club that the player is in. */
-export const lobbyRoute = () => `#/gamelist/${store.get<Id>('cid') ?? 1}`;
+/** The club that the player is in. */
+export const currentClub = () => store.get<Id>('cid') ?? 1;
+
+/** To its games. */
+export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
 
 /** On the login page. */
 export const atHome = () => ['', 'home'].includes(screenName());

@@ -5,10 +5,12 @@ import type { InfoActions, InfoEvents } from '../../wire/infoSocket';
 import type { GameUser } from '../../wire/records';
 import type { FullTourneyData } from '../../wire/tourney';
 import { $app } from '../app';
+import { whenAway } from '../away';
 import type { InfoService } from '../contracts/shell';
 import { screenOf } from '../pages/screens';
 import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
+import { getSessid } from './sessionIds';
 
 /** The session's own socket: the clock, tournaments, jackpots, ludo. Tables have theirs. */
 const infoService: InfoService = { connect, disconnect, checkConnection: connect, onConnect, send, sendReport };
@@ -26,7 +28,7 @@ function connect(): void {
     return;
   }
   const uid = store.get<GameUser>('gameUser')?.userID;
-  const _sessid = store.get<string>('_sessid');
+  const _sessid = getSessid();
   if (uid === undefined || !_sessid) return;
   server = $app.gameServerUrl;
   socket = io(server, {
@@ -54,7 +56,7 @@ function onConnect(run: () => void) {
 }
 
 function send(event: string, ...values: unknown[]): void {
-  if (socket?.connected) socket.emit(event, ...values);
+  socket?.emit(event, ...values);
 }
 
 /** Waits for a connection: what went wrong may have to do with the last one. */
@@ -89,7 +91,7 @@ const handlers: Handlers<InfoEvents> = {
   error(text) {
     if (text !== 'Authentication error') return;
     disconnect();
-    $app.logout(false, 'info service error');
+    $app.logout(false, 'info service error', undefined, 'Your session is expired. Please relogin.');
   },
 };
 
@@ -107,7 +109,6 @@ function parse<T>(json: string): T | undefined {
 }
 
 // Nobody reads the news of a page that is out of sight.
-document.addEventListener('visibilitychange', () => {
-  if (document.hidden) disconnect();
-  else if (screenOf().info !== 'off') connect();
+whenAway(disconnect, () => {
+  if (screenOf().info !== 'off') connect();
 });

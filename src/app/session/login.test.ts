@@ -67,7 +67,7 @@ test('tables, purse and names of the player before stay his, also when the login
   answers['getInfo.php'] = { errCode: 5 };
   await $app.login('ann', PASSWORD);
   expect(Object.keys(before).filter((key) => store.get(key))).toEqual([]);
-  expect(store.get('nickNameList')).toEqual({});
+  expect($app.nickNameList).toEqual({});
 });
 
 test('what Facebook once vouched for is asked for anew, but only once', async () => {
@@ -137,4 +137,14 @@ test.each([
   expect(gone.sort()).toEqual(['_sessid', ...forgotten, 'sid'].sort());
   // The service learns whose session it was.
   expect(Object.fromEntries(asked.at(-1)?.form ?? [])).toMatchObject({ _sessid: 's-1', sid: 'u-1' });
+});
+
+test.each([
+  ['stay with a login that tells none', 7, { 9: 'Shark' }],
+  ['are not handed to another player', 8, undefined],
+])('the names that a player gave others %s', async (_, userID, kept) => {
+  store.set('gameUser', { userID });
+  store.set('nickNameList', { 9: 'Shark' });
+  await $app.login('ann', PASSWORD);
+  expect(store.get('nickNameList')).toEqual(kept);
 });

@@ -10,13 +10,14 @@ import { showNotice } from '../dialogs/notices';
 import { getGuid } from '../helpers';
 import { sameId } from '../ids';
 import { pushToken } from '../nativeShell';
-import { ajaxJsonp } from '../requests';
+import { ajaxJsonp, refusalOf } from '../requests';
 import { device } from '../settings';
 import { findDownload } from '../start/download';
 import { lineReport } from '../start/lineReport';
 import { store } from '../store';
 import { escapeHtml, getDefaultLanguage, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
+import { keepSessionIds } from './sessionIds';
 
 /** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
 const loginService: Login & Pick<Extras, 'updateApp'> = {
@@ -44,8 +45,8 @@ async function socialLogin(): Promise<boolean> {
   }
   const { askWithFacebook } = await import('./socialLogin');
   const reply = await askWithFacebook(fbAppId);
-  const code = String(reply?.errCode || 0);
-  if (reply && code !== '0') {
+  const code = refusalOf(reply);
+  if (reply && code) {
     if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return false;
   }
@@ -150,15 +151,12 @@ async function updateApp(): Promise<void> {
 /* ---------- The session ---------- */
 
 function remember(reply: LoginReply): void {
-  // What somebody else had open on this device, and what he had in his purse.
+  // What somebody else had open on this device, what he had in his purse, and what he called others.
   if (!sameId(store.get<GameUser>('gameUser')?.userID, reply.user.userID)) {
-    store.remove('gameUser', 'gameTable', 'myClubsInfo');
+    store.remove('gameUser', 'gameTable', 'myClubsInfo', 'nickNameList');
+    $app.nickNameList = {};
   }
-  if (reply._sessid) {
-    $app._sessid = reply._sessid;
-    store.set('_sessid', reply._sessid);
-  }
-  store.set('sid', reply.sid);
+  keepSessionIds(reply);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
   store.set('halloweenShow', 1);
@@ -180,15 +178,17 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   const { user } = reply;
   const returnTables = reply.returnTables ?? [];
   $app.pauseAppTimer = 0;
-  $app.nickNameList = reply.nickNames ?? {};
-  store.set('nickNameList', $app.nickNameList);
+  if (reply.nickNames) {
+    $app.nickNameList = reply.nickNames;
+    store.set('nickNameList', reply.nickNames);
+  }
   store.set('cid', user.iniClubID || 1);
   store.remove('autoReBuyParam');
   // Apps log in by themselves the next time.
   if (globalThis.nativeShell && reply.ltoken) store.set('headersParam', reply.ltoken);
 
   const [info] = await Promise.all([ajaxJsonp('getInfo.php', {}), $app.getUserPreferencesSettings()]);
-  if (!info) return false;
+  if (!info?.user) return false;
   const gameUser: GameUser = {
     sid: reply.sid,
     ...(reply.token1 && { t1: reply.token1 }),

@@ -10,7 +10,7 @@ import { checkNumCommas, commasToNumber } from '../texts/numbers';
 /** What the operator has to say to a player who comes in, and then to give. */
 export function loginNotice({ popupMsg, addGem }: LoginReply): void {
   const gems = () => {
-    if (addGem) void receiveGem(addGem);
+    if (Number(addGem) > 0) void receiveGem(Number(addGem));
   };
   if (!popupMsg) {
     gems();

@@ -10,19 +10,18 @@ import { formOf } from '../requests';
 import { createScope } from '../scope';
 import { store } from '../store';
 import { i18nTag, translate } from '../texts/texts';
+import { forgetSessionIds, sessionFields } from './sessionIds';
 
 /** The ways out: by the player's wish, by the service's word, or because another device has come in. */
 Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial<Session>);
 
-async function logout(confirm: boolean, pageLocation: string, param?: object): Promise<void> {
+async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
   if (confirm && !(await yesnoBox('Sure to logout?'))) return;
   const wasIn = !atHome();
-  const heard = await endSession(confirm, pageLocation, param);
-  // Who was sent out reads why, on the page that then opens.
-  const reason = 'Your session is expired. Please relogin.';
-  if (heard && !confirm) sessionStorage.setItem('farewell', reason);
-  if (heard) location.reload();
-  else if (wasIn && !confirm && !$app.partnerLaunch) showNotice({ msg: reason, class: 'warn' });
+  if (await endSession(confirm, pageLocation, param)) {
+    if (farewell) sessionStorage.setItem('farewell', farewell);
+    location.reload();
+  } else if (farewell && wasIn && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
 }
 
 /** Without a question, and without waiting for the service to hear of it. */
@@ -54,7 +53,7 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
 
 /** The message outlives the page. Any answer will do: a session that has ended already is as good. */
 async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
-  const body = formOf({ ...fields, _sessid: $app._sessid ?? store.get('_sessid'), sid: store.get('sid') });
+  const body = formOf({ ...fields, ...sessionFields() });
   try {
     await fetch(`${$app.gameApiUrl}logout.php`, { method: 'POST', body, credentials: 'omit', keepalive: true });
     return true;
@@ -65,7 +64,7 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
 
 /** The session is over. When the player left by his own will, the device forgets him too. */
 function forget(full: boolean): void {
-  store.remove('sid', '_sessid');
+  forgetSessionIds();
   if (!full) return;
   store.remove('gameUser', 'headersParam');
   if (store.get('loginType') === 'fbLogin') {
@@ -73,7 +72,6 @@ function forget(full: boolean): void {
     globalThis.FB?.logout(() => {});
     globalThis.nativeShell?.facebookLogout?.();
   }
-  $app._sessid = undefined;
 }
 
 const NOTICE_SECONDS = 5;

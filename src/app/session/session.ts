@@ -6,11 +6,12 @@ import { ajaxJsonp } from '../requests';
 import { lineReport } from '../start/lineReport';
 import { getbandwidth } from '../start/lines';
 import { store } from '../store';
+import { getSessid, getSid } from './sessionIds';
 
 /** The session with the service: its ids, its clock, and the word once a minute that the player is still here. */
 const session: Partial<Session> = {
-  getSid: () => store.get<string>('sid') ?? '',
-  getSessid: () => $app._sessid ?? null,
+  getSid,
+  getSessid,
   extendSession,
   clearExtendSession,
   existSession: () => keepAlive !== undefined,
@@ -29,8 +30,9 @@ let keepAlive: ReturnType<typeof setInterval> | undefined;
 /** Tells the service once a minute that the player is still here. */
 function extendSession(): void {
   clearExtendSession();
-  if (!store.get<GameUser>('gameUser')?.isLogin) {
-    $app.logout(false, 'app.func', { page: screenName() });
+  const gameuser = store.get<GameUser>('gameUser');
+  if (!gameuser?.isLogin) {
+    $app.logout(false, 'app.func', { gameuser, page: screenName() });
     return;
   }
   let reports = 0;

@@ -4,9 +4,10 @@ import { $app } from '../app';
 import { showNotice } from '../dialogs/notices';
 import { withProgress } from '../dialogs/progress';
 import { pushToken } from '../nativeShell';
-import { formOf } from '../requests';
+import { formOf, refusalOf } from '../requests';
 import { device } from '../settings';
 import { store } from '../store';
+import { getSessid } from './sessionIds';
 
 /** What we use of the script that Facebook offers for its logins. */
 interface Facebook {
@@ -27,8 +28,7 @@ type SocialReply = LoginReply & ApiReply & { atoken?: string };
 /** The service's answer to a player whom Facebook knows. Undefined: he thought better of it, or has read why not. */
 export async function askWithFacebook(appId: string): Promise<SocialReply | undefined> {
   const reply = await ask(appId);
-  const isRefused = Number(reply?.errCode || 0) !== 0;
-  if (!isRefused || !store.get('atoken')) return reply;
+  if (!refusalOf(reply) || !store.get('atoken')) return reply;
   // What the service gave him the last time may be worth nothing by now.
   store.remove('atoken');
   return ask(appId);
@@ -45,7 +45,7 @@ async function ask(appId: string): Promise<SocialReply | undefined> {
     ...(token && { token }),
     ...(atoken && { atoken }),
     ...(deviceToken && { deviceToken }),
-    _sessid: $app._sessid ?? store.get('_sessid'),
+    _sessid: getSessid(),
     vs: $app.version,
     isApp: inApp ? 1 : 0,
     fuv: $app.forceUpdateVersion,

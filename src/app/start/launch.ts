@@ -5,11 +5,11 @@ import { showProgress } from '../dialogs/progress';
 import { scriptLoader } from '../helpers';
 import { useNativeShell } from '../nativeShell';
 import { applyBuildSettings } from '../settings';
-import { loadLanguage } from '../texts/languageFile';
+import { loadErrorTexts, loadLanguage } from '../texts/languageFile';
 import { setServerLanguage } from '../texts/serverLanguage';
-import { changeLanguage, getDefaultLanguage, setErrorTexts } from '../texts/texts';
+import { changeLanguage, getDefaultLanguage } from '../texts/texts';
 import { setDomain } from './lines';
-import { miniGameSwitch, partnerLogin } from './partner';
+import { askPartner, miniGameSwitch } from './partner';
 import { insist, startMessage } from './startMessage';
 
 declare global {
@@ -45,7 +45,7 @@ async function enterForPartner(params: LaunchParams): Promise<string> {
   // The page to begin with is the partner's choice.
   history.replaceState(null, '', location.pathname + location.search);
   $app.mg = miniGameSwitch(params);
-  return partnerLogin(params);
+  return askPartner(params);
 }
 
 /** A client on a host of its own follows the settings of the line that serves it. */
@@ -65,11 +65,6 @@ async function checkUpdate(): Promise<string> {
   page.searchParams.set('lang', getDefaultLanguage());
   location.href = page.href;
   return new Promise(() => {});
-}
-
-async function loadErrorTexts(): Promise<void> {
-  const { default: mberror } = await import('../../lang/errors.json');
-  setErrorTexts({ mberror });
 }
 
 async function loadDialogs(): Promise<string> {

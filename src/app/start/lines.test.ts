@@ -43,7 +43,11 @@ test.each<[string, Parameters<typeof world>[0], string | undefined]>([
   ],
   ['a domain without lines', { one: [9, {}], two: [9, { urls: [] }] }, undefined],
   ['no domain answers', {}, undefined],
-  ['no line answers', { one: [9, hosts('a')], 'a.api': 'silent' }, undefined],
+  [
+    'no line has the picture: the first is taken',
+    { one: [9, hosts('a', 'b')], 'a.api': 404, 'b.api': 404 },
+    'https://a.api/mem/ https://a.game https://a.api/hub/',
+  ],
 ])('%s', async (_, answers, expected) => {
   world(answers);
   const found = setDomain();

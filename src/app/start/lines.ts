@@ -13,12 +13,13 @@ export function useLine(line: ServerLine): void {
   $app.gameApiUrl = `${$app.gameApiServer}mem/`;
 }
 
-/** Finds the server lines and takes the one that answers first. False: nobody answers. */
+/** Finds the server lines and takes the one that answers first. False: nobody knows any. */
 export async function setDomain(): Promise<boolean> {
   try {
     const urls = await soon(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
     $app.lines = urls.map((url, idx) => ({ idx, url, ms: null }));
-    await takeQuickest();
+    // A server need not have the picture that the lines race with.
+    await takeQuickest().catch(() => take($app.lines[0] as ServerLine));
     return true;
   } catch {
     return false;
@@ -36,7 +37,10 @@ export async function findOtherLine(): Promise<void> {
 }
 
 async function takeQuickest(): Promise<void> {
-  const line = await soon(Promise.any($app.lines.map(race)));
+  take(await soon(Promise.any($app.lines.map(race))));
+}
+
+function take(line: ServerLine): void {
   $app.gameHtmlPath = pagePath(line);
   useLine(line);
 }

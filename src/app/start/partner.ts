@@ -2,8 +2,8 @@ import type { ApiReply } from '../../wire/basics';
 import type { LoginReply } from '../../wire/http/session';
 import type { LaunchParams } from '../../wire/settings';
 import { $app } from '../app';
-import { formOf } from '../requests';
-import { store } from '../store';
+import { formOf, refusalOf } from '../requests';
+import { keepSessionIds } from '../session/sessionIds';
 import { getDefaultLanguage, setDefaultLanguage } from '../texts/texts';
 
 /** 0 when the launch does without the mini-game. */
@@ -15,7 +15,7 @@ export function miniGameSwitch({ vendor, mg = '0' }: LaunchParams): string {
 const FAILED = 'Please contact customer service';
 
 /** Logs a partner's player in, by the token in the address. A text says why it failed; empty: the player is in. */
-export async function partnerLogin(params: LaunchParams): Promise<string> {
+export async function askPartner(params: LaunchParams): Promise<string> {
   setDefaultLanguage(params.language ?? 'en');
   const lang = getDefaultLanguage();
   const { loginUrl, clientVersion, forceUpdateVersion } = BUILD_SETTINGS;
@@ -28,23 +28,18 @@ export async function partnerLogin(params: LaunchParams): Promise<string> {
     location.href = `error.html?lang=${lang}`;
     return new Promise(() => {});
   }
-  if (failed(reply)) return reply.errMsg || FAILED;
+  if (refusalOf(reply)) return reply.errMsg || FAILED;
   if (Number(reply.duplicateUser) === 1) {
     // No line is chosen yet: the host that knows the session.
     const { href } = new URL('/mem/kickAndLogin.php', new URL(url, location.href));
     const kicked = await post(href, { sid: reply.sid, _sessid: reply._sessid });
-    if (failed(kicked)) return kicked.errMsg || FAILED;
+    if (refusalOf(kicked)) return kicked.errMsg || FAILED;
   }
 
   $app.partnerLaunch = { reply, gid: params.gid, aof: params.aof };
-  store.set('_sessid', reply._sessid);
-  store.set('sid', reply.sid);
-  store.set('halloweenShow', 1);
-  store.set('warningShow', 1);
+  keepSessionIds(reply);
   return '';
 }
-
-const failed = ({ errCode }: ApiReply) => Boolean(errCode) && String(errCode) !== '0';
 
 async function post<Reply>(url: string, fields: object): Promise<Reply & ApiReply> {
   const signal = AbortSignal.timeout(15_000);

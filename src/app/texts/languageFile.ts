@@ -1,10 +1,10 @@
 import { knownLanguage } from '../../lang/languages';
-import type { LangJson } from '../../wire/settings';
+import type { ErrorLang, LangJson } from '../../wire/settings';
 import { $app } from '../app';
-import { initTexts } from './texts';
+import { initTexts, setErrorTexts } from './texts';
 
 /** The texts that came with the client, for when the API host has none. */
-const ownTexts = import.meta.glob<Record<string, string>>(['../../lang/*.json', '!../../lang/errors.json'], {
+const ownTexts = import.meta.glob<Record<string, string>>('../../lang/*.json', {
   import: 'default',
 });
 
@@ -12,6 +12,16 @@ const ownTexts = import.meta.glob<Record<string, string>>(['../../lang/*.json', 
 export async function loadLanguage(code: string): Promise<void> {
   const lng = knownLanguage(code);
   initTexts((await fromHost(lng)) ?? { lng, resources: { [lng]: { translation: await fromHere(lng) } } });
+}
+
+/** The texts of the game server's error numbers, which an operator may change. Without them a general one shows. */
+export async function loadErrorTexts(): Promise<void> {
+  try {
+    const { mberror } = (await (await fetch(`app.errorLang.json${BUILD_SETTINGS.cacheVersion}`)).json()) as ErrorLang;
+    if (mberror) setErrorTexts({ mberror });
+  } catch (error) {
+    console.warn('"app.errorLang.json" could not be read', error);
+  }
 }
 
 async function fromHost(lng: string): Promise<LangJson | undefined> {

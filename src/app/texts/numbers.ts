@@ -19,6 +19,12 @@ export const roundUp = (x: Numeric, decimals: number) => ceilTo(withoutNoise(x, 
 export const roundDownFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals), decimals);
 export const roundUpFixed = (x: Numeric, decimals: number) => fixed(roundUp(x, decimals), decimals);
 
+/** How many whole units an amount holds, exactly: 0.6 has six of 0.1, and 39,999.99 one of 20,000. None of nothing. */
+export function wholeTimes(amount: Numeric, unit: Numeric): number {
+  const [all = 0, one = 0] = [amount, unit].map((x) => Math.round(shift(Number(x), 6)));
+  return all > 0 && one > 0 ? Number(BigInt(all) / BigInt(one)) : 0;
+}
+
 /** One decimal counts, the others show as 0. */
 export const roundDownZeroFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals && 1), decimals);
 
@@ -118,10 +124,18 @@ export const isCurrencyShown = () => (store.get<UserPreferences>('userPreference
 /** Whether tables also tell amounts in the player's currency. */
 export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
 
+const CURRENCIES = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
+
 /** Of the table that was opened last. */
 export function storedCurrencies(): Partial<Currencies> {
-  const keys = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
-  return Object.fromEntries(keys.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
+  return Object.fromEntries(CURRENCIES.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
+}
+
+/** A table opens. One that names no currency plays in the player's own. */
+export function storeCurrencies(told: Partial<Currencies>): void {
+  const own = { userExCode: told.userExCode ?? store.get('userExCode'), userExRate: told.userExRate };
+  const all = { ...own, tbExCode: told.tbExCode ?? own.userExCode, tbExRate: told.tbExRate ?? own.userExRate };
+  for (const key of CURRENCIES) store.set(key, all[key]);
 }
 
 /**

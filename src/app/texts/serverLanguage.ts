@@ -1,6 +1,6 @@
 import { $app } from '../app';
 import { ajaxJsonp, ajaxJsonpNoSession } from '../requests';
-import { store } from '../store';
+import { getSessid, keepSessionIds } from '../session/sessionIds';
 
 /** Tells the server which language to answer in. Without a session at the start, before any login. */
 export async function setServerLanguage(code: string, noSession = false): Promise<void> {
@@ -8,9 +8,9 @@ export async function setServerLanguage(code: string, noSession = false): Promis
     await ajaxJsonp('setLang.php', { lang: code }, { quiet: true });
     return;
   }
-  const _sessid = store.get<string>('_sessid');
+  const _sessid = getSessid();
   const reply = await ajaxJsonpNoSession('setLang.php', { lang: code, ...(_sessid && { _sessid }) }, { quiet: true });
   if (reply?.isUm) location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${encodeURIComponent(code)}`);
   // The player may have logged in meanwhile.
-  else if (reply?._sessid && store.get('_sessid') === _sessid) store.set('_sessid', reply._sessid);
+  else if (reply && getSessid() === _sessid) keepSessionIds({ _sessid: reply._sessid });
 }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
-import type { OpenTable } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
@@ -10,7 +10,7 @@ import './buyIn';
 const limits: Partial<BuyInLimits> = { token: 'pass', minChips: 40, maxChips: 400, units: 4, balance: 5000 };
 const playerAction = vi.fn();
 let dialog: HTMLElement;
-let table: OpenTable;
+let table: TableWithSeats;
 
 const part = (selector: string) => dialog.querySelector(selector) as HTMLInputElement;
 const tapOutside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
@@ -37,7 +37,7 @@ beforeEach(async () => {
     tableInfo: {},
     playerAction,
     showDlgBuyin: (...of: [object]) => showDlgModal(dialog, ...of),
-  } as unknown as OpenTable;
+  } as unknown as TableWithSeats;
   Object.assign($app, {
     gameHtmlPath: '',
     gameTable: [table],

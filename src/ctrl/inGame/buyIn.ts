@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { OpenTable } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { withProgress } from '../../app/dialogs/progress';
 import { getDeviceType, getOS, getPosition } from '../../app/helpers';
@@ -13,12 +13,12 @@ import { buyInPage, chooseAmount, type Occasion } from './buyInDialog';
 
 /** Chips for a seat: the player chooses how many, the table sends the order. */
 Object.assign($app.gameTableFunc, {
-  buyIn: (table: OpenTable, seatId: SeatId) => buyChips(table, seatId, 'takeSeat'),
+  buyIn: (table: TableWithSeats, seatId: SeatId) => buyChips(table, seatId, 'takeSeat'),
   reBuyin,
   bankerBuyIn,
 });
 
-async function reBuyin(table: OpenTable, seatId: SeatId, insufficient = false): Promise<BuyInRequest | undefined> {
+async function reBuyin(table: TableWithSeats, seatId: SeatId, insufficient = false): Promise<BuyInRequest | undefined> {
   if (!$app.lgParamSetting.showTableTopup) {
     table.playerAction('standUp');
     return undefined;
@@ -26,7 +26,7 @@ async function reBuyin(table: OpenTable, seatId: SeatId, insufficient = false): 
   return buyChips(table, seatId, insufficient ? 'insufficient' : 'reBuyIn');
 }
 
-async function buyChips(table: OpenTable, seatId: SeatId, occasion: Occasion): Promise<BuyInRequest | undefined> {
+async function buyChips(table: TableWithSeats, seatId: SeatId, occasion: Occasion): Promise<BuyInRequest | undefined> {
   const [limits] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat'), buyInPage()]);
   // The table may have been closed meanwhile.
   if (!limits || !$app.gameTable.includes(table)) return undefined;
@@ -47,7 +47,11 @@ async function buyChips(table: OpenTable, seatId: SeatId, occasion: Occasion): P
 }
 
 /** `seconds`: then the server wants an answer. Undefined: there was none. */
-async function bankerBuyIn(table: OpenTable, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined> {
+async function bankerBuyIn(
+  table: TableWithSeats,
+  limits: BuyInLimits,
+  seconds: number,
+): Promise<BankerTopUp | undefined> {
   const amount = await chooseAmount(table, 0, limits, 'banker', seconds);
   if (amount === undefined) return undefined;
   return amount === false ? { command: 'topUpBanker', decline: true } : { command: 'topUpBanker', amount };
@@ -58,7 +62,7 @@ async function bankerBuyIn(table: OpenTable, limits: BuyInLimits, seconds: numbe
 /** Games in which the first seat is the banker's. */
 const BANKER_SEAT: GameId[] = [14, 16, 18, 19, 22, 23];
 
-async function askLimits(table: OpenTable, seat: SeatId, isTopUp: boolean): Promise<BuyInLimits | undefined> {
+async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean): Promise<BuyInLimits | undefined> {
   const place = table.tableInfo.checkGPS ? await locate(table) : { lat: null, lng: null };
   if (!place) return undefined;
   return ajaxJsonp('getRangeChips.php', {
@@ -74,7 +78,7 @@ async function askLimits(table: OpenTable, seat: SeatId, isTopUp: boolean): Prom
 }
 
 /** Where the player is, at tables that ask for it; the server decides what to do without. Undefined: no buy-in. */
-async function locate(table: OpenTable): Promise<{ lat: number | null; lng: number | null } | undefined> {
+async function locate(table: TableWithSeats): Promise<{ lat: number | null; lng: number | null } | undefined> {
   const shell = globalThis.nativeShell;
   if (shell?.isLocationOn) {
     const isOn = await withProgress(shell.isLocationOn()).catch(() => undefined);

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import type { DlgOptions } from '../../app/contracts/libraries';
-import type { OpenTable, Stop } from '../../app/contracts/table';
+import type { Stop, TableWithSeats } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { initialPage } from '../../app/pages/fragments';
@@ -25,7 +25,7 @@ export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html')
  * the seconds for his answer are over.
  */
 export async function chooseAmount(
-  table: OpenTable,
+  table: TableWithSeats,
   seatId: SeatId,
   limits: BuyInLimits,
   occasion: Occasion,
@@ -116,7 +116,7 @@ function acknowledge(occasion: Occasion): void {
 /** The table's rules, with the currencies of the moment. */
 type Money = MoneyOf & { token: BuyInLimits };
 
-function tableTexts(table: OpenTable, money: Money): Record<string, string> {
+function tableTexts(table: TableWithSeats, money: Money): Record<string, string> {
   const { gameId, isAOF, tableInfo, tableId } = table;
   const { tbExRate, userExRate } = money.token;
   const bankerBuyIn = [13, 14, 16].includes(gameId) && tableInfo.minBankerBalanceChips;
@@ -133,7 +133,7 @@ function tableTexts(table: OpenTable, money: Money): Record<string, string> {
   };
 }
 
-function limitTexts({ gameId }: OpenTable, money: Money, occasion: Occasion): Record<string, string> {
+function limitTexts({ gameId }: TableWithSeats, money: Money, occasion: Occasion): Record<string, string> {
   const { balance, isAutoWithdraw, autoWithdrawAmount, isRandomSeat, tbExCode, userExCode } = money.token;
   const isPoker = $app.pokerGameIds.includes(gameId);
   const isPokerSeat = isPoker && occasion === 'takeSeat';

@@ -37,6 +37,7 @@ describe('the buy-in', () => {
       954,
     ],
     ['is at least what the player left with', { maxChips: 400, minChips: 500, leaveAmount: 500 }, 500, 500],
+    ['a balance that just pays for the least and its tax', { minChips: 500, balance: 550, buyInTaxRate: 10 }, 500, 500],
     ['is whole cents', { minChips: 10.0049, maxChips: 20.0051 }, 10.01, 20],
   ])('%s', (_, limits, min, max) => {
     expect(buyInScale({ ...dollars, ...limits }, seat, false)).toMatchObject({ min, max });
@@ -80,4 +81,8 @@ it.each([
   ['cents', 1, { minReserveCredit: 0.3, maxChips: 5, units: 0.1 }, 0.7],
 ])('lets the player withdraw %s', (_, wallet, limits, most) => {
   expect(withdrawable(limits, wallet)).toBe(most);
+});
+
+it('a unit of which a cent is missing can’t be withdrawn', () => {
+  expect(withdrawable({ maxChips: 1e6, minReserveCredit: 200_000, units: 20_000 }, 839_999.99)).toBe(620_000);
 });

@@ -1,5 +1,13 @@
 import { $app } from '../../app/app';
-import { ceilTo, floorTo, getPreciseDecimalNum, roundDown, roundTo, roundUp } from '../../app/texts/numbers';
+import {
+  ceilTo,
+  floorTo,
+  getPreciseDecimalNum,
+  roundDown,
+  roundTo,
+  roundUp,
+  wholeTimes,
+} from '../../app/texts/numbers';
 import { getMappingValue, getSliderSteps } from '../../app/texts/scales';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
@@ -72,7 +80,7 @@ function affordable(limits: Limits): Amount {
   const { maxChips, buyInTaxRate = 0 } = limits;
   const withTax = 1 + (Number(buyInTaxRate) || 0) / 100;
   const balance = balanceAtTable(limits);
-  return withTax <= 1 || maxChips * withTax <= balance ? maxChips : Math.floor(balance / withTax);
+  return withTax <= 1 || roundTo(maxChips * withTax, 6) <= balance ? maxChips : wholeTimes(balance, withTax);
 }
 
 /** The player's credit, in the currency of the table. */

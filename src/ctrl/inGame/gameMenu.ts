@@ -1,7 +1,8 @@
 import { $app } from '../../app/app';
 import type { GameTableFunc } from '../../app/contracts/inGame';
-import type { OpenTable } from '../../app/contracts/table';
+import type { OpenTable, TableWithSeats } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
 import { ajaxJsonp } from '../../app/requests';
@@ -13,7 +14,7 @@ import type { GameUser } from '../../wire/records';
 import type { TourneyDetails } from '../../wire/tourney';
 import { balances } from '../balances';
 import { writeFields } from './fields';
-import { type MenuEntry, menuEntries } from './menuEntries';
+import { commonEntries, type MenuEntry, menuEntries } from './menuEntries';
 import { withdrawable } from './withdrawable';
 
 /** The menu of a table, and what its player can do with his seat. */
@@ -26,7 +27,7 @@ async function doLeaveRoomBtn(): Promise<void> {
   const table = $app.thisTable;
   hide();
   if (!table || !(await table.leaveTable())) return;
-  if (sameId(table.bankerSelected?.uid, table.selfUid)) {
+  if (hasSeats(table) && sameId(table.bankerSelected?.uid, table.selfUid)) {
     const stepDown = translate('You will step down from Banker after current round #');
     const bets = translate("Accepted bets will still be bound by the round's results.");
     showNotice({ msg: `${stepDown}${table.gameInfo?.roundId ?? 0}. ${bets}` });
@@ -42,24 +43,26 @@ function pageAfter({ isTournament, gameId, isAOF, token }: OpenTable): string {
 function doStandUpBtn(): void {
   const table = $app.thisTable;
   hide();
-  if (!table) return;
+  if (!hasSeats(table)) return;
   const isInHand = table.selfSeatId !== undefined && table.seats.list[table.selfSeatId]?.status === 'playing';
   if (table.playerAction('standUp') && isInHand) showNotice({ msg: 'You will stand up at the end of this round.' });
 }
 
 function doSitOutBtn(): void {
-  $app.thisTable?.playerAction('sitOut');
+  if (hasSeats($app.thisTable)) $app.thisTable.playerAction('sitOut');
   hide();
 }
 
 /* ---------- The menu ---------- */
 
+const withSeats = (act: (table: TableWithSeats) => unknown) => (table: OpenTable) => hasSeats(table) && act(table);
+
 const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
   newAddGame: () => $app.gameTableFunc.showNewAddGame(),
   standUp: doStandUpBtn,
-  topUp,
-  withdraw,
-  cancelWithdraw: (table) => table.cancelWithdrawEx(),
+  topUp: withSeats(topUp),
+  withdraw: withSeats(withdraw),
+  cancelWithdraw: withSeats((table) => table.cancelWithdrawEx()),
   sitOut: doSitOutBtn,
   gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 0),
   gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
@@ -72,14 +75,14 @@ const PAGES: { [Entry in MenuEntry]?: keyof GameTableFunc } = {
   gameSettings: 'showGameSettings',
 };
 
-async function topUp(table: OpenTable): Promise<void> {
+async function topUp(table: TableWithSeats): Promise<void> {
   if (table.isTournament) return table.getBulletRange?.();
   if (table.selfSeatId === undefined) return;
   const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);
   if (request) table.takeSeatEx(request);
 }
 
-async function withdraw(table: OpenTable): Promise<void> {
+async function withdraw(table: TableWithSeats): Promise<void> {
   if (table.selfSeatId === undefined) return;
   const request = await $app.gameTableFunc.withdraw(table, table.selfSeatId);
   if (request) table.doWithdrawEx(request);
@@ -108,7 +111,7 @@ async function showGameMenu(table: OpenTable): Promise<void> {
     if ($app.thisTable !== table) return;
     showEntries(menu, table, tourney, limits);
     // The player may have his seat back, or his last withdrawal, only while he reads.
-    if (isAsked || menuEntries(table).withdraw !== 'enabled') return;
+    if (isAsked || !hasSeats(table) || menuEntries(table).withdraw !== 'enabled') return;
     isAsked = true;
     void askWithdrawal(table).then((answer) => {
       limits = answer;
@@ -120,7 +123,7 @@ async function showGameMenu(table: OpenTable): Promise<void> {
   refresh();
   const shown = $app.gameTableFunc.showMenu(MENU);
   // The hand goes on while the player reads.
-  shown.add(table.seats.onChange(refresh));
+  if (hasSeats(table)) shown.add(table.seats.onChange(refresh));
   shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid))));
 
   void $app.clubInfo.getMyClubInfoApi();
@@ -131,8 +134,8 @@ async function showGameMenu(table: OpenTable): Promise<void> {
 const buttonsOf = (menu: HTMLElement) => menu.querySelectorAll<HTMLButtonElement>('[data-entry]');
 
 function showEntries(menu: HTMLElement, table: OpenTable, tourney?: TourneyDetails, limits?: WithdrawLimits): void {
-  const entries = menuEntries(table, tourney);
-  const { mostUpdatedWallet: wallet } = table;
+  const entries = hasSeats(table) ? menuEntries(table, tourney) : commonEntries(table.gameId);
+  const wallet = hasSeats(table) && table.mostUpdatedWallet;
   if (!wallet || !limits || withdrawable(limits, wallet) < 1) entries.withdraw &&= 'disabled';
   if ($app.gameTableFunc.isTableFull()) entries.newAddGame = 'disabled';
   for (const button of buttonsOf(menu)) {
@@ -166,7 +169,7 @@ async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDet
 }
 
 /** A refusal needs no notice: the entry is there, and can't be pressed. */
-async function askWithdrawal(table: OpenTable): Promise<WithdrawLimits | undefined> {
+async function askWithdrawal(table: TableWithSeats): Promise<WithdrawLimits | undefined> {
   if (table.selfSeatId === undefined) return undefined;
   const token = encodeURIComponent(table.token.token ?? '');
   const of = { tid: table.tableId, seat: table.selfSeatId, token };

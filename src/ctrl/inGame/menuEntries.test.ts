@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { $app } from '../../app/app';
 import type { SeatStatus } from '../../wire/basics';
 import type { LgParamSetting } from '../../wire/settings';
-import { type MenuTable, menuEntries } from './menuEntries';
+import { commonEntries, type MenuTable, menuEntries } from './menuEntries';
 
 beforeEach(() => {
   $app.velkarmode = true;
@@ -45,8 +45,6 @@ it.each([
     'newAddGame standUp topUp cancelWithdraw gameSettings leaveRoom',
   ],
   ['ggniu', { gameId: 4 }, 'newAddGame standUp topUp gameInfo gameSettings leaveRoom'],
-  ['video poker', { gameId: 31 }, 'newAddGame leaveRoom'],
-  ['ludo', { gameId: 51 }, 'newAddGame gameSettings leaveRoom'],
 ] as const)('%s', (_, change, entries) => {
   expect(written(tableWith(change as Partial<MenuTable>))).toBe(entries);
 });
@@ -68,4 +66,11 @@ it('lets players sit out where the edition does', () => {
 it('leaves top-ups out where the launch does', () => {
   $app.lgParamSetting.showTableTopup = 0;
   expect(written(tableWith({}))).toBe('newAddGame standUp gameSettings leaveRoom');
+});
+
+it.each([
+  ['video poker', 31, ['newAddGame', 'leaveRoom']],
+  ['ludo', 51, ['newAddGame', 'leaveRoom', 'gameSettings']],
+] as const)('without seats: %s', (_, gameId, entries) => {
+  expect(Object.keys(commonEntries(gameId))).toEqual(entries);
 });

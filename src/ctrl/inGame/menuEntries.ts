@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
-import type { OpenTable } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
+import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 
 export type MenuEntry =
@@ -17,7 +18,7 @@ export type MenuEntry =
 export type MenuEntries = { [Entry in MenuEntry]?: 'enabled' | 'disabled' };
 
 export type MenuTable = Pick<
-  OpenTable,
+  TableWithSeats,
   | 'gameId'
   | 'isTournament'
   | 'token'
@@ -34,9 +35,16 @@ export type MenuTable = Pick<
 >;
 
 const VIDEO_POKER = 31;
-const LUDO = 51;
 const GGNIU = 4;
 const DOMINO_QQ = 15;
+
+/** What every table offers, also one without seats. */
+export function commonEntries(gameId: GameId): MenuEntries {
+  const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
+  if (gameId === GGNIU) entries.gameInfo = 'enabled';
+  if (gameId !== VIDEO_POKER) entries.gameSettings = 'enabled';
+  return entries;
+}
 
 /** `tourney`: as far as it is known; without it nobody is offered bullets. */
 export function menuEntries(
@@ -48,11 +56,8 @@ export function menuEntries(
   const isPoker = $app.pokerGameIds.includes(gameId) || gameId === DOMINO_QQ;
   const stays = unless(table.willStandUp || table.willLeaveTable);
 
-  const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
-  if (gameId === GGNIU) entries.gameInfo = 'enabled';
-  if (gameId === VIDEO_POKER) return entries;
-  entries.gameSettings = 'enabled';
-  if (gameId === LUDO || (isPoker && !seated)) return entries;
+  const entries = commonEntries(gameId);
+  if (isPoker && !seated) return entries;
 
   entries.leaveRoom = stays;
   if (!seated) return entries;

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
-import type { OpenTable } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
 import { newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import { createSeatStore } from '../../ingame/table/SeatStore';
 import './withdraw';
@@ -30,7 +30,7 @@ it('takes no more than there is when the hand has gone on meanwhile', async () =
       return seats.list[1]?.wallet;
     },
     showDlgWithdraw: (...of: [object]) => showDlgModal(dialog, ...of),
-  } as unknown as OpenTable;
+  } as unknown as TableWithSeats;
   Object.assign($app, { gameHtmlPath: '', gameTable: [table], pokerGameIds: [1], GamesEnum: {}, playSound() {} });
 
   const answer = $app.gameTableFunc.withdraw(table, 1);

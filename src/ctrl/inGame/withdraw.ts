@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { OpenTable, Stop } from '../../app/contracts/table';
+import type { Stop, TableWithSeats } from '../../app/contracts/table';
 import { initialPage } from '../../app/pages/fragments';
 import { ajaxJsonp } from '../../app/requests';
 import { roundTo } from '../../app/texts/numbers';
@@ -16,7 +16,7 @@ import { withdrawable } from './withdrawable';
 /** Takes chips off the table while the player stays in his seat. */
 Object.assign($app.gameTableFunc, { withdraw });
 
-async function withdraw(table: OpenTable, seat: SeatId): Promise<WithdrawRequest | undefined> {
+async function withdraw(table: TableWithSeats, seat: SeatId): Promise<WithdrawRequest | undefined> {
   const token = encodeURIComponent(table.token.token ?? '');
   const [limits, page] = await Promise.all([
     ajaxJsonp('getWithDrawRangeChips.php', { tid: table.tableId, seat, token }),
@@ -28,7 +28,7 @@ async function withdraw(table: OpenTable, seat: SeatId): Promise<WithdrawRequest
   return buyOut ? { buyOut, token: limits.urltoken } : undefined;
 }
 
-function chooseAmount(table: OpenTable, limits: WithdrawLimits, form: HTMLElement): Promise<Amount | undefined> {
+function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLElement): Promise<Amount | undefined> {
   let amount = 0;
   let stopWatching: Stop | undefined;
 
@@ -84,7 +84,7 @@ function withdrawScale(limits: WithdrawLimits, wallet: Amount): AmountScale {
   return { min: 0, max, steps, amountAt: (position) => roundTo(position * limits.units, 2) };
 }
 
-function describe(form: HTMLElement, table: OpenTable, limits: WithdrawLimits, max: Amount): void {
+function describe(form: HTMLElement, table: TableWithSeats, limits: WithdrawLimits, max: Amount): void {
   const { gameId, isAOF, tableInfo, tableId, mostUpdatedWallet = 0 } = table;
   const { isAutoWithdraw, autoWithdrawAmount } = limits;
   const isAutomatic = isAutoWithdraw && autoWithdrawAmount && $app.pokerGameIds.includes(gameId);

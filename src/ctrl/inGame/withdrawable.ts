@@ -1,4 +1,4 @@
-import { roundDown, roundTo } from '../../app/texts/numbers';
+import { roundTo, wholeTimes } from '../../app/texts/numbers';
 import type { Amount } from '../../wire/basics';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 
@@ -8,5 +8,5 @@ export function withdrawable(
   wallet: Amount | undefined,
 ): Amount {
   const free = wallet === undefined ? maxChips : Math.min(maxChips, wallet - minReserveCredit);
-  return Math.max(0, units > 0 ? roundTo(roundDown(free / units, 0) * units, 2) : free);
+  return Math.max(0, units > 0 ? roundTo(wholeTimes(free, units) * units, 2) : free);
 }

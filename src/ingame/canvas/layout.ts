@@ -66,7 +66,7 @@ function layoutTables(): void {
     if (table.frmTable) placeFrame(table.frmTable, slot, isShown, rest);
     if (table.panel) placePanel(table.panel, slot, isShown);
     placeInsurance(table, slot, isShown);
-    table.setCollapsed(collapsed);
+    table.setCollapsed?.(collapsed);
   });
 }
 

@@ -1,18 +1,24 @@
 import type { Container } from 'pixi.js';
-import type { Card, HandRank } from '../../wire/basics';
+import type { Card, HandRank, SeatId } from '../../wire/basics';
+import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { markOf } from '../table/Board';
 import { CardSeat } from '../table/CardSeat';
 import type { CardView } from '../table/CardView';
+import { cardLook } from '../table/handLook';
 import { onTap } from '../table/tap';
 import type { Holdem } from './Holdem';
 import { type Hand, type HandSeat, isBetting } from './hand';
 
 /** A seat with what its player holds, does and wins. */
-export class HoldemSeat extends CardSeat {
+export class HoldemSeat extends CardSeat<Card, CardView> {
   declare protected readonly table: Holdem;
   /** On the own cards that the others will see when the hand is over. */
   private readonly eyes = this.showCard.map((view) => this.addEye(view));
+
+  constructor(table: Holdem, seatId: SeatId, position: SeatPosition) {
+    super(table, seatId, position, cardLook);
+  }
 
   /** Draws what this seat has of the hand. `rank`: as far as the board is open. */
   showHand(hand: Hand, rank: HandRank | undefined, best?: ReadonlySet<number>): void {

@@ -2,38 +2,39 @@ import type { PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { getPokerCardRanks } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
-import type { Amount, Card, HandRank, SeatId } from '../../wire/basics';
+import type { Amount, HandRank, SeatId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
 import { ease, FRAME } from '../TimeTween';
-import { CardView } from './CardView';
+import type { HandLook, HandPlace, PieceView } from './handLook';
 import type { SeatedTable } from './SeatedTable';
 import { CENTER, SeatView } from './SeatView';
 import type { Steps } from './scenes';
 import { WinBox } from './WinBox';
 
-const CARD = { width: 140, height: 206 };
-/** From card to card where more than two lie on one another. */
-const FAN = 70;
-
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
 
-/** A seat with what its player holds and wins. */
-export class CardSeat extends SeatView {
+/** A seat with what its player holds, cards or tiles, and what he wins. */
+export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> extends SeatView {
   /** The cards that the player may see: his own in front of him, others' over their photos. */
   readonly frmShowCard = g.group('frmShowCardGroup');
-  readonly showCard: CardView[];
+  readonly showCard: View[];
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
   private frmWinpot: Skeleton | undefined;
   private wasOwn = false;
 
-  constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition) {
+  constructor(
+    table: SeatedTable,
+    seatId: SeatId,
+    seatPosition: SeatPosition,
+    private readonly look: HandLook<P, View>,
+  ) {
     super(table, seatId, seatPosition);
-    this.showCard = Array.from({ length: table.userCardQty }, () => new CardView(table.gameId));
+    this.showCard = Array.from({ length: table.userCardQty }, () => look.make(table.gameId));
     this.frmShowCard.addChild(...this.showCard);
     this.frmShowCard.visible = false;
     this.winBox = new WinBox(table);
@@ -80,7 +81,7 @@ export class CardSeat extends SeatView {
   }
 
   /** Undefined: the back of a card. */
-  showCards(cards: readonly (Card | undefined)[]): void {
+  showCards(cards: readonly (P | undefined)[]): void {
     if (this.isOwn !== this.wasOwn) this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
     this.frmShowCard.y = this.cardPlace().y;
@@ -104,7 +105,7 @@ export class CardSeat extends SeatView {
   }
 
   /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
-  async openCards(steps: Steps, cards: readonly (Card | undefined)[]): Promise<void> {
+  async openCards(steps: Steps, cards: readonly (P | undefined)[]): Promise<void> {
     this.showFrontCard(false);
     for (const view of this.showCard) view.show();
     this.frmShowCard.visible = true;
@@ -118,7 +119,7 @@ export class CardSeat extends SeatView {
     const turns = this.showCard.map(async (view, index) => {
       await steps.wait(2 * FRAME * (index + 1));
       const card = cards[index];
-      if (card) await view.flip(steps, card);
+      if (card !== undefined) await view.flip(steps, card);
     });
     await Promise.all([steps.run(5 * FRAME, rise, ease.out), ...turns]);
   }
@@ -151,22 +152,15 @@ export class CardSeat extends SeatView {
 
   private placeCards(): void {
     this.wasOwn = this.isOwn;
-    const { y, scale, pitch } = this.cardPlace();
-    const width = (this.showCard.length - 1) * pitch;
-    this.frmShowCard.position.set(CENTER.x - (width / 2) * scale, y);
+    const { y, scale, spots } = this.cardPlace();
+    this.frmShowCard.position.set(CENTER.x, y);
     this.frmShowCard.scale.set(scale);
-    this.showCard.forEach((view, index) => {
-      view.position.set(index * pitch, CARD.height / 2);
+    spots.forEach(({ x, y, rotation = 0 }, index) => {
+      Object.assign(this.showCard[index] ?? {}, { x, y, rotation });
     });
   }
 
-  private cardPlace(): { y: number; scale: number; pitch: number } {
-    const { vxkSelfCards: own, vxkOthersCards: others } = gameConfig.p2pHoldemParam[$app.isIpad];
-    const count = this.showCard.length;
-    if (this.isOwn && count > 3) return { y: own.omahaPosY, scale: own.omahaScale, pitch: CARD.width };
-    if (this.isOwn) return { y: own.posY, scale: own.scale, pitch: CARD.width };
-    if (count < 3) return { y: others.posY, scale: others.scale, pitch: CARD.width };
-    // The board needs the room beside the seat.
-    return { y: others.omahaPosY, scale: others.omahaScale, pitch: FAN };
+  private cardPlace(): HandPlace {
+    return this.look.place(this.showCard.length, this.isOwn);
   }
 }

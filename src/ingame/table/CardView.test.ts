@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { CardView, cardAtlas } from './CardView';
 
+vi.stubGlobal('BUILD_SETTINGS', { hasGameStore: true });
+
 /** Files that have been loaded, and what each card is drawn from. */
 const files = vi.hoisted(() => ({ resources: {} as Record<string, object>, arrive: () => {} }));
 vi.mock('../canvas/resources', () => ({

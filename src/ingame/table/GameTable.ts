@@ -1,56 +1,36 @@
-import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
-import type { GameSetting } from '../../app/contracts/shell';
-import type { FamilyRules, OpenTable, Seat, SeatEntry, SeatStore, Stop } from '../../app/contracts/table';
+import type { FamilyRules, Seat, SeatEntry, SeatStore, Stop, TableWithSeats } from '../../app/contracts/table';
 import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
-import { serverErrMsgHandle } from '../../app/requests';
-import { createScope } from '../../app/scope';
-import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
-import type { Amount, BarredDevices, GameId, Id, SeatId, TourneyName } from '../../wire/basics';
-import type { ClubTableItem } from '../../wire/http/lobby';
+import type { Amount, BarredDevices, Id, SeatId, TourneyName } from '../../wire/basics';
 import type { PeerTableActions, SeatAssigned } from '../../wire/peerTable';
 import type {
   BuyInRequest,
   EmojiChoice,
   GameInfo,
-  JoinToken,
   Spectators,
   VoiceClip,
   WithdrawRequest,
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
-import { createConnection, type Send } from './connection';
+import type { Send } from './connection';
 import { createVoices } from './media/voices';
-import type { LightColour } from './networkLight';
 import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
 import { createSeatStore } from './SeatStore';
+import { SocketTable } from './SocketTable';
 import { createTableDialog } from './tableDialog';
 
 /**
- * A table with a server of its own: joins it, stays joined when the line is lost, passes on what the player wants, and
- * leaves. What is drawn is the business of the classes that extend it.
+ * A table at which players sit down and buy chips: keeps the seats, and passes on what the player wants with his own.
+ * What is drawn, on the canvas or as a page, is the business of the classes that extend it.
  */
-export abstract class GameTable implements OpenTable {
-  // Given by whoever opens the table, before `ini`.
-  declare tableId: Id;
-  declare clubId: Id;
-  declare machine: string;
-  declare selfUid: Id;
-  declare token: Partial<JoinToken> & { ucid: Id };
-  declare tableInfo: Partial<ClubTableItem>;
-  declare isAOF: 0 | 1;
-  declare isTournament: 0 | 1;
-  declare decimal: 0 | 2;
-  declare waitSec: number;
-  declare isJackpotEnabled: boolean;
-  declare modeName?: string;
-  declare gameSetting: GameSetting;
+export abstract class GameTable extends SocketTable implements TableWithSeats {
+  // Given by its tournament, before `ini`.
   declare tyid?: Id;
   declare tourneyName?: TourneyName;
   declare tourneyType?: TourneyType;
@@ -63,21 +43,10 @@ export abstract class GameTable implements OpenTable {
   declare playerMoved?: PlayerMoved;
 
   readonly rules: FamilyRules = peerRules;
-  /** Ends with the table. */
-  readonly scope = createScope();
-  readonly connection = createConnection(this, this.scope);
-  /** To the table's server. Classes of games with more to say declare it anew: `declare readonly send: Send<…>`. */
-  readonly send: Send<PeerTableActions> = (event, ...values) => {
-    const isSent = this.connection.send(event, ...values);
-    if (!isSent) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
-    return isSent;
-  };
+  /** Classes of games with more to say declare it anew. */
+  declare readonly send: Send<PeerTableActions>;
 
-  /** Whatever still arrives finds nothing to draw on. */
-  isDestroyed = false;
   seats: SeatStore = createSeatStore(0);
-  frmTable?: Container | undefined;
-  joined = false;
   status?: string | undefined;
   gameInfo?: GameInfo | undefined;
   spectatorInfo?: Spectators | undefined;
@@ -96,7 +65,6 @@ export abstract class GameTable implements OpenTable {
 
   /** Ends the demand to buy chips. */
   private endDemand: Stop = () => {};
-  private isRegistered = false;
   private readonly steps = new Set<string>();
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
@@ -119,18 +87,9 @@ export abstract class GameTable implements OpenTable {
     return this.selfSeat?.wallet;
   }
 
-  constructor(
-    public idx: number,
-    readonly gameId: GameId,
-  ) {}
-
-  abstract ini(): Promise<void>;
-
-  destroy(): void {
-    this.isDestroyed = true;
+  override destroy(): void {
     this.leaving?.(false);
-    this.scope.close();
-    for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu?.(panel);
+    super.destroy();
   }
 
   /* ---------- Joining and leaving ---------- */
@@ -145,27 +104,12 @@ export abstract class GameTable implements OpenTable {
     this.registerFamily();
   }
 
-  joinTable(): void {
+  override joinTable(): void {
     this.willStandUp = false;
     this.willLeaveTable = false;
     // Who comes back before the server let him go has to ask again.
     this.leaving?.(false);
-    this.token._sessid ??= $app._sessid ?? store.get('_sessid') ?? '';
-    if (!this.isRegistered) this.register();
-    this.isRegistered = true;
-    this.connection.open();
-  }
-
-  disconnect(): void {
-    this.connection.close();
-  }
-
-  reconnect(): void {
-    this.joinTable();
-  }
-
-  giveUp(): void {
-    this.close();
+    super.joinTable();
   }
 
   /** Begins anew, as after a reload; who only watches leaves. */
@@ -176,12 +120,8 @@ export abstract class GameTable implements OpenTable {
     else this.close();
   }
 
-  async leaveTable(force = false): Promise<boolean> {
-    if (force || !this.isTournament) {
-      this.connection.send('leaveTable', this.tableId);
-      this.disconnect();
-      return true;
-    }
+  override async leaveTable(force = false): Promise<boolean> {
+    if (force || !this.isTournament) return super.leaveTable();
     const warning = this.seated
       ? 'You will be Sit-Out while you are away from the tournament table. Are you sure you would like to leave the table?'
       : 'Are you sure you would like to leave the table?';
@@ -200,26 +140,6 @@ export abstract class GameTable implements OpenTable {
     this.willLeaveTable = false;
     this.leaving?.(true);
     this.leaving = undefined;
-  }
-
-  /** Ends the table without asking anybody. */
-  close(): void {
-    void $app.gameTableFunc.leaveGameTable(this, true);
-  }
-
-  /** The table has come to its end. */
-  setTableClosed(): void {
-    showNotice({ msg: `${translate('table #')}${this.tableId} ${translate('has ended.')}` });
-    this.close();
-    showNotice({ msg: 'You have left the table.', class: 'success' });
-  }
-
-  doJoinResult({ code }: { code: string }): void {
-    this.joined = code === '00-04-000' || code === '00-04-001';
-    if (this.joined) return;
-    showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
-    showNotice({ msg: 'You have left the table.', class: 'success' });
-    this.close();
   }
 
   /* ---------- What the player wants ---------- */
@@ -369,8 +289,6 @@ export abstract class GameTable implements OpenTable {
   afterStoodUp(_message: { uid: Id; seatId?: SeatId }): void {}
   /** Somebody has stood up. */
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
-  setNetworkLight(_colour?: LightColour): void {}
-  setTablePause(): void {}
   setNetworkSelected(): void {}
   setCollapsed(_collapsed: boolean): void {}
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
@@ -381,14 +299,6 @@ export abstract class GameTable implements OpenTable {
   /** The player's credit at the club, above the tables. */
   setClubCredit(): void {}
 }
-
-const SIDE_PANELS = [
-  '#leftGameMenuSec',
-  '#leftHandDetailSec',
-  '#tourneyLiveScore',
-  '#leftAddGamePanel',
-  '#rightLiveScoreSec',
-];
 
 function withoutWallet(seat: SeatEntry): SeatEntry {
   return Object.assign({}, seat, { wallet: undefined, currentWallet: undefined });

@@ -85,7 +85,7 @@ export class SeatView {
   readonly username = g.text('', 28, gameConfig.UserNameColor);
   readonly txtAmount = g.amount('', 35);
   readonly localTxtAmount = g.text('', 25, '#f4ce14', { fontStyle: 'italic' });
-  readonly latency = g.sprite('misc-greenLight.png');
+  readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;

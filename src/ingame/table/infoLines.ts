@@ -1,4 +1,4 @@
-import type { OpenTable } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
 import { store } from '../../app/store';
 import { abbrNum } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
@@ -16,7 +16,11 @@ export interface StakeLines {
 }
 
 /** Which table this is, line by line. */
-export function infoLines(table: OpenTable, roundId: Id, { caption, stakes, localStakes }: StakeLines): InfoLine[] {
+export function infoLines(
+  table: TableWithSeats,
+  roundId: Id,
+  { caption, stakes, localStakes }: StakeLines,
+): InfoLine[] {
   const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
   const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
   if (table.isTournament) {

@@ -1,18 +1,32 @@
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
-import type { GameId } from '../../wire/basics';
-import type { UserPreferences } from '../../wire/records';
+import type { ByGame, StoreStyle, UserPreferences } from '../../wire/records';
 
 /** The number of the card style that the player has chosen for this game; tiles are cards here. */
-export function cardStyle(gameId: GameId): number {
-  const chosen = store.get<UserPreferences>('userPreferences')?.cardStyle?.[`g${gameId}`];
-  if (typeof chosen === 'number') return chosen || 1;
+export function cardStyle(gameId: number): number {
+  const chosen = choice('cardStyle', 'cardStyleList', gameId);
+  if (typeof chosen === 'number') return chosen;
   return $app.storeItemMap.cardStyle(chosen?.identify, $app.isDomino(gameId, 0));
 }
 
-/** The picture of the felt that the player has chosen for this game. */
-export function tableImage(gameId: GameId): string {
-  const chosen = store.get<UserPreferences>('userPreferences')?.background?.[`g${gameId}`];
-  const style = typeof chosen === 'number' ? chosen || 1 : $app.storeItemMap.tableStyle(chosen?.identify);
-  return `dist/images/variation-img/game_gametables/table${style}${$app.isIpad ? '-ipad' : ''}.jpg`;
+/** The same for the felt. */
+export function tableStyle(gameId: number): number {
+  const chosen = choice('background', 'tableBg', gameId);
+  return typeof chosen === 'number' ? chosen : $app.storeItemMap.tableStyle(chosen?.identify);
+}
+
+export function tableImage(gameId: number): string {
+  return `dist/images/variation-img/game_gametables/table${tableStyle(gameId)}${$app.isIpad ? '-ipad' : ''}.jpg`;
+}
+
+/** An item of the store. Without a store a number: that of this device, else the one that the account keeps. */
+function choice(
+  field: 'cardStyle' | 'background',
+  record: 'cardStyleList' | 'tableBg',
+  gameId: number,
+): StoreStyle | number | undefined {
+  const kept = store.get<UserPreferences>('userPreferences')?.[field]?.[`g${gameId}`];
+  if (BUILD_SETTINGS.hasGameStore && typeof kept !== 'number') return kept;
+  const numbers = [store.get<ByGame<number>>(record)?.[`g${gameId}`], kept].map(Number);
+  return numbers.find((number) => number > 0) ?? 1;
 }

@@ -1,8 +1,8 @@
 import { $app } from '../../app/app';
 import { initialPage } from '../../app/pages/fragments';
+import { currentClub } from '../../app/pages/screens';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
-import type { Id } from '../../wire/basics';
 import type { Preference } from '../../wire/records';
 
 let tellPage: ReturnType<typeof $app.libComm.add> | undefined;
@@ -63,8 +63,8 @@ function frameAddress(): string {
     hideStoreGems: !$app.lgParamSetting.showStoreGems,
     hideStoreEventsNews: !$app.lgParamSetting.showStoreEventsNews,
     lang,
-    _sessid: $app.getSessid() ?? store.get<string>('_sessid'),
-    cid: store.get<Id>('cid'),
+    _sessid: $app.getSessid(),
+    cid: currentClub(),
     sid: $app.getSid(),
     gameSFX,
     apiUrl: $app.gameApiUrl,

@@ -1,15 +1,13 @@
 import { $app } from '../../app/app';
 import { make, words } from '../../app/pages/elements';
-import { poll } from '../../app/poll';
+import { currentClub } from '../../app/pages/screens';
 import type { Scope } from '../../app/scope';
-import { store } from '../../app/store';
 import type { Id } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
 import { ALL, currencyBar } from './currencyBar';
 import { showCurrencyRates } from './currencyRates';
+import { reloadOffer } from './reloadOffer';
 import { stakeTable } from './stakeTable';
-
-const REFRESH_MS = 5000;
 
 /**
  * The stakes of a game in the current club, by currency; one tap, and a table of that stake opens. `root` has places for
@@ -35,18 +33,16 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
 
   function show(next: readonly QuickJoinStake[]): void {
     stakes = next;
-    // A game that lacks the chosen currency shows all it has.
-    const chosen = codes().includes(currency) ? currency : ALL;
-    showCurrencies(codes(), chosen);
-    const shown = stakes.filter(({ tbExCode }) => chosen === ALL || tbExCode === chosen);
+    showCurrencies(codes(), currency);
+    const shown = stakes.filter(({ tbExCode }) => currency === ALL || tbExCode === currency);
     const content = shown.length ? table.table : nothing;
     if (area.firstChild !== content) area.replaceChildren(content);
     table.show(shown);
   }
 
-  /** Fetches them now and again, until the scope ends. */
+  /** Fetches them for one visit, which ends with the scope. */
   return (gid: Id, aof: Id, scope: Scope): void => {
-    const cid = store.get<Id>('cid') ?? 1;
+    const cid = currentClub();
     let isOpen = true;
     scope.add(() => {
       isOpen = false;
@@ -58,11 +54,13 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
 
     if (choice === 'reset') currency = ALL;
     show([]);
-    area.replaceChildren(...onTheWay);
-    poll(scope, REFRESH_MS, async (silent) => {
-      const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true, silent });
-      if (answer && isOpen) show(answer);
-      return Boolean(answer);
-    });
+    async function load(): Promise<void> {
+      area.replaceChildren(...onTheWay);
+      const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true });
+      if (!isOpen) return;
+      if (answer) show(answer);
+      else area.replaceChildren(reloadOffer(load));
+    }
+    void load();
   };
 }

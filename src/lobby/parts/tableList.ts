@@ -1,11 +1,11 @@
 import { $app } from '../../app/app';
 import { make, write } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
 import type { Scope } from '../../app/scope';
-import { store } from '../../app/store';
 import { secToTime } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
-import type { GameId, Id } from '../../wire/basics';
+import type { GameId } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { keyedList } from './keyedList';
 import { tableTexts } from './tableTexts';
@@ -23,7 +23,7 @@ export function tableList(gid: GameId, aof: 0 | 1, scope: Scope): HTMLElement {
 
   poll(scope, REFRESH_MS, async (silent) => {
     const { getClubTablesByGid, checkIsTableAdded } = $app.gameList;
-    const all = await getClubTablesByGid(gid, store.get<Id>('cid') ?? 1, { quiet: true, silent });
+    const all = await getClubTablesByGid(gid, currentClub(), { quiet: true, silent });
     if (!all) return false;
     tables = all.filter(({ id, isAoF }) => Number(Boolean(isAoF)) === aof && !checkIsTableAdded(id));
     show(tables);

@@ -1,0 +1,86 @@
+import type { Amount, HandRank, Id, TourneyName } from '../../src/wire/basics';
+import type { RoundRecord } from '../../src/wire/http/inGame';
+import type { TourneyType } from '../../src/wire/tourney';
+
+/** One line in a player's books. */
+export type Booking = Cause & {
+  /** When, in ms. */
+  at: number;
+  clubId: Id;
+  /** In cents of the player's currency; below 0 it cost him. */
+  cents: number;
+};
+
+/** Why a balance changes. */
+export type Cause = RoundPlayed | JackpotBet | TourneyMove | GemsBought | Transferred;
+
+/** Where something is played: a table, a ludo arena, a tambola room. */
+export interface Place {
+  gameId: number;
+  aof?: 0 | 1;
+  tableId: Id;
+  name: string;
+  /** "25/50". */
+  stake: string;
+}
+
+/** Stakes and wins of one round come to one line, in however many steps they are paid. */
+export interface RoundPlayed {
+  kind: 'round';
+  place: Place;
+  /** No other round of the same place has it. */
+  roundId: Id;
+  /** The finished round as this player may see it. */
+  record?: RoundRecord | undefined;
+}
+
+/** The price of a round's jackpot, and its prize: one line as well. */
+export interface JackpotBet {
+  kind: 'jackpot';
+  place: Place;
+  roundId: Id;
+  /** Jackpot tickets that paid for it. */
+  tickets?: number;
+  prize?: HandRank;
+}
+
+export interface TourneyMove {
+  kind: 'tourney';
+  move: 'registration' | 'result' | 'refund' | 'unregistration' | 'fxFee';
+  tourney: BookedTourney;
+  /** 1: a seat in the target was won, or given back; -1: such a seat paid for the registration. */
+  tickets?: number;
+  /** With the result. */
+  rank?: number;
+  /** The tournament that a won ticket is for, or in which a used one was won. */
+  other?: { tyid: Id; name: TourneyName };
+}
+
+/** What statements tell of a tournament. */
+export interface BookedTourney {
+  tyid: Id;
+  name: TourneyName;
+  type: TourneyType;
+  gameId: number;
+  /** In ms. */
+  startsAt: number;
+  speed?: number;
+  buyIn?: Amount;
+  guaranteed?: Amount;
+  pool?: Amount;
+  entries?: number;
+  /** A satellite: the worth of one seat in its target. */
+  ticketWorth?: Amount;
+}
+
+export interface GemsBought {
+  kind: 'gems';
+  gems: number;
+}
+
+/** A deposit above 0, a withdrawal below. Only one that is done moves money. */
+export interface Transferred {
+  kind: 'transfer';
+  /** Done, when left out. */
+  status?: 'pending' | 'failed';
+}

@@ -1,0 +1,136 @@
+import { sameId } from '../../src/app/ids';
+import type { Amount, Id } from '../../src/wire/basics';
+import type { RoundRecord } from '../../src/wire/http/inGame';
+import type { Booking, Cause, Place, RoundPlayed } from './bookings';
+
+/**
+ * What every player has paid and won, line by line. Whatever changes a balance passes here, so the lines of a club add
+ * up to the balance there, to the cent, as soon as no chips of the player lie on a table.
+ */
+export interface Books<Player> {
+  /**
+   * Pays the player, or takes from him below 0, and writes down why. The amount is in `currency`; without one in the
+   * player's own. False: he has too little, and nothing has changed.
+   */
+  pay(player: Player, clubId: Id, amount: Amount, cause: Cause, currency?: string): boolean;
+  /** Chips go to a table (below 0) or come back from it: no line yet, they are still the player's. */
+  carry(player: Player, table: Counter, amount: Amount): boolean;
+  /** What a round made of the chips that he carried there. */
+  round(player: Player, table: Counter, amount: Amount, roundId: Id, record?: RoundRecord): void;
+  /** All his chips are back from the table: the cents that changing money cost go to his last round there. */
+  leave(player: Player, table: Counter): void;
+
+  /** The oldest first. */
+  of(player: Player, clubId?: Id): Booking[];
+  /** The time of the next line; a story sets it back. */
+  now: () => number;
+}
+
+/** A table that plays with chips. */
+export interface Counter {
+  place: Place;
+  clubId: Id;
+  currency: string;
+}
+
+/** What the books need of the world. */
+interface Purses<Player> {
+  change(player: Player, clubId: Id, amount: Amount): boolean;
+  exchange(amount: Amount, from: string, to: string): Amount;
+}
+
+interface Ledger {
+  lines: Booking[];
+  /** The lines of rounds, which may grow. */
+  rounds: Map<string, Booking>;
+  /** By table. */
+  tabs: Map<string, Tab>;
+}
+
+/** A player's stay at a table, in cents. */
+interface Tab {
+  /** How his balance has changed. */
+  carried: number;
+  /** What the rounds brought, in the currency of the table and as written in his own. */
+  won: number;
+  written: number;
+  last?: Booking;
+}
+
+const toCents = (amount: Amount) => Math.round(amount * 100);
+
+export function createBooks<Player extends { currency: string; isBot: boolean }>(
+  purses: Purses<Player>,
+): Books<Player> {
+  const ledgers = new WeakMap<Player, Ledger>();
+
+  function ledgerOf(player: Player): Ledger {
+    const ledger = ledgers.get(player) ?? { lines: [], rounds: new Map(), tabs: new Map() };
+    // Nobody reads the books of a bot.
+    if (!player.isBot) ledgers.set(player, ledger);
+    return ledger;
+  }
+
+  function tabOf(player: Player, { place }: Counter): Tab {
+    const { tabs } = ledgerOf(player);
+    const tab = tabs.get(String(place.tableId)) ?? { carried: 0, won: 0, written: 0 };
+    tabs.set(String(place.tableId), tab);
+    return tab;
+  }
+
+  function write(player: Player, clubId: Id, cents: number, cause: Cause): Booking {
+    const { lines, rounds } = ledgerOf(player);
+    const key = 'roundId' in cause && [cause.kind, cause.place.gameId, cause.place.tableId, cause.roundId].join();
+    const begun = key && rounds.get(key);
+    if (begun) {
+      const news = Object.entries(cause).filter(([, value]) => value !== undefined);
+      return Object.assign(begun, Object.fromEntries(news), { cents: begun.cents + cents });
+    }
+    const line: Booking = { ...cause, at: books.now(), clubId, cents };
+    lines.push(line);
+    if (key) rounds.set(key, line);
+    return line;
+  }
+
+  const books: Books<Player> = {
+    now: Date.now,
+
+    pay(player, clubId, amount, cause, currency = player.currency) {
+      const own = purses.exchange(amount, currency, player.currency);
+      const isMoved = cause.kind !== 'transfer' || !cause.status;
+      if (isMoved && !purses.change(player, clubId, own)) return false;
+      write(player, clubId, toCents(own), cause);
+      return true;
+    },
+
+    carry(player, table, amount) {
+      const own = purses.exchange(amount, table.currency, player.currency);
+      if (!purses.change(player, table.clubId, own)) return false;
+      tabOf(player, table).carried += toCents(own);
+      return true;
+    },
+
+    round(player, table, amount, roundId, record) {
+      const tab = tabOf(player, table);
+      // The sum so far is changed, not each round by itself: parts of a cent don't pile up.
+      tab.won += toCents(amount);
+      const cents = toCents(purses.exchange(tab.won / 100, table.currency, player.currency)) - tab.written;
+      tab.written += cents;
+      tab.last = write(player, table.clubId, cents, { kind: 'round', place: table.place, roundId, record });
+    },
+
+    leave(player, table) {
+      const { carried, written, last } = tabOf(player, table);
+      ledgerOf(player).tabs.delete(String(table.place.tableId));
+      if (last) last.cents += carried - written;
+      else if (carried) write(player, table.clubId, carried, withoutRound(table.place));
+    },
+
+    of: (player, clubId) =>
+      ledgerOf(player).lines.filter((line) => clubId === undefined || sameId(line.clubId, clubId)),
+  };
+  return books;
+}
+
+/** He changed his money there and back, and never played. */
+const withoutRound = (place: Place): RoundPlayed => ({ kind: 'round', place, roundId: 0 });

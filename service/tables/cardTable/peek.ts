@@ -1,0 +1,11 @@
+import type { SeatId } from '../../../src/wire/basics';
+import type { CardTable, Looking } from './cardTable';
+
+/** Players only look at what they were dealt, and say when they have. */
+export function openPeek(_table: CardTable, isDone: (seatId: SeatId) => void): Looking {
+  return {
+    seconds: 14,
+    told: ({ type }) => (type ? { type } : {}),
+    hears: { cardPeeked: ({ seat }) => seat && isDone(seat.seatId) },
+  };
+}

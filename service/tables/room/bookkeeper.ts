@@ -1,0 +1,39 @@
+import { sameId } from '../../../src/app/ids';
+import { counterOf } from '../../world';
+import type { Person, Room, Score } from './room';
+
+/** Writes each round of a cash table into its players' books. No dealer has to think of it: it goes by their chips. */
+export function bookkeeper(room: Room) {
+  const { books } = room.world;
+  const counter = counterOf(room.table);
+  /** Chips won at this table that stand in the books. */
+  const booked = new WeakMap<Score, number>();
+
+  function unbooked({ seat, score }: Person): number {
+    const held = seat ? seat.wallet + seat.topUp : 0;
+    return held + score.withdraw - score.buyIn - (booked.get(score) ?? 0);
+  }
+
+  /** Somebody who has left his seat during a round has to wait for its end. */
+  function seatFreed(person: Person): void {
+    if (!room.isTournament && !unbooked(person)) books.leave(person.account, counter);
+  }
+
+  function roundEnded(): void {
+    if (room.isTournament) return;
+    const { history } = room.dealer;
+    const roundId = history.ids().at(-1) ?? room.roundId;
+    for (const person of [...room.people.values(), ...room.gone.values()]) {
+      const { account, score } = person;
+      if (account.isBot) continue;
+      const chips = unbooked(person);
+      const record = history.record(roundId, account.uid);
+      if (!chips && !record?.players.some(({ detail }) => sameId(detail.userID, account.uid))) continue;
+      booked.set(score, (booked.get(score) ?? 0) + chips);
+      books.round(account, counter, room.toAmount(chips), roundId, record);
+      if (!person.seat) books.leave(account, counter);
+    }
+  }
+
+  return { roundEnded, seatFreed };
+}

@@ -1,0 +1,118 @@
+import type { Amount, SeatId } from '../wire/basics';
+import type { BankerEvents, Piece } from '../wire/cardTable';
+import { type BetLimits, tableLimits } from './bets/amounts';
+import { BankerBets } from './bets/BankerBets';
+import type { Bettor } from './bets/decisions';
+import type { Wager } from './parts';
+import type { RoundTable } from './RoundTable';
+import type { RoundView } from './RoundView';
+import type { Round } from './round';
+import { settleWithBanker } from './scenes';
+import { showDownOf } from './showDown';
+
+export interface BankRules {
+  /** The seat of the bank, also while nobody has it. Absent: the bank goes round. */
+  seat?: SeatId;
+  /** A hand may cost several bets, as many as the table tells: nobody stakes more than he could pay. */
+  multiplies?: boolean;
+  /** So many times the bet stays out of the side bets. */
+  reserve?: number;
+}
+
+/** Everybody bets against the banker, and against one another. */
+export class AgainstBanker implements Wager, Bettor {
+  readonly kind = 'banker';
+  readonly controls: BankerBets;
+  private maxMultiplier = 1;
+
+  constructor(
+    private readonly table: RoundTable,
+    private readonly view: RoundView,
+    private readonly rules: BankRules,
+  ) {
+    this.controls = new BankerBets(table, this);
+  }
+
+  get round(): Round {
+    return this.table.round;
+  }
+
+  get selfSeatId(): SeatId | undefined {
+    return this.table.selfSeatId;
+  }
+
+  get hasSideBets(): boolean {
+    return Boolean(this.table.token.isSideBet);
+  }
+
+  get sideStake(): Amount {
+    return this.limits().min;
+  }
+
+  isBankerSeat(seatId: SeatId): boolean {
+    return seatId === (this.round.bankerSeat ?? this.rules.seat);
+  }
+
+  limits(): BetLimits {
+    const { min, max } = tableLimits(this.table.token.forcedBet);
+    const wallet = this.round.seats[this.selfSeatId ?? -1]?.wallet ?? 0;
+    return { min, max: this.rules.multiplies ? Math.min(max, Math.floor(wallet / this.maxMultiplier)) : max, wallet };
+  }
+
+  reserve(bet: Amount): Amount {
+    return (this.rules.reserve ?? 0) * bet;
+  }
+
+  placeBet(amount: Amount): boolean {
+    return this.table.send('placeBet', { amount });
+  }
+
+  placeSideBet(sentChallenges: (0 | 1)[]): boolean {
+    const seatId = this.selfSeatId;
+    return seatId !== undefined && this.table.send('placeSideBet', { seatId, sentChallenges });
+  }
+
+  resize(): void {
+    this.controls.draw();
+  }
+
+  listen(): void {
+    const { table, view, controls } = this;
+    const { decisions } = controls;
+    table.connection.listen<BankerEvents<Piece>>({
+      gameInfo: ({ forcedBet, maxMultiplier = 1 }) => {
+        this.maxMultiplier = maxMultiplier;
+        controls.setChips(forcedBet.minBet);
+      },
+      needBanker: () => {
+        table.waitForBanker();
+        view.update();
+      },
+      requestBet: ({ countDownSeconds }) => decisions.open(Number(countDownSeconds)),
+
+      placeBetRes: (answer) => {
+        decisions.answered(answer);
+        if (table.before === table.round) return;
+        view.update();
+        view.bets.place(Number(answer.seatId));
+      },
+      placeSideBetRes: (answer) => {
+        decisions.challenged(answer);
+        view.update();
+      },
+      rebuildInfo: ({ amount }) => {
+        decisions.rebuild(amount);
+        view.update();
+      },
+
+      stateChange: ({ newState }) => newState !== 'PLACEBET' && decisions.close(),
+      seatSummary: decisions.update,
+      downgradeToStander: decisions.update,
+
+      result: ({ players }, atOnce) => {
+        if (atOnce) view.settle();
+        else view.play(settleWithBanker(view, table.before, table.round, showDownOf(players, table.selfSeatId)));
+      },
+    });
+  }
+}

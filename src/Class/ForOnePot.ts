@@ -1,0 +1,45 @@
+import type { Amount } from '../wire/basics';
+import type { Piece, PotEvents } from '../wire/cardTable';
+import type { Wager } from './parts';
+import type { RoundTable } from './RoundTable';
+import type { RoundView } from './RoundView';
+import { payIntoPot, settlePot } from './scenes';
+import { roundFrom } from './showDown';
+
+/** Everybody pays the same into one pot, and the best hand takes it. */
+export class ForOnePot implements Wager {
+  readonly kind = 'pot';
+  readonly sideStake = 0;
+
+  /** `takesPot`: how the game's result tells a winner. */
+  constructor(
+    private readonly table: RoundTable,
+    private readonly view: RoundView,
+    private readonly takesPot: (win: Amount) => boolean,
+  ) {}
+
+  isBankerSeat(): boolean {
+    return false;
+  }
+
+  listen(): void {
+    const { table, view } = this;
+    table.connection.listen<PotEvents<Piece>>({
+      betInfo: ({ bet }) => {
+        // It is told again to those who come back.
+        if (table.round.state === 'PLACEBET' && !table.before.pot) view.play(payIntoPot(view, table.round, bet));
+        else view.update();
+      },
+
+      result: ({ players }, atOnce) => {
+        if (atOnce) {
+          view.settle();
+          return;
+        }
+        const seats = players.map(({ seatId }) => seatId);
+        const winners = players.filter(({ win }) => this.takesPot(win)).map(({ seatId }) => seatId);
+        view.play(settlePot(view, table.before, table.round, roundFrom(seats, table.selfSeatId), winners));
+      },
+    });
+  }
+}

@@ -1,0 +1,114 @@
+import type { Container } from 'pixi.js';
+import type { SeatPosition } from '../ingame/Config/seatPositions';
+import { g } from '../ingame/canvas/g';
+import type { Board } from '../ingame/table/Board';
+import { winPotSkeleton } from '../ingame/table/CardSeat';
+import type { Send } from '../ingame/table/connection';
+import { retelling } from '../ingame/table/retelling';
+import type { SeatId } from '../wire/basics';
+import type { BankerActions, Piece, RoundEvents, Seats } from '../wire/cardTable';
+import type { PlayerSeat } from './PlayerSeat';
+import type { Reveal, Wager } from './parts';
+import { RoundView } from './RoundView';
+import { after, newRound, type Round } from './round';
+import { dealCards } from './scenes';
+import { Table } from './Table';
+
+/**
+ * Tables where all bet at once, get their hands, and compare them. The events make the round, and the view draws it.
+ * A game says what a hand looks like, how its player gets to see it, and how chips are bet and won.
+ */
+export abstract class RoundTable<P extends Piece = Piece> extends Table {
+  declare readonly send: Send<BankerActions>;
+  declare users: PlayerSeat<P>[];
+  /** Both are there as soon as the table is drawn. */
+  declare wager: Wager;
+  view: RoundView<P> | undefined;
+  round: Round<P> = newRound(0, 0);
+  /** The round without the last event. */
+  before = this.round;
+
+  /** The pictures of the cards or tiles, in the style of now. */
+  protected abstract atlas(): string;
+  protected abstract override makeSeat(seatId: SeatId, position: SeatPosition): PlayerSeat<P>;
+  protected abstract makeReveal(): Reveal<P>;
+  protected abstract makeWager(view: RoundView<P>): Wager;
+  /** Where there are cards that belong to everybody. */
+  protected makeBoard?(): Board;
+
+  protected override files(): string[] {
+    return [...super.files(), this.atlas(), winPotSkeleton];
+  }
+
+  protected override makeGame(frmTable: Container): void {
+    this.round = newRound(this.seats.list.length, this.selfUid);
+    this.view = new RoundView(this, this.makeReveal(), this.makeBoard?.());
+    this.wager = this.makeWager(this.view);
+    const { bets, board, flying, reveal, dealTimer } = this.view;
+    const layers = [bets.felt, board, flying, this.wager.controls, reveal.panel, dealTimer];
+    frmTable.addChild(...layers.filter((layer) => layer !== undefined));
+  }
+
+  protected override register(): void {
+    // The round comes first: all that follows draws it.
+    const story = retelling(after, (next: (round: Round) => Round) => {
+      this.before = this.round;
+      // A table is told of its own kind of pieces only.
+      this.round = next(this.round) as Round<P>;
+    });
+    this.connection.listen(story);
+    super.register();
+    const { view } = this;
+    if (!view) return;
+
+    this.connection.listen<RoundEvents<P>>({
+      stateChange: ({ newState }) => {
+        this.status = newState;
+        if (newState !== 'JOIN') this.updateWaitingFrame(0);
+        if (newState !== 'ANIMATION') view.endReveal();
+        if (newState === 'RESET') this.setClubCredit();
+        // What is dealt or compared now comes with the next event; all that was shown until then is over.
+        if (newState === 'ANIMATION') view.update();
+        else view.settle();
+      },
+
+      deal: ({ seatId, cards, countDownSeconds, rejoin }) => {
+        const isBack = Boolean(rejoin);
+        view.deal(Number(countDownSeconds));
+        view.reveal.deal({ isBack, isOwn: cards !== undefined && Number(seatId) === this.selfSeatId });
+        if (isBack) view.settle();
+        else view.play(dealCards(view, this.round));
+      },
+    });
+    this.wager.listen();
+  }
+
+  override setSeatSummary(seats: Seats): void {
+    super.setSeatSummary(seats);
+    this.view?.update();
+  }
+
+  override reset(): void {
+    this.view?.endReveal();
+    this.view?.settle();
+  }
+
+  override async setCardStyle(): Promise<void> {
+    await g.load(this.atlas());
+    if (this.isDestroyed) return;
+    super.setCardStyle();
+    this.view?.restyle();
+  }
+
+  override setCollapsed(collapsed: boolean): void {
+    super.setCollapsed(collapsed);
+    if (!this.view) return;
+    this.view.bets.align();
+    this.wager.resize?.();
+  }
+
+  protected override afterMoveSeat(): void {
+    this.view?.bets.align();
+    this.view?.update();
+  }
+}

@@ -1,0 +1,9 @@
+import { getOS } from './helpers/device';
+
+/** The player looks at something else, and comes back. The app on a phone says so itself; elsewhere the page does. */
+export function whenAway(pause: () => void, resume: () => void): void {
+  if (globalThis.nativeShell && ['iOS', 'Android'].includes(getOS() ?? '')) {
+    document.addEventListener('pause', pause);
+    document.addEventListener('resume', resume);
+  } else document.addEventListener('visibilitychange', () => (document.hidden ? pause() : resume()));
+}

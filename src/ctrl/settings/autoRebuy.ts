@@ -1,0 +1,86 @@
+import { $app } from '../../app/app';
+import { showNotice } from '../../app/dialogs/notices';
+import { make, words } from '../../app/pages/elements';
+import { store } from '../../app/store';
+import { localize, translate } from '../../app/texts/texts';
+import type { AutoReBuyParam } from '../../wire/records';
+import { LEAST_REBUY, MOST, rebuyMistake } from './rebuyRules';
+import { tickBox } from './switches';
+import './settings.css';
+
+const NOTE =
+  '* Auto ReBuy is not applicable to <strong>AoF Poker Games</strong> and tables with <strong>Auto Top-Up</strong>';
+
+/** When the table buys chips by itself, and how many. A mistake is selected at a table, and taken back in the lobby. */
+export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
+  const enabled = tickBox('checkbox', 'auto rebuy for poker games');
+  const choices = {
+    chipsLeft: amountChoice('chipsLeft', 'If I am out of chips', 'If my chips fall under', 1),
+    addChips: amountChoice('addChips', 'Auto ReBuy to Table Minimum Buy-in', 'Auto ReBuy to', LEAST_REBUY),
+  };
+  const box = make('div', 'rebuy-choices', choices.chipsLeft.element, choices.addChips.element);
+  const note = make('p', 'setting-note');
+  note.dataset.i18n = `[html]${NOTE}`;
+  localize(note);
+  const form = make('form', 'auto-rebuy', enabled.label, note, box, make('button', 'btn btn-primary', words('save')));
+  form.noValidate = true;
+
+  function show({ isAutoRebuy = 0, chipsLeft = 0, addChips = 0 }: Partial<AutoReBuyParam> = {}): void {
+    enabled.input.checked = Number(isAutoRebuy) === 1;
+    box.hidden = !enabled.input.checked;
+    choices.chipsLeft.show(Number(chipsLeft));
+    choices.addChips.show(Number(addChips));
+  }
+  const restore = () => show(store.get<AutoReBuyParam>('autoReBuyParam') ?? undefined);
+
+  enabled.input.onchange = () => show({ isAutoRebuy: enabled.input.checked ? 1 : 0 });
+  form.onsubmit = async (event) => {
+    event.preventDefault();
+    const chipsLeft = choices.chipsLeft.amount();
+    const addChips = choices.addChips.amount();
+    const mistake = rebuyMistake({ chipsLeft, addChips });
+    if (mistake) {
+      showNotice({ msg: mistake.msg, class: 'error', duration: 'fast' });
+      return where === 'table' ? choices[mistake.field].select() : restore();
+    }
+    const isAutoRebuy = enabled.input.checked ? 1 : 0;
+    if (!(await $app.setRebuySetting({ isAutoRebuy, chipsLeft: chipsLeft ?? 0, addChips: addChips ?? 0 }))) restore();
+  };
+  restore();
+  return form;
+}
+
+/** The usual thing, or an amount of the player's own. */
+function amountChoice(name: string, usualText: string, ownText: string, least: number) {
+  const usual = tickBox('radio', usualText, name);
+  const own = tickBox('radio', ownText, name);
+  const field = make('input', 'form-control');
+  Object.assign(field, { type: 'number', inputMode: 'numeric', name: `${name}BB`, min: least, max: MOST });
+  field.ariaLabel = translate(ownText);
+
+  function show(amount: number): void {
+    (amount > 0 ? own : usual).input.checked = true;
+    field.disabled = !own.input.checked;
+    field.value = amount > 0 ? String(amount) : '';
+  }
+  usual.input.onchange = () => show(0);
+  own.input.onchange = () => {
+    field.disabled = false;
+  };
+  field.oninput = () => {
+    const typed = Number(field.value);
+    const whole = Math.max(0, Math.trunc(typed));
+    if (!Number.isInteger(typed)) showNotice({ msg: 'Please enter a valid amount!', class: 'error', duration: 'fast' });
+    if (whole !== typed) field.value = String(whole);
+  };
+
+  return {
+    element: make('fieldset', '', usual.label, make('div', 'own-amount', own.label, field, words('BB/Ante'))),
+    show,
+    amount: () => (own.input.checked ? Number(field.value) : undefined),
+    select() {
+      field.focus();
+      field.select();
+    },
+  };
+}

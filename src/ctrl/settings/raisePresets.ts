@@ -1,0 +1,66 @@
+import { $app } from '../../app/app';
+import { make, words } from '../../app/pages/elements';
+import { store } from '../../app/store';
+import { type QuickBet, quickBets } from '../../ingame/table/betting/quickBets';
+import type { GameId } from '../../wire/basics';
+import type { PreferenceChange } from '../../wire/http/session';
+import type { RaiseBtn } from '../../wire/records';
+import './settings.css';
+
+const BUTTONS = [1, 2, 3, 4] as const;
+type Button = (typeof BUTTONS)[number];
+
+const OMAHA = 3;
+
+/** Pot limit: nothing above one pot. */
+const offered = (gameId: GameId): QuickBet[] => (gameId === OMAHA ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9]);
+
+/** What a button is set to; 0: to something that this game does not offer. */
+function presetOf(gameId: GameId, button: Button): QuickBet | 0 {
+  const stored = Number(store.get<RaiseBtn>('raiseBtn')?.[gameId]?.[button]);
+  return offered(gameId).find((preset) => preset === (stored > 0 ? stored : button)) ?? 0;
+}
+
+/** The choice of what the four quick raise buttons of a game do. At a table it holds at once, elsewhere once saved. */
+export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElement {
+  const save = where === 'table' ? saveAtTable : saveInLobby;
+
+  function row(button: Button): HTMLElement {
+    const choices = offered(gameId).map((preset) => {
+      const [size, unit] = quickBets[preset].label;
+      const choice = make('button', 'click-resize2', words(size), ' ', words(unit));
+      choice.type = 'button';
+      choice.onclick = async () => {
+        mark(preset);
+        await save(gameId, button, preset);
+        mark(presetOf(gameId, button));
+      };
+      return { preset, choice };
+    });
+    function mark(chosen: number): void {
+      for (const { preset, choice } of choices) {
+        choice.classList.toggle('active', preset === chosen);
+        choice.ariaPressed = String(preset === chosen);
+      }
+    }
+    mark(presetOf(gameId, button));
+    const title = make('legend', '', words(`raise button ${button}`, 'title-case'));
+    const group = make('fieldset', '', title, make('div', '', ...choices.map(({ choice }) => choice)));
+    if (where === 'table') group.id = `inGame${gameId}BtnsR${button}`;
+    return group;
+  }
+
+  return make('div', `raise-presets${gameId === OMAHA ? ' omaha-pot-settings' : ''}`, ...BUTTONS.map(row));
+}
+
+async function saveAtTable(gameId: GameId, button: Button, preset: QuickBet): Promise<void> {
+  const all = store.get<RaiseBtn>('raiseBtn');
+  $app.setQuickBetSetting({ ...all, [gameId]: { ...all?.[gameId], [button]: preset } });
+  const change: PreferenceChange = {};
+  for (const each of BUTTONS) change[`rBtn${gameId}_B${each}`] = presetOf(gameId, each);
+  if (await $app.setUserPreferencesSettings(change)) $app.preferencesEvent.emit('updateQuickBetButton');
+}
+
+function saveInLobby(gameId: GameId, button: Button, preset: QuickBet): Promise<boolean> {
+  return $app.setUserPreferencesSettings({ [`rBtn${gameId}_B${button}`]: preset });
+}

@@ -1,0 +1,54 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Card, GameId } from '../../wire/basics';
+import { gameConfig } from '../Config/gameConfig';
+import { CardView } from './CardView';
+import type { Steps } from './scenes';
+
+/** A card or a tile on the table. Its place is its centre. */
+export interface PieceView<P> extends Container {
+  /** None: its back. */
+  show(piece?: P): void;
+  flip(steps: Steps, piece?: P): Promise<void>;
+  /** How high it is above the felt, 0 to 1. */
+  raise(height: number): void;
+  restyle(): void;
+}
+
+/** How the pieces of a hand lie at a seat, in the seat's units. */
+export interface HandPlace {
+  /** Their upper edge. */
+  y: number;
+  scale: number;
+  /** The middle of each piece before it is scaled; x counts from the middle of the seat. */
+  spots: { x: number; y: number; rotation?: number }[];
+}
+
+/** What a hand is made of, and how it is laid out. */
+export interface HandLook<P, View extends PieceView<P> = PieceView<P>> {
+  make(gameId: GameId): View;
+  place(count: number, isOwn: boolean): HandPlace;
+}
+
+/** So many pieces side by side. */
+export const inRow = (count: number, pitch: number, y: number): HandPlace['spots'] =>
+  Array.from({ length: count }, (_, index) => ({ x: (index - (count - 1) / 2) * pitch, y }));
+
+const CARD = { width: 140, height: 206 };
+/** From card to card where more than two lie on one another. */
+const FAN = 70;
+
+/** Playing cards in a row. */
+export const cardLook: HandLook<Card, CardView> = {
+  make: (gameId) => new CardView(gameId),
+
+  place(count, isOwn) {
+    const { vxkSelfCards: own, vxkOthersCards: others } = gameConfig.p2pHoldemParam[$app.isIpad];
+    const row = (pitch: number) => inRow(count, pitch, CARD.height / 2);
+    if (isOwn && count > 3) return { y: own.omahaPosY, scale: own.omahaScale, spots: row(CARD.width) };
+    if (isOwn) return { y: own.posY, scale: own.scale, spots: row(CARD.width) };
+    if (count < 3) return { y: others.posY, scale: others.scale, spots: row(CARD.width) };
+    // The board needs the room beside the seat.
+    return { y: others.omahaPosY, scale: others.omahaScale, spots: row(FAN) };
+  },
+};

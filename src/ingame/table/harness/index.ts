@@ -1,0 +1,155 @@
+import type { Container, Sprite } from 'pixi.js';
+import { expect, vi } from 'vitest';
+import type { OpenTable, TableSetup } from '../../../app/contracts/table';
+import type { GameId } from '../../../wire/basics';
+import { rest, type Socket, sockets, type Words } from './stage';
+
+export { notices, rest, setStage, watch } from './stage';
+
+/** One event of a server, with its arguments. */
+export type Said = [event: string, ...args: unknown[]];
+
+/** A table of any kind under test, and the player before it. */
+export interface Sitting<Table extends OpenTable = OpenTable> {
+  table: Table;
+  /** The server says this. */
+  tell(...events: Said[]): void;
+  /** The same for a room of the local service: `person.line = line`. */
+  line: { send(event: string, args: unknown[]): void; close(): void };
+  /** The first argument of each time that the table has sent this event by its present connection. */
+  sent(event: string): unknown[];
+  /** The line is lost, and back: the table has asked to join again. */
+  cut(): void;
+  /** All that the player can see: pictures, words and cards, each in its place. */
+  picture(): string[];
+  /** All that he can read. */
+  words(): string[];
+  /** What can be pressed, by its picture, its label or its words. */
+  button(name: string): Container | undefined;
+  /** Taps it, after a look at it. */
+  press(name: string): void;
+}
+
+let opened = 0;
+
+/** Opens a table as the factory would; after `setStage`. The player is user 100, and there are six seats. */
+export async function openTable<Table extends OpenTable>(
+  Kind: new (idx: number, gameId: GameId) => Table,
+  gameId: GameId,
+  setup: Partial<TableSetup> = {},
+): Promise<Sitting<Table>> {
+  const usual: Partial<TableSetup> = {
+    machine: `m${++opened}`,
+    selfUid: 100,
+    tableId: 9,
+    clubId: 1,
+    decimal: 0,
+    isTournament: 0,
+    isAOF: 0,
+    waitSec: 15,
+    token: { ucid: 1 },
+    tableInfo: { maxPersons: 6 },
+  };
+  const table = Object.assign(new Kind(0, gameId), usual, setup);
+  await table.ini();
+  const socket = () => sockets.get(`/${table.machine}`) as Socket | undefined;
+  const tell = (...events: Said[]) => {
+    for (const [event, ...args] of events) socket()?.hear(event, args);
+  };
+  const button = (name: string) => table.frmTable && buttonIn(table.frmTable, name);
+  return {
+    table,
+    tell,
+    line: { send: (event, args) => tell([event, ...args]), close() {} },
+    sent: (event) => socket()?.sent.flatMap(([name, first]) => (name === event ? [first] : [])) ?? [],
+    cut: () => tell(['disconnect'], ['connect']),
+    picture: () => seen(table.frmTable).map(describe),
+    words: () => seen(table.frmTable).flatMap((part) => (part as Words).text || []),
+    button,
+    press(name) {
+      vi.advanceTimersByTime(200);
+      tap(button(name));
+    },
+  };
+}
+
+export function tap(thing: Container | undefined): void {
+  const finger = { pointerId: 1, global: { x: 0, y: 0 }, stopPropagation() {} } as never;
+  for (const event of ['pointerdown', 'pointerup', 'pointertap'] as const) {
+    for (const part of [thing, thing?.parent]) part?.emit(event, finger);
+  }
+}
+
+export interface Scenario {
+  open(): Promise<Sitting>;
+  /** What the server says before the round: the way to the seat. */
+  before?: Said[];
+  round: Said[];
+  /** What it says to a player who comes back when so much of the round has happened. */
+  rejoin(happened: Said[]): Said[];
+  /** So many events are lost with the line; each number is tried. */
+  lost?: number[];
+  /** What has to be the same right after the rejoin already. At the end it is the whole picture. */
+  atOnce?(sitting: Sitting): unknown;
+}
+
+/** Cuts the round after each of its events and rejoins: the table ends as it does without the cut. */
+export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
+  const { before = [], round, lost = [0, 2], atOnce = () => undefined } = scenario;
+  const stayed = await scenario.open();
+  await play(stayed, before);
+  const meanwhile: unknown[] = [];
+  for (const event of round) {
+    await play(stayed, [event]);
+    meanwhile.push(atOnce(stayed));
+  }
+  const end = stayed.picture();
+  stayed.table.destroy();
+
+  for (let heard = 1; heard <= round.length; heard++) {
+    for (const happened of new Set(lost.map((count) => Math.min(heard + count, round.length)))) {
+      const when = `cut after ${heard} (${round[heard - 1]?.[0]}), back after ${happened}`;
+      const left = await scenario.open();
+      await play(left, [...before, ...round.slice(0, heard)]);
+      left.cut();
+      left.tell(...scenario.rejoin(round.slice(0, happened)));
+      await rest();
+      expect(atOnce(left), when).toEqual(meanwhile[happened - 1]);
+      await play(left, round.slice(happened));
+      expect(left.picture(), when).toEqual(end);
+      left.table.destroy();
+    }
+  }
+}
+
+/** The events, with time to show each. */
+export async function play(sitting: Pick<Sitting, 'tell'>, events: Said[]): Promise<void> {
+  for (const event of events) {
+    sitting.tell(event);
+    await rest();
+  }
+}
+
+/** The last time that this was said, as a list of one or none: for telling it again. */
+export const lastSaid = (events: Said[], name: string): Said[] => events.filter(([event]) => event === name).slice(-1);
+
+/** Rings run down by the clock, and the light tells of the line. */
+const NOT_THE_GAME = new Set(['circleCountDown', 'networkLight']);
+
+function seen(part: Container | undefined): Container[] {
+  if (!part?.visible || part.alpha === 0 || NOT_THE_GAME.has(part.label)) return [];
+  return [part, ...part.children.flatMap(seen)];
+}
+
+const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
+
+function describe(part: Container): string {
+  const { x, y } = part.getGlobalPosition();
+  return `${part.label} ${pictureOf(part)} ${(part as Words).text ?? ''} at ${Math.round(x)}, ${Math.round(y)}`;
+}
+
+function buttonIn(part: Container, name: string): Container | undefined {
+  if (!part.visible || part.alpha < 1 || part.interactiveChildren === false) return undefined;
+  if ([pictureOf(part), part.label, (part as Words).text].includes(name)) return part;
+  return part.children.map((child) => buttonIn(child, name)).find(Boolean);
+}

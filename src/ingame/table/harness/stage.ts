@@ -1,0 +1,126 @@
+import { Assets, Container, Texture } from 'pixi.js';
+import io from 'socket.io-client';
+import { vi } from 'vitest';
+import { $app } from '../../../app/app';
+import '../../../app/texts/catalogue';
+import { frameLoop } from '../../canvas/frameLoop';
+import { g } from '../../canvas/g';
+import { resources } from '../../canvas/resources';
+import { FRAME, TimeTween } from '../../TimeTween';
+import { UpdateListener } from '../../UpdateListener';
+
+/** A connection as a table has opened it; nothing goes over any network. */
+export class Socket {
+  connected = true;
+  /** Event and arguments, in the order in which they went out. */
+  readonly sent: unknown[][] = [];
+  private readonly handlers: [event: string, handler: (...args: unknown[]) => void][] = [];
+
+  on(event: string, handler: (...args: unknown[]) => void): void {
+    this.handlers.push([event, handler]);
+  }
+  emit(...said: unknown[]): void {
+    this.sent.push(said);
+  }
+  close(): void {
+    this.connected = false;
+  }
+  hear(event: string, args: unknown[]): void {
+    for (const [name, handler] of this.handlers) if (name === event) handler(...JSON.parse(JSON.stringify(args)));
+  }
+}
+
+/** Writing that nobody has to measure. */
+export class Words extends Container {
+  readonly anchor = { set() {} };
+  readonly style = {};
+  constructor(public text: string) {
+    super();
+  }
+}
+
+/** Every connection so far, by its path. */
+export const sockets = new Map<string, Socket>();
+
+/**
+ * Lets tables play without a browser: every picture is there and is known by its name, sockets lead to the test, and
+ * time stands still until the test moves it. `app` adds what a game needs of `$app` besides.
+ */
+export function setStage(app: object = {}): void {
+  vi.useFakeTimers();
+  vi.spyOn(frameLoop, 'isRunning', 'get').mockReturnValue(true);
+  vi.spyOn(g, 'text').mockImplementation((text) => new Words(text) as never);
+  vi.spyOn(g, 'amount').mockImplementation((text) => new Words(text) as never);
+  vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValue(new Error('No photos here.'));
+  vi.spyOn(io.Manager.prototype, 'open').mockReturnThis();
+  vi.spyOn(io.Manager.prototype, 'socket').mockImplementation(function (this: SocketIOClient.Manager) {
+    const socket = new Socket();
+    sockets.set(this.opts.path ?? '', socket);
+    return socket as never;
+  });
+  havePictures();
+  document.body.innerHTML = '<div class="notice-container"></div>';
+
+  const named = new Proxy({}, { get: (_, key) => (value: unknown) => `${String(key)} ${value ?? ''}` });
+  const aliases = new Proxy({}, { get: (_, alias) => `card ${String(alias)}` });
+  Object.assign($app, {
+    gameTable: [],
+    gameServerUrl: 'http://tables.test',
+    gameHtmlPath: '',
+    currentNetwork: {},
+    lgParamSetting: {},
+    isIpad: 0,
+    canvasWidth: 1080,
+    canvasHeight: 1920,
+    pokerGameIds: [1, 3, 6, 10],
+    cardAlias: aliases,
+    normalCardAlias: aliases,
+    storeItemMap: named,
+    gameTableFunc: { reBuyin: async () => {}, leaveGameTable: async () => {} },
+    getIngameHeadUrl: (head: string) => head,
+    playSound() {},
+    stopSound() {},
+    setServerTime() {},
+    preferencesEvent: { on: () => () => {} },
+    clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },
+    ...app,
+  });
+  $app.resetEnum();
+}
+
+function havePictures(): void {
+  const pictures = new Map<string, Texture>();
+  const picture = (label: string) => {
+    if (!pictures.has(label)) pictures.set(label, new Texture({ label }));
+    return pictures.get(label);
+  };
+  const textures = new Proxy({}, { get: (_, name) => picture(String(name)) });
+  const get = (_: object, path: string | symbol) => ({ texture: picture(String(path)), textures });
+  Object.setPrototypeOf(resources, new Proxy({}, { get, set: () => true }));
+  vi.spyOn(Assets, 'load').mockResolvedValue({});
+  if (!globalThis.BUILD_SETTINGS) vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
+  vi.stubGlobal('fetch', async () => ({ json: async () => ({}) }));
+}
+
+/** Until all that moves has arrived. No countdown runs meanwhile. */
+export async function rest(): Promise<void> {
+  for (let i = 0; i < 100; i++) {
+    TimeTween.instance.update(0.5);
+    await Promise.resolve();
+  }
+}
+
+/** So many seconds pass, frame by frame, for pictures, countdowns and timers alike. */
+export async function watch(seconds: number): Promise<void> {
+  for (let passed = 0; passed < seconds; passed += FRAME) {
+    UpdateListener.instance.broadcast(FRAME);
+    await vi.advanceTimersByTimeAsync(FRAME * 1000);
+  }
+}
+
+/** The texts of the notices since the last look at them. */
+export function notices(): string[] {
+  const shown = [...document.querySelectorAll<HTMLElement>('.notice:not(.leaving)')];
+  for (const notice of shown) notice.click();
+  return shown.map(({ textContent }) => textContent ?? '');
+}
