@@ -7,6 +7,8 @@ import { openInfo } from './info';
 import { createSockets, type Sockets } from './sockets';
 import { welcome } from './stories';
 import { attachTables } from './tables';
+import { openAutoPurchase } from './tambola/autoPurchase';
+import { createHall, type Hall, leaps } from './tambola/hall';
 import { createWeb } from './web';
 import { createWorld, type World } from './world';
 
@@ -27,6 +29,8 @@ export interface Service {
   http: Server;
   world: World;
   sockets: Sockets;
+  /** The tambola rooms. */
+  hall: Hall;
   port: number;
   secondPort: number;
   close(): Promise<void>;
@@ -41,8 +45,11 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   addClubs(world);
   const sockets = createSockets(lines);
   openInfo(world, sockets);
+  const hall = createHall(world, options.seed);
+  openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
-  const api = createApi({ world, sockets, ports, hosts: options.hosts });
+  faults.orders.use(leaps(hall));
+  const api = createApi({ world, sockets, hall, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
   world.rooms = attachTables(world, sockets);
@@ -55,12 +62,14 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     http: lines[0],
     world,
     sockets,
+    hall,
     port: ports[0],
     secondPort: ports[1],
     async close() {
       // The lines first: a client that is cut off comes back, one that a table has shown out does not.
       sockets.close();
       world.rooms.close();
+      hall.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();
       await Promise.all(lines.map((line) => new Promise((done) => line.close(done))));

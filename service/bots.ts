@@ -8,7 +8,7 @@ import { type Account, buyInAt, type World } from './world';
 /** What a bot has in each club at first. */
 export const fullPurse = 1e8;
 
-const names =
+export const names =
   'Aiko Amara Anouk Arjun Astrid Bayu Bea Bruno Camila Chen Dewi Diego Ebba Elif Emeka Farah Finn Freya Gita Goran Hana Hugo Ines Ivan Jaya Jonas Juno Kai Kamala Kofi Lara Leif Linh Luca Mai Malik Mara Mateo Mei Milo Nadia Nils Noor Omar Otto Pia Putri Quinn Rafa Rani Rosa Ravi Sana Sari Siti Sven Tala Theo Tomas Uma Vera Wayan Wren Yara Yusuf Zoe'.split(
     ' ',
   );

@@ -1,12 +1,14 @@
 import type { Done } from '../../src/wire/basics';
 import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
 import type { Sockets } from '../sockets';
+import type { Hall } from '../tambola/hall';
 import type { Account, Session, World } from '../world';
 
 /** What every module of endpoints works with. */
 export interface Service {
   world: World;
   sockets: Sockets;
+  hall: Hall;
   /** Of both lines. */
   ports: readonly [number, number];
   /** What players call the lines, when that is not this machine. */

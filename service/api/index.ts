@@ -8,6 +8,7 @@ import { preferences } from './preferences';
 import { profile } from './profile';
 import { session } from './session';
 import { tables } from './tables';
+import { tambola } from './tambola';
 
 /** These also answer a player who isn't logged in. */
 const open = new Set<string>(['login.php', 'apis/ZQK/', 'setLang.php', 'logout.php', 'trace.php', 'getMarquee.php']);
@@ -25,6 +26,7 @@ export function createApi(service: Service): Router {
     ...clubs(service),
     ...news(service),
     ...tables(service),
+    ...tambola(service),
   };
   const { world, ports, hosts } = service;
   const api = Router();

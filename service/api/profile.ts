@@ -1,4 +1,4 @@
-import { avatarPath } from '../stories';
+import { avatarPath, tambolaPicture } from '../stories';
 import type { Account } from '../world';
 import { done, type Endpoints, Refusal, type Service } from './call';
 
@@ -27,8 +27,8 @@ export function profile({ world }: Service): Endpoints {
     },
     'setHead.php': ({ account, fields }) => {
       const icon = Number(fields.icon);
-      if (!(icon >= 19 && icon <= 38)) throw new Refusal(1022, 'There is no such picture.');
-      account.head = avatarPath(icon);
+      if (!(icon >= 11 && icon <= 38)) throw new Refusal(1022, 'There is no such picture.');
+      account.head = icon < 19 ? tambolaPicture(icon) : avatarPath(icon);
       return { files: { url: account.head } };
     },
   };

@@ -1,6 +1,7 @@
 import { $app, type ServerLine } from '../app/app';
-import { whenAway } from '../app/away';
+import { LONG_ABSENCE, whenAway } from '../app/away';
 import { showNotice } from '../app/dialogs/notices';
+import { screenName } from '../app/pages/screens';
 import { useLine } from '../app/start/lines';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
@@ -11,9 +12,6 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 
 /** Seconds without a heartbeat of any table, after which the next line is tried. */
 const SILENCE = 13;
-
-/** Away for longer than this (ms), the player has left his tables. */
-const LONG_ABSENCE = 420_000;
 
 /** All tables complain about a dead line at the same time (ms); one switch answers them all. */
 const SETTLING = 3000;
@@ -81,7 +79,7 @@ function disconnectTables(): void {
   }
 }
 
-const isAtTable = () => location.hash.includes('gametable');
+const isAtTable = () => screenName() === 'gametable';
 
 let leftAt = Date.now();
 let wasDrawing = false;
@@ -89,7 +87,6 @@ let wasDrawing = false;
 function pause(): void {
   leftAt = Date.now();
   $app.hasResumed = false;
-  if (location.hash.includes('tambola')) $app.tambolaFunc?.pause();
   if (!isAtTable()) return;
   $app.pauseAppTimer = leftAt;
   wasDrawing = frameLoop.isRunning;
@@ -101,7 +98,6 @@ function pause(): void {
 
 function resume(): void {
   $app.pauseAppTimer = 0;
-  if (location.hash.includes('tambola')) $app.tambolaFunc?.resume();
   if (!isAtTable() || $app.hasResumed) return;
   $app.hasResumed = true;
   if (Date.now() - leftAt >= LONG_ABSENCE) {

@@ -1,22 +1,8 @@
 import type { SeatId } from '../../../src/wire/basics';
-import type { Move, PreviousControl } from '../../../src/wire/betting';
+import type { PreviousControl } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemResult } from '../../../src/wire/holdem';
-import { amountOf } from '../../fields';
-import { deck, shuffled } from '../room/cards';
-import { createJackpot } from '../room/jackpot';
-import { seatInfo } from '../room/peerSeats';
-import { type BestHand, lowestCard, type PokerGameId } from '../room/ranking';
-import type { Dealer, Person, Room, Seat } from '../room/room';
-import { canHunt, extraPrices, extrasOf, pay, tooLate } from './holdemExtras';
-import { createHoldemHistory } from './holdemHistory';
-import { bestOf, cardsOf, isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
-import { extensionPrices, wordsOf } from './holdemWords';
-import type { Street } from './insurance';
-import { openInsurance } from './insuranceDesk';
 import {
-  act,
   blindSeats,
-  choices,
   clockwise,
   contenders,
   type Hand,
@@ -26,14 +12,27 @@ import {
   pots,
   refund,
   startHand,
-} from './rules';
+} from '../betting/rules';
+import { openTurns, takeChips } from '../betting/turns';
+import { streetPots } from '../betting/words';
+import { deck, shuffled } from '../room/cards';
+import { createJackpot } from '../room/jackpot';
+import { seatInfo } from '../room/peerSeats';
+import { type BestHand, lowestCard, type PokerGameId } from '../room/ranking';
+import type { Dealer, Room, Seat } from '../room/room';
+import { canHunt, extraPrices, extrasOf } from './holdemExtras';
+import { createHoldemHistory } from './holdemHistory';
+import { bestOf, cardsOf, isIn, type Play, type Round, rankings } from './holdemRound';
+import { wordsOf } from './holdemWords';
+import type { Street } from './insurance';
+import { openInsurance } from './insuranceDesk';
 import { forcedBets, stakesOf } from './stakes';
 
 /** Milliseconds that the players need to see what happened. */
-const pace = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500, absent: 600 };
+const pace = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500 };
 
-/** Seconds. `grace`: an answer that comes with the last second still counts. */
-const seconds = { start: 3, grace: 1, showDown: 8, fold: 6, extension: 30 };
+/** Seconds. */
+const seconds = { start: 3, showDown: 8, fold: 6 };
 
 /** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
 export function dealHoldem(room: Room): Dealer {
@@ -50,11 +49,19 @@ export function dealHoldem(room: Room): Dealer {
   const history = createHoldemHistory(room);
   const jackpot = createJackpot(room);
   const insurance = openInsurance(room, bets.big ? bets.big * 10 : bets.ante * 20);
+  const turns = openTurns<Round>(room, {
+    round: () => play.round,
+    moved(round, move) {
+      round.moves.set(move.seatId, move);
+      history.move(move);
+    },
+    over: endStreet,
+    refuse: (person, _, msg) => say.to(person, 'illegalAction', { msg }),
+  });
 
   let isStarting = false;
   /** Players who were missing when we last told. */
   let waitingFor = 0;
-  let polls = 0;
 
   // From one hand to the next
 
@@ -123,7 +130,7 @@ export function dealHoldem(room: Room): Dealer {
     }
     words.tellRanks();
     jackpot.charge(players);
-    clock.after(pace.deal, () => goOn(round));
+    clock.after(pace.deal, () => turns.goOn(round));
   }
 
   /** The blind counts as the first move, so that it shows as a bet. */
@@ -136,88 +143,16 @@ export function dealHoldem(room: Room): Dealer {
     return { state: 'PRE_FLOP', seatId, command: 'call', effectiveCommand: 'bet', amount, currentWallet, bigBlind: 1 };
   }
 
-  /** The hand's chips are the seats' chips. */
-  function takeChips(round: Round, hand: Hand): void {
-    round.hand = hand;
-    for (const { seatId, wallet } of hand.players) {
-      const seat = round.seats.get(seatId);
-      if (seat) seat.wallet = wallet;
-    }
-  }
-
   // The betting
 
-  function goOn(round: Round): void {
+  function endStreet(round: Round): void {
     const { hand } = round;
-    if (hand.toAct !== undefined) poll(round, hand.toAct);
-    else if (contenders(hand).length < 2 || hand.round === 'RIVER') showDown(round);
+    if (contenders(hand).length < 2 || hand.round === 'RIVER') showDown(round);
     else if (isAllIn(hand)) reveal(round);
     else {
       nextStreet(round);
-      dealStreet(round, () => goOn(round));
+      dealStreet(round, () => turns.goOn(round));
     }
-  }
-
-  function poll(round: Round, seatId: SeatId): void {
-    const seat = round.seats.get(seatId);
-    if (!seat) return;
-    polls++;
-    const endsAt = clock.now() + rules.waitSec * 1000 * world.speed;
-    const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
-    round.turn = turn;
-    say.all('pollPlayer', words.turnOf(round, turn));
-    if (isAbsent(seat)) turn.stop = clock.after(pace.absent, () => pass(round, seat));
-    else waitFor(round, turn, seat);
-  }
-
-  const isAbsent = (seat: Seat) => seat.leaves !== undefined || seat.isSitOut;
-
-  function waitFor(round: Round, turn: Turn, seat: Seat): void {
-    turn.stop();
-    turn.stop = clock.after(turn.endsAt - clock.now() + seconds.grace * 1000 * world.speed, () => {
-      if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
-        turn.isProtected = true;
-        extend(round, turn, seat, true);
-      } else {
-        seat.silence++;
-        pass(round, seat);
-      }
-    });
-  }
-
-  function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean): void {
-    turn.endsAt = Math.max(turn.endsAt, clock.now()) + seconds.extension * 1000 * world.speed;
-    waitFor(round, turn, seat);
-    const extended = { seatId: seat.seatId, extendSeconds: seconds.extension };
-    say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
-  }
-
-  /** The service moves for the player: a free look, else the cards are gone. */
-  function pass(round: Round, seat: Seat): void {
-    const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
-    move(round, canCheck ? 'check' : 'fold', 0, true);
-  }
-
-  function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
-    const moved = act(round.hand, command, total);
-    if (!moved) return false;
-    round.turn?.stop();
-    round.turn = undefined;
-    takeChips(round, moved.hand);
-    const { seatId, effectiveCommand, bet } = moved.done;
-    round.last = {
-      state: moved.hand.round,
-      seatId,
-      command,
-      effectiveCommand,
-      amount: room.toAmount(bet),
-      currentWallet: room.toAmount(round.seats.get(seatId)?.wallet ?? 0),
-      ...(isTimeout && { timeout: 1 }),
-    };
-    round.moves.set(seatId, round.last);
-    history.move(round.last);
-    goOn(round);
-    return true;
   }
 
   function nextStreet(round: Round): void {
@@ -378,25 +313,6 @@ export function dealHoldem(room: Room): Dealer {
 
   const uidAt = ({ seats }: Round, seatId: SeatId) => seats.get(seatId)?.person.account.uid ?? '';
 
-  // What the players ask for
-
-  /** The turn of this player, if it is. */
-  function turnOf(person: Person): { round: Round; turn: Turn; seat: Seat } | undefined {
-    const { round } = play;
-    const seat = round?.turn && round.seats.get(round.turn.seatId);
-    return round?.turn && seat?.person === person && !seat.leaves ? { round, turn: round.turn, seat } : undefined;
-  }
-
-  function bet(person: Person, command: Move, amount: unknown) {
-    const own = turnOf(person);
-    if (!own) return say.to(person, 'illegalAction', { msg: 'Not your call!' });
-    own.seat.silence = 0;
-    if (move(own.round, command, room.toChips(amountOf(amount) ?? 0))) return;
-    say.to(person, 'illegalAction', { msg: 'This move is not allowed.' });
-    // The client has put its buttons away.
-    say.to(person, 'pollPlayer', words.turnOf(own.round, own.turn));
-  }
-
   function sitting(seat: Seat) {
     return {
       assignedSeatId: seat.seatId,
@@ -412,9 +328,7 @@ export function dealHoldem(room: Room): Dealer {
 
     wake() {
       begin(0);
-      const last = polls + 1 + Math.floor(room.random() * 10);
-      let steps = 0;
-      clock.skip(() => steps++ > 500 || (polls >= last && play.round?.turn !== undefined));
+      turns.skipSome();
     },
 
     greet(person) {
@@ -431,7 +345,7 @@ export function dealHoldem(room: Room): Dealer {
         return;
       }
       // The state comes first: bets and bubbles show in a betting round only.
-      const currentPots = state === 'SHOWDOWN' ? words.currentPots() : words.streetPots(round.hand);
+      const currentPots = state === 'SHOWDOWN' ? words.currentPots() : streetPots(room, round.hand);
       const pool = { currentPots, totalPool: words.totalPool() };
       say.to(person, 'stateChange', { newState: state, previousState: state, ...pool, rejoin: 1 });
       say.to(person, 'playerInfo', words.playerInfo(person));
@@ -442,7 +356,7 @@ export function dealHoldem(room: Room): Dealer {
       if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
       if (state === 'SHOWDOWN') extras.showMarked(round, person);
       words.tellRanksTo(person, 1);
-      if (round.turn) say.to(person, 'pollPlayer', words.turnOf(round, round.turn));
+      turns.greet(person);
       insurance.resume(person);
       if (!round.result) return;
       const countDownSeconds = Math.max(1, Math.round((round.result.endsAt - clock.now()) / 1000 / world.speed));
@@ -473,17 +387,11 @@ export function dealHoldem(room: Room): Dealer {
     needs: () => 1,
     isPlaying: (seat) => isIn(play.round, seat),
 
-    giveUp(seat) {
-      const { round } = play;
-      if (!round?.turn || round.seats.get(round.turn.seatId) !== seat) return;
-      round.turn.stop();
-      round.turn.stop = clock.after(pace.absent, () => pass(round, seat));
-    },
+    giveUp: turns.giveUp,
 
     command(person, command, fields) {
-      if (command === 'revealCard') extras.markCard(person, fields);
-      else if (moves.has(command)) bet(person, command as Move, fields.amount);
-      else return false;
+      if (command !== 'revealCard') return turns.command(person, command, fields);
+      extras.markCard(person, fields);
       return true;
     },
 
@@ -491,20 +399,7 @@ export function dealHoldem(room: Room): Dealer {
       ...extras.hears,
       ...insurance.hears,
       ...jackpot.hears,
-
-      extendPollPlayer(person) {
-        const own = turnOf(person);
-        if (!own) return;
-        const { round, turn, seat } = own;
-        const price = extensionPrices[turn.extensions];
-        const paid = price === undefined ? tooLate : pay(person, price);
-        if (!paid.code) turn.extensions++;
-        const extendPollPlayerCost = extensionPrices[turn.extensions] ?? 0;
-        say.to(person, 'extendPollPlayerRes', { ...paid, seatId: seat.seatId, extendPollPlayerCost });
-        if (!paid.code) extend(round, turn, seat, false);
-      },
+      ...turns.hears,
     },
   };
 }
-
-const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);

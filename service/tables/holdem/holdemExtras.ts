@@ -1,19 +1,11 @@
 import type { HoldemEvents } from '../../../src/wire/holdem';
 import { type Fields, fieldsOf, indexOf } from '../../fields';
+import { pay, tooLate } from '../betting/gems';
 import type { Dealer, Person } from '../room/room';
 import { cardsOf, type Play, type Round } from './holdemRound';
 
 /** Gems. */
 export const extraPrices = { rabbit: 10, showDown: 20 };
-
-export const tooLate = { code: 1, msg: 'It is too late for this.' };
-
-/** Takes gems; without enough of them the answer is no. */
-export function pay({ account }: Person, gems: number): { code: number; msg?: string; gemLeft: number } {
-  if (account.gems < gems) return { code: -13, msg: 'Insufficient Gems', gemLeft: account.gems };
-  account.gems -= gems;
-  return { code: 0, gemLeft: account.gems };
-}
 
 /** Somebody folded before all cards were open, so that the rest was never shown. */
 export const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;

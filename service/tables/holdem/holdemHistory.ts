@@ -3,10 +3,10 @@ import type { Card, HandRank, Id, SeatId } from '../../../src/wire/basics';
 import type { BettingRound, PreviousControl } from '../../../src/wire/betting';
 import type { HoldemResult, HoldemResultInsurance } from '../../../src/wire/holdem';
 import type { FlowAction, RoundFlow, RoundRecord } from '../../../src/wire/http/inGame';
+import { blindSeats, type Hand, pots } from '../betting/rules';
 import type { Room } from '../room/room';
 import { type Rounds, remembered } from '../room/rounds';
 import type { Round } from './holdemRound';
-import { blindSeats, type Hand, pots } from './rules';
 
 /** Writes down a poker hand while it is played. */
 export interface HoldemRounds extends Rounds {

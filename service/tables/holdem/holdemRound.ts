@@ -1,9 +1,10 @@
 import type { Card, Flag, SeatId } from '../../../src/wire/basics';
 import type { PreviousControl } from '../../../src/wire/betting';
 import type { HoldemResult, HoldemState } from '../../../src/wire/holdem';
+import { contenders } from '../betting/rules';
+import type { TurnRound } from '../betting/turns';
 import { type BestHand, bestHand, compare, type PokerGameId } from '../room/ranking';
 import type { Person, Room, Seat } from '../room/room';
-import { contenders, type Hand } from './rules';
 import type { Stakes } from './stakes';
 
 /** A poker table from one hand to the next. */
@@ -19,19 +20,14 @@ export interface Play {
 }
 
 /** One hand from the shuffle to the last chip. */
-export interface Round {
+export interface Round extends TurnRound {
   id: number;
-  hand: Hand;
-  /** Who has which place in this hand. */
-  seats: Map<SeatId, Seat>;
   cards: Map<SeatId, Card[]>;
   /** All five from the start; `open` of them lie on the table. */
   board: Card[];
   open: number;
-  last?: PreviousControl;
   /** The last move of each seat in this betting round. */
   moves: Map<SeatId, PreviousControl>;
-  turn?: Turn;
   /** The hands are open, nobody bets any more. */
   isRevealed: boolean;
   /** Cards that their players want to show at the end, by alias. */
@@ -39,15 +35,6 @@ export interface Round {
   result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };
   /** Who has looked at the missing cards. */
   rabbits: Set<Person>;
-}
-
-export interface Turn {
-  seatId: SeatId;
-  endsAt: number;
-  extensions: number;
-  /** Time was given because the player is off line. */
-  isProtected: boolean;
-  stop: () => void;
 }
 
 export function isIn(round: Round | undefined, seat: Seat | undefined): boolean {

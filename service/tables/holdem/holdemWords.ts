@@ -1,32 +1,21 @@
 import type { SeatId } from '../../../src/wire/basics';
-import type { BetLimit, PollPlayer, Pot } from '../../../src/wire/betting';
+import type { Pot } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemGameInfo, HoldemPlayerInfo, HoldemState } from '../../../src/wire/holdem';
+import { pool } from '../betting/rules';
+import { flag, potsOf } from '../betting/words';
 import { emojiGem } from '../room/chatter';
 import type { Person } from '../room/room';
-import { isIn, type Play, type Round, rankings, type Turn } from './holdemRound';
-import { choices, type Hand, pool, pots } from './rules';
-
-/** Gems for a longer turn, the first and the second time. */
-export const extensionPrices = [10, 20];
+import { isIn, type Play, rankings } from './holdemRound';
 
 /** What a poker table tells its players, in their amounts. */
 export function wordsOf(play: Play) {
   const { room, stakes } = play;
-  const { table, clock, world } = room;
+  const { table } = room;
   const say = room.voice<HoldemEvents>();
-  const flag = (value?: boolean) => (value ? 1 : 0);
-  const potOf = ({ pot, fromSeatId }: Pot): Pot => ({ pot: room.toAmount(pot), fromSeatId });
 
   const words = {
     totalPool: () => (play.round ? room.toAmount(pool(play.round.hand)) : 0),
-    currentPots: () => (play.round ? pots(play.round.hand).map(potOf) : []),
-
-    /** The pots without the bets of this round, which still lie in front of the seats. */
-    streetPots(hand: Hand): Pot[] {
-      if (hand.round === 'PRE_FLOP') return [];
-      const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
-      return pots({ ...hand, players }).map(potOf);
-    },
+    currentPots: () => (play.round ? potsOf(room, play.round.hand) : []),
 
     change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
       const previousState = play.state;
@@ -75,20 +64,6 @@ export function wordsOf(play: Play) {
       const told = ranks.map(([seatId, { type }]) => ({ seatId, cardType: type }));
       say.to(person, 'currentPokerRank', told, isRebuild);
     },
-
-    turnOf({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
-      return {
-        seatId,
-        countDownSeconds: Math.round((endsAt - clock.now()) / 1000 / world.speed),
-        betLimit: betLimit(hand),
-        previousControl: last,
-        currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
-        totalPool: words.totalPool(),
-        currentPots: words.streetPots(hand),
-        extendPollPlayerCost: extensionPrices[extensions] ?? 0,
-        extendPollPlayerCounter: extensions,
-      };
-    },
   };
 
   function playerOf({ account, seat }: Person): HoldemPlayerInfo {
@@ -109,25 +84,6 @@ export function wordsOf(play: Play) {
       wallet: room.toAmount(seat?.wallet ?? 0),
       ...(previousControl && { previousControl }),
     };
-  }
-
-  function betLimit(hand: Hand): BetLimit | undefined {
-    const can = choices(hand);
-    return (
-      can && {
-        canCheck: flag(can.canCheck),
-        canCall: flag(can.canCall),
-        canBet: flag(can.canBet),
-        canRaise: flag(can.canRaise),
-        canAllIn: flag(can.canAllIn),
-        mustAllIn: flag(can.mustAllIn),
-        callIncrement: room.toAmount(can.call),
-        lastBet: room.toAmount(hand.highest),
-        minRaise: room.toAmount(can.minRaise),
-        max: room.toAmount(can.max),
-        poolAmount: words.totalPool(),
-      }
-    );
   }
 
   return words;

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Card, SeatId } from '../../../src/wire/basics';
 import { insuranceOdds as odds } from '../../clubs';
+import type { HandPot } from '../betting/rules';
 import { card, readCards } from '../room/cards';
 import { buy, coverTurn, settle, type TableView, type Terms, termsOf } from './insurance';
-import type { HandPot } from './rules';
 
 /** Aces lead against knaves and a pair of kings. */
 const hands = new Map<SeatId, Card[]>([

@@ -1,9 +1,9 @@
 import type { Card, SeatId } from '../../../src/wire/basics';
 import type { InsuranceOdds, OddsByOuts } from '../../../src/wire/insurance';
 import type { InsuranceMode } from '../../../src/wire/tableSocket';
+import type { HandPot } from '../betting/rules';
 import { deck } from '../room/cards';
 import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
-import type { HandPot } from './rules';
 
 /** Insurance of an all-in lead against the next card: offers, premiums, payouts. All amounts in chips. */
 

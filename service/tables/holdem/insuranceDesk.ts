@@ -2,6 +2,7 @@ import type { Card, Flag, SeatId } from '../../../src/wire/basics';
 import type { HoldemEvents, HoldemResult, HoldemResultInsurance } from '../../../src/wire/holdem';
 import type { InsuranceOffer, InsurancePot, Premiums, SettledInsurance } from '../../../src/wire/insurance';
 import { amountOf, fieldsOf, indexOf, textOf } from '../../fields';
+import type { HandPot } from '../betting/rules';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import {
   buy,
@@ -14,7 +15,6 @@ import {
   type Terms,
   termsOf,
 } from './insurance';
-import type { HandPot } from './rules';
 
 /** Seconds to decide. */
 const timeToDecide = 20;

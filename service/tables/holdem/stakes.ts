@@ -1,6 +1,6 @@
 import type { Blinds } from '../../../src/wire/basics';
 import type { ClubTableItem } from '../../../src/wire/http/lobby';
-import type { ForcedBets } from './rules';
+import type { ForcedBets } from '../betting/rules';
 
 /** The stakes of a poker table as players read them: which amounts of `forcedBet` count is told by `mode`. */
 export interface Stakes {

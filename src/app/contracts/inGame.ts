@@ -1,6 +1,5 @@
 import type { Amount, Flag, GameId, Id, SeatId } from '../../wire/basics';
 import type { BankerTopUp } from '../../wire/ggniu';
-import type { HousieAutoEntry } from '../../wire/housieSocket';
 import type { ReplyOf } from '../../wire/http';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
@@ -171,18 +170,12 @@ export interface LudoKingEvents {
   checkLudoKingQ(): void;
 }
 
-export interface TambolaFunc {
-  /** The player looks elsewhere, and comes back. */
-  pause(): void;
-  resume(): void;
-  /** Rooms that buy tickets by themselves. */
-  autoTableList: HousieAutoEntry[];
-}
-
+/** The socket of automatic purchase. It is there once a tambola page has been open. */
 export interface TambolaService {
   connect(): void;
+  /** Also forgets the rooms that it bought in. */
   disconnect(): void;
-  /** Resolves when the first tickets are placed. */
+  /** Each resolves with the server's answer, which the player has read. */
   subHousieAuto(order: { tid: Id; tickets: number; rounds: number }): Promise<boolean>;
   cancelHousieAuto(tid: Id): Promise<boolean>;
 }

@@ -218,6 +218,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
+  if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || 1}`;
   if (!Number(gid) || gid === '51') return `#/gamelist/${club || 1}`;
   return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
 }

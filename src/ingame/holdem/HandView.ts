@@ -1,128 +1,37 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { store } from '../../app/store';
-import type { HandRank, SeatId } from '../../wire/basics';
-import type { PollPlayer, PreviousControl } from '../../wire/betting';
-import type { Preference } from '../../wire/records';
+import type { HandRank } from '../../wire/basics';
+import { gameConfig } from '../Config/gameConfig';
 import { frameLoop } from '../canvas/frameLoop';
-import { g } from '../canvas/g';
 import { Board } from '../table/Board';
-import { type Betting, createBetting } from '../table/betting';
-import { winPotSkeleton } from '../table/CardSeat';
-import { createScenes, type Scene } from '../table/scenes';
-import { TurnRing } from '../table/TurnRing';
-import { DealerButton } from './DealerButton';
-import type { Holdem } from './Holdem';
+import { holdemBets } from '../table/betting/choices';
+import type { PieceView } from '../table/handLook';
+import { type TurnTable, TurnView } from '../table/turns/TurnView';
 import type { HoldemSeat } from './HoldemSeat';
-import { bestCards, type Hand, isBetting } from './hand';
-import { Spotlight, spotlightStrip } from './Spotlight';
-import { collect, fold } from './scenes';
-import { YouWin, youWinSkeleton } from './YouWin';
+import { bestCards, type Hand } from './hand';
 
-/** What the table can't do without from its first hand on. */
-export const handFiles = [spotlightStrip, youWinSkeleton, winPotSkeleton];
-
-/** The hand as the player sees it. */
-export class HandView {
-  readonly betting: Betting;
+/** A hand of hold'em as the player sees it. */
+export class HandView extends TurnView<Hand, HoldemSeat> {
   readonly board: Board;
-  /** Cards on their way to the players, and those of the last hand. */
-  readonly flying = g.group('flying');
-  private readonly leaving = g.group('leaving');
-  readonly youWin = new YouWin();
-  private readonly spotlight = new Spotlight();
-  private readonly dButton: DealerButton;
-  private readonly turnRing: TurnRing;
-  /** What happens one after the other, while the hand goes on. */
-  private readonly scenes;
   /** What the hands are worth, as far as the board is open. */
   private ranks: (HandRank | undefined)[] = [];
 
-  constructor(
-    private readonly table: Holdem,
-    frmTable: Container,
-  ) {
-    const { scope, gameId, rules } = table;
-    this.betting = createBetting(table, (command) => table.send('gameControl', command));
-    this.board = new Board(gameId, scope);
-    this.dButton = new DealerButton(rules);
-    this.turnRing = new TurnRing(scope, { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() });
-    this.scenes = createScenes(scope, () => this.draw());
-    const { felt, controls } = this.betting;
-    frmTable.addChild(this.spotlight, felt, this.board, this.leaving, this.dButton, this.flying, this.youWin, controls);
+  constructor(table: TurnTable<Hand, HoldemSeat>, frmTable: Container) {
+    super(table, frmTable, { layout: gameConfig.p2pHoldemParam[$app.isIpad], rules: holdemBets });
+    this.board = this.middle.addChild(new Board(table.gameId, table.scope));
   }
 
-  /** The hand as it is now, or as it was a moment ago; the board goes its own way. */
-  draw(hand: Hand = this.table.hand): void {
+  /** The board goes its own way. */
+  override draw(hand?: Hand): void {
     const { board, hits } = this.table.hand;
     this.board.show(board, hits);
-    this.drawSeats(hand);
-    this.dButton.show(this.seatView(hand.buttonSeat));
-    this.betting.show(hand);
-    if (isBetting(hand)) this.table.frmWaiting?.hide();
+    super.draw(hand);
   }
 
-  drawSeats(hand: Hand): void {
-    const { table } = this;
+  override drawSeats(hand: Hand): void {
     if (!this.board.isDealing) this.ranks = hand.seats.map(({ rank }) => rank);
-    const best = bestCards(hand);
-    this.board.mark(best);
-    for (const view of table.users) {
-      const seat = hand.seats[view.seatId];
-      if (!seat) continue;
-      const { wallet, bet: amount, isFold, isAllIn } = seat;
-      if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet, amount, isFold, isAllIn });
-      view.showHand(hand, this.ranks[view.seatId], best);
-    }
-  }
-
-  update(): void {
-    this.scenes.update();
-  }
-
-  settle(): void {
-    for (const cards of this.flying.removeChildren()) cards.destroy();
-    this.scenes.settle();
-  }
-
-  play(scene: Scene): void {
-    this.scenes.play(scene);
-  }
-
-  /** A new hand: nothing of the last one stays. */
-  reset(): void {
-    const hands = this.table.users.flatMap(({ frmShowCard, showCard }) => (frmShowCard.visible ? showCard : []));
-    if (frameLoop.isRunning) collect(this.leaving, [...this.board.shown, ...hands]);
-    this.endTurn();
-    this.youWin.stop();
-    this.betting.reset();
-    this.settle();
-  }
-
-  beginTurn(turn: PollPlayer, last: PreviousControl | undefined): void {
-    const { table } = this;
-    const view = this.seatView(turn.seatId);
-    const isOwn = turn.seatId === table.selfSeatId;
-    const { countDownSeconds: seconds, betLimit } = turn;
-    this.endTurn();
-    this.settle();
-    if (last) this.showMove(last);
-    if (!view) return;
-    if (isBetting(table.hand)) {
-      this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide: isOwn && !table.isAOF });
-    }
-    if (!betLimit) return;
-    this.spotlight.show(view.seatPosition, isOwn);
-    if (isOwn) callPlayer();
-    view.coverPhoto(isOwn && !table.isAOF);
-    this.betting.begin(turn);
-  }
-
-  /** Somebody has moved just now. */
-  showMove(move: PreviousControl): void {
-    this.betting.acted(move);
-    const view = this.seatView(move.seatId);
-    if (view && move.effectiveCommand === 'fold' && move.seatId !== this.table.selfSeatId) fold(this, view);
+    this.board.mark(bestCards(hand));
+    super.drawSeats(hand);
   }
 
   async dealBoard({ board, state }: Hand): Promise<void> {
@@ -135,36 +44,11 @@ export class HandView {
     this.update();
   }
 
-  extendTurn(seconds: number): void {
-    this.turnRing.extend(seconds);
+  protected override drawSeat(view: HoldemSeat, hand: Hand): void {
+    view.showHand(hand, this.ranks[view.seatId], bestCards(hand));
   }
 
-  endTurn(): void {
-    this.turnRing.hide();
-    this.spotlight.show();
-    this.seatView(this.table.selfSeatId)?.coverPhoto(false);
+  protected override openPieces(): PieceView<unknown>[] {
+    return [...this.board.shown, ...super.openPieces()];
   }
-
-  /** The table has turned. */
-  moveSeat(): void {
-    const { turn } = this.table.hand;
-    const view = turn?.betLimit && this.seatView(turn.seatId);
-    if (view) this.spotlight.show(view.seatPosition, view.seatId === this.table.selfSeatId);
-    this.update();
-  }
-
-  seatView(seatId: SeatId | undefined): HoldemSeat | undefined {
-    return seatId === undefined ? undefined : this.table.users[seatId];
-  }
-
-  private timeUp(): void {
-    this.endTurn();
-    this.betting.timeUp();
-  }
-}
-
-/** It is his turn, and he may be looking elsewhere. */
-function callPlayer(): void {
-  $app.playSound('onTurnBell');
-  if (globalThis.nativeShell && store.get<Preference>('preference')?.vibration) navigator.vibrate?.(100);
 }

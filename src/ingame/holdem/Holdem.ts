@@ -10,10 +10,12 @@ import { cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import { PokerGame1 } from '../table/pokerGames';
 import { retelling } from '../table/retelling';
+import { isBetting, withSeat } from '../table/turns/moves';
+import { turnFiles } from '../table/turns/TurnView';
 import { holdemEvents } from './events';
-import { HandView, handFiles } from './HandView';
+import { HandView } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
-import { after, type Hand, isBetting, newHand, withSeat } from './hand';
+import { after, type Hand, newHand } from './hand';
 
 /** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
 export class Holdem extends PokerGame1 {
@@ -35,7 +37,7 @@ export class Holdem extends PokerGame1 {
   }
 
   protected override files(): string[] {
-    return [...super.files(), cardAtlas(this.gameId), ...handFiles];
+    return [...super.files(), cardAtlas(this.gameId), ...turnFiles];
   }
 
   protected override makeSeat(seatId: SeatId, position: SeatPosition): HoldemSeat {

@@ -7,8 +7,9 @@ import { CardSeat } from '../table/CardSeat';
 import type { CardView } from '../table/CardView';
 import { cardLook } from '../table/handLook';
 import { onTap } from '../table/tap';
+import { bubbleOf, isBetting } from '../table/turns/moves';
 import type { Holdem } from './Holdem';
-import { type Hand, type HandSeat, isBetting } from './hand';
+import type { Hand, HandSeat } from './hand';
 
 /** A seat with what its player holds, does and wins. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
@@ -37,12 +38,6 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
     if (!seat.cards.length) for (const eye of this.eyes) eye.visible = false;
   }
 
-  /** On the own turn the raise button is in its place. */
-  coverPhoto(on: boolean): void {
-    this.avatar.visible = !on;
-    this.frmAvatarWhiteFrame.visible = !on;
-  }
-
   private addEye(view: CardView): Container {
     const eye = view.addChild(g.sprite('misc-eyeIcon.png'));
     eye.scale.set(0.6);
@@ -63,12 +58,4 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
 /** Somebody else's cards, as long as there is something to win with them. */
 function holdsHiddenCards(hand: Hand, seat: HandSeat): boolean {
   return hand.isDealt && isBetting(hand) && seat.isPlaying && !seat.isFold && !seat.cards.length;
-}
-
-/** What the player last did, as long as it still holds: who was raised has yet to answer. */
-export function bubbleOf(hand: Hand, seat: HandSeat): HandSeat['move'] {
-  if (!isBetting(hand)) return undefined;
-  if (seat.isFold) return 'fold';
-  const highest = Math.max(...hand.seats.map(({ bet }) => bet));
-  return seat.isAllIn || seat.bet >= highest ? seat.move : undefined;
 }

@@ -4,13 +4,15 @@ import { sameId } from '../../app/ids';
 import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
-import type { PollPlayer, PreviousControl } from '../../wire/betting';
+import type { PollPlayer } from '../../wire/betting';
 import type { HoldemEvents } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
+import { isBetting, newMove } from '../table/turns/moves';
+import { endRound } from '../table/turns/scenes';
 import type { HandView } from './HandView';
 import type { Holdem } from './Holdem';
-import { afterMove, type Hand, isBetting } from './hand';
-import { deal, endRound, openHands, showDown } from './scenes';
+import { afterMove } from './hand';
+import { deal, openHands, showDown } from './scenes';
 
 /** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
 export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEvents> {
@@ -123,11 +125,4 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       }
     },
   };
-}
-
-/** The move, if this is the first that is heard of it. */
-function newMove(before: Hand, after: Hand, move: PreviousControl | undefined): PreviousControl | undefined {
-  const was = move && before.seats[move.seatId];
-  const is = move && after.seats[move.seatId];
-  return was && is && (was.move !== is.move || was.bet !== is.bet || was.isFold !== is.isFold) ? move : undefined;
 }

@@ -1,7 +1,6 @@
 import type { SeatEntry } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
-import { roundTo } from '../../app/texts/numbers';
-import type { Amount, Card, HandRank, Id, SeatId } from '../../wire/basics';
+import type { Amount, Card, HandRank, Id } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type {
   HoldemEvents,
@@ -10,16 +9,16 @@ import type {
   HoldemResultInsurance,
   HoldemState,
 } from '../../wire/holdem';
-import type { BettingSeat, BettingState, Payout } from '../table/betting';
+import type { Payout } from '../table/betting';
+import { isBetting, moveOf, type TurnHand, type TurnSeat, withMove, withSeat } from '../table/turns/moves';
 
 /** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */
-export interface Hand extends BettingState {
+export interface Hand extends TurnHand {
   readonly state: HoldemState;
   /** Who looks at it. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
-  readonly buttonSeat?: SeatId | undefined;
   /** Everybody who plays has cards. */
   readonly isDealt: boolean;
   readonly board: readonly Card[];
@@ -29,13 +28,9 @@ export interface Hand extends BettingState {
   readonly payouts: readonly Payout[];
 }
 
-export interface HandSeat extends BettingSeat {
-  /** Absent on a free seat. */
-  readonly uid?: Id | undefined;
+export interface HandSeat extends TurnSeat {
   /** Cards that the player may see: his own, and those that were shown. */
   readonly cards: readonly Card[];
-  /** The last move in this betting round; blinds are none. */
-  readonly move?: PreviousControl['effectiveCommand'] | undefined;
   readonly rank?: HandRank | undefined;
   /** The five cards that counted at the show-down. */
   readonly best: readonly Card[];
@@ -69,10 +64,6 @@ export function newHand(places: number, viewer: Id): Hand {
     isRevealed: false,
   };
 }
-
-const BETTING = new Set<string>(['PRE_FLOP', 'FLOP', 'TURN', 'RIVER']);
-
-export const isBetting = (hand: Hand) => BETTING.has(hand.state);
 
 /** The cards that won the pot, when hands were compared. */
 export function bestCards({ seats, payouts }: Hand): ReadonlySet<number> | undefined {
@@ -230,34 +221,10 @@ function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
   return { ...hand, seats };
 }
 
-export function withSeat(hand: Hand, seatId: SeatId, change: Partial<HandSeat>): Hand {
-  return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
-}
-
-/** A move is told several times; only in its own betting round it is more than a wallet. */
-export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
-  const seat = move && hand.seats[move.seatId];
-  // Once the hands are open, an uncalled bet has gone back and the last move tells of a wallet that is no more.
-  if (!move || !seat || hand.isRevealed) return hand;
-  if (move.state !== hand.state) return withSeat(hand, move.seatId, { wallet: move.currentWallet });
-  const isFold = seat.isFold || move.effectiveCommand === 'fold';
-  const bet = isFold ? seat.bet : (move.amount ?? seat.bet);
-  return {
-    ...withSeat(hand, move.seatId, {
-      wallet: move.currentWallet,
-      isFold,
-      isAllIn: !isFold && move.currentWallet === 0,
-      // The board goes on without him.
-      rank: isFold ? undefined : seat.rank,
-      bet,
-      move: moveOf(hand, move),
-    }),
-    totalPool: roundTo(hand.totalPool + bet - seat.bet, 2),
-  };
-}
-
-function moveOf({ state, isRevealed }: Hand, move: PreviousControl): HandSeat['move'] {
-  return move.state !== state || isRevealed || move.smallBlind || move.bigBlind ? undefined : move.effectiveCommand;
+/** The board goes on without those who fold: their hands have no rank any more. */
+export function afterMove(before: Hand, move: PreviousControl | undefined): Hand {
+  const hand = withMove(before, move);
+  return move && hand.seats[move.seatId]?.isFold ? withSeat(hand, move.seatId, { rank: undefined }) : hand;
 }
 
 /** Own cards stay in sight when nobody else may see them. */

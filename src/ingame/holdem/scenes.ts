@@ -1,16 +1,12 @@
-import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import type { PreviousControl } from '../../wire/betting';
 import type { Refund } from '../../wire/holdem';
-import { gameConfig } from '../Config/gameConfig';
-import { g } from '../canvas/g';
-import { ease, FRAME, TimeTween } from '../TimeTween';
-import type { CardView } from '../table/CardView';
+import { FRAME } from '../TimeTween';
 import { throwCards } from '../table/cardFlights';
 import type { Scene, Steps } from '../table/scenes';
+import { inTurn } from '../table/turns/moves';
 import type { HandView } from './HandView';
-import type { HoldemSeat } from './HoldemSeat';
 import { bestCards, type Hand } from './hand';
 
 /** Cards fly out, from the dealer's left round the table. */
@@ -27,17 +23,6 @@ export function deal(view: HandView, hand: Hand): Scene {
         else seat.showFrontCard(true);
       }),
     );
-  };
-}
-
-/** The last move is seen, then all bets go to the pots. */
-export function endRound(view: HandView, last: Hand, hand: Hand, move?: PreviousControl): Scene {
-  return async (steps) => {
-    view.draw(last);
-    if (move) view.showMove(move);
-    await steps.wait(0.45);
-    await steps.join(view.betting.gather());
-    view.draw(hand);
   };
 }
 
@@ -76,39 +61,6 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** A player gives up: his cards go to the middle. */
-export function fold(view: HandView, seat: HoldemSeat): void {
-  const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
-  const cards = view.flying.addChild(g.sprite(seat.frontCard.texture));
-  cards.anchor.set(0.5);
-  cards.position.copyFrom(seat.hands);
-  const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
-  cards.scale.set(scale);
-  const { x, y } = cards;
-  const draw = (p: number) => {
-    cards.position.set(x + (posX - x) * p, y + (posY - y) * p);
-    cards.rotation = 5 * p;
-    cards.scale.set(scale * (1 + Math.sin(p * Math.PI)));
-    cards.alpha = 1 - p ** 2;
-  };
-  const options = { ease: ease.out, object: cards, onComplete: () => cards.destroy() };
-  TimeTween.instance.run(18 * FRAME, draw, options);
-}
-
-/** The cards of the last hand go back to the dealer: copies of them, since the next ones may come at once. */
-export function collect(leaving: Container, cards: readonly CardView[]): void {
-  const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
-  for (const card of cards) {
-    const copy = leaving.addChild(g.sprite(card.picture));
-    copy.anchor.set(0.5);
-    copy.position.copyFrom(leaving.toLocal(card.getGlobalPosition()));
-    const scale = card.worldTransform.d / leaving.worldTransform.d;
-    copy.scale.set(scale);
-    const end = { x, y, scale: scale * 0.6, alpha: 0 };
-    TimeTween.instance.to(copy, end, 9 * FRAME, { ease: ease.smoothstep, onComplete: () => copy.destroy() });
-  }
-}
-
 /** Turns up the cards that were hidden until now. */
 async function openCards(view: HandView, steps: Steps, before: Hand, hand: Hand): Promise<void> {
   const hidden = inTurn(hand).filter((id) => !before.seats[id]?.cards.length && hand.seats[id]?.cards.length);
@@ -119,10 +71,4 @@ async function openCards(view: HandView, steps: Steps, before: Hand, hand: Hand)
       await view.seatView(seatId)?.openCards(steps, hand.seats[seatId]?.cards ?? []);
     }),
   );
-}
-
-/** The players of the hand, from the dealer's left on. */
-function inTurn({ seats, buttonSeat = 0 }: Hand): number[] {
-  const order = seats.map((_, index) => (buttonSeat + 1 + index) % seats.length);
-  return order.filter((seatId) => seats[seatId]?.isPlaying && !seats[seatId]?.isFold);
 }

@@ -131,6 +131,12 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.shine(win > 0);
   }
 
+  /** On the own turn the raise button is in its place. */
+  coverPhoto(on: boolean): void {
+    this.avatar.visible = !on;
+    this.frmAvatarWhiteFrame.visible = !on;
+  }
+
   /** Light around a winner, once. */
   shine(on: boolean): void {
     if (on === (this.frmWinpot !== undefined)) return;

@@ -2,9 +2,6 @@ import type { Scope, Stop } from '../../app/contracts/table';
 import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { CENTER, type SeatView } from './SeatView';
 
-/** An answer that comes this long after the ring has closed still counts (s). */
-const GRACE = 3;
-
 export interface Turn {
   view: SeatView;
   /** Those that are left; below 0 they are over for so long. */
@@ -23,10 +20,14 @@ export class TurnRing {
   private turn: Turn | undefined;
   private endGrace: Stop = () => {};
 
-  /** `warn`: the own time is nearly up; `timeUp`: nothing that the player does counts any more. */
+  /**
+   * `warn`: the own time is nearly up; `timeUp`: nothing that the player does counts any more. An answer that comes
+   * `grace` seconds after the ring has closed still does.
+   */
   constructor(
     private readonly scope: Scope,
     private readonly hooks: { warn(): void; timeUp(): void },
+    private readonly grace = 3,
   ) {
     scope.add(() => this.ring.destroy());
     this.ring.position.copyFrom(CENTER);
@@ -36,7 +37,7 @@ export class TurnRing {
     this.ring.onTimeWarningHandler = () => {
       if (this.turn?.isOwn) hooks.warn();
     };
-    this.ring.onCountDownEndHandler = () => this.waitForGrace(GRACE);
+    this.ring.onCountDownEndHandler = () => this.waitForGrace(this.grace);
     this.ring.hide();
   }
 
@@ -45,7 +46,7 @@ export class TurnRing {
     this.turn = turn;
     this.left = turn.seconds;
     if (turn.seconds > 0) this.draw(turn);
-    else if (turn.seconds > -GRACE) this.waitForGrace(GRACE + turn.seconds);
+    else if (turn.seconds > -this.grace) this.waitForGrace(this.grace + turn.seconds);
   }
 
   /** The ring goes on from where it is, with more time before it. */

@@ -1,4 +1,4 @@
-import type { Container } from 'pixi.js';
+import type { Container, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Card, GameId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
@@ -7,6 +7,8 @@ import type { Steps } from './scenes';
 
 /** A card or a tile on the table. Its place is its centre. */
 export interface PieceView<P> extends Container {
+  /** What is seen of it now. */
+  readonly picture: Texture;
   /** None: its back. */
   show(piece?: P): void;
   flip(steps: Steps, piece?: P): Promise<void>;

@@ -100,7 +100,7 @@ class BetButton extends Container {
     this.visible = choice !== undefined;
     if (!choice) return;
     this.button.enable = !choice.isOff;
-    this.alpha = choice.isOff ? 0.5 : 1;
+    this.alpha = choice.isOff || choice.isDim ? 0.5 : 1;
     this.button.texture = g.texture(`${PICTURES[choice.move]}-${ahead ?? 'normal'}.png`);
     this.write(choice);
   }

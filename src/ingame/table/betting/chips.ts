@@ -18,9 +18,6 @@ type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | '
 /** A player's chips, seen from his seat. */
 const STACK = { x: 120, y: 180 };
 
-/** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
-const LIFT = { watching: 126, ahead: 338, ownTurn: 439 };
-
 /** Bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const felt = g.group('frmPots');
@@ -33,8 +30,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const stackOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(STACK) ?? STACK);
 
   function lift({ seats, turn }: BettingState): number {
-    if (!seats[table.selfSeatId ?? -1]?.isPlaying) return LIFT.watching;
-    return Number(turn?.seatId) === table.selfSeatId ? LIFT.ownTurn : LIFT.ahead;
+    if (!seats[table.selfSeatId ?? -1]?.isPlaying) return layout.betLift.watching;
+    return Number(turn?.seatId) === table.selfSeatId ? layout.betLift.ownTurn : layout.betLift.ahead;
   }
 
   return {

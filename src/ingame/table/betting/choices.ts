@@ -1,6 +1,7 @@
 import { roundTo } from '../../../app/texts/numbers';
 import type { Amount } from '../../../wire/basics';
-import type { BetLimit, Move } from '../../../wire/betting';
+import type { BetCommand, BetLimit, Move } from '../../../wire/betting';
+import { raiseCommand } from './raise';
 
 /** What one of the bet buttons stands for. */
 export interface Choice {
@@ -10,6 +11,10 @@ export interface Choice {
   amount?: Amount;
   /** Out of reach: the button is dim and does nothing. */
   isOff?: boolean;
+  /** It is dim, but the server decides what comes of it. */
+  isDim?: boolean;
+  /** The call takes all that the player has. */
+  isAllIn?: boolean;
 }
 
 /** The bet buttons, by their places: fold on the left, call on the right, raise between them. */
@@ -18,6 +23,26 @@ export interface Choices {
   call?: Choice;
   raise?: Choice;
 }
+
+/** What a game offers on its bet buttons, and what comes of them. */
+export interface BetRules {
+  now(limit: BetLimit): Choices;
+  ahead(toCall: Amount, wallet: Amount): Choices;
+  decided(choice: Choice, limit: BetLimit): Move | undefined;
+  /** A decision made ahead that holds for further turns of the same betting round. */
+  lasting?: Choice['move'];
+  raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
+  /** The buttons stay so many seconds after the own time is up. */
+  grace: number;
+}
+
+export const holdemBets: BetRules = {
+  now: choicesNow,
+  ahead: choicesAhead,
+  decided: moveDecided,
+  raise: raiseCommand,
+  grace: 3,
+};
 
 /** On the own turn. */
 export function choicesNow({ canCheck, canCall, callIncrement, ...limit }: BetLimit): Choices {

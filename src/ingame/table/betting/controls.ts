@@ -3,12 +3,11 @@ import { store } from '../../../app/store';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { PeerTableEvents } from '../../../wire/peerTable';
 import type { RaiseBtn } from '../../../wire/records';
-import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
 import { BetButtons } from './BetButtons';
 import { createDecisions } from './decisions';
-import type { Betting } from './index';
+import type { Betting, BettingStyle } from './index';
 import { QuickBetButtons } from './QuickBetButtons';
 import { quickBetAmount, quickBetsOf } from './quickBets';
 import { RaisePanel } from './RaisePanel';
@@ -24,11 +23,11 @@ type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'reset'
 /** The buttons with which the player bets: bet buttons, quick bets and the raise panel; and his way back to them. */
 export function createControls(
   table: SeatedTable,
-  layout: HoldemLayout,
+  { layout, rules }: BettingStyle,
   send: (command: BetCommand) => boolean,
 ): Controls {
   const controls = g.group('frmButtons');
-  const decisions = createDecisions(table, send, draw);
+  const decisions = createDecisions(table, send, draw, rules);
   const betButtons = controls.addChild(new BetButtons(table, layout, decisions.press));
   // Large tables have their seats where the fourth would be.
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;

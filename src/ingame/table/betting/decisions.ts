@@ -3,17 +3,8 @@ import { hideDlgConfirm, yesnoBox } from '../../../app/dialogs/dialogs';
 import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { SeatedTable } from '../SeatedTable';
-import {
-  type Choice,
-  type Choices,
-  choicesAhead,
-  choicesAllInOrFold,
-  choicesNow,
-  isSameChoice,
-  moveDecided,
-} from './choices';
+import { type BetRules, type Choice, type Choices, choicesAllInOrFold, holdemBets, isSameChoice } from './choices';
 import type { Betting, BettingState } from './index';
-import { raiseCommand } from './raise';
 import { moveSounds } from './sounds';
 
 export type Place = keyof Choices;
@@ -35,7 +26,12 @@ export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | '
 
 type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'>;
 
-export function createDecisions(player: Player, send: (command: BetCommand) => boolean, draw: () => void): Decisions {
+export function createDecisions(
+  player: Player,
+  send: (command: BetCommand) => boolean,
+  draw: () => void,
+  rules: BetRules = holdemBets,
+): Decisions {
   let hand: BettingState | undefined;
   let decided: { place: Place; choice: Choice } | undefined;
   /** The own turn that is over for the player, known by its limits: he has moved, or missed it. */
@@ -49,9 +45,9 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
     const own = hand?.seats[player.selfSeatId ?? -1];
     const limit = hand?.turn?.betLimit;
     if (!own?.isPlaying || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
-    if (!isOwnTurn()) return player.isAOF ? undefined : choicesAhead(limit.lastBet - own.bet, own.wallet);
+    if (!isOwnTurn()) return player.isAOF ? undefined : rules.ahead(limit.lastBet - own.bet, own.wallet);
     if (closed?.limit === limit) return undefined;
-    return player.isAOF ? choicesAllInOrFold : choicesNow(limit);
+    return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }
 
   const openLimit = () => (isOwnTurn() && choices() ? hand?.turn?.betLimit : undefined);
@@ -105,8 +101,8 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
 
     begin({ betLimit }) {
       if (!decided || !betLimit || !isOwnTurn()) return;
-      const command = moveDecided(decided.choice, betLimit);
-      decided = undefined;
+      const command = rules.decided(decided.choice, betLimit);
+      if (decided.choice.move !== rules.lasting) decided = undefined;
       if (command) move({ command });
     },
 
@@ -123,7 +119,7 @@ export function createDecisions(player: Player, send: (command: BetCommand) => b
 
     raise(amount) {
       const limit = openLimit();
-      if (limit) move(raiseCommand(amount, limit, player.decimal));
+      if (limit) move(rules.raise(amount, limit, player.decimal));
     },
 
     refused() {

@@ -1,11 +1,11 @@
 import type { Container } from 'pixi.js';
-import { $app } from '../../../app/app';
 import type { Amount, SeatId } from '../../../wire/basics';
 import type { BetCommand, BettingRound, PollPlayer, Pot, PreviousControl } from '../../../wire/betting';
 import type { Refund } from '../../../wire/holdem';
-import { gameConfig } from '../../Config/gameConfig';
+import type { HoldemLayout } from '../../Config/holdemLayout';
 import type { SeatedTable } from '../SeatedTable';
 import { createChips } from './chips';
+import type { BetRules } from './choices';
 import { createControls } from './controls';
 
 /** What of a hand concerns its chips, at hold'em and domino qq. */
@@ -68,11 +68,20 @@ export interface Betting {
   reset(): void;
 }
 
+/** Where a game has its chips and buttons, and what the buttons stand for. */
+export interface BettingStyle {
+  layout: HoldemLayout;
+  rules: BetRules;
+}
+
 /** For a table whose seats are drawn. */
-export function createBetting(table: SeatedTable, send: (command: BetCommand) => boolean): Betting {
-  const layout = gameConfig.p2pHoldemParam[$app.isIpad];
-  const chips = createChips(table, layout);
-  const controls = createControls(table, layout, send);
+export function createBetting(
+  table: SeatedTable,
+  style: BettingStyle,
+  send: (command: BetCommand) => boolean,
+): Betting {
+  const chips = createChips(table, style.layout);
+  const controls = createControls(table, style, send);
   return {
     ...chips,
     ...controls,

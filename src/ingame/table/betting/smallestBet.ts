@@ -5,7 +5,8 @@ import type { SeatedTable } from '../SeatedTable';
 /** The first of the forced bets: a step of the slider, a chip on the felt. In tournaments it grows with the levels. */
 export function smallestBet({ isTournament, tableInfo, gameInfo }: SeatedTable): Amount {
   const { mode, forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  if (!isTournament || !forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
+  // Domino qq tells no blinds.
+  if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = mode === 2 || mode === 3;
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;
 }

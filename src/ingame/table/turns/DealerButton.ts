@@ -1,9 +1,9 @@
 import { type PointData, Sprite } from 'pixi.js';
-import { $app } from '../../app/app';
-import type { FamilyRules } from '../../app/contracts/table';
-import { g } from '../canvas/g';
-import { ease, FRAME, TimeTween } from '../TimeTween';
-import type { HoldemSeat } from './HoldemSeat';
+import { $app } from '../../../app/app';
+import type { FamilyRules } from '../../../app/contracts/table';
+import { g } from '../../canvas/g';
+import { ease, FRAME, TimeTween } from '../../TimeTween';
+import type { CardSeat } from '../CardSeat';
 
 /** On phones with many seats the chips need some of its room. */
 const CROWDED: Partial<Record<string, PointData>> = {
@@ -22,7 +22,7 @@ export class DealerButton extends Sprite {
   }
 
   /** None: nobody deals. */
-  show(seat?: HoldemSeat): void {
+  show(seat?: CardSeat): void {
     const before = this.place;
     this.place = seat && this.placeAt(seat);
     this.visible = this.place !== undefined;
@@ -32,7 +32,7 @@ export class DealerButton extends Sprite {
     else this.position.copyFrom(this.place);
   }
 
-  private placeAt(seat: HoldemSeat): PointData {
+  private placeAt(seat: CardSeat): PointData {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
     const room = (!$app.isIpad && CROWDED[id]) || { x: 0, y: 0 };

@@ -1,8 +1,8 @@
 import { Container } from 'pixi.js';
-import { $app } from '../../app/app';
-import { getDefaultLanguage } from '../../app/texts/texts';
-import { gameConfig } from '../Config/gameConfig';
-import { Skeleton } from '../canvas/Skeleton';
+import { $app } from '../../../app/app';
+import { getDefaultLanguage } from '../../../app/texts/texts';
+import { gameConfig } from '../../Config/gameConfig';
+import { Skeleton } from '../../canvas/Skeleton';
 
 export const youWinSkeleton = 'dist/images/variation-img/game_spine/spine_win.json';
 

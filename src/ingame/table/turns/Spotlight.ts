@@ -1,8 +1,8 @@
 import { AnimatedSprite, Container, type Texture } from 'pixi.js';
-import { $app } from '../../app/app';
-import { gameConfig } from '../Config/gameConfig';
-import type { SeatPosition } from '../Config/seatPositions';
-import { g } from '../canvas/g';
+import { $app } from '../../../app/app';
+import { gameConfig } from '../../Config/gameConfig';
+import type { SeatPosition } from '../../Config/seatPositions';
+import { g } from '../../canvas/g';
 
 export const spotlightStrip = 'dist/images/game_sprites/sprite-spotlight.png';
 

@@ -1,0 +1,203 @@
+import type { SeatId } from '../../../src/wire/basics';
+import type { BettingEvents, Move, PollPlayer, PreviousControl } from '../../../src/wire/betting';
+import { amountOf, type Fields } from '../../fields';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import { pay, tooLate } from './gems';
+import { act, choices, type Hand, pool } from './rules';
+import { betLimit, streetPots } from './words';
+
+/** A hand in which players bet one after the other. */
+export interface TurnRound {
+  hand: Hand;
+  /** Who has which place in this hand. */
+  seats: Map<SeatId, Seat>;
+  last?: PreviousControl;
+  turn?: Turn;
+}
+
+export interface Turn {
+  seatId: SeatId;
+  endsAt: number;
+  extensions: number;
+  /** Time was given because the player is off line. */
+  isProtected: boolean;
+  stop: () => void;
+}
+
+/** What the turns need of their game. */
+interface Game<Round> {
+  /** None: between two hands. */
+  round(): Round | undefined;
+  moved?(round: Round, move: PreviousControl): void;
+  /** Nobody has to act any more in this betting round. */
+  over(round: Round): void;
+  refuse(person: Person, command: Move, msg: string): void;
+}
+
+/** Gems for a longer turn, the first and the second time. */
+const extensionPrices = [10, 20];
+/** Milliseconds after which the service moves for somebody who is away. */
+const absent = 600;
+/** Seconds. `grace`: an answer that comes with the last second still counts. */
+const seconds = { grace: 1, extension: 30 };
+const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);
+
+/** The hand's chips are the seats' chips. */
+export function takeChips(round: TurnRound, hand: Hand): void {
+  round.hand = hand;
+  for (const { seatId, wallet } of hand.players) {
+    const seat = round.seats.get(seatId);
+    if (seat) seat.wallet = wallet;
+  }
+}
+
+/** Asks one player after the other, waits for him, and moves for those who don't. */
+export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>) {
+  const { clock, world } = room;
+  const { rules } = room.table;
+  const say = room.voice<BettingEvents>();
+  let polls = 0;
+
+  function goOn(round: Round): void {
+    const { toAct } = round.hand;
+    if (toAct === undefined) game.over(round);
+    else poll(round, toAct);
+  }
+
+  function poll(round: Round, seatId: SeatId): void {
+    const seat = round.seats.get(seatId);
+    if (!seat) return;
+    polls++;
+    const endsAt = clock.now() + rules.waitSec * 1000 * world.speed;
+    const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
+    round.turn = turn;
+    say.all('pollPlayer', told(round, turn));
+    if (isAbsent(seat)) turn.stop = clock.after(absent, () => pass(round, seat));
+    else waitFor(round, turn, seat);
+  }
+
+  const isAbsent = (seat: Seat) => seat.leaves !== undefined || seat.isSitOut;
+
+  function waitFor(round: Round, turn: Turn, seat: Seat): void {
+    turn.stop();
+    turn.stop = clock.after(turn.endsAt - clock.now() + seconds.grace * 1000 * world.speed, () => {
+      if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
+        turn.isProtected = true;
+        extend(round, turn, seat, true);
+      } else {
+        seat.silence++;
+        pass(round, seat);
+      }
+    });
+  }
+
+  function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean): void {
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + seconds.extension * 1000 * world.speed;
+    waitFor(round, turn, seat);
+    const extended = { seatId: seat.seatId, extendSeconds: seconds.extension };
+    say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
+  }
+
+  /** The service moves for the player: a free look, else the cards are gone. */
+  function pass(round: Round, seat: Seat): void {
+    const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
+    move(round, canCheck ? 'check' : 'fold', 0, true);
+  }
+
+  function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
+    const moved = act(round.hand, command, total);
+    if (!moved) return false;
+    round.turn?.stop();
+    round.turn = undefined;
+    takeChips(round, moved.hand);
+    const { seatId, effectiveCommand, bet } = moved.done;
+    round.last = {
+      state: moved.hand.round,
+      seatId,
+      command,
+      effectiveCommand,
+      amount: room.toAmount(bet),
+      currentWallet: room.toAmount(round.seats.get(seatId)?.wallet ?? 0),
+      ...(isTimeout && { timeout: 1 }),
+    };
+    game.moved?.(round, round.last);
+    goOn(round);
+    return true;
+  }
+
+  /** The turn of this player, if it is. */
+  function turnOf(person: Person): { round: Round; turn: Turn; seat: Seat } | undefined {
+    const round = game.round();
+    const seat = round?.turn && round.seats.get(round.turn.seatId);
+    return round?.turn && seat?.person === person && !seat.leaves ? { round, turn: round.turn, seat } : undefined;
+  }
+
+  function bet(person: Person, command: Move, amount: unknown) {
+    const own = turnOf(person);
+    if (!own) return game.refuse(person, command, 'Not your call!');
+    own.seat.silence = 0;
+    if (move(own.round, command, room.toChips(amountOf(amount) ?? 0))) return;
+    game.refuse(person, command, 'This move is not allowed.');
+    // The client has put its buttons away.
+    say.to(person, 'pollPlayer', told(own.round, own.turn));
+  }
+
+  function told({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
+    return {
+      seatId,
+      countDownSeconds: Math.round((endsAt - clock.now()) / 1000 / world.speed),
+      betLimit: betLimit(room, hand),
+      previousControl: last,
+      currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
+      totalPool: room.toAmount(pool(hand)),
+      currentPots: streetPots(room, hand),
+      extendPollPlayerCost: extensionPrices[extensions] ?? 0,
+      extendPollPlayerCounter: extensions,
+    };
+  }
+
+  return {
+    /** The next one has to act, or the betting round is over. */
+    goOn,
+
+    /** Whose turn it is, for somebody who comes in. */
+    greet(person: Person): void {
+      const round = game.round();
+      if (round?.turn) say.to(person, 'pollPlayer', told(round, round.turn));
+    },
+
+    /** Lets a few turns pass at once. */
+    skipSome(): void {
+      const last = polls + 1 + Math.floor(room.random() * 10);
+      let steps = 0;
+      clock.skip(() => steps++ > 500 || (polls >= last && game.round()?.turn !== undefined));
+    },
+
+    giveUp(seat: Seat): void {
+      const round = game.round();
+      if (!round?.turn || round.seats.get(round.turn.seatId) !== seat) return;
+      round.turn.stop();
+      round.turn.stop = clock.after(absent, () => pass(round, seat));
+    },
+
+    /** False: it is no move. */
+    command(person: Person, command: string, fields: Fields): boolean {
+      if (moves.has(command)) bet(person, command as Move, fields.amount);
+      return moves.has(command);
+    },
+
+    hears: {
+      extendPollPlayer(person) {
+        const own = turnOf(person);
+        if (!own) return;
+        const { round, turn, seat } = own;
+        const price = extensionPrices[turn.extensions];
+        const paid = price === undefined ? tooLate : pay(person, price);
+        if (!paid.code) turn.extensions++;
+        const extendPollPlayerCost = extensionPrices[turn.extensions] ?? 0;
+        say.to(person, 'extendPollPlayerRes', { ...paid, seatId: seat.seatId, extendPollPlayerCost });
+        if (!paid.code) extend(round, turn, seat, false);
+      },
+    } satisfies Dealer['hears'],
+  };
+}

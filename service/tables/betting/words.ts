@@ -1,0 +1,39 @@
+import type { BetLimit, Pot } from '../../../src/wire/betting';
+import type { Room } from '../room/room';
+import { choices, type Hand, pool, pots } from './rules';
+
+/* Pots and limits as players are told of them, in their amounts. */
+
+export const flag = (value?: boolean) => (value ? 1 : 0);
+
+export function potsOf(room: Room, hand: Hand): Pot[] {
+  return pots(hand).map(({ pot, fromSeatId }) => ({ pot: room.toAmount(pot), fromSeatId }));
+}
+
+/** The pots without the bets of this round, which still lie in front of the seats. */
+export function gatheredPots(room: Room, hand: Hand): Pot[] {
+  const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
+  return potsOf(room, { ...hand, players });
+}
+
+/** The same, where nothing goes to the middle before the first betting round is over. */
+export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
+
+export function betLimit(room: Room, hand: Hand): BetLimit | undefined {
+  const can = choices(hand);
+  return (
+    can && {
+      canCheck: flag(can.canCheck),
+      canCall: flag(can.canCall),
+      canBet: flag(can.canBet),
+      canRaise: flag(can.canRaise),
+      canAllIn: flag(can.canAllIn),
+      mustAllIn: flag(can.mustAllIn),
+      callIncrement: room.toAmount(can.call),
+      lastBet: room.toAmount(hand.highest),
+      minRaise: room.toAmount(can.minRaise),
+      max: room.toAmount(can.max),
+      poolAmount: room.toAmount(pool(hand)),
+    }
+  );
+}

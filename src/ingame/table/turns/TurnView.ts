@@ -1,0 +1,178 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { store } from '../../../app/store';
+import type { SeatId } from '../../../wire/basics';
+import type { BetCommand, PollPlayer, PreviousControl } from '../../../wire/betting';
+import type { Preference } from '../../../wire/records';
+import { frameLoop } from '../../canvas/frameLoop';
+import { g } from '../../canvas/g';
+import { type Betting, type BettingStyle, createBetting } from '../betting';
+import { type CardSeat, winPotSkeleton } from '../CardSeat';
+import type { PieceView } from '../handLook';
+import type { SeatedTable } from '../SeatedTable';
+import { createScenes, type Scene } from '../scenes';
+import { TurnRing } from '../TurnRing';
+import { DealerButton } from './DealerButton';
+import { isBetting, type TurnHand } from './moves';
+import { Spotlight, spotlightStrip } from './Spotlight';
+import { collect, fold } from './scenes';
+import { YouWin, youWinSkeleton } from './YouWin';
+
+/** What the table can't do without from its first hand on. */
+export const turnFiles = [spotlightStrip, youWinSkeleton, winPotSkeleton];
+
+/** A table at which players bet one after the other. */
+export type TurnTable<H, Seat> = SeatedTable & {
+  hand: H;
+  users: Seat[];
+  send(event: 'gameControl', command: BetCommand): boolean;
+};
+
+/** A hand as the player sees it: turns, bets and pots. The game draws what the players hold. */
+export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
+  readonly betting: Betting;
+  /** Cards on their way to the players, and those of the last hand. */
+  readonly flying = g.group('flying');
+  private readonly leaving = g.group('leaving');
+  /** For what lies in the middle of the felt. */
+  protected readonly middle = g.group('middle');
+  readonly youWin = new YouWin();
+  private readonly spotlight = new Spotlight();
+  private readonly dButton: DealerButton;
+  private readonly turnRing: TurnRing;
+  /** What happens one after the other, while the hand goes on. */
+  private readonly scenes;
+
+  constructor(
+    protected readonly table: TurnTable<H, Seat>,
+    frmTable: Container,
+    style: BettingStyle,
+  ) {
+    const { scope, rules } = table;
+    this.betting = createBetting(table, style, (command) => table.send('gameControl', command));
+    this.dButton = new DealerButton(rules);
+    const hooks = { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() };
+    this.turnRing = new TurnRing(scope, hooks, style.rules.grace);
+    this.scenes = createScenes(scope, () => this.draw());
+    const { felt, controls } = this.betting;
+    frmTable.addChild(
+      this.spotlight,
+      felt,
+      this.middle,
+      this.leaving,
+      this.dButton,
+      this.flying,
+      this.youWin,
+      controls,
+    );
+  }
+
+  /** What a seat holds, does and wins. */
+  protected abstract drawSeat(view: Seat, hand: H): void;
+
+  /** The hand as it is now, or as it was a moment ago. */
+  draw(hand: H = this.table.hand): void {
+    this.drawSeats(hand);
+    this.dButton.show(this.seatView(hand.buttonSeat));
+    this.betting.show(hand);
+    if (isBetting(hand)) this.table.frmWaiting?.hide();
+  }
+
+  drawSeats(hand: H): void {
+    const { table } = this;
+    for (const [seatId, { uid, wallet, bet: amount, isFold, isAllIn }] of hand.seats.entries()) {
+      if (uid !== undefined) table.seats.update(seatId, { wallet, amount, isFold, isAllIn });
+      const view = this.seatView(seatId);
+      if (view) this.drawSeat(view, hand);
+    }
+  }
+
+  update(): void {
+    this.scenes.update();
+  }
+
+  settle(): void {
+    for (const cards of this.flying.removeChildren()) cards.destroy();
+    this.scenes.settle();
+  }
+
+  play(scene: Scene): void {
+    this.scenes.play(scene);
+  }
+
+  /** A new hand: nothing of the last one stays. */
+  reset(): void {
+    if (frameLoop.isRunning) collect(this.leaving, this.openPieces());
+    this.endTurn();
+    this.youWin.stop();
+    this.betting.reset();
+    this.settle();
+  }
+
+  beginTurn(turn: PollPlayer, last: PreviousControl | undefined): void {
+    const { table } = this;
+    const view = this.seatView(turn.seatId);
+    const isOwn = turn.seatId === table.selfSeatId;
+    const { countDownSeconds: seconds, betLimit } = turn;
+    this.endTurn();
+    this.settle();
+    if (last) this.showMove(last);
+    if (!view) return;
+    if (isBetting(table.hand)) {
+      this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide: isOwn && !table.isAOF });
+    }
+    if (!betLimit) return;
+    this.spotlight.show(view.seatPosition, isOwn);
+    if (isOwn) callPlayer();
+    view.coverPhoto(isOwn && !table.isAOF);
+    this.betting.begin(turn);
+  }
+
+  /** Somebody has moved just now. */
+  showMove(move: PreviousControl): void {
+    this.betting.acted(move);
+    const view = this.seatView(move.seatId);
+    if (view && move.effectiveCommand === 'fold' && move.seatId !== this.table.selfSeatId) fold(this.flying, view);
+  }
+
+  extendTurn(seconds: number): void {
+    this.turnRing.extend(seconds);
+  }
+
+  endTurn(): void {
+    this.turnRing.hide();
+    this.spotlight.show();
+    this.seatView(this.table.selfSeatId)?.coverPhoto(false);
+  }
+
+  /** The table has turned. */
+  moveSeat(): void {
+    const { turn } = this.table.hand;
+    const view = turn?.betLimit && this.seatView(turn.seatId);
+    if (view) this.spotlight.show(view.seatPosition, view.seatId === this.table.selfSeatId);
+    this.update();
+  }
+
+  seatView(seatId: SeatId | undefined): Seat | undefined {
+    return seatId === undefined ? undefined : this.table.users[seatId];
+  }
+
+  /** All that lies face up. */
+  protected openPieces(): PieceView<unknown>[] {
+    const seats: Seat[] = this.table.users;
+    return seats.flatMap(({ frmShowCard, showCard }) =>
+      frmShowCard.visible ? showCard.filter(({ visible }) => visible) : [],
+    );
+  }
+
+  private timeUp(): void {
+    this.endTurn();
+    this.betting.timeUp();
+  }
+}
+
+/** It is his turn, and he may be looking elsewhere. */
+function callPlayer(): void {
+  $app.playSound('onTurnBell');
+  if (globalThis.nativeShell && store.get<Preference>('preference')?.vibration) navigator.vibrate?.(100);
+}

@@ -1,0 +1,60 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { PreviousControl } from '../../../wire/betting';
+import { gameConfig } from '../../Config/gameConfig';
+import { g } from '../../canvas/g';
+import { ease, FRAME, TimeTween } from '../../TimeTween';
+import type { Betting } from '../betting';
+import type { CardSeat } from '../CardSeat';
+import type { PieceView } from '../handLook';
+import type { Scene } from '../scenes';
+
+interface Stage<H> {
+  readonly betting: Betting;
+  draw(hand: H): void;
+  showMove(move: PreviousControl): void;
+}
+
+/** The last move is seen, then all bets go to the pots. */
+export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousControl): Scene {
+  return async (steps) => {
+    view.draw(last);
+    if (move) view.showMove(move);
+    await steps.wait(0.45);
+    await steps.join(view.betting.gather());
+    view.draw(hand);
+  };
+}
+
+/** A player gives up: his cards go to the middle. */
+export function fold(flying: Container, seat: CardSeat): void {
+  const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
+  const cards = flying.addChild(g.sprite(seat.frontCard.texture));
+  cards.anchor.set(0.5);
+  cards.position.copyFrom(seat.hands);
+  const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
+  cards.scale.set(scale);
+  const { x, y } = cards;
+  const draw = (p: number) => {
+    cards.position.set(x + (posX - x) * p, y + (posY - y) * p);
+    cards.rotation = 5 * p;
+    cards.scale.set(scale * (1 + Math.sin(p * Math.PI)));
+    cards.alpha = 1 - p ** 2;
+  };
+  const options = { ease: ease.out, object: cards, onComplete: () => cards.destroy() };
+  TimeTween.instance.run(18 * FRAME, draw, options);
+}
+
+/** The cards of the last hand go back to the dealer: copies of them, since the next ones may come at once. */
+export function collect(leaving: Container, cards: readonly PieceView<unknown>[]): void {
+  const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
+  for (const card of cards) {
+    const copy = leaving.addChild(g.sprite(card.picture));
+    copy.anchor.set(0.5);
+    copy.position.copyFrom(leaving.toLocal(card.getGlobalPosition()));
+    const scale = card.worldTransform.d / leaving.worldTransform.d;
+    copy.scale.set(scale);
+    const end = { x, y, scale: scale * 0.6, alpha: 0 };
+    TimeTween.instance.to(copy, end, 9 * FRAME, { ease: ease.smoothstep, onComplete: () => copy.destroy() });
+  }
+}
