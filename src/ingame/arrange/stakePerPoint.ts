@@ -6,6 +6,9 @@ import type { StakeLines } from '../table/infoLines';
 /** "Stake 10/pt", and the same in the player's currency. */
 export function stakePerPoint(stake: Numeric | undefined, currencies: Partial<Currencies>): StakeLines {
   if (!Number(stake)) return { stakes: '' };
-  const { stakes, localStakes } = writeStakes([{ name: translate('stake', 'capitalize'), amounts: [Number(stake)] }], currencies);
+  const { stakes, localStakes } = writeStakes(
+    [{ name: translate('stake', 'capitalize'), amounts: [Number(stake)] }],
+    currencies,
+  );
   return { stakes: `${stakes}/pt`, localStakes: localStakes && `${localStakes}/pt` };
 }

@@ -83,7 +83,9 @@ export class Masuk extends PokerGame2 {
   /** At these tables a seat's `currentWallet` is what it has. */
   override setUsers(seats: readonly SeatEntry[]): void {
     const current = (seat: SeatEntry) =>
-      seat && 'currentWallet' in seat && seat.currentWallet !== undefined ? { ...seat, wallet: seat.currentWallet } : seat;
+      seat && 'currentWallet' in seat && seat.currentWallet !== undefined
+        ? { ...seat, wallet: seat.currentWallet }
+        : seat;
     super.setUsers(seats.map(current));
     this.update();
   }
@@ -100,6 +102,11 @@ export class Masuk extends PokerGame2 {
     if (this.isDestroyed) return;
     super.setCardStyle();
     this.view?.restyle();
+  }
+
+  override setCollapsed(collapsed: boolean): void {
+    super.setCollapsed(collapsed);
+    this.view?.raisePanel();
   }
 
   protected override afterEmoji(): void {

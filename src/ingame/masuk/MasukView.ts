@@ -116,7 +116,7 @@ export class MasukView {
 
   /** An open panel lies above all that happens at the table, and the time above it. */
   raisePanel(): void {
-    if (this.panel.visible) this.table.toFront([this.panel, this.timer]);
+    if (this.panel.visible) this.table.cover([this.panel, this.timer]);
   }
 
   restyle(): void {

@@ -62,7 +62,12 @@ export class ShowCards extends Container {
       if (told === undefined || !card) return;
       const value = Math.trunc(told);
       const text = game.hasVerdicts ? translate(verdictOf(value), 'upper') : signed(value);
-      const box = valueBox(text, value, { width: game.hasVerdicts ? 100 : 70, height: 40, radius: 10, fontSize: game.hasVerdicts ? 32 : 38 });
+      const box = valueBox(text, value, {
+        width: game.hasVerdicts ? 100 : 70,
+        height: 40,
+        radius: 10,
+        fontSize: game.hasVerdicts ? 32 : 38,
+      });
       add(box, card.x + boxOffset.x, card.y + boxOffset.y);
     });
     if (total !== undefined) {
@@ -75,7 +80,11 @@ export class ShowCards extends Container {
 }
 
 /** It grows with what it has to tell. */
-function valueBox(text: string, value: number, form: Record<'width' | 'height' | 'radius' | 'fontSize', number>): Container {
+function valueBox(
+  text: string,
+  value: number,
+  form: Record<'width' | 'height' | 'radius' | 'fontSize', number>,
+): Container {
   const words = g.text(text, form.fontSize, COLOURS[verdictOf(value)], { fontWeight: '700' });
   const width = Math.max(form.width, words.width + 16);
   words.anchor.set(0.5);

@@ -22,11 +22,16 @@ export class SwitchPanel extends Container {
     const { middle, buttonScale, switchPanel } = masukLayout();
     const { scale, y: bottom, pitch } = switchPanel;
     this.cards = placesIn([game.cards], { x: middle, bottom, pitch, rise: 0 }).map(({ x, y }, index) =>
-      new Sprite({ anchor: 0.5, x, y, scale, eventMode: 'static', cursor: 'pointer' }).on('pointerdown', () => moves.pick(index)),
+      new Sprite({ anchor: 0.5, x, y, scale, eventMode: 'static', cursor: 'pointer' }).on('pointerdown', () =>
+        moves.pick(index),
+      ),
     );
     this.light.anchor.set(0.5);
     this.light.scale.set(scale);
-    this.btnSwitch = new RoundButton('btnArrangeSwitch', buttonScale, moves.switch).dress('switch-normal.png', 'switch');
+    this.btnSwitch = new RoundButton('btnArrangeSwitch', buttonScale, moves.switch).dress(
+      'switch-normal.png',
+      'switch',
+    );
     this.btnStay = new RoundButton('btnArrangeStay', buttonScale, moves.stay).dress('confirm2-normal.png', 'stay');
     const buttons = [this.btnSwitch, this.btnStay];
     for (const [index, place] of buttonPlaces(game, 2).entries()) buttons[index]?.position.copyFrom(place);

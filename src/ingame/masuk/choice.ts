@@ -1,6 +1,16 @@
 import type { Card } from '../../wire/basics';
 import type { CardLevels } from '../../wire/masuk';
-import { type Arrangement, canBePlaced, isPlaced, lay, newArrangement, reset, type SortKey, sort, tap } from '../arrange/arrangement';
+import {
+  type Arrangement,
+  canBePlaced,
+  isPlaced,
+  lay,
+  newArrangement,
+  reset,
+  type SortKey,
+  sort,
+  tap,
+} from '../arrange/arrangement';
 import type { MasukGame } from './games';
 
 /** The own hand, and what the player makes of it. */

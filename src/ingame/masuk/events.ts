@@ -60,13 +60,15 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
 
     makeChoice: ({ countDownSeconds }) => countDown(countDownSeconds, true),
     countDown: ({ countDownSeconds }) => countDown(countDownSeconds, false),
-    showdownStart: ({ countDownSeconds }) => table.checkGameSteps('showdownStart') || countDown(countDownSeconds, false),
+    showdownStart: ({ countDownSeconds }) =>
+      table.checkGameSteps('showdownStart') || countDown(countDownSeconds, false),
 
     result(_players, wallets) {
       moves.setCountDown();
       view.settle();
       if (table.checkGameSteps('result')) return;
-      for (const { seatId, wallet } of wallets ?? []) table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+      for (const { seatId, wallet } of wallets ?? [])
+        table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
       const own = table.round.result?.find(({ isOwn }) => isOwn);
       const total = own ? (own.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');

@@ -87,7 +87,9 @@ export function createMoves(table: Player) {
     }),
 
     stay: byHand('tapCardsArrange', (choice) =>
-      table.command({ command: 'stay' }) ? { ...choice, sent: choice.hand, isSwitch: false, switchCardIdx: undefined } : choice,
+      table.command({ command: 'stay' })
+        ? { ...choice, sent: choice.hand, isSwitch: false, switchCardIdx: undefined }
+        : choice,
     ),
 
     refused(): void {

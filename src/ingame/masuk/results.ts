@@ -58,7 +58,10 @@ function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outco
 function byTier(game: MasukGame, wins: readonly Amount[] | undefined, combo: Amount, hasTiers: boolean): Outcome {
   const values = game.tiers.map((_, tier) => number(wins?.[tier]));
   values[0] = add([hasTiers ? values[0] : 0, combo]);
-  return { tiers: values.map((value, tier) => (hasTiers || tier === 0 ? value : undefined)).reverse(), total: add(values) };
+  return {
+    tiers: values.map((value, tier) => (hasTiers || tier === 0 ? value : undefined)).reverse(),
+    total: add(values),
+  };
 }
 
 const isLaid = (levels: unknown[] | undefined) => Boolean(levels?.length);

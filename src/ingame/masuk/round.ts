@@ -48,10 +48,12 @@ export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Roun
 export const isChoosing = ({ state }: Round) => state === 'ANIMATION' || state === 'MAIN';
 
 /** The cards are out, and nobody has shown them. */
-export const isHeld = (round: Round) => round.isDealt && !round.result && (isChoosing(round) || round.state === 'CHANGECARD');
+export const isHeld = (round: Round) =>
+  round.isDealt && !round.result && (isChoosing(round) || round.state === 'CHANGECARD');
 
 /** The server has the own choice. */
-export const isSelfReady = ({ ready, selfSeatId }: Round) => selfSeatId !== undefined && ready[selfSeatId] !== undefined;
+export const isSelfReady = ({ ready, selfSeatId }: Round) =>
+  selfSeatId !== undefined && ready[selfSeatId] !== undefined;
 
 export function withChoice(round: Round, change: (choice: Choice) => Choice): Round {
   return round.choice ? { ...round, choice: change(round.choice) } : round;
@@ -75,9 +77,18 @@ export const after = {
     const { game, choice: known } = round;
     // Who comes back finds his cards as he left them.
     const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
-    const hints = game.hasHintBar ? (autoList ?? (autoCardLevels as CardLevels[] | undefined)) : autoCardLevels?.length ? [autoCardLevels] : undefined;
-    const choice = { ...held, autoCardLevels: hints ?? held.autoCardLevels, canClaim: held.canClaim || Number(canClaim) > 0 };
-    if (isSelfReady(round)) return { ...round, isDealt: true, choice: restored({ ...choice, isConfirm: true }, round.keptLevels) };
+    const hints = game.hasHintBar
+      ? (autoList ?? (autoCardLevels as CardLevels[] | undefined))
+      : autoCardLevels?.length
+        ? [autoCardLevels]
+        : undefined;
+    const choice = {
+      ...held,
+      autoCardLevels: hints ?? held.autoCardLevels,
+      canClaim: held.canClaim || Number(canClaim) > 0,
+    };
+    if (isSelfReady(round))
+      return { ...round, isDealt: true, choice: restored({ ...choice, isConfirm: true }, round.keptLevels) };
     return { ...round, isDealt: true, choice: choice.sent ? choice : opened(choice) };
   },
 
@@ -103,7 +114,9 @@ export const after = {
     const next = withChoice(withLists(round, lists), (choice) => {
       if (comboResult?.length) return claimed(choice);
       if (changedCard) {
-        const index = choice.hand.cards.findIndex(({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit));
+        const index = choice.hand.cards.findIndex(
+          ({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit),
+        );
         return { ...confirmed(choice), isSwitch: true, switchCardIdx: index < 0 ? undefined : index };
       }
       const stays = lists.stayList?.some((seatId) => sameId(seatId, round.selfSeatId));
@@ -120,13 +133,19 @@ export const after = {
     return withChoice(round, (choice) => {
       const { hand, switchCardIdx } = choice;
       if (switchCardIdx === undefined) return choice;
-      return { ...choice, hand: { ...hand, cards: hand.cards.with(switchCardIdx, card) }, isSwitch: false, isOpen: false };
+      return {
+        ...choice,
+        hand: { ...hand, cards: hand.cards.with(switchCardIdx, card) },
+        isSwitch: false,
+        isOpen: false,
+      };
     });
   },
 
   stoodUp: (round) => ({ ...round, isChangeHidden: true }),
 
-  result: (round, players) => (round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) }),
+  result: (round, players) =>
+    round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
 } satisfies Changes;
 
 function withLists(round: Round, lists: Omit<MasukEvents['choiceConfirmed'][0], 'seatId'>): Round {
