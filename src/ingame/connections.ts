@@ -22,7 +22,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 
 /** One for all tables, since all use the same line. */
 export const watchdog = {
-  /** A table has connected or its server has answered. */
+  /** A table asks for a connection, or its server has answered. */
   heard(): void {
     silence = 0;
     timer ??= setInterval(watch, 1000);

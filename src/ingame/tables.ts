@@ -19,6 +19,7 @@ Object.assign($app.gameTableFunc, {
   addGameTable,
   openTable,
   leaveGameTable,
+  dropTable,
   restartGameTable,
   isTableFull,
   checkMaxTable,
@@ -26,6 +27,8 @@ Object.assign($app.gameTableFunc, {
 });
 
 const MAX_TABLES = 4;
+/** Time to read that a table has ended (ms). */
+const READING = 1500;
 
 type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
 
@@ -129,13 +132,16 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   const tableInfo = info.table;
   if (!tableInfo) {
     showNotice({ msg: `${translate('Game table #')}${tableId} ${translate('has ended.')}` });
+    // Where nothing else is to come, the lobby follows: not before this has been read.
+    if (!$app.gameTable.length && $app.gameTableQue.length < 2) await new Promise((done) => setTimeout(done, READING));
     return;
   }
   const pwd = passwords.get(String(tableId));
   const token = await ajaxJsonp(
     'getToken.php',
     { tid: tableInfo.id, ucid: clubId, vs: $app.version, fuv: $app.forceUpdateVersion, ...(pwd && { pwd }) },
-    { refused: $app.offerUpdate },
+    // Who needs a newer client reads the service's own words as well.
+    { refused: (code, reply) => $app.offerUpdate(code, reply) && code !== '168' },
   );
   if (!token || !isHere()) return;
   if (checkMaxTable(clubId, token.maxTables)) {
@@ -215,6 +221,12 @@ function reportFailure(error: unknown, entry: GameTableEntry): void {
 
 async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
+}
+
+function dropTable(table: OpenTable): void {
+  const { isTournament, gameId, isAOF, token } = table;
+  const tourneys = $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
+  closeTable(table, isTournament ? tourneys : `#/gamepage/${gameId}/${isAOF}`);
 }
 
 const SETUP = [

@@ -73,6 +73,8 @@ export interface GameTableFunc {
   /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
+  /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
+  dropTable(table: OpenTable): void;
   /** Draws a table anew in its slot; the server sends the running round again. */
   restartGameTable(table: ServedTable): Promise<void>;
   isTableFull(): boolean;

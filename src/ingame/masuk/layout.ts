@@ -4,7 +4,7 @@ import type { BoardLayout } from '../arrange/ArrangeBoard';
 import { rowsOf } from '../arrange/arrangement';
 import { type CardPlace, placesIn } from '../arrange/places';
 import type { SeatPosition } from '../Config/seatPositions';
-import { FRAME } from '../TimeTween';
+import { FRAME, lerp } from '../TimeTween';
 import type { MasukGame } from './games';
 
 /** Where the things of a masuk table stand on the phone canvas (1080 × 1920). A card's place is its middle. */
@@ -30,8 +30,8 @@ const phone = {
   ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
   /** A hand on show, seen from its top card. */
   showCard: { scale: 0.5, pitch: 60, widePitch: 54, rise: 85, sag: 5, boxScale: 1, boxOffset: { x: 20, y: -30 } },
-  /** Where such a hand lies: beside, below or above its seat. */
-  showGroup: { side: 300, wideSide: 345, besideY: 60, top: 420, own: 1500 },
+  /** Where such a hand lies: beside, below or above its seat. Tall ones at the sides are pulled towards the middle. */
+  showGroup: { side: 300, wideSide: 335, besideY: 60, top: 420, own: 1500, pull: 0.4 },
   deck: { x: 540, y: 540, scale: 0.4 },
   switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
 };
@@ -56,7 +56,7 @@ const tablet: typeof phone = {
   unready: { scale: 1.1, pitch: 155, rise: 210, bottom: 1910, longest: 8 },
   ready: { scale: 1, pitch: 120, rise: 180, bottom: 1910, sag: 10 },
   showCard: { scale: 0.75, pitch: 88, widePitch: 88, rise: 130, sag: 8, boxScale: 1.5, boxOffset: { x: 30, y: -40 } },
-  showGroup: { side: 500, wideSide: 590, besideY: 120, top: 630, own: 2160 },
+  showGroup: { side: 500, wideSide: 590, besideY: 120, top: 630, own: 2160, pull: 0 },
   deck: { x: 1024, y: 840, scale: 0.6 },
   switchPanel: { scale: 2, y: 1729, pitch: 500 },
 };
@@ -114,6 +114,8 @@ export function showGroupPlace(game: MasukGame, seat: SeatPosition): PointData {
   }
   const side = isWide(game) ? showGroup.wideSide : showGroup.side;
   // The boxes stand on the right of the cards, and must not cover the player.
-  const x = seat.chipDir === 'r' ? side : 2 * middle - side - 30 * showCard.boxScale;
-  return { x, y: seat.y + showGroup.besideY - depth / 2 };
+  const x = seat.chipDir === 'r' ? side : 2 * middle - side - 20 * showCard.boxScale;
+  const y = seat.y + showGroup.besideY - depth / 2;
+  const between = (showGroup.top + showGroup.own - depth) / 2;
+  return { x, y: game.tiers.length > 2 ? lerp(y, between, showGroup.pull) : y };
 }

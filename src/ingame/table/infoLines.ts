@@ -1,6 +1,6 @@
 import type { TableWithSeats } from '../../app/contracts/table';
 import { store } from '../../app/store';
-import { abbrNum } from '../../app/texts/numbers';
+import { capsText } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -41,14 +41,8 @@ export function infoLines(
 
 /** What is special about a cash table. */
 function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
-  const caps = [
-    table.capLimit && `${abbrNum(table.capLimit, 2)} ${translate('bet limit')}`,
-    table.isAutoTopUp && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,
-    table.isAutoWithdraw && `${abbrNum(table.autoWithdrawLimit ?? 0, 2)} ${translate('Auto WD')}`,
-  ].filter(Boolean);
-
-  const lines: InfoLine[] = [];
-  if (caps.length) lines.push({ icon: 'misc-settingsIcon.png', text: translate(caps.join(' / '), 'capitalize') });
+  const caps = capsText(table);
+  const lines: InfoLine[] = caps ? [{ icon: 'misc-settingsIcon.png', text: caps }] : [];
   if (table.isInsurance) lines.push({ icon: 'misc-insIcon.png', text: translate('insurance', 'capitalize') });
   if (table.checkGPS) lines.push({ icon: 'misc-iplockIcon.png', text: translate('IP/GPS', 'upper') });
   if (table.isVIP) lines.push({ icon: 'misc-vipIcon.png', text: '' });
