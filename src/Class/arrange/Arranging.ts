@@ -186,7 +186,6 @@ export class Arranging implements Reveal<Card> {
     buttons.confirm.show(isOpen);
     buttons.rearrange.show(confirmed !== undefined && time === 'running');
     if (isOpen) this.board.show(held.hand, wasOpen);
-    if (isOpen && !wasOpen) this.table.raisePanel();
     if (!confirmed) return;
     const { scale, ...rows } = levelsLayout().confirmed;
     const cards = slotsOf(confirmed).map((index) => confirmed.cards[index ?? -1]);

@@ -17,7 +17,7 @@ export class GKP extends SEAGame {
       // Totals are told only to those who see the hands open.
       if (atOnce || round.state !== 'SHOWDOWN')
         this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
-      if (atOnce || before.isOver) view.settle();
+      if (atOnce) view.settle();
       else
         view.play((steps) =>
           openHands(view, steps, before, round, roundFrom(players.map(({ seatId }) => Number(seatId)))),

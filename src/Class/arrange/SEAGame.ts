@@ -39,16 +39,6 @@ export abstract class SEAGame extends RoundTable<Card> {
     super.register();
   }
 
-  /** An open panel lies above all that happens at the table, and the time above it. */
-  raisePanel(): void {
-    if (this.view?.reveal.isOpen) this.cover([this.view.reveal.panel, this.view.dealTimer]);
-  }
-
-  override setCollapsed(collapsed: boolean): void {
-    super.setCollapsed(collapsed);
-    this.raisePanel();
-  }
-
   protected override stakes(info: GameInfo): StakeLines {
     return { ...super.stakes(info), ...(this.tableInfo.is82 && { variant: '82 mode' }) };
   }

@@ -48,7 +48,7 @@ export class Masuk extends PokerGame2 {
 
   protected override makeGame(frmTable: Container): void {
     this.round = newRound(this.game, this.selfUid);
-    this.view = new MasukView(this, frmTable);
+    this.view = new MasukView(this, frmTable, this.frmPanels);
   }
 
   protected override register(): void {
@@ -59,6 +59,10 @@ export class Masuk extends PokerGame2 {
     this.connection.listen(story);
     super.register();
     if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
+    this.connection.skip<MasukEvents>({
+      result: () => this.checkGameSteps('result'),
+      showdownStart: () => this.checkGameSteps('showdownStart'),
+    });
   }
 
   command(command: MasukCommand): boolean {
@@ -102,15 +106,6 @@ export class Masuk extends PokerGame2 {
     if (this.isDestroyed) return;
     super.setCardStyle();
     this.view?.restyle();
-  }
-
-  override setCollapsed(collapsed: boolean): void {
-    super.setCollapsed(collapsed);
-    this.view?.raisePanel();
-  }
-
-  protected override afterEmoji(): void {
-    this.view?.raisePanel();
   }
 
   protected override afterMoveSeat(): void {

@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Scope, Seat } from '../../app/contracts/table';
+import { sameId } from '../../app/ids';
 import type { SeatId } from '../../wire/basics';
 import { LaidCards } from '../arrange/LaidCards';
 import { RoundButton } from '../arrange/RoundButton';
@@ -39,6 +40,7 @@ export class MasukView {
   constructor(
     private readonly table: Masuk,
     frmTable: Container,
+    frmPanels: Container,
   ) {
     const { scope, gameId, game, moves } = table;
     const { middle, arrangeButtonY, buttonScale } = masukLayout();
@@ -50,7 +52,9 @@ export class MasukView {
     this.hands = table.users.map(() => new ShowCards(gameId, game));
     this.scenes = createScenes(scope, () => this.draw());
     this.moving = scope.child();
-    frmTable.addChild(this.userCards, this.btnArrange, ...this.hands, this.flying, this.panel, this.timer);
+    frmTable.addChild(this.userCards, this.btnArrange, ...this.hands, this.flying);
+    // Above the seats, whatever plays there: no emoji hides a card.
+    frmPanels.addChild(this.panel, this.timer);
     this.draw();
   }
 
@@ -114,11 +118,6 @@ export class MasukView {
     this.update();
   }
 
-  /** An open panel lies above all that happens at the table, and the time above it. */
-  raisePanel(): void {
-    if (this.panel.visible) this.table.cover([this.panel, this.timer]);
-  }
-
   restyle(): void {
     for (const cards of [this.panel, this.userCards, ...this.hands]) cards.restyle();
   }
@@ -138,7 +137,10 @@ export class MasukView {
     for (const view of users) {
       const { seatId } = view;
       const holdsCards = isHeld(round) && isIn(seats.list[seatId]);
-      const showing = round.result?.find((one) => one.seatId === seatId);
+      // Who has sat down since then has no part in it.
+      const showing = round.result?.find(
+        (one) => one.seatId === seatId && sameId(one.uid, seats.list[seatId]?.player?.uid),
+      );
       view.showFrontCard(holdsCards);
       view.setActDialog(holdsCards ? round.ready[seatId] : undefined);
       view.showWin(isScored ? showing?.winFinal : undefined);
@@ -152,10 +154,8 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    const wasOpen = panel.visible;
     panel.show(isOpen ? choice : undefined, round.state === 'MAIN');
     this.timer.giveWay(isOpen ? gameId : undefined);
-    if (!wasOpen) this.raisePanel();
 
     const mayChange = round.state === 'MAIN' && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
     this.btnArrange.show(choice !== undefined && !isOpen && mayChange);

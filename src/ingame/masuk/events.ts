@@ -49,6 +49,7 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
 
     stateChange({ newState }) {
       table.status = newState;
+      if (newState !== 'SHOWDOWN') table.seats.pay();
       if (newState !== 'MAIN') view.timer.stop();
       if (newState === 'MAIN' || newState === 'ANIMATION') view.update();
       else if (newState !== 'RESET') view.settle();
@@ -60,13 +61,11 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
 
     makeChoice: ({ countDownSeconds }) => countDown(countDownSeconds, true),
     countDown: ({ countDownSeconds }) => countDown(countDownSeconds, false),
-    showdownStart: ({ countDownSeconds }) =>
-      table.checkGameSteps('showdownStart') || countDown(countDownSeconds, false),
+    showdownStart: ({ countDownSeconds }) => countDown(countDownSeconds, false),
 
     result(_players, wallets) {
       moves.setCountDown();
       view.settle();
-      if (table.checkGameSteps('result')) return;
       for (const { seatId, wallet } of wallets ?? [])
         table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
       const own = table.round.result?.find(({ isOwn }) => isOwn);

@@ -7,6 +7,7 @@ import type { MasukGame } from './games';
 
 /** A hand on show, and how it fared. */
 export interface Showing extends Outcome {
+  uid: Id;
   seatId: SeatId;
   isOwn: boolean;
   /** By slot. */
@@ -29,6 +30,7 @@ export function showings(game: MasukGame, players: readonly MasukResultPlayer[],
     const { cardLevels, cardCombo } = player;
     const isOwn = player === own;
     return {
+      uid: player.uid,
       seatId: Number(player.seatId),
       isOwn,
       cards: isLaid(cardLevels) ? inSlots(game, cardLevels) : (cardCombo ?? []),

@@ -64,7 +64,6 @@ type Changes = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEven
 /** The round after each event. Hearing one twice changes nothing. */
 export const after = {
   stateChange(round, { newState: state }) {
-    if (state === 'RESET') return newRound(round.game, round.selfUid, state);
     if (state === 'JOIN') return { ...round, state, isJoin: true, ready: {}, keptLevels: undefined };
     const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
     return { ...round, state, isJoin: round.isJoin || state === 'ANIMATION', isDealt };

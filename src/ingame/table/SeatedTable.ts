@@ -240,12 +240,6 @@ export abstract class SeatedTable extends GameTable {
     this.frmTable?.addChild(...things);
   }
 
-  /** Lays a panel over the table. The emojis stay within reach, and in a quadrant the way to the whole canvas. */
-  cover(panel: Container[]): void {
-    const above = [this.collapsed ? this.buttons : undefined, this.frmEmoji];
-    this.toFront([...panel, ...above.filter((part) => part !== undefined)]);
-  }
-
   async setFullScreen(): Promise<void> {
     if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
@@ -305,11 +299,7 @@ export abstract class SeatedTable extends GameTable {
 
   override showEmoji(seatId: SeatId, emoji: EmojiChoice): void {
     this.users[seatId]?.showEmoji(emojiOf(emoji), this.emojiPlace(seatId));
-    this.afterEmoji();
   }
-
-  /** An emoji has begun to play. */
-  protected afterEmoji(): void {}
 
   /** Seen from the middle of the photo. */
   protected emojiPlace(_seatId: SeatId): EmojiPlace {
