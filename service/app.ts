@@ -4,9 +4,13 @@ import { createApi } from './api';
 import { addClubs } from './clubs';
 import { createFaults } from './faults';
 import { openInfo } from './info';
+import { attachLudo } from './ludo';
+import type { Desk } from './ludo/desk';
 import { createSockets, type Sockets } from './sockets';
 import { welcome } from './stories';
 import { attachTables } from './tables';
+import { openAutoPurchase } from './tambola/autoPurchase';
+import { createHall, type Hall, leaps } from './tambola/hall';
 import { createTourneys, type Tourneys } from './tourneys';
 import { tourneyOrders } from './tourneys/orders';
 import { createWeb } from './web';
@@ -30,6 +34,9 @@ export interface Service {
   world: World;
   sockets: Sockets;
   tourneys: Tourneys;
+  ludo: Desk;
+  /** The tambola rooms. */
+  hall: Hall;
   port: number;
   secondPort: number;
   close(): Promise<void>;
@@ -47,9 +54,12 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const rooms = attachTables(world, sockets);
   world.rooms = rooms;
   const tourneys = createTourneys(world, sockets, rooms);
+  const ludo = attachLudo(world, sockets);
+  const hall = createHall(world, options.seed);
+  openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
-  faults.orders.use(tourneyOrders(world, tourneys));
-  const api = createApi({ world, sockets, tourneys, ports, hosts: options.hosts });
+  faults.orders.use(leaps(hall), tourneyOrders(world, tourneys));
+  const api = createApi({ world, sockets, hall, tourneys, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
 
@@ -62,6 +72,8 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     world,
     sockets,
     tourneys,
+    ludo,
+    hall,
     port: ports[0],
     secondPort: ports[1],
     async close() {
@@ -69,6 +81,8 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
       sockets.close();
       tourneys.close();
       world.rooms.close();
+      ludo.close();
+      hall.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();
       await Promise.all(lines.map((line) => new Promise((done) => line.close(done))));

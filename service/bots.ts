@@ -8,15 +8,26 @@ import { type Account, buyInAt, type World } from './world';
 /** What a bot has in each club at first. */
 export const fullPurse = 1e8;
 
-const names =
+export const names =
   'Aiko Amara Anouk Arjun Astrid Bayu Bea Bruno Camila Chen Dewi Diego Ebba Elif Emeka Farah Finn Freya Gita Goran Hana Hugo Ines Ivan Jaya Jonas Juno Kai Kamala Kofi Lara Leif Linh Luca Mai Malik Mara Mateo Mei Milo Nadia Nils Noor Omar Otto Pia Putri Quinn Rafa Rani Rosa Ravi Sana Sari Siti Sven Tala Theo Tomas Uma Vera Wayan Wren Yara Yusuf Zoe'.split(
     ' ',
   );
 
-/** The name of the nth bot, from 0. */
-export function botName(n: number): string {
-  const round = Math.floor(n / names.length);
-  return `${names[n % names.length]}${round ? round + 1 : ''}`;
+/** One more bot; its name follows from how many were `made` before. */
+export function addBot(world: World, made: number): Account {
+  const name = names[made % names.length] as string;
+  const round = Math.floor(made / names.length);
+  const account = world.addAccount({
+    // Nobody can log in with this name.
+    acc: `${name}\n${made + 1}`,
+    name: round ? `${name}${round + 1}` : name,
+    head: avatarPath(19 + Math.floor(world.random() * 20)),
+    gems: 1e6,
+    isBot: true,
+    wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
+  });
+  for (const club of world.clubs) world.change(account, club.id, fullPurse);
+  return account;
 }
 
 /** Comes in by the same door as a client, and plays whatever seat it gets. `overhear` hears all that it hears. */
@@ -40,19 +51,7 @@ export function createBots(world: World) {
 
   function next(): Account {
     const waiting = free.length > 8 ? free.splice(Math.floor(world.random() * free.length), 1)[0] : undefined;
-    if (waiting) return waiting;
-    const name = botName(made++);
-    const account = world.addAccount({
-      // Nobody can log in with this name.
-      acc: `${name}\n${made}`,
-      name,
-      head: avatarPath(19 + Math.floor(world.random() * 20)),
-      gems: 1e6,
-      isBot: true,
-      wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
-    });
-    for (const club of world.clubs) world.change(account, club.id, fullPurse);
-    return account;
+    return waiting ?? addBot(world, made++);
   }
 
   function sitDown(room: Room): void {

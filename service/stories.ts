@@ -20,6 +20,8 @@ export interface Story {
   isSeated?: boolean;
   /** The lobby has a live stream. */
   hasStream?: boolean;
+  /** In tambola his first ticket wins the top line, and ends one number short. */
+  isLucky?: boolean;
   /** The service ends the session after so many seconds. */
   endsAfter?: number;
 }
@@ -48,6 +50,7 @@ export const stories: Record<string, Story> = {
     about: 'gets a notice of the operator and gems of the day',
     reply: { popupMsg: '<b>Welcome back!</b><br>The tables are open day and night.', addGem: 25 },
   },
+  lucky: { about: 'wins the top line in tambola, and gets a second chance', isLucky: true },
   viewer: { about: 'is offered the live stream', hasStream: true },
   strange: {
     about: 'has names full of markup and emoji, and a club with 65 letters',
@@ -89,3 +92,6 @@ export function avatar(name: string): string {
 }
 
 export const avatarPath = (id: number) => `/dist/images/variation-img/app_images/default_profiles/${id}.png`;
+
+/** Those of tambola, 11 to 18. */
+export const tambolaPicture = (id: number) => `/dist/images/game_tambola/player_${id}.png`;

@@ -1,6 +1,7 @@
 import type { Done } from '../../src/wire/basics';
 import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
 import type { Sockets } from '../sockets';
+import type { Hall } from '../tambola/hall';
 import type { Tourneys } from '../tourneys';
 import type { Account, Session, World } from '../world';
 
@@ -9,6 +10,7 @@ export interface Service {
   world: World;
   sockets: Sockets;
   tourneys: Tourneys;
+  hall: Hall;
   /** Of both lines. */
   ports: readonly [number, number];
   /** What players call the lines, when that is not this machine. */
@@ -22,6 +24,8 @@ export interface Call<E extends Endpoint> {
   fields: Posted<RequestOf<E>>;
   /** A record or list that came as name[key]=value. */
   record(name: string): Record<string, string>;
+  /** What a multipart form has brought. */
+  file?: Buffer | undefined;
   account: Account;
   session: Session;
 }

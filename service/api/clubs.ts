@@ -1,4 +1,5 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
+import { arenasOf } from '../ludo/arenas';
 import { storyOf } from '../stories';
 import { listed } from '../tourneys/words';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
@@ -66,7 +67,10 @@ export function clubs({ world, tourneys }: Service): Endpoints {
       const events = tourneys.inClub(club.id).map((event) => listed(event, account));
       return { tables: tables.map(asListed), tourneys: events, games, gamePermission: club.games };
     },
-    'getTablesByGID.php': ({ fields }) => ({ tables: tablesOf(enter(fields.cid), fields.gid).map(asListed) }),
+    'getTablesByGID.php': ({ fields }) => {
+      const club = enter(fields.cid);
+      return { tables: fields.gid === '51' ? arenasOf(club.id) : tablesOf(club, fields.gid).map(asListed) };
+    },
     'getTableInfo.php': ({ fields }) => {
       const table = world.table(fields.tid);
       return table ? { table: asListed(table) } : {};

@@ -1,8 +1,7 @@
 import type { Id } from '../../src/wire/basics';
-import { botName } from '../bots';
+import { addBot } from '../bots';
 import { fieldsOf, idOf } from '../fields';
 import type { Sockets } from '../sockets';
-import { avatarPath } from '../stories';
 import type { TableRooms } from '../tables';
 import { dealers } from '../tables/dealers';
 import { createClock } from '../tables/room/clock';
@@ -19,7 +18,7 @@ export interface Tourneys {
   over(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
   /** One more, for trying things out. It starts when it is full, or when its players are seated. */
-  add(clubId: number, plan: Plan): Directed;
+  add(clubId: number, plan: Plan, startsAt?: number): Directed;
   /** A player has entered: bots fill a tournament that waits for players. */
   fill(directed: Directed): void;
   close(): void;
@@ -54,19 +53,12 @@ export function createTourneys(
 
   /** They play tournaments only, and several at once. */
   function botAt(n: number): Account {
-    const name = botName(n);
-    bots[n] ??= world.addAccount({
-      acc: `${name}\ntournaments`,
-      name,
-      head: avatarPath(19 + ((n * 7) % 20)),
-      isBot: true,
-    });
+    bots[n] ??= addBot(world, n);
     return bots[n];
   }
 
-  function addBot({ event, enter }: Directed): void {
-    let n = (event.tyid * 17) % 40;
-    n += event.entrants.size;
+  function enterBot({ event, enter }: Directed): void {
+    let n = ((event.tyid * 17) % 40) + event.entrants.size;
     while (event.entrants.has(botAt(n).uid)) n++;
     enter(botAt(n), 1 + Math.floor(event.random() * event.plan.bullets));
   }
@@ -98,7 +90,7 @@ export function createTourneys(
     };
     const directed = direct(event, house);
     all.set(String(tyid), directed);
-    while (event.entrants.size < plan.bots) addBot(directed);
+    while (event.entrants.size < plan.bots) enterBot(directed);
     return directed;
   }
 
@@ -117,7 +109,7 @@ export function createTourneys(
   function addPast(clubId: number, plan: Plan, startsAt: number): void {
     const directed = add(clubId, { ...plan, bots: plan.every ? plan.bots : plan.maxPlayers - 1 });
     const { event } = directed;
-    addBot(directed);
+    enterBot(directed);
     directed.seatPlayers();
     event.clock.skip(() => event.phase === 'over');
     Object.assign(event, { startsAt, endedAt: startsAt + event.played });
@@ -185,7 +177,7 @@ export function createTourneys(
       const arrive = () => {
         const isWanted = [...event.entrants.values()].some(({ account }) => !account.isBot);
         if (event.phase !== 'open' || !isWanted) return;
-        addBot(directed);
+        enterBot(directed);
         event.clock.after(2000, arrive);
       };
       if (!event.plan.every) event.clock.after(5000, arrive);

@@ -1,5 +1,8 @@
 import { getOS } from './helpers/device';
 
+/** Away for longer than this (ms), the player has left his tables, or his tambola room. */
+export const LONG_ABSENCE = 420_000;
+
 /** The player looks at something else, and comes back. The app on a phone says so itself; elsewhere the page does. */
 export function whenAway(pause: () => void, resume: () => void): void {
   if (globalThis.nativeShell && ['iOS', 'Android'].includes(getOS() ?? '')) {

@@ -31,21 +31,32 @@ export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
 }
 
 /** Also of one that is over. */
-export async function getEventDetailAPI(of: { tyid: Id; eliminated?: 1 }, silent?: boolean): Promise<EventDetail | undefined> {
+export async function getEventDetailAPI(
+  of: { tyid: Id; eliminated?: 1 },
+  silent?: boolean,
+): Promise<EventDetail | undefined> {
   const address = location.hash;
   let isOver = false;
   const refused = (code: string) => {
     isOver = ['5001', '5002', '5003', '5004'].includes(code);
     return isOver || leaveTourney(address);
   };
-  const reply = await ajaxJsonp('tourney/getTourneyDetail.php', { ...of, cid: currentClub() }, { quiet: true, silent, refused });
+  const reply = await ajaxJsonp(
+    'tourney/getTourneyDetail.php',
+    { ...of, cid: currentClub() },
+    { quiet: true, silent, refused },
+  );
   if (isOver) return fromArchive(of.tyid, address, { silent });
   return reply?.tourney && reply;
 }
 
 async function fromArchive(tyid: Id, address: string, options?: RequestOptions): Promise<EventDetail | undefined> {
   const refused = (code: string) => ['1002', '1003', '1004'].includes(code) && leaveTourney(address);
-  const reply = await ajaxJsonp('tourney/getCompleteOne.php', { tyid, cid: currentClub() }, { ...options, quiet: true, refused });
+  const reply = await ajaxJsonp(
+    'tourney/getCompleteOne.php',
+    { tyid, cid: currentClub() },
+    { ...options, quiet: true, refused },
+  );
   return reply?.tourney && reply;
 }
 

@@ -1,6 +1,7 @@
 import { $app, type ServerLine } from '../app/app';
-import { whenAway } from '../app/away';
+import { LONG_ABSENCE, whenAway } from '../app/away';
 import { showNotice } from '../app/dialogs/notices';
+import { screenName } from '../app/pages/screens';
 import { useLine } from '../app/start/lines';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
@@ -12,9 +13,6 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 /** Seconds without a heartbeat of any table, after which the next line is tried. */
 const SILENCE = 13;
 
-/** Away for longer than this (ms), the player has left his tables. */
-const LONG_ABSENCE = 420_000;
-
 /** All tables complain about a dead line at the same time (ms); one switch answers them all. */
 const SETTLING = 3000;
 
@@ -24,7 +22,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 
 /** One for all tables, since all use the same line. */
 export const watchdog = {
-  /** A table has connected or its server has answered. */
+  /** A table asks for a connection, or its server has answered. */
   heard(): void {
     silence = 0;
     timer ??= setInterval(watch, 1000);
@@ -38,7 +36,8 @@ export const watchdog = {
 
 function watch(): void {
   silence++;
-  if (!$app.gameTable.length) watchdog.rest();
+  // Ludo has no socket of its own, and so no heartbeat.
+  if ($app.gameTable.every(({ gameId }) => gameId === 51)) watchdog.rest();
   else if (silence >= SILENCE) $app.reconnectWSNetwork();
 }
 
@@ -81,7 +80,7 @@ function disconnectTables(): void {
   }
 }
 
-const isAtTable = () => location.hash.includes('gametable');
+const isAtTable = () => screenName() === 'gametable';
 
 let leftAt = Date.now();
 let wasDrawing = false;
@@ -89,7 +88,6 @@ let wasDrawing = false;
 function pause(): void {
   leftAt = Date.now();
   $app.hasResumed = false;
-  if (location.hash.includes('tambola')) $app.tambolaFunc?.pause();
   if (!isAtTable()) return;
   $app.pauseAppTimer = leftAt;
   wasDrawing = frameLoop.isRunning;
@@ -101,7 +99,6 @@ function pause(): void {
 
 function resume(): void {
   $app.pauseAppTimer = 0;
-  if (location.hash.includes('tambola')) $app.tambolaFunc?.resume();
   if (!isAtTable() || $app.hasResumed) return;
   $app.hasResumed = true;
   if (Date.now() - leftAt >= LONG_ABSENCE) {

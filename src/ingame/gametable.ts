@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { showNotice } from '../app/dialogs/notices';
+import { holdBackButton } from '../app/pages/backButton';
 import { lobbyRoute, screenName } from '../app/pages/screens';
 import { ApplicationManager } from './ApplicationManager';
 import './connections';
@@ -26,9 +27,6 @@ $app.stage = {
   },
 };
 
-/** Steps back that stay at the table: a careless swipe costs no hand. */
-const BACK_STEPS = 21;
-
 function gametable(): void {
   $app.navMenu?.hideAllNavMenu();
   $app.navMenu?.hideAllMainAreaTag();
@@ -52,7 +50,7 @@ async function openCanvas(): Promise<boolean> {
   }
   if (screenName() !== 'gametable') return false;
   if (!ApplicationManager.isInitGame) {
-    for (let step = 0; step < BACK_STEPS; step++) history.pushState(null, '', location.href);
+    holdBackButton();
     ApplicationManager.isInitGame = true;
   }
   ApplicationManager.enterGame();

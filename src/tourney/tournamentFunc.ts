@@ -1,9 +1,7 @@
 import { $app } from '../app/app';
 import type { GameTableFunc } from '../app/contracts/inGame';
-import { showNotice } from '../app/dialogs/notices';
-import { withProgress } from '../app/dialogs/progress';
 import { getEventDetailAPI } from '../ctrl/tourneyRequests';
-import { lazyPages } from '../lobby/lazyPages';
+import { fetchPart, lazyPages } from '../lobby/lazyPages';
 import { unsubscribeTournament, updateCurrentSubscriptionData, updateRealTimeDetail } from './seating/live';
 import { checkTournamentTableQ, doPlayerMove, enterTable, removeJoinedTableListByTid } from './seating/moves';
 
@@ -25,7 +23,7 @@ lazyPages(['tournament_event'], () => import('./event/page'));
 Object.assign($app.gameTableFunc, {
   joinedTableList: [],
   async showTourneyLiveScore(table) {
-    const panel = await withProgress(import('./atTable/liveScore')).catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }));
+    const panel = await fetchPart(import('./atTable/liveScore'));
     await panel?.showTourneyLiveScore(table);
   },
 } satisfies Partial<GameTableFunc>);

@@ -1,20 +1,20 @@
 import type { Amount, Flag, GameId, Id, SeatId } from '../../wire/basics';
 import type { BankerTopUp } from '../../wire/ggniu';
-import type { HousieAutoEntry } from '../../wire/housieSocket';
 import type { ReplyOf } from '../../wire/http';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
-import type { GameTableEntry } from '../../wire/records';
+import type { GameTableEntry, LudoEntry } from '../../wire/records';
 import type { BuyInRequest, VideoClip, WithdrawRequest } from '../../wire/tableSocket';
+import type { EventDetail, FullTourneyData, IncrTourneyData, PlayerMoved } from '../../wire/tourney';
 import type {
-  EventDetail,
-  FullTourneyData,
-  PlayerMoved,
-  Tourney,
-  TourneyPrice,
-  TourneyStage,
-} from '../../wire/tourney';
-import type { OpenTable, Scope, ServedTable, TableSetup, TableWithSeats, TourneySetup } from './table';
+  OpenTable,
+  Scope,
+  ServedTable,
+  TableSetup,
+  TableWithPlayers,
+  TableWithSeats,
+  TourneySetup,
+} from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
@@ -28,6 +28,8 @@ export interface TableSlots {
   /** The table that is being opened; 0: none. One at a time, the others wait in `gameTableQue`. */
   addingTid: Id;
   gameTableQue: GameTableEntry[];
+  /** Tournament tables that found no slot. */
+  tournamentTableQueue: PlayerMoved[];
   /** Opens them one after the other. */
   addGameQue(): void;
 
@@ -52,16 +54,6 @@ export interface TableSlots {
   hasResumed: boolean;
 }
 
-/** A tournament that is over for the player, who reads about it at the table. */
-export interface TourneySummary {
-  obj: TableWithSeats;
-  tyid: Id;
-  uid: Id;
-  winloss: Amount;
-  /** Above 0: a seat in the target tournament. */
-  ticket: number;
-}
-
 /** The canvas, which runs while tables are shown and rests meanwhile. */
 export interface Stage {
   enterGame(): void;
@@ -74,8 +66,10 @@ export interface GameTableFunc {
   /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
-  /** Draws a table anew in its slot; the server sends the running round again. */
-  restartGameTable(table: ServedTable): Promise<void>;
+  /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
+  dropTable(table: OpenTable): void;
+  /** Draws a table anew in its slot; the server sends the running round again. With `other`, that table takes its place. */
+  restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void>;
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */
@@ -89,7 +83,7 @@ export interface GameTableFunc {
   showHandDetail(table: TableWithSeats): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
-  showPlayerProfile(uid: Id, table: TableWithSeats): void;
+  showPlayerProfile(uid: Id, table: TableWithPlayers): void;
   showVideoPlayer(clip: VideoClip, title: string): void;
   showGameSettings(table: OpenTable): void;
   /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
@@ -110,17 +104,13 @@ export interface GameTableFunc {
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
-  tourneySummaryQueue: TourneySummary[];
-  showTourneySummaryQueue(): void;
-  /** `tab` 0 to 2. */
-  showTourneyRulesInfo(tab: number): void;
   /** Tournament tables entered in this run. */
   joinedTableList: Id[];
 
-  /** Gives a running ludo match its table; `force` also one that the player has left, or a new lobby. */
+  /** Gives the running ludo matches their tables; `force` opens a new lobby where none waits. */
   moveLudoTable(force?: boolean): void;
-  /** Resolves with the slot. */
-  addLudoTable(entry: GameTableEntry): Promise<number>;
+  /** Resolves when the next table may open. `isHere`: the player still waits for this one. */
+  addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
 export interface TableSettings {
@@ -136,53 +126,34 @@ export interface TableSettings {
 
 export interface TournamentFunc {
   doPlayerMove(move: PlayerMoved): void;
-  /** The last move in each tournament, by `tyid`. */
-  playerMoveData: Record<string, PlayerMoved>;
   /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
   enterTable(move: PlayerMoved): Promise<void>;
+  /** A slot is free. */
   checkTournamentTableQ(): void;
-  spectateTourneyTable(tid: Id): void;
   removeJoinedTableListByTid(tid: Id): void;
 
-  subscribeTournament(tyid: Id): void;
   unsubscribeTournament(): void;
   updateRealTimeDetail(data: FullTourneyData): void;
+  updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /** Also of one that is over. `eliminated` when the player is out. */
   getEventDetailAPI(of: { tyid: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
-  getTournamentSummaryPrize(tyid: Id): Promise<ReplyOf<'tourney/getPrizeList.php'>['pay'] | undefined>;
-  clearEventListInterval(): void;
-  clearDetailInterval(): void;
-
-  /** How lists and pages write a tournament. */
-  getPrize(tourney: Tourney): { type: 1 | 2 | 3 | 4; name: string; pool: string; prizePoolLocal: string };
-  getStatus(joinStatus: Tourney['joinStatus'], stage: TourneyStage): { class: string; name: string; text: string };
-  getGameName(gameId: GameId): { name: string; class: string; shortName: string; limitType: string };
-  getTime(seconds: number): { time: string; days: number };
-  getBuyIn(price: TourneyPrice, inline?: boolean): string;
-  getSpeed(speed: Tourney['speed']): string;
-  getCurrExchange(amount: Amount, tbExRate?: number, userExRate?: number): string;
 }
 
 export interface LudoKingEvents {
   setLudoEvents(message: LudoMessage | LudoRefusal): void;
-  sendEvent(command: LudoCommand): void;
+  /** False: there is no line, and it is lost. */
+  sendEvent(command: LudoCommand): boolean;
   /** A slot is free: matches that found none may come. */
   checkLudoKingQ(): void;
 }
 
-export interface TambolaFunc {
-  /** The player looks elsewhere, and comes back. */
-  pause(): void;
-  resume(): void;
-  /** Rooms that buy tickets by themselves. */
-  autoTableList: HousieAutoEntry[];
-}
-
+/** The socket of automatic purchase. It is there once a tambola page has been open. */
 export interface TambolaService {
   connect(): void;
+  /** Also forgets the rooms that it bought in. */
   disconnect(): void;
-  /** Resolves when the first tickets are placed. */
+  /** Each resolves with the server's answer, which the player has read. */
   subHousieAuto(order: { tid: Id; tickets: number; rounds: number }): Promise<boolean>;
   cancelHousieAuto(tid: Id): Promise<boolean>;
 }

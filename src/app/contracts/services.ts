@@ -1,12 +1,4 @@
-import type {
-  GameTableFunc,
-  LudoKingEvents,
-  Stage,
-  TableSlots,
-  TambolaFunc,
-  TambolaService,
-  TournamentFunc,
-} from './inGame';
+import type { GameTableFunc, LudoKingEvents, Stage, TableSlots, TambolaService, TournamentFunc } from './inGame';
 import type { AddGameFunc, ClubInfo, GameList, NavMenu, QuickSeat, Routes } from './lobby';
 import type {
   Catalogue,
@@ -42,7 +34,6 @@ declare module '../app' {
     gameTableFunc: GameTableFunc;
     tournamentFunc: TournamentFunc;
     ludoKingEvents: LudoKingEvents;
-    tambolaFunc: TambolaFunc;
-    tambolaService: TambolaService;
+    tambolaService?: TambolaService;
   }
 }

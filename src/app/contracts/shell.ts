@@ -32,6 +32,10 @@ export interface Login {
   /** Goes on from the partner's answer. */
   partnerLogin(launch: PartnerLaunch): Promise<boolean>;
   partnerLaunch?: PartnerLaunch;
+  /** A portal for tambola alone: the login leads to its lobby, a first one to its profile; and the way back there. */
+  isOnlyTbl?: boolean;
+  firstLogin?: boolean;
+  returnUrl?: string;
   /** Tables to open once the first profile is made. */
   returnTables?: GameTableEntry[] | undefined;
   /** The notice and the gems that come with a login. */

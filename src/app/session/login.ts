@@ -203,6 +203,10 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   store.set('gameUser', gameUser);
   loginNotice(reply);
 
+  if (store.get('loginType') === 'fbLogin' && !info.user.name && !returnTables.length) {
+    location.hash = '#/fbregist';
+    return true;
+  }
   if (!Number(user.hasHead)) {
     $app.returnTables = returnTables;
     location.hash = '#/init_profile';
@@ -218,6 +222,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
+  if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || 1}`;
   if (!Number(gid) || gid === '51') return `#/gamelist/${club || 1}`;
   return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
 }

@@ -47,6 +47,7 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   $app.clearExtendSession();
   $app.clubInfo?.clearClubInfoInterval();
   $app.infoService.disconnect();
+  $app.tambolaService?.disconnect();
   if ($app.gameTableFunc) $app.gameTableFunc.joinedTableList = [];
   return heard;
 }

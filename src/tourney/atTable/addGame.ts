@@ -7,7 +7,11 @@ import { eventView } from '../event/eventView';
 export { tourneyList } from '../lists/gameList';
 
 /** An event in the add-game panel: the player registers without leaving his tables, for the club of the one he came from. */
-export function eventBesideTables(tyid: Id, scope: Scope, host: { setTitle(name: string): void; close(): void }): HTMLElement {
+export function eventBesideTables(
+  tyid: Id,
+  scope: Scope,
+  host: { setTitle(name: string): void; close(): void },
+): HTMLElement {
   return eventView(tyid, scope, {
     isAtTable: true,
     entry: { ucid: $app.thisTable?.clubId ?? currentClub() },

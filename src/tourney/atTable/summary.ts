@@ -43,7 +43,10 @@ export async function queueTourneySummary(table: Finished): Promise<void> {
 
 async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
   if (tyid === undefined) return;
-  const [pay, detail] = await Promise.all([getTournamentSummaryPrize(tyid), getEventDetailAPI({ tyid, eliminated: 1 })]);
+  const [pay, detail] = await Promise.all([
+    getTournamentSummaryPrize(tyid),
+    getEventDetailAPI({ tyid, eliminated: 1 }),
+  ]);
   if (!detail || atHome()) return;
   const { tourney } = detail;
   const paid = pay?.find(({ uid }) => sameId(uid, selfUid));
@@ -86,7 +89,11 @@ function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, has
     `tn-summary ${isWon ? 'won' : ''}`,
     picture('logo', `dist/images/lobby_tourney/tourney-${getTypeName(tourney.type) || 'mtt'}.png`),
     make('p', 'verdict', upper(isWon ? 'congratulations!' : 'you are ranked!')),
-    make('div', `circle ${medal} ${size}`, make('b', '', ...(place ? [String(place), make('sup', '', ordinalSuffix(place))] : ['-']))),
+    make(
+      'div',
+      `circle ${medal} ${size}`,
+      make('b', '', ...(place ? [String(place), make('sup', '', ordinalSuffix(place))] : ['-'])),
+    ),
     others ? make('p', 'soft', shared) : '',
     make('p', 'who', picture('', $app.getHeadUrl(user?.head || '/images/defaultHead.png')), user?.name ?? ''),
     isWon ? make('h3', '', ...prize) : '',

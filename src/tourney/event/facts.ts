@@ -6,7 +6,19 @@ import { isForeign } from '../../lobby/parts/amounts';
 import type { Id, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
 import { ask } from '../parts/ask';
-import { bulletIcons, button, buyIn, type Content, chips, eventRoute, marked, pill, table, title, upper } from '../parts/pieces';
+import {
+  bulletIcons,
+  button,
+  buyIn,
+  type Content,
+  chips,
+  eventRoute,
+  marked,
+  pill,
+  table,
+  title,
+  upper,
+} from '../parts/pieces';
 import { getTypeName, inOwnCurrency, nameIn, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
 
@@ -15,7 +27,14 @@ import { blindColumns, rulesOf } from '../words/sentences';
 /** Rows of a heading and what it says; one that says nothing is left out. */
 export function factList(facts: [heading: string, ...content: Content[]][]): HTMLElement {
   const said = facts.filter(([, ...content]) => content.some(Boolean));
-  return make('dl', 'tn-facts', ...said.flatMap(([key, ...content]) => [make('dt', '', translate(key, key === 'DC protection' ? undefined : 'capitalize')), make('dd', '', ...content)]));
+  return make(
+    'dl',
+    'tn-facts',
+    ...said.flatMap(([key, ...content]) => [
+      make('dt', '', translate(key, key === 'DC Protection' ? undefined : 'capitalize')),
+      make('dd', '', ...content),
+    ]),
+  );
 }
 
 function link(tyid: Id, isCompleted: boolean): HTMLElement {
@@ -28,7 +47,11 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
   const rules = rulesOf(tourney);
   const rule = (key: keyof typeof rules): [string, string] => [key, rules[key]];
   const hasTarget = Number(tourney.isSatellite) === 1 && Number(target) !== 0 && targetTourneyName;
-  const perBullet = make('span', 'badge', marked('<i class="icon-chip"></i>(+chip+) per <i class="icon-bullet2"></i>', { chip: checkNumCommas(each) }));
+  const perBullet = make(
+    'span',
+    'badge',
+    marked('<i class="icon-chip"></i>(+chip+) per <i class="icon-bullet2"></i>', { chip: checkNumCommas(each) }),
+  );
   const stack = bullets > 1 ? [checkNumCommas(each * bullets), ' ', perBullet] : [checkNumCommas(each)];
   const redeemed = fillPlain(translate('To redeem by start of level (+qty+)'), { qty: tourney.redeemAllBullets });
   const targetRow = () => [
@@ -40,7 +63,11 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
     factList([
       rule('game type'),
       ['target tournament', ...(hasTarget ? targetRow() : [])],
-      ['buy-in', buyIn(tourney), tourney.isLvTax > 0 ? button('btn btn-quiet btn-sm', () => showFees(tourney), upper('view')) : ''],
+      [
+        'buy-in',
+        buyIn(tourney),
+        tourney.isLvTax > 0 ? button('btn btn-quiet btn-sm', () => showFees(tourney), upper('view')) : '',
+      ],
       rule('table type'),
       rule('min/max players'),
       rule('re-entries'),
@@ -49,7 +76,7 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
       rule('late registration'),
       rule('unregistration'),
       ['max bullets', ...(bullets > 1 ? [bulletIcons(bullets, bullets), `\n${redeemed}`] : [])],
-      rule('DC protection'),
+      rule('DC Protection'),
       rule('time chips'),
     ]),
   ];
@@ -58,9 +85,14 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
 /** The prices by level. */
 function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
   const heading = (key: string) => `${title(key)}\n(${translate('Buy-In')}/${title('tax')})`;
-  const price = (entry: Numeric | undefined, fee: Numeric | undefined) => chips(`${checkNumCommas(entry)} + ${checkNumCommas(fee)}`);
+  const price = (entry: Numeric | undefined, fee: Numeric | undefined) =>
+    chips(`${checkNumCommas(entry)} + ${checkNumCommas(fee)}`);
   const rows = lvTax.reg.map((fee, lvl, all) => [
-    !lvl ? title('pre start') : lvl === all.length - 1 ? fillPlain(translate('Level (+lvl+) and up'), { lvl }) : `${title('level')} ${lvl}`,
+    !lvl
+      ? title('pre start')
+      : lvl === all.length - 1
+        ? fillPlain(translate('Level (+lvl+) and up'), { lvl })
+        : `${title('level')} ${lvl}`,
     price(lvBuyIn.reg[lvl], fee),
     lvl ? price(lvBuyIn.reEntry[lvl], lvTax.reEntry[lvl]) : title('not applicable'),
   ]);
@@ -69,7 +101,13 @@ function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
     '',
     make('p', '', translate('Buy-In and Fees will be based on Tournament level at point of entry')),
     table('taxInfo', ['', heading('registration'), heading('re-entry')], rows),
-    make('small', 'soft', translate('The Company will not be held responsible for any discrepancy in Fees due to misuse or network related issues')),
+    make(
+      'small',
+      'soft',
+      translate(
+        'The Company will not be held responsible for any discrepancy in Fees due to misuse or network related issues',
+      ),
+    ),
   );
   void ask({ title: 'tournament buy-in fee', body });
 }
@@ -83,7 +121,9 @@ export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
     return [getOrdinal(Number(place)), kind === 't' ? marked('1 (+icon+) (+target+) Seat', { target }) : money];
   });
   const ranges = (prizePool ?? []).map(({ range, num }) => [range, String(num)]);
-  const pool = ranges.length ? table('ends', [title('entrants'), title('place paid')], ranges) : none('no prize pool yet');
+  const pool = ranges.length
+    ? table('ends', [title('entrants'), title('place paid')], ranges)
+    : none('no prize pool yet');
   return [
     make('h3', '', upper('payout')),
     payout.length ? table('ends', [title('rank'), title('prize')], payout) : none('no prizes yet'),
@@ -97,11 +137,16 @@ function seatRules({ gtdPrizeAmt, satTicketAmt, targetTourneyName: target }: Tou
   const values = { ticket, target, amount: checkNumCommas(satTicketAmt) };
   const keys =
     Number(gtdPrizeAmt) > 0
-      ? ['(+ticket+) (+icon+) <span class="bold">(+target+)</span> Seat(s) Guaranteed', 'One additional seat for every <i class="icon-chip3"></i>(+amount+) paid']
+      ? [
+          '(+ticket+) (+icon+) <span class="bold">(+target+)</span> Seat(s) Guaranteed',
+          'One additional seat for every <i class="icon-chip3"></i>(+amount+) paid',
+        ]
       : ['1 (+icon+) <span class="bold">(+target+)</span> Seat(s) for every <i class="icon-chip3"></i>(+amount+) paid'];
   return [
     ...keys.map((key) => marked(key, values)),
-    translate('Players who win a seat at the target tournament from this satellite will be automatically registered, and will not be allowed to unregister'),
+    translate(
+      'Players who win a seat at the target tournament from this satellite will be automatically registered, and will not be allowed to unregister',
+    ),
     translate('Monetary value of the seat will be split between players tied for the same placing'),
   ];
 }
@@ -111,8 +156,18 @@ export function blinds({ tourney, blind }: EventDetail, isNarrow: boolean): Cont
   const columns = blindColumns(tourney.gameID);
   const headings = [['level', 'lv'], ...columns, ['level duration', 'lv duration']] as const;
   const duration = `${tourney.levelDuration} ${translate(tourney.levelDuration > 1 ? 'mins' : 'min')}`;
-  const rows = (blind ?? []).map((level, n) => [String(n + 1), ...columns.map(([, , amount]) => amount(level)), duration]);
-  return [table('', headings.map(([long, brief]) => (isNarrow ? upper(brief) : title(long))), rows)];
+  const rows = (blind ?? []).map((level, n) => [
+    String(n + 1),
+    ...columns.map(([, , amount]) => amount(level)),
+    duration,
+  ]);
+  return [
+    table(
+      '',
+      headings.map(([long, brief]) => (isNarrow ? upper(brief) : title(long))),
+      rows,
+    ),
+  ];
 }
 
 export function satellites(tourney: TourneyDetails, hasLinks: boolean): Content[] {

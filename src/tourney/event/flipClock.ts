@@ -25,7 +25,10 @@ export function flipClock() {
       rest %= size;
       boxes[at]?.classList.toggle('active', seconds >= size || size === 1);
       if (face.textContent && face.textContent !== text && !isCalm) {
-        face.animate({ transform: ['perspective(120px) rotateX(90deg)', 'none'] }, { duration: 250, easing: 'ease-out' });
+        face.animate(
+          { transform: ['perspective(120px) rotateX(90deg)', 'none'] },
+          { duration: 250, easing: 'ease-out' },
+        );
       }
       write(face, text);
     }

@@ -29,7 +29,16 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
   const main = button('tn-ev-main-button btn btn-primary', () => void act(false));
   const edit = button('tn-ev-edit-button btn btn-quiet', () => void act(true), icon('pencil'));
   edit.ariaLabel = translate('edit');
-  const element = make('div', 'tn-ev-top panel', state, clock.element, label, facts, line, make('div', 'buttons', edit, main));
+  const element = make(
+    'div',
+    'tn-ev-top panel',
+    state,
+    clock.element,
+    label,
+    facts,
+    line,
+    make('div', 'buttons', edit, main),
+  );
   element.hidden = true;
 
   let tourney: TourneyDetails | undefined;
@@ -52,13 +61,28 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
       make('small', 'soft id', `${upper('Tournament ID')}: #${tyid}`),
     ]);
     drawLabel(waitingLine(shown), () => {
-      const logo = Object.assign(make('img'), { src: `dist/images/lobby_tourney/tourney-${kind}.png`, alt: upper(kind) });
+      const logo = Object.assign(make('img'), {
+        src: `dist/images/lobby_tourney/tourney-${kind}.png`,
+        alt: upper(kind),
+      });
       return [logo, make('b', '', waitingLine(shown))];
     });
     drawFacts([entries, shown.gtdPrizeAmt, levelOf(shown)], () => [
-      make('div', 'pills', pill(getGameName(shown.gameID).name, 'game'), pill(translate(kind.toUpperCase())), prizePill(shown), speedPill(shown)),
+      make(
+        'div',
+        'pills',
+        pill(getGameName(shown.gameID).name, 'game'),
+        pill(translate(kind.toUpperCase())),
+        prizePill(shown),
+        speedPill(shown),
+      ),
       make('p', '', make('small', '', upper('buy-in')), buyIn(shown, levelOf(shown))),
-      make('p', '', make('small', '', upper('entries')), make('span', '', icon('user2'), ` ${checkNumCommas(entries)}`)),
+      make(
+        'p',
+        '',
+        make('small', '', upper('entries')),
+        make('span', '', icon('user2'), ` ${checkNumCommas(entries)}`),
+      ),
     ]);
     write(line, statusLine(detail));
     tick();

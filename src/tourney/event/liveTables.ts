@@ -27,7 +27,13 @@ export function liveTables() {
       unfolded = sameId(unfolded, shown?.tid) ? undefined : shown?.tid;
       show(live);
     };
-    const heading = button('heading', unfold, name, make('span', '', icon('user2'), ' ', count), make('span', '', icon('chip3'), ' ', stacks));
+    const heading = button(
+      'heading',
+      unfold,
+      name,
+      make('span', '', icon('user2'), ' ', count),
+      make('span', '', icon('chip3'), ' ', stacks),
+    );
     const watch = button('btn btn-quiet btn-sm', () => shown && spectateTourneyTable(shown.tid), spectate);
     return {
       element: make('div', 'item', heading, watch, players),
@@ -36,13 +42,20 @@ export function liveTables() {
         const seats = sameId(live.lastTable?.tid, tid) ? live.lastTable?.seatsPerTable : live.seatsPerTable;
         write(name, `${word} #${table.name}`);
         write(count, `${table.currentPlayer}/${seats}`);
-        if (maxCredit !== shown?.maxCredit || minCredit !== shown?.minCredit) write(stacks, `${wholeChips(maxCredit)}/${wholeChips(minCredit)}`);
+        if (maxCredit !== shown?.maxCredit || minCredit !== shown?.minCredit)
+          write(stacks, `${wholeChips(maxCredit)}/${wholeChips(minCredit)}`);
         shown = table;
         watch.classList.toggle('invisible', isTableOpen(tid));
         const isUnfolded = sameId(unfolded, tid);
         if (heading.ariaExpanded !== String(isUnfolded)) heading.ariaExpanded = String(isUnfolded);
-        const best = isUnfolded ? [...(table.users ?? [])].sort((a, b) => b.balanceChips - a.balanceChips).slice(0, 10) : [];
-        drawPlayers(best, () => best.map(({ userName, balanceChips }) => make('p', '', make('span', '', userName), chips(checkNumCommas(balanceChips)))));
+        const best = isUnfolded
+          ? [...(table.users ?? [])].sort((a, b) => b.balanceChips - a.balanceChips).slice(0, 10)
+          : [];
+        drawPlayers(best, () =>
+          best.map(({ userName, balanceChips }) =>
+            make('p', '', make('span', '', userName), chips(checkNumCommas(balanceChips))),
+          ),
+        );
       },
     };
   }

@@ -9,7 +9,12 @@ import { eventView } from './eventView';
 
 /** The page of one tournament. The balance stays in view above it: this is where the player pays. */
 export async function tournament_event(_cid: string, tyid: string): Promise<void> {
-  const page = await openPage({ key: 'tournamentEvent', path: 'dist/html/lobby_tourney-event.html', back: wayBack(), noFooter: true });
+  const page = await openPage({
+    key: 'tournamentEvent',
+    path: 'dist/html/lobby_tourney-event.html',
+    back: wayBack(),
+    noFooter: true,
+  });
   if (!page) return;
   const find = (selector: string) => page.root.querySelector(selector) as HTMLElement;
   write(find('h1'), '');

@@ -38,7 +38,10 @@ export interface PanelOptions {
 
 /** All there is to know of an event, in panels of which one is open. */
 export function eventPanels(scope: Scope, { isAtTable, hasOwnFigures }: PanelOptions) {
-  const panels = Object.fromEntries(Object.keys(HEADINGS).map((name) => [name, makePanel(name as Name)])) as Record<Name, ReturnType<typeof makePanel>>;
+  const panels = Object.fromEntries(Object.keys(HEADINGS).map((name) => [name, makePanel(name as Name)])) as Record<
+    Name,
+    ReturnType<typeof makePanel>
+  >;
   const [players, tables] = [playerList(), liveTables()];
   panels.players.body.append(players.element);
   panels.tables.body.append(tables.element);
@@ -73,7 +76,8 @@ export function eventPanels(scope: Scope, { isAtTable, hasOwnFigures }: PanelOpt
     if (!detail) return;
     const { tourney } = detail;
     const next = hasStarted(tourney) ? tab : 'still';
-    const isThere = (name: Name) => (name === 'satellite' ? tourney.satellites?.length : name !== 'live' || !hasOwnFigures);
+    const isThere = (name: Name) =>
+      name === 'satellite' ? tourney.satellites?.length : name !== 'live' || !hasOwnFigures;
     const shown = SHOWN[next].filter(isThere);
     mainTabs.element.hidden = next === 'still';
     for (const [name, { box }] of Object.entries(panels)) {

@@ -51,7 +51,10 @@ export function playerList() {
     const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
     const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';
     const note = sharedBy > 1 ? tie : entries > 1 ? ` (${entries})` : '';
-    const photo = Object.assign(make('img'), { src: $app.getHeadUrl(player.head || '/images/defaultHead.png'), alt: '' });
+    const photo = Object.assign(make('img'), {
+      src: $app.getHeadUrl(player.head || '/images/defaultHead.png'),
+      alt: '',
+    });
     const left = bullets > 3 ? [bulletIcons(1, 1), ` x ${balanceBullets}`] : [bulletIcons(balanceBullets, bullets)];
     const stack = chips(checkNumCommas(roundDownFixed(balanceChips, noOfDecimals(balanceChips))));
     return [

@@ -21,22 +21,45 @@ const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
 function figure(className: string, label: string, amount: string, local: string | false): HTMLElement {
-  return make('span', className, make('small', '', label), make('b', '', `$${amount}`), make('span', 'local', local || ''));
+  return make(
+    'span',
+    className,
+    make('small', '', label),
+    make('b', '', `$${amount}`),
+    make('span', 'local', local || ''),
+  );
 }
 
 function figures(tourney: Tourney, isLocal: boolean) {
   const { buyIn, maxPrize = 0, userExCode } = tourney;
   const own = (amount: string) => isLocal && `${userExCode} ≈ ${amount}`;
   return {
-    cost: figure('cost', upper('buy-in'), checkNumCommas(buyIn), own(checkNumCommas(roundUp(inOwnCurrency(buyIn, tourney), 0)))),
-    prize: figure('most', translate('Win Up to'), formatNumber(maxPrize), own(formatNumber(inOwnCurrency(maxPrize, tourney)))),
+    cost: figure(
+      'cost',
+      upper('buy-in'),
+      checkNumCommas(buyIn),
+      own(checkNumCommas(roundUp(inOwnCurrency(buyIn, tourney), 0))),
+    ),
+    prize: figure(
+      'most',
+      translate('Win Up to'),
+      formatNumber(maxPrize),
+      own(formatNumber(inOwnCurrency(maxPrize, tourney))),
+    ),
   };
 }
 
 export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
   const { cost, prize } = figures(tourney, isForeign(tourney));
   const name = make('span', 'name', make('i', flagOf(tourney.tbExCode)), make('b', '', tourney.name));
-  const card = button('draw-card click-resize', onChoose, name, make('span', 'count', icon('user2'), ` ${tourney.players}`), cost, prize);
+  const card = button(
+    'draw-card click-resize',
+    onChoose,
+    name,
+    make('span', 'count', icon('user2'), ` ${tourney.players}`),
+    cost,
+    prize,
+  );
   card.title = tourney.name;
   card.style.backgroundImage = picture(tourney, '');
   return card;
@@ -59,11 +82,20 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   const body = make('div', 'draw-offer', prize, cost, balance, note);
   const isIn = Number(tourney.joinStatus) === 1;
   const entry = { tyid, bullet: tourney.bullets, ucid: currentClub(), dv: getDeviceType() };
-  const buttons = { btnClass: 'twoButtons', btnLeftText: 'close', btnRightText: isIn ? 'unregister' : 'register' } as const;
+  const buttons = {
+    btnClass: 'twoButtons',
+    btnLeftText: 'close',
+    btnRightText: isIn ? 'unregister' : 'register',
+  } as const;
 
   // After a refusal it is offered again.
-  while (location.hash === address && (await ask({ title: tourney.name, body, ...buttons, reportPlayerSection: true }))) {
-    const reply = isIn ? (await $app.gameList.unRegisterTourneyAPI(entry)) && {} : await $app.gameList.registerTourneyAPI(entry);
+  while (
+    location.hash === address &&
+    (await ask({ title: tourney.name, body, ...buttons, reportPlayerSection: true }))
+  ) {
+    const reply = isIn
+      ? (await $app.gameList.unRegisterTourneyAPI(entry)) && {}
+      : await $app.gameList.registerTourneyAPI(entry);
     if (reply) return reply;
   }
   return undefined;

@@ -10,7 +10,18 @@ import { showCurrencyRates } from '../../lobby/parts/currencyRates';
 import type { Sort } from '../../lobby/parts/sortedTable';
 import type { Id } from '../../wire/basics';
 import type { Tourney, TourneyType } from '../../wire/tourney';
-import { button, buyIn, type Content, eventRoute, icon, marked, prizePill, speedPill, title, upper } from '../parts/pieces';
+import {
+  button,
+  buyIn,
+  type Content,
+  eventRoute,
+  icon,
+  marked,
+  prizePill,
+  speedPill,
+  title,
+  upper,
+} from '../parts/pieces';
 import { tabs, today, weekTabs } from '../parts/tabs';
 import { getPrize, getStatus, getTypeName } from '../words/format';
 import { sortTourneyList } from '../words/order';
@@ -35,7 +46,11 @@ const CLONE_MS = 2000;
  * The tournaments of a game's tile, by currency, for one visit. With `openEvent` it stands beside the tables: it has no
  * tabs, and an event opens there.
  */
-export function tourneyList({ gid, tourneyType, title: name }: LobbyGameTile, scope: Scope, openEvent?: (tyid: Id) => void) {
+export function tourneyList(
+  { gid, tourneyType, title: name }: LobbyGameTile,
+  scope: Scope,
+  openEvent?: (tyid: Id) => void,
+) {
   const type = tourneyType as TourneyType;
   const sort: Sort = { sortType: 'status', sortRole: 'asc' };
   let tab: Tab = openEvent ? 'newTable' : 'upcoming';
@@ -52,8 +67,12 @@ export function tourneyList({ gid, tourneyType, title: name }: LobbyGameTile, sc
   const rates = button('btn btn-quiet btn-sm', () => void showCurrencyRates(codes), 'XE RATES');
   rates.hidden = !$app.lgParamSetting.showXErates;
   const badges = { joined: make('span', 'badge', '0'), upcoming: make('span', 'badge', '0') };
-  const labels = { joined: [upper('joined'), badges.joined], upcoming: [upper(getTypeName(type)), badges.upcoming], completed: [upper('completed')] };
-  const statusTabs = tabs(labels, choose);
+  const labels = {
+    joined: [upper('joined'), badges.joined],
+    upcoming: [upper(getTypeName(type).toUpperCase()), badges.upcoming],
+    completed: [upper('completed')],
+  };
+  const statusTabs = tabs<keyof typeof labels>(labels, choose);
   const [week, list] = [make('div'), make('div', 'list')];
 
   /** A day, or whatever is not over. */
@@ -79,11 +98,19 @@ export function tourneyList({ gid, tourneyType, title: name }: LobbyGameTile, sc
     const inTab = tourneys.filter(IS_IN[tab]);
     codes = inTab.map(({ tbExCode }) => tbExCode);
     showCurrencies(codes, currency);
-    for (const key of ['joined', 'upcoming'] as const) write(badges[key], current.filter(IS_IN[key]).filter(isChosen).length);
+    for (const key of ['joined', 'upcoming'] as const)
+      write(badges[key], current.filter(IS_IN[key]).filter(isChosen).length);
     const shown = sortTourneyList(inTab.filter(isChosen), sort.sortType, sort.sortRole);
     if (!shown.length) return [make('p', 'empty-state', icon('leaderboard'), words('no tournaments', 'title-case'))];
-    if (type === 3 && tab === 'upcoming') return [make('div', 'draws', ...shown.map((each) => drawCard(each, () => offer(each))))];
-    const head = make('tr', '', make('th'), ...['status', 'info', 'prize pool'].map(heading), make('th', '', title('action')));
+    if (type === 3 && tab === 'upcoming')
+      return [make('div', 'draws', ...shown.map((each) => drawCard(each, () => offer(each))))];
+    const head = make(
+      'tr',
+      '',
+      make('th'),
+      ...['status', 'info', 'prize pool'].map(heading),
+      make('th', '', title('action')),
+    );
     return [make('table', 'list-table tourney-table', make('thead', '', head), make('tbody', '', ...shown.map(row)))];
   }
 
@@ -107,8 +134,21 @@ export function tourneyList({ gid, tourneyType, title: name }: LobbyGameTile, sc
       'tr',
       '',
       make('td', 'col-flag', make('i', flagOf(tourney.tbExCode))),
-      make('td', `col-status ${status.class}`, make('b', '', upper(status.name)), make('br'), ' ', make('span', 'soft', statusNote(tourney))),
-      make('td', 'col-info', make('b', '', tourney.name), make('div', 'pills', prizePill(tourney), speedPill(tourney)), make('span', 'soft', ...entries, buyIn(tourney))),
+      make(
+        'td',
+        `col-status ${status.class}`,
+        make('b', '', upper(status.name)),
+        make('br'),
+        ' ',
+        make('span', 'soft', statusNote(tourney)),
+      ),
+      make(
+        'td',
+        'col-info',
+        make('b', '', tourney.name),
+        make('div', 'pills', prizePill(tourney), speedPill(tourney)),
+        make('span', 'soft', ...entries, buyIn(tourney)),
+      ),
       make('td', 'col-prize', ...(type === 3 ? ['-'] : prizePool(tourney))),
       make('td', '', play),
     );
@@ -128,7 +168,14 @@ export function tourneyList({ gid, tourneyType, title: name }: LobbyGameTile, sc
   showCurrencies([], ALL);
   statusTabs.mark('upcoming');
   choose(tab);
-  return make('div', 'tourney-list', make('div', 'list-head', bar, rates), openEvent ? '' : statusTabs.element, week, list);
+  return make(
+    'div',
+    'tourney-list',
+    make('div', 'list-head', bar, rates),
+    openEvent ? '' : statusTabs.element,
+    week,
+    list,
+  );
 }
 
 function prizePool(tourney: Tourney): Content[] {

@@ -8,7 +8,12 @@ import { tourneyList } from './gameList';
 
 /** The page of a game, when a tournament's tile has led there. */
 export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {
-  const page = await openPage({ key: 'tourneyList', path: 'dist/html/lobby_tourneylist.html', tab: 1, back: lobbyRoute() });
+  const page = await openPage({
+    key: 'tourneyList',
+    path: 'dist/html/lobby_tourneylist.html',
+    tab: 1,
+    back: lobbyRoute(),
+  });
   if (!page) return;
   const { root, scope } = page;
   rememberList();

@@ -3,12 +3,25 @@ import { make, words } from '../../app/pages/elements';
 import { markLinks } from '../../app/pages/router';
 import { currentClub, lobbyRoute } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
+import { translate } from '../../app/texts/texts';
 import { checkJoinedTourneyExist, getTournamentAPI } from '../../ctrl/tourneyRequests';
 import { openPage } from '../../lobby/page';
 import { answerArea } from '../../lobby/parts/answerArea';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { Tourney } from '../../wire/tourney';
-import { button, buyIn, chips, eventRoute, icon, marked, pill, prizePill, speedPill, upper, whenChanged } from '../parts/pieces';
+import {
+  button,
+  buyIn,
+  chips,
+  eventRoute,
+  icon,
+  marked,
+  pill,
+  prizePill,
+  speedPill,
+  upper,
+  whenChanged,
+} from '../parts/pieces';
 import { tabs, today, weekTabs } from '../parts/tabs';
 import { rememberList } from '../parts/wayBack';
 import { getGameName, getPrize, getStartDate, getStatus, getTypeName } from '../words/format';
@@ -32,7 +45,13 @@ export const tournament_home = () => showHome();
 export const lobby_tourneyJoined = () => showHome('joined');
 
 async function showHome(wanted?: Tab): Promise<void> {
-  const page = await openPage({ key: 'tourneyHome', path: 'dist/html/lobby_tourney-home.html', tab: 1, back: lobbyRoute(), build });
+  const page = await openPage({
+    key: 'tourneyHome',
+    path: 'dist/html/lobby_tourney-home.html',
+    tab: 1,
+    back: lobbyRoute(),
+    build,
+  });
   if (!page) return;
   const cid = currentClub();
   const { view } = page;
@@ -56,7 +75,10 @@ function build(root: HTMLElement) {
   const find = (selector: string) => root.querySelector(selector) as HTMLElement;
   const [list, none] = [find('#tournamentEventsUL'), find('#tournamentEventsNoEvents')];
   const showRows = keyedList<Tourney>(list, ({ tyid }) => tyid, makeRow);
-  const topTabs = tabs({ joined: [words('joined')], upcoming: [words('upcoming')], completed: [words('completed')] }, choose);
+  const topTabs = tabs(
+    { joined: [words('joined')], upcoming: [words('upcoming')], completed: [words('completed')] },
+    choose,
+  );
   const past = answerArea(find('#tournamentCompletedEventsUL'), $app.gameList.getTourneyByDate, (tourneys) => {
     if (!tourneys.length) return [make('p', 'empty-state', icon('leaderboard'), words('no events', 'title-case'))];
     return sortTournamentTableList(tourneys, sortingType).map((tourney) => {
@@ -140,12 +162,25 @@ function makeRow() {
       const type = Number(tourney.type);
       element.href = eventRoute(tourney.tyid, Number(tourney.stage) === 6);
       draw([{ ...tourney, leftTime: 0, lateEntryLeftTime: 0 }, counter, upper(status.name)], () => [
-        make('span', 'counter', make('small', '', counter.label), make('b', '', counter.count || icon('lottery')), make('small', '', counter.below ?? '')),
+        make(
+          'span',
+          'counter',
+          make('small', '', counter.label),
+          make('b', '', counter.count || icon('lottery')),
+          make('small', '', counter.below ?? ''),
+        ),
         make(
           'span',
           'about',
           make('b', '', tourney.name),
-          make('span', 'pills', pill(upper(getGameName(tourney.gameID).shortName), 'game'), pill(upper(getTypeName(type))), prize.type > 1 ? prizePill(tourney) : '', speedPill(tourney)),
+          make(
+            'span',
+            'pills',
+            pill(upper(getGameName(tourney.gameID).shortName), 'game'),
+            pill(translate(getTypeName(type).toUpperCase())),
+            prize.type > 1 ? prizePill(tourney) : '',
+            speedPill(tourney),
+          ),
           type === 2 ? make('small', 'soft', getStartDate(tourney.tourneyTime)) : '',
           buyIn(tourney),
         ),

@@ -13,7 +13,8 @@ import { buyIn, title } from './pieces';
  * tournament that it was given. True: it is done; false: refused; undefined: he thought better of it.
  */
 
-const STARTED = 'This tournament has already started, so you will be seated immediately and you will not be able to unregister.';
+const STARTED =
+  'This tournament has already started, so you will be seated immediately and you will not be able to unregister.';
 
 export interface EntryOptions {
   /** The club that pays. */
@@ -32,13 +33,19 @@ export async function askToRegister(tourney: TourneyDetails, options: EntryOptio
   const isLate = Number(tourney.stage) === 2;
   const started = isLate && !options.question ? [STARTED] : [];
   const intro = [...started, 'Please select the number of bullets to start with'];
-  const chooser = tourney.bullets > 1 ? bulletChooser({ intro, most: Number(tourney.bullets), chipsEach: tourney.chips }) : undefined;
+  const chooser =
+    tourney.bullets > 1 ? bulletChooser({ intro, most: Number(tourney.bullets), chipsEach: tourney.chips }) : undefined;
   const question = options.question ?? started[0] ?? 'Do you wish to register for this event?';
   const body = make(
     'div',
     'tn-question',
     chooser?.element ?? make('p', '', translate(question)),
-    make('p', 'price', make('span', 'soft', title('buy-in')), buyIn(tourney, isReEntry && isLate ? tourney.level : undefined)),
+    make(
+      'p',
+      'price',
+      make('span', 'soft', title('buy-in')),
+      buyIn(tourney, isReEntry && isLate ? tourney.level : undefined),
+    ),
     tbExCode === userExCode ? '' : make('small', 'soft', translate('buyInCurrencyDisclaimer')),
   );
   if (!(await confirm(options.heading ?? action, action, body))) return undefined;
@@ -51,9 +58,19 @@ export async function askToUnregister({ tyid }: TourneyDetails): Promise<boolean
   return (await confirm('unregister', 'unregister', body)) ? unregister({ tyid }) : undefined;
 }
 
-export async function askForBullets({ tyid, bullets, balanceBullets, chips }: TourneyDetails): Promise<boolean | undefined> {
+export async function askForBullets({
+  tyid,
+  bullets,
+  balanceBullets,
+  chips,
+}: TourneyDetails): Promise<boolean | undefined> {
   const intro = ['You may update your bullets before the tournament begins'];
-  const chooser = bulletChooser({ intro, most: Number(bullets), start: Math.max(1, bullets - balanceBullets), chipsEach: chips });
+  const chooser = bulletChooser({
+    intro,
+    most: Number(bullets),
+    start: Math.max(1, bullets - balanceBullets),
+    chipsEach: chips,
+  });
   return (await confirm('register', 'edit', chooser.element)) ? setBullet(tyid, chooser.count) : undefined;
 }
 

@@ -34,7 +34,10 @@ export function weekTabs(onChoose: (date: string) => void) {
     date.setDate(date.getDate() - back);
     const { day, month } = getDateText(date);
     const text = isChinese() ? `${month}${setDateByLang(day)}` : `${day}/${date.getMonth() + 1}`;
-    return [formatDate(date).join('-'), [upper(getDateDay(date) ?? ''), make('span', '', back ? text : upper('today'))]];
+    return [
+      formatDate(date).join('-'),
+      [upper(getDateDay(date) ?? ''), make('span', '', back ? text : upper('today'))],
+    ];
   });
   const week = tabs<string>(Object.fromEntries(days), onChoose, 'week');
   week.mark(today());

@@ -9,7 +9,7 @@ import { translate } from '../../app/texts/texts';
 import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
-import { addTable } from '../../ingame/tables';
+import { queueTable } from '../../ingame/tables';
 import type { GameId, Id, TourneyName } from '../../wire/basics';
 import type { GameUser } from '../../wire/records';
 import type { PlayerMoved } from '../../wire/tourney';
@@ -51,7 +51,7 @@ function follow(move: PlayerMoved): void {
     // He watched this very table, or re-enters at the one where he went out.
     if (left && left !== open) void $app.gameTableFunc.leaveGameTable(left, true);
     if (open.seated && !Number(move.isReEntry) && !open.playerMoved?.isSpectator) return;
-    if (open.seated || open.joined) void switchTournamentTable(move, open);
+    if (open.gameInfo) void switchTournamentTable(move, open);
     return;
   }
   // He has left this table himself.
@@ -66,7 +66,7 @@ function follow(move: PlayerMoved): void {
 function checkCurrentPage(move: PlayerMoved): void {
   const mustWait = $app.addingTid || $app.tournamentTableQueue.length;
   if (mustWait && !move.isSpectator) showNotice({ msg: 'The tournament you have registered has started' });
-  addTable({ isTournament: 1, data: move });
+  queueTable({ isTournament: 1, data: move });
 }
 
 /** The new table takes the slot of the old one, and nothing of the old one's hand stays on it. */
@@ -77,7 +77,9 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
   removeJoinedTableListByTid(from);
   if (Number(move.isReEntry)) tellJoined(move);
   else if (!sameId(from, move.tid)) {
-    showNotice({ msg: `${translate('You have been moved from table')} #${from} ${translate('to table')} #${move.tid}` });
+    showNotice({
+      msg: `${translate('You have been moved from table')} #${from} ${translate('to table')} #${move.tid}`,
+    });
   }
   await whileBusy(move, async () => {
     await $app.gameTableFunc.restartGameTable(table, { ...setupOf(move), gameSetting, blockedDevice, tourneyTime });
@@ -137,7 +139,7 @@ function waitForSlot(move: PlayerMoved): void {
 /** A slot is free. */
 export function checkTournamentTableQ(): void {
   const data = $app.tournamentTableQueue.shift();
-  if (data) addTable({ isTournament: 1, data });
+  if (data) queueTable({ isTournament: 1, data });
 }
 
 export function removeJoinedTableListByTid(tid: Id): void {
@@ -175,8 +177,10 @@ export function spectateTourneyTable(tid: Id): void {
 }
 
 function show(move: PlayerMoved): void {
+  const open = tableAt(move.tid);
   if (screenName() === 'gametable') hideSidePanels();
-  addTable({ isTournament: 1, data: move });
+  if (open) $app.enlargeTable(open.idx);
+  else queueTable({ isTournament: 1, data: move });
 }
 
 function tellJoined({ tid }: PlayerMoved): void {

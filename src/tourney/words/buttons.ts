@@ -11,7 +11,10 @@ export interface BtnSetting {
   canEdit: boolean;
 }
 
-type Chances = Pick<TourneyDetails, 'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'>;
+type Chances = Pick<
+  TourneyDetails,
+  'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'
+>;
 
 /** `now` by the server's clock. */
 export function getBtnSetting(tourney: Chances, now: number): BtnSetting {

@@ -26,7 +26,8 @@ export function getPrize(tourney: Pool) {
   const type = 1 + Number(guarantee > 0) + 2 * Number(isSatellite);
   const kind = { type, name: PRIZE_NAMES[type - 1] as string, isSatellite };
   const pool = Math.max(Number(tourney.totalPool) || 0, guarantee);
-  if (!isSatellite) return { ...kind, pool: abbrNum(pool, 3), prizePoolLocal: abbrNum(inOwnCurrency(pool, tourney), 3) };
+  if (!isSatellite)
+    return { ...kind, pool: abbrNum(pool, 3), prizePoolLocal: abbrNum(inOwnCurrency(pool, tourney), 3) };
 
   const ticket = Number(tourney.satTicketAmt);
   if (!(ticket > 0)) return { ...kind, pool: '-', prizePoolLocal: '' };
@@ -62,7 +63,12 @@ const GAMES: Record<number, [name: string, className: string, shortName: string,
 
 export function getGameName(gameId: Numeric) {
   const [name = '', className = '', shortName = '', limitType = ''] = GAMES[Number(gameId)] ?? [];
-  return { name: translate(name, Number(gameId) === 15 ? undefined : 'capitalize'), class: className, shortName, limitType };
+  return {
+    name: translate(name, Number(gameId) === 15 ? undefined : 'capitalize'),
+    class: className,
+    shortName,
+    limitType,
+  };
 }
 
 export const two = (value: number) => String(value).padStart(2, '0');

@@ -18,7 +18,8 @@ const cost = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
 const byStatus = by(
   ({ stage }) => -[2, 5, 3].indexOf(Number(stage)),
   type,
-  ({ stage, lateEntryLeftTime, tourneyTime }) => (Number(stage) === 5 ? Number(lateEntryLeftTime) : timeOf(tourneyTime)),
+  ({ stage, lateEntryLeftTime, tourneyTime }) =>
+    Number(stage) === 5 ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
 );
 
 /** Money, or the seats of a satellite. */

@@ -6,7 +6,10 @@ import { durationOf, getPrize, getStatus, getTime, timeOf } from './format';
 /** The box in front of a row of the tournaments' page: what is counted, and the count; or a date that is far off. */
 export function counterOf(tourney: Tourney): { label: string; count: string; below?: string } {
   const [type, stage, leftTime] = [Number(tourney.type), Number(tourney.stage), Number(tourney.leftTime)];
-  const counter = (label: string, count: string | number) => ({ label: translate(label, 'upper'), count: String(count) });
+  const counter = (label: string, count: string | number) => ({
+    label: translate(label, 'upper'),
+    count: String(count),
+  });
   if (stage === 6) return counter('finished in', secToTime(durationOf(tourney), 'hh:mm'));
 
   if (leftTime >= 0) {
@@ -17,7 +20,8 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
     return { label: month, count: setDateByLang(day), below: String(year) };
   }
   if (stage !== 2) return counter('running for', getTime(leftTime).time);
-  if (type === 2 && tourney.bullets > 1) return counter('by end of', `${translate('lvl', 'upper')} ${tourney.lateEntryLevel}`);
+  if (type === 2 && tourney.bullets > 1)
+    return counter('by end of', `${translate('lvl', 'upper')} ${tourney.lateEntryLevel}`);
   return counter('closes in', getTime(tourney.lateEntryLeftTime).time);
 }
 

@@ -36,7 +36,8 @@ function longDate(text: string | null): string {
 
 export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>): string {
   const kind = (getTypeName(tourney.type) || 'sng').toUpperCase();
-  if (Number(tourney.stage) === 6) return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
+  if (Number(tourney.stage) === 6)
+    return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
   if (hasStarted(tourney)) {
     const num = checkNumCommas(playersOf(rank).filter(({ player }) => isPlaying(player)).length);
     return say(`${kind} is LIVE with (+num+) players remaining`, { num });
@@ -73,9 +74,10 @@ export function rulesOf(tourney: TourneyDetails) {
       ? say(`${again} during Late Registration Period`, { qty: reEntries })
       : translate('No Re-Entry allowed for this tournament'),
     'break time': say(breaks[tourney.breakMode] ?? '', { duration, interval }),
-    'late registration': type === 2 ? say(tourney.bullets > 1 ? 'By end of Level (+qty+)' : 'For (+qty+) minute(s)', { qty }) : '',
+    'late registration':
+      type === 2 ? say(tourney.bullets > 1 ? 'By end of Level (+qty+)' : 'For (+qty+) minute(s)', { qty }) : '',
     unregistration: unregistration(tourney),
-    'DC protection':
+    'DC Protection':
       Number(tourney.isDCProtect) > 0
         ? say('(+duration+) seconds per hand during (+coverage+)', { duration: tourney.dcDuration, coverage })
         : '',
@@ -100,9 +102,12 @@ function timeChipRules(tourney: TourneyDetails): string[] {
     return `\n\u2003${say(key, { qty, level: n + 2 })}`;
   });
   const rules = [
-    start.some((qty) => qty > 0) && say(`Players start with (+qty+) Time Chip(s)${when}`, { qty: start[0] ?? 0 }) + later.join(''),
+    start.some((qty) => qty > 0) &&
+      say(`Players start with (+qty+) Time Chip(s)${when}`, { qty: start[0] ?? 0 }) + later.join(''),
     timeChipSec > 0 && say('Each Time Chip adds (+qty+) secs of time', { qty: timeChipSec }),
-    topupTimeChips > 0 && level > 0 && say('(+chip+) Time Chip(s) will be added every (+level+) level(s)', { chip: topupTimeChips, level }),
+    topupTimeChips > 0 &&
+      level > 0 &&
+      say('(+chip+) Time Chip(s) will be added every (+level+) level(s)', { chip: topupTimeChips, level }),
     finalTableTimeChips > 0 && say('(+chip+) Time Chip(s) will be added at Final Table', { chip: finalTableTimeChips }),
     maxTimeChips > 0 && say('Maximum of (+chip+) Time Chip(s)', { chip: maxTimeChips }),
   ];
@@ -118,7 +123,8 @@ export function blindColumns(gameId: Numeric): BlindColumn[] {
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (Number(gameId) === 15) return [ante];
   if ([6, 10].includes(Number(gameId))) {
-    const button = (level: Blinds) => amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
+    const button = (level: Blinds) =>
+      amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
     return [ante, ['button', 'btn', button]];
   }
   return [

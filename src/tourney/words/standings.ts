@@ -25,7 +25,8 @@ export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | unde
 export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => balanceChips > 0 || balanceBullets > 0;
 
 /** It runs. One that is over is shown like one that has not begun, with places. */
-export const hasStarted = ({ leftTime, stage }: Pick<Tourney, 'leftTime' | 'stage'>) => leftTime < 0 && Number(stage) !== 6;
+export const hasStarted = ({ leftTime, stage }: Pick<Tourney, 'leftTime' | 'stage'>) =>
+  leftTime < 0 && Number(stage) !== 6;
 
 /** Of those who play; who has only bullets counts with the chips of one. Undefined: nobody does. */
 export function stacksOf({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>) {

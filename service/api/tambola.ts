@@ -1,0 +1,118 @@
+import { randomUUID } from 'node:crypto';
+import Big from 'big.js';
+import { sameId } from '../../src/app/ids';
+import { format_date } from '../../src/app/texts/dates';
+import type { TambolaReportItem, TicketCard } from '../../src/wire/http/tambola';
+import { indexOf } from '../fields';
+import { TAMBOLA_CLUB } from '../tambola/hall';
+import type { Buyer, Room } from '../tambola/room';
+import { makeCard } from '../tambola/rules';
+import { CLOCK_AHEAD, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
+import type { Account } from '../world';
+import { done, type Endpoints, Refusal, type Service } from './call';
+
+const PAGE_ITEMS = 10;
+/** So many of the tickets that a player was offered can still be bought. */
+const REMEMBERED = 2000;
+
+/** Tambola: its rooms, tickets, second chance and statement. */
+export function tambola({ hall }: Service): Endpoints {
+  const offers = new Map<Account, Map<string, TicketCard>>();
+
+  function enter(tid: string | undefined): Room {
+    const room = hall.room(tid);
+    if (!room) throw new Refusal(3200, 'There is no such room.');
+    return room;
+  }
+
+  function buyer(account: Account, ucid = ''): Buyer {
+    if (!account.clubs.some((id) => sameId(id, ucid))) throw new Refusal(1003, 'You are no member of this club.');
+    return { account, ucid };
+  }
+
+  const roundsOf = (account: Account) =>
+    hall
+      .rooms()
+      .flatMap((room) =>
+        room.played.filter((round) => room.ticketsOf(account, round).length).map((round) => ({ room, round })),
+      );
+
+  return {
+    '/tambola/getTambolaTables.php': ({ account, fields }) => {
+      const tables = sameId(fields.cid, TAMBOLA_CLUB) ? hall.rooms().map((room) => listed(room, account)) : [];
+      const ranges = [...new Map<number, number>(tables.map(({ rangeType, price }) => [rangeType, price]))];
+      return { ranges, tables, Jackpot: Object.fromEntries(ranges.map(([group]) => [group, 0])) };
+    },
+    'tambola/getLiveInfo.php': ({ account, fields }) => liveInfo(enter(fields.tid), account),
+
+    'tambola/randomTickets.php': ({ account, fields }) => {
+      enter(fields.tid);
+      const length = Math.min(indexOf(fields.num) ?? 0, 48);
+      const tickets = Array.from({ length }, () => ({ hash: randomUUID(), card: makeCard(hall.random) }));
+      const offered = [...(offers.get(account) ?? []), ...tickets.map(({ hash, card }) => [hash, card] as const)];
+      offers.set(account, new Map(offered.slice(-REMEMBERED)));
+      return { tickets };
+    },
+    'tambola/buyTickets.php': ({ account, fields, record }) => {
+      const room = enter(fields.tid);
+      const hashes = [...new Set(Object.values(record('tickets')))];
+      const offered = offers.get(account);
+      const chosen = hashes.map((hash) => offered?.get(hash)).filter((card) => card !== undefined);
+      const others = indexOf(fields.num) ?? 0;
+      const gone = { errCode: 3207, errMsg: 'A ticket that you chose is no longer on offer.' };
+      if (hashes.length && !chosen.length && !others) throw new Refusal(gone.errCode, gone.errMsg);
+      room.buy(buyer(account, fields.ucid), chosen, others);
+      for (const hash of hashes) offered?.delete(hash);
+      return { rid: room.onSale.rid, items: hashes.slice(chosen.length).map(() => gone) };
+    },
+    'tambola/cancelTickets.php': ({ account, fields }) => {
+      enter(fields.tid).cancel(account, fields.rid);
+      return done;
+    },
+
+    'tambola/extraBet.php': ({ account, fields }) => {
+      const room = enter(fields.tid);
+      const { ball, cents } = room.reveal(buyer(account, fields.ucid), fields.rid);
+      return { ball, winAmount: room.money(account, cents) };
+    },
+    'tambola/giveup.php': ({ account, fields }) => {
+      const chance = enter(fields.tid).chanceOf(account);
+      if (chance) chance.isOver = true;
+      return done;
+    },
+
+    '/tambola/getTambolaReportItems.php': ({ account, fields }) => {
+      const items = roundsOf(account)
+        .filter(({ room, round }) => room.ticketsOf(account, round)[0]?.buyer?.ucid === fields.cid)
+        // A day of the statement runs from half past two to half past two.
+        .filter(
+          ({ room, round }) => format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD, 'YYYY-MM-DD') === fields.date,
+        )
+        .map(({ room, round }) => reportItem(room, round, account))
+        .sort((a, b) => b.time.localeCompare(a.time));
+      const first = ((indexOf(fields.page) || 1) - 1) * PAGE_ITEMS;
+      return { sum: summary(items), items: items.slice(first, first + PAGE_ITEMS) };
+    },
+    'tambola/getResultDetail.php': ({ account, fields }) => {
+      const found = roundsOf(account).find(({ round }) => sameId(round.rid, fields.rid));
+      if (!found) throw new Refusal(3208, 'You have not played this round.');
+      return resultDetail(found.room, found.round, account);
+    },
+  };
+}
+
+function summary(items: TambolaReportItem[]) {
+  const total = (of: (item: TambolaReportItem) => Big.BigSource) =>
+    items.reduce((sum, item) => sum.plus(of(item)), Big(0));
+  const stake = total(({ price, ticketQty, extra }) => Big(price).times(ticketQty + Object.keys(extra).length));
+  const winLoss = total((item) => item.winLoss);
+  return {
+    stake: stake.toNumber(),
+    winLoss: winLoss.toNumber(),
+    winAmount: stake.plus(winLoss).toNumber(),
+    ticketQty: total((item) => item.ticketQty).toNumber(),
+    rounds: items.length,
+    pages: Math.ceil(items.length / PAGE_ITEMS),
+    pageItems: PAGE_ITEMS,
+  };
+}

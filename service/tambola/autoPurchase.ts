@@ -1,0 +1,96 @@
+import type { HousieActions, HousieEvents } from '../../src/wire/housieSocket';
+import { Refusal } from '../api/call';
+import { fieldsOf, idOf, indexOf } from '../fields';
+import type { Sockets } from '../sockets';
+import type { Account, World } from '../world';
+import type { Hall } from './hall';
+import { type Buyer, MOST_TICKETS, type Room } from './room';
+
+interface Order extends Buyer {
+  room: Room;
+  tickets: number;
+  leftRounds: number;
+  /** The round for which it has bought last. */
+  rid?: number;
+}
+
+/** The socket "/housie": orders that buy tickets round after round, whether or not their player looks on. */
+export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): void {
+  const house = sockets.open<HousieActions, HousieEvents>('/housie');
+  const orders = new Set<Order>();
+  const find = (account: Account, room?: Room) =>
+    [...orders].find((order) => order.account === account && order.room === room);
+
+  function report({ account, room, tickets, leftRounds }: Order): void {
+    house.to(String(account.uid)).emit('housieTicketPlaced', { tid: room.plan.id, tickets, leftRounds });
+  }
+
+  /** Buys for the round on sale. An order that can't be paid has ended. */
+  function place(order: Order): boolean {
+    let isPaid = true;
+    try {
+      order.room.buy(order, [], order.tickets);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      isPaid = false;
+    }
+    order.rid = order.room.onSale.rid;
+    order.leftRounds = isPaid ? order.leftRounds - 1 : 0;
+    if (order.leftRounds) orders.add(order);
+    else orders.delete(order);
+    return isPaid;
+  }
+
+  function renew(room: Room): void {
+    for (const order of [...orders]) {
+      if (order.room !== room || order.rid === room.onSale.rid) continue;
+      place(order);
+      report(order);
+    }
+  }
+
+  house.use((socket, next) => {
+    const { uid, _sessid, ucid } = socket.handshake.query;
+    const account = world.account(world.session(String(_sessid))?.uid);
+    const isKnown = account && String(account.uid) === uid && account.clubs.includes(Number(ucid));
+    next(isKnown ? undefined : new Error('Authentication error'));
+  });
+
+  house.on('connection', (socket) => {
+    const { uid, _sessid, ucid } = socket.handshake.query;
+    const account = world.account(String(uid)) as Account;
+    void socket.join(String(uid));
+    socket.use((_packet, next) => (world.session(String(_sessid)) ? next() : socket.disconnect(true)));
+    for (const order of orders) if (order.account === account) report(order);
+
+    socket.on('subHousieAuto', (message: unknown) => {
+      const fields = fieldsOf(message);
+      const tid = idOf(fields.tid) ?? '';
+      const room = hall.room(tid);
+      const [tickets = 0, rounds = 0] = [indexOf(fields.tickets), indexOf(fields.rounds)];
+      const running = find(account, room);
+      if (fields.rounds === undefined) {
+        // A client that is back names what it remembers. That is never a new order.
+        if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
+        return;
+      }
+      const isSound = tickets >= 1 && tickets <= MOST_TICKETS && rounds >= 2 && rounds <= 10;
+      const order = room && isSound && !running && { account, ucid: String(ucid), room, tickets, leftRounds: rounds };
+      if (!order || !place(order)) {
+        socket.emit('subHousieAutoRes', { code: '00-01', tid });
+        return;
+      }
+      order.room.onRoundEnd = () => renew(order.room);
+      socket.emit('subHousieAutoRes', { code: '00-00', tid });
+      report(order);
+    });
+
+    socket.on('cancelHousieAuto', (message: unknown) => {
+      const tid = idOf(fieldsOf(message).tid) ?? '';
+      const room = hall.room(tid);
+      const order = find(account, room);
+      if (order) orders.delete(order);
+      socket.emit('cancelHousieAutoRes', { code: room ? '01-00' : '01-01', tid });
+    });
+  });
+}

@@ -1,0 +1,68 @@
+import express, { Router } from 'express';
+import { sameId } from '../../src/app/ids';
+import type { Id } from '../../src/wire/basics';
+import { fieldsOf, idOf, indexOf } from '../fields';
+import { createRandom, type World } from '../world';
+import { Room, type RoomPlan } from './room';
+
+/** The tambola rooms. */
+export interface Hall {
+  /** Each of them up to the moment. They open when somebody first looks. */
+  rooms(): Room[];
+  room(tid: Id | undefined): Room | undefined;
+  random: () => number;
+  close(): void;
+}
+
+/** The club that has them. */
+export const TAMBOLA_CLUB = 1;
+
+/** The first is the quick one: a whole round takes about two minutes. */
+const PLANS: RoomPlan[] = [
+  { id: 3201, name: 'Espresso', rangeType: 1, price: 100, oneBallTime: 1, pause: 45 },
+  { id: 3202, name: 'Piazza', rangeType: 1, price: 100, oneBallTime: 3, pause: 60 },
+  { id: 3203, name: 'Broadway', rangeType: 2, price: 250, oneBallTime: 3, pause: 60 },
+  { id: 3204, name: 'Harlem', rangeType: 2, price: 250, oneBallTime: 4, pause: 60 },
+  { id: 3205, name: 'Lotus', rangeType: 3, price: 500, oneBallTime: 3, pause: 60 },
+  { id: 3206, name: 'Marigold', rangeType: 3, price: 500, oneBallTime: 4, pause: 60 },
+  { id: 3207, name: 'Sphinx', rangeType: 4, price: 2500, oneBallTime: 5, pause: 90 },
+];
+
+export function createHall(world: World, seed = 1): Hall {
+  // Luck of its own: the cards at the tables don't depend on whether tambola is played.
+  const random = createRandom(seed);
+  let all: Room[] | undefined;
+  let timer: ReturnType<typeof setInterval> | undefined;
+
+  function open(plan: RoomPlan, index: number): Room {
+    const room = new Room(plan, world, random);
+    // Each has a round behind it; every other one is in the middle of the next.
+    room.skipTo('end');
+    if (index % 2) room.skipTo(index * 9);
+    return room;
+  }
+
+  function rooms(): Room[] {
+    all ??= PLANS.map(open);
+    timer ??= setInterval(rooms, 250).unref();
+    for (const room of all) room.catchUp();
+    return all;
+  }
+
+  return {
+    rooms,
+    room: (tid) => rooms().find(({ plan }) => sameId(plan.id, tid)),
+    random,
+    close: () => clearInterval(timer),
+  };
+}
+
+/** Lets a room leap ahead on demand: to "start", to a ball, or to "end". */
+export function leaps(hall: Hall): Router {
+  return Router().post('/faults/tambola', express.json({ type: () => true }), (request, response) => {
+    const { tid, to } = fieldsOf(request.body);
+    const room = hall.room(idOf(tid));
+    room?.skipTo(indexOf(to) ?? (to === 'end' ? 'end' : 'start'));
+    response.json({ rooms: room ? 1 : 0 });
+  });
+}

@@ -1,0 +1,240 @@
+import type { Player } from '../../src/wire/basics';
+import type { TambolaRoom, TicketCard } from '../../src/wire/http/tambola';
+import { Refusal } from '../api/call';
+import { names } from '../bots';
+import { storyOf, tambolaPicture } from '../stories';
+import { shuffled } from '../tables/room/cards';
+import type { Account, World } from '../world';
+import { luckyOrder, makeCard, NUMBERS, numbersOf, type Win, winsOf } from './rules';
+
+export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
+  id: number;
+  /** Of a ticket, in cents of a dollar. */
+  price: number;
+  /** Seconds between two balls, and from the full house to the next round. */
+  oneBallTime: number;
+  pause: number;
+}
+
+/** Who pays for a ticket, and from which of his clubs. */
+export interface Buyer {
+  account: Account;
+  ucid: string;
+}
+
+export interface Ticket {
+  ticketID: number;
+  card: TicketCard;
+  isChosen: boolean;
+  /** When it is bought: the other players come one by one. */
+  at: number;
+  owner: Player;
+  /** Absent: one of the made-up players. */
+  buyer?: Buyer;
+}
+
+/** Offered to who ends a round one number short. */
+export interface Chance {
+  ticket: Ticket;
+  leftNum: number;
+  cents: number;
+  reveals: { ball: number; cents: number }[];
+  /** What is still in the drum. */
+  drum: number[];
+  isOver: boolean;
+}
+
+export interface Round {
+  rid: number;
+  /** The sale ends, and soon the first ball falls. */
+  startsAt: number;
+  tickets: Ticket[];
+  /** From its start on: the balls as they fall, and what they win. */
+  order: number[];
+  wins: Win<Ticket>[];
+  /** So many of the wins are paid. */
+  paid: number;
+  chances: Map<Account, Chance>;
+}
+
+export const MOST_TICKETS = 24;
+const MOST_REVEALS = 3;
+/** From the end of the sale to the first ball (ms). Who buys now meant the round that has just begun. */
+const LEAD = 3000;
+/** The full house stays on the screens (ms). */
+const CHEER = 2000;
+const CHANCE = 25_000;
+
+/** One room: it sells, draws, pays and offers the second chance, round after round. */
+export class Room {
+  /** The round that is drawn, the one on sale, and the last one that has ended. */
+  running?: Round | undefined;
+  onSale: Round;
+  before?: Round;
+  /** Ended rounds in which somebody real had tickets. */
+  readonly played: Round[] = [];
+  /** Called when a draw has ended. */
+  onRoundEnd = () => {};
+  /** No client shows more than a ball a second, however fast the service runs. */
+  readonly oneBallTime: number;
+
+  private skipped = 0;
+  private rounds = 0;
+  private sold = 0;
+
+  constructor(
+    readonly plan: RoomPlan,
+    private readonly world: World,
+    private readonly random: () => number,
+  ) {
+    this.oneBallTime = Math.max(1, plan.oneBallTime / world.speed);
+    this.onSale = this.open(this.now() + plan.pause * 1000);
+  }
+
+  /** The room's own time (ms): it can leap ahead. */
+  now = () => Date.now() + this.skipped;
+  onTheWall = (time: number) => time - this.skipped;
+  timeOfBall = (round: Round, place: number) => round.startsAt + LEAD + place * this.oneBallTime * 1000;
+  /** The place of the ball that wins the full house. */
+  lastBall = (round: Round) => round.wins.at(-1)?.at ?? 0;
+  endOf = (round: Round) => this.timeOfBall(round, this.lastBall(round)) + CHEER;
+  chanceEndOf = (round: Round) => this.endOf(round) + CHANCE;
+  ticketsOf = (account: Account, round?: Round) =>
+    round?.tickets.filter(({ buyer }) => buyer?.account === account) ?? [];
+  /** Cents of a dollar in the player's currency. */
+  money = (account: Account, cents: number) => this.world.exchange(cents / 100, 'USD', account.currency);
+
+  /** Lets everything happen that is due. */
+  catchUp(): void {
+    for (;;) {
+      const { running } = this;
+      if (running) {
+        this.pay(running);
+        if (this.now() < this.endOf(running)) return;
+        this.finish(running);
+      } else if (this.now() >= this.onSale.startsAt) this.start(this.onSale);
+      else return;
+    }
+  }
+
+  /** Leaps to the start of the next round, to a ball of the running one (from 1), or to its end. */
+  skipTo(moment: 'start' | 'end' | number): void {
+    this.catchUp();
+    if (moment === 'start' || !this.running) this.leap(this.onSale.startsAt);
+    if (moment === 'start' || !this.running) return;
+    const end = this.endOf(this.running);
+    this.leap(moment === 'end' ? end : Math.min(this.timeOfBall(this.running, moment - 1), end));
+  }
+
+  /** All of them or none, for the round on sale. */
+  buy(buyer: Buyer, chosen: TicketCard[], others: number): void {
+    const { account } = buyer;
+    const count = chosen.length + others;
+    if (this.running && this.now() < this.timeOfBall(this.running, 0)) {
+      throw new Refusal(3201, 'Too late: this round has just begun. Nothing was charged.');
+    }
+    if (count < 1 || count + this.ticketsOf(account, this.onSale).length > MOST_TICKETS) {
+      throw new Refusal(3202, `You can play with 1 to ${MOST_TICKETS} tickets in a round.`);
+    }
+    this.charge(buyer, this.onSale, count * this.plan.price);
+    const owner = { uid: account.uid, name: account.name, head: account.head };
+    for (let index = 0; index < count; index++) {
+      this.onSale.tickets.push({ ...this.print(owner, this.now(), chosen[index]), buyer });
+    }
+  }
+
+  cancel(account: Account, rid: string | undefined): void {
+    if (String(this.onSale.rid) !== rid) throw new Refusal(3203, 'This round has begun: your tickets are in play.');
+    const own = this.ticketsOf(account, this.onSale);
+    if (!own.length) throw new Refusal(3204, 'You have no tickets for this round.');
+    for (const { buyer } of own) this.book(buyer, this.onSale, this.plan.price);
+    this.onSale.tickets = this.onSale.tickets.filter((ticket) => !own.includes(ticket));
+  }
+
+  /** The player's second chance, as long as it is open. */
+  chanceOf(account: Account): Chance | undefined {
+    const chance = this.before?.chances.get(account);
+    return this.before && !chance?.isOver && this.now() < this.chanceEndOf(this.before) ? chance : undefined;
+  }
+
+  /** One more ball, for the price of a ticket. */
+  reveal(buyer: Buyer, rid: string | undefined): Chance['reveals'][number] {
+    const chance = this.chanceOf(buyer.account);
+    const round = this.before;
+    if (!chance || !round || String(round.rid) !== rid) throw new Refusal(3205, 'The second chance is over.');
+    this.charge(buyer, round, this.plan.price);
+    const ball = chance.drum.pop() ?? 0;
+    const reveal = { ball, cents: ball === chance.leftNum ? chance.cents : 0 };
+    chance.reveals.push(reveal);
+    chance.isOver = reveal.cents > 0 || chance.reveals.length === MOST_REVEALS;
+    if (reveal.cents) this.book(buyer, round, reveal.cents);
+    return reveal;
+  }
+
+  private leap(to: number): void {
+    this.skipped += Math.max(0, to - this.now());
+    this.catchUp();
+  }
+
+  /** A round on sale. The other players have made up their minds already. */
+  private open(startsAt: number): Round {
+    const { random } = this;
+    const guests = shuffled([...names.keys()], random).slice(0, 5 + Math.floor(random() * 8));
+    const tickets = guests.flatMap((index) => {
+      const owner = { uid: 1000 + index, name: names[index] ?? '', head: tambolaPicture(11 + (index % 8)) };
+      const at = startsAt - random() * 2 * this.plan.pause * 1000;
+      return Array.from({ length: 1 + Math.floor(random() * 6) }, () => this.print(owner, at));
+    });
+    const rid = this.plan.id * 1000 + ++this.rounds;
+    return { rid, startsAt, tickets, order: [], wins: [], paid: 0, chances: new Map() };
+  }
+
+  private print(owner: Player, at: number, chosen?: TicketCard): Ticket {
+    return { ticketID: ++this.sold, card: chosen ?? makeCard(this.random), isChosen: Boolean(chosen), at, owner };
+  }
+
+  private start(round: Round): void {
+    const lucky = round.tickets.find(({ buyer }) => buyer && storyOf(buyer.account.acc)?.isLucky);
+    round.order = lucky ? luckyOrder(lucky.card, this.random) : shuffled(NUMBERS, this.random);
+    round.wins = winsOf(round.tickets, round.order, round.tickets.length * this.plan.price);
+    this.running = round;
+    this.onSale = this.open(this.endOf(round) + this.plan.pause * 1000);
+  }
+
+  /** Each prize when its ball falls. */
+  private pay(round: Round): void {
+    for (const { at, ticket, cents } of round.wins.slice(round.paid)) {
+      if (this.timeOfBall(round, at) > this.now()) return;
+      this.book(ticket.buyer, round, cents);
+      round.paid++;
+    }
+  }
+
+  private finish(round: Round): void {
+    const drum = round.order.slice(this.lastBall(round) + 1);
+    for (const ticket of round.tickets) {
+      const [leftNum, ...more] = numbersOf(ticket.card.flat()).filter((num) => drum.includes(num));
+      if (!ticket.buyer || !leftNum || more.length || drum.length < 2 * MOST_REVEALS) continue;
+      // A little less than the odds of any of the reveals.
+      const cents = (drum.length - MOST_REVEALS) * this.plan.price;
+      const chance = { ticket, leftNum, cents, reveals: [], drum: shuffled(drum, this.random), isOver: false };
+      if (!round.chances.has(ticket.buyer.account)) round.chances.set(ticket.buyer.account, chance);
+    }
+    if (round.tickets.some(({ buyer }) => buyer)) this.played.push(round);
+    this.before = round;
+    this.running = undefined;
+    this.onRoundEnd();
+  }
+
+  private charge(buyer: Buyer, round: Round, cents: number): void {
+    if (!this.book(buyer, round, -cents)) throw new Refusal(3206, 'You don’t have enough credits.');
+  }
+
+  /** Every change of a balance. False: there is too little. */
+  private book(buyer: Buyer | undefined, { rid }: Round, cents: number): boolean {
+    if (!buyer) return true;
+    const { id, name, price } = this.plan;
+    const place = { gameId: 32, tableId: id, name, stake: String(this.money(buyer.account, price)) };
+    return this.world.books.pay(buyer.account, buyer.ucid, cents / 100, { kind: 'round', place, roundId: rid }, 'USD');
+  }
+}

@@ -1,0 +1,107 @@
+import type { TambolaPattern, TicketCard } from '../../src/wire/http/tambola';
+import { shuffled } from '../tables/room/cards';
+
+/** What tickets look like, and which of them win. Money is in cents. */
+export const NUMBERS = Array.from({ length: 90 }, (_, index) => index + 1);
+
+/** Per cent of the pool. */
+const SHARES: Record<TambolaPattern, number> = {
+  Early5: 5,
+  Corners: 15,
+  TopLine: 15,
+  MiddleLine: 15,
+  BottomLine: 15,
+  FullHouse: 35,
+};
+export const PATTERNS = Object.keys(SHARES) as TambolaPattern[];
+
+const COLUMNS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
+const columnOf = (num: number) => Math.min(Math.floor(num / 10), 8);
+
+/** Five numbers in each row; every column has one at least, of its ten, rising from the top. */
+export function makeCard(random: () => number): TicketCard {
+  let rows: number[][];
+  do rows = [0, 1, 2].map(() => shuffled(COLUMNS, random).slice(0, 5));
+  while (new Set(rows.flat()).size < COLUMNS.length);
+
+  const numbers = shuffled(NUMBERS, random);
+  const columns = COLUMNS.map((column) =>
+    numbers
+      .filter((num) => columnOf(num) === column)
+      .slice(0, rows.filter((row) => row.includes(column)).length)
+      .sort((a, b) => a - b),
+  );
+  return rows.map((row) => COLUMNS.map((column) => (row.includes(column) && columns[column]?.shift()) || 0));
+}
+
+export const numbersOf = (cells: number[] = []) => cells.filter((num) => num > 0);
+
+/** How many balls a ticket still needs for each prize. */
+export function missing(card: TicketCard, out: ReadonlySet<number>): Record<TambolaPattern, number> {
+  const [top = [], middle = [], bottom = []] = card.map(numbersOf);
+  const open = (numbers: number[]) => numbers.filter((num) => !out.has(num)).length;
+  const all = open([...top, ...middle, ...bottom]);
+  return {
+    Early5: Math.max(0, all - 10),
+    Corners: open([top, bottom].flatMap((row) => [...row.slice(0, 1), ...row.slice(-1)])),
+    TopLine: open(top),
+    MiddleLine: open(middle),
+    BottomLine: open(bottom),
+    FullHouse: all,
+  };
+}
+
+/** The whole pool is paid: odd cents go with the full house. */
+export function prizesOf(pool: number): Record<TambolaPattern, number> {
+  const prizes = { ...SHARES };
+  for (const pattern of PATTERNS) prizes[pattern] = Math.floor((pool * SHARES[pattern]) / 100);
+  prizes.FullHouse += pool - PATTERNS.reduce((sum, pattern) => sum + prizes[pattern], 0);
+  return prizes;
+}
+
+export interface Win<Ticket> {
+  pattern: TambolaPattern;
+  /** The place of the ball that completes it, from 0. */
+  at: number;
+  ticket: Ticket;
+  cents: number;
+}
+
+/** Who wins what when the balls fall in this order. Tickets that complete a pattern with the same ball share it. */
+export function winsOf<Ticket extends { card: TicketCard }>(
+  tickets: Ticket[],
+  order: number[],
+  pool: number,
+): Win<Ticket>[] {
+  const prizes = prizesOf(pool);
+  const open = new Set(PATTERNS);
+  const out = new Set<number>();
+  const wins: Win<Ticket>[] = [];
+  for (const [at, num] of order.entries()) {
+    out.add(num);
+    const needs = tickets.map(({ card }) => missing(card, out));
+    for (const pattern of open) {
+      const winners = tickets.filter((_, index) => needs[index]?.[pattern] === 0);
+      for (const [place, ticket] of winners.entries()) {
+        const oddCent = place < prizes[pattern] % winners.length ? 1 : 0;
+        wins.push({ pattern, at, ticket, cents: Math.floor(prizes[pattern] / winners.length) + oddCent });
+        open.delete(pattern);
+      }
+    }
+    if (!open.size) break;
+  }
+  return wins;
+}
+
+/** An order in which this ticket wins the top line early, and ends one number short. */
+export function luckyOrder(card: TicketCard, random: () => number): number[] {
+  const top = numbersOf(card[0]);
+  const [never = 0, ...rest] = shuffled(numbersOf(card.slice(1).flat()), random);
+  const others = shuffled(NUMBERS, random).filter((num) => !card.flat().includes(num));
+  return [
+    ...shuffled([...top, ...others.splice(0, 4)], random),
+    ...shuffled([...rest, ...others.splice(0, 20)], random),
+    ...others,
+    never,
+  ];
+}

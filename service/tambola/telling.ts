@@ -1,0 +1,165 @@
+import type { Id } from '../../src/wire/basics';
+import type { ReplyOf } from '../../src/wire/http';
+import type {
+  OwnTickets,
+  PrizeAmounts,
+  TambolaBall,
+  TambolaEvent,
+  TambolaReportItem,
+  TambolaRoom,
+} from '../../src/wire/http/tambola';
+import type { Account } from '../world';
+import type { Room, Round, Ticket } from './room';
+import { missing, PATTERNS, prizesOf } from './rules';
+
+/** A room as one player is told it, in his currency. */
+export function listed(room: Room, account: Account): TambolaRoom {
+  const { id, name, rangeType, price } = room.plan;
+  const [now, next] = [soldOf(room, room.running), soldOf(room, room.onSale)];
+  return {
+    id,
+    name,
+    rangeType,
+    price: room.money(account, price),
+    isSelfJoined: room.ticketsOf(account, room.running).length + room.ticketsOf(account, room.onSale).length,
+    playerAmount: playersOf(now).length,
+    potAmount: room.money(account, now.length * price),
+    nextPlayerAmount: playersOf(next).length,
+    nextPotAmount: room.money(account, next.length * price),
+    nextTicketAmount: next.length,
+    leftTime: secondsTo(room, room.onSale.startsAt),
+  };
+}
+
+export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLiveInfo.php'> {
+  const { plan, running, onSale, before, oneBallTime } = room;
+  const event: TambolaEvent[] = [];
+  if (running) event.push({ command: 'lottery', data: lottery(room, running, account) });
+
+  const leftTime = secondsTo(room, onSale.startsAt);
+  const sale = { rid: onSale.rid, leftTime, prizeAmount: prizeAmounts(room, onSale, account) };
+  // While a round is drawn, the prizes shown are those of that round.
+  if (running) event.unshift({ command: 'nextStake', data: sale });
+  else event.push({ command: 'stake', data: sale });
+  const tickets = ownTickets(room, onSale, account);
+  if (tickets) event.unshift({ command: 'cancelStake', data: { ...sale, tickets } });
+
+  const chance = room.chanceOf(account);
+  if (chance && before) {
+    const data = {
+      rid: before.rid,
+      leftTime: secondsTo(room, room.chanceEndOf(before)),
+      prizeAmount: room.money(account, chance.cents),
+      chips: room.money(account, plan.price),
+      times: chance.reveals.length,
+      bet: chance.reveals.map(({ ball }) => ({ ball })),
+      card: chance.ticket.card,
+      leftNum: chance.leftNum,
+    };
+    event.push({ command: 'extraBet', data });
+  }
+  const balls = before ? drawnOf(room, before).slice(-6).reverse() : [];
+  const { id: tid, name, price } = plan;
+  const nowRound = { rid: (running ?? onSale).rid };
+  return { info: { tid, name, price: room.money(account, price), oneBallTime, nowRound, lastBalls: { balls } }, event };
+}
+
+/** The statement's clock is this far ahead of the players' (ms): they take it off again. */
+export const CLOCK_AHEAD = 2.5 * 3_600_000;
+
+export function reportItem(room: Room, round: Round, account: Account): TambolaReportItem {
+  const { name, price } = room.plan;
+  const money = (cents: number) => room.money(account, cents);
+  const own = room.ticketsOf(account, round);
+  const wins = round.wins.filter(({ ticket }) => own.includes(ticket));
+  const reveals = round.chances.get(account)?.reveals ?? [];
+  const won = PATTERNS.map((pattern) => [pattern, centsOf(wins.filter((win) => win.pattern === pattern))] as const);
+  return {
+    rid: round.rid,
+    tbName: name,
+    time: new Date(room.onTheWall(round.startsAt) + CLOCK_AHEAD).toISOString(),
+    price: money(price),
+    ticketQty: own.length,
+    prizes: Object.fromEntries(won.filter(([, cents]) => cents).map(([pattern, cents]) => [pattern, money(cents)])),
+    extra: Object.fromEntries(reveals.map(({ cents }, at) => [at + 1, { stake: money(price), win: money(cents) }])),
+    winLoss: money(centsOf([...wins, ...reveals]) - (own.length + reveals.length) * price),
+  };
+}
+
+export function resultDetail(room: Room, round: Round, account: Account): ReplyOf<'tambola/getResultDetail.php'> {
+  const patternsOf = (wins: Round['wins']) => [...new Set(wins.map(({ pattern }) => pattern))];
+  return {
+    score: drawnOf(room, round).map((num, place) => ({
+      num,
+      prize: patternsOf(round.wins.filter(({ at }) => at === place)),
+    })),
+    card: room.ticketsOf(account, round).map((own) => ({
+      ticketID: own.ticketID,
+      card: own.card,
+      pattern: patternsOf(round.wins.filter(({ ticket }) => ticket === own)),
+    })),
+  };
+}
+
+function lottery(room: Room, round: Round, account: Account) {
+  const tickets = ownTickets(room, round, account);
+  return {
+    balls: round.order.map((_, place) => ball(room, round, place, account)),
+    ...(tickets && { tickets }),
+    joinUsers: playersOf(round.tickets),
+    ticketAmount: round.tickets.length,
+    potAmount: room.money(account, round.tickets.length * room.plan.price),
+    prizeAmount: prizeAmounts(room, round, account),
+  };
+}
+
+function ball(room: Room, round: Round, place: number, account: Account): TambolaBall {
+  const out = new Set(round.order.slice(0, place + 1));
+  const won = round.wins.filter(({ at }) => at <= place);
+  const open = PATTERNS.filter((pattern) => !won.some((win) => win.pattern === pattern));
+  const needs = new Map<Id, number>();
+  for (const { owner, card } of open.length ? round.tickets : []) {
+    const need = missing(card, out);
+    needs.set(owner.uid, Math.min(needs.get(owner.uid) ?? Infinity, ...open.map((pattern) => need[pattern])));
+  }
+  const prizes = PATTERNS.map((pattern) => {
+    const wins = won.filter((win) => win.at === place && win.pattern === pattern);
+    const uids = playersOf(wins.map(({ ticket }) => ticket)).map(({ uid }) => ({
+      uid,
+      amount: room.money(account, centsOf(wins.filter(({ ticket }) => ticket.owner.uid === uid))),
+    }));
+    return { pattern, uids };
+  });
+  return {
+    num: round.order[place] ?? 0,
+    time: room.onTheWall(room.timeOfBall(round, place)) / 1000,
+    prizes: prizes.filter(({ uids }) => uids.length),
+    tickets: room.ticketsOf(account, round).map((own) => ({
+      ticketID: own.ticketID,
+      pattern: missing(own.card, out),
+      prize: won.filter(({ ticket }) => ticket === own).map(({ pattern }) => ({ pattern })),
+    })),
+    ranks: [...needs].map(([uid, balanceBall]) => ({ uid, balanceBall })),
+  };
+}
+
+function ownTickets(room: Room, round: Round, account: Account): OwnTickets | undefined {
+  const own = room.ticketsOf(account, round);
+  if (!own.length) return undefined;
+  return {
+    rid: round.rid,
+    tickets: own.map(({ ticketID, card, isChosen }) => ({ ticketID, card, buyType: isChosen ? 's' : '' })),
+  };
+}
+
+function prizeAmounts(room: Room, round: Round, account: Account): PrizeAmounts {
+  const prizes = prizesOf(soldOf(room, round).length * room.plan.price);
+  return Object.fromEntries(PATTERNS.map((pattern) => [pattern, room.money(account, prizes[pattern])]));
+}
+
+const soldOf = (room: Room, round?: Round) => round?.tickets.filter(({ at }) => at <= room.now()) ?? [];
+const playersOf = (tickets: Ticket[]) => [...new Map(tickets.map(({ owner }) => [owner.uid, owner])).values()];
+const drawnOf = (room: Room, round: Round) => round.order.slice(0, room.lastBall(round) + 1);
+const centsOf = (list: { cents: number }[]) => list.reduce((sum, { cents }) => sum + cents, 0);
+/** Rounded up: who asks again then finds the moment passed. */
+const secondsTo = (room: Room, time: number) => Math.ceil((time - room.now()) / 1000);
