@@ -73,6 +73,11 @@ export class Slider extends Container {
     return this.steps - Math.round(this._amt * this.steps);
   }
 
+  /** Where the middle of the knob is, or is about to be. */
+  get knobY(): number {
+    return this.travel * this._amt + this.handle.height / 2;
+  }
+
   /** Of the knob, a round picture. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
@@ -122,7 +127,7 @@ export class Slider extends Container {
   private place(glides: boolean): void {
     const { height } = this.track;
     const start = this.handle.y;
-    const end = this.travel * this._amt + this.handle.height / 2;
+    const end = this.knobY;
     const draw = (p: number) => {
       this.handle.y = start + (end - start) * p;
       // The chosen part is the one below the knob.
