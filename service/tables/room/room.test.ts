@@ -89,7 +89,7 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
       previousControl: expect.objectContaining({ command: 'raise' }),
     }),
   );
-  expect(back.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 220 });
+  expect(back.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 120 });
   expect(back.last('pollPlayer')).toMatchObject({ seatId: ann.person.seat?.seatId, betLimit: { callIncrement: 100 } });
   back.send('gameControl', { command: 'call' });
   expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });

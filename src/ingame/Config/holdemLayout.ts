@@ -31,7 +31,7 @@ export const phoneHoldem = {
     raiseRoundFillPosY: 1583,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
-  pots: { potScale: 1, potPosY: 600, currentPotPosX: 0, currentPotPosY: 323, currentPotScale: 1 },
+  pots: { potScale: 1, potPosY: 610, currentPotPosX: 0, currentPotPosY: 372, currentPotScale: 1 },
   /** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
   betLift: { watching: 126, ahead: 338, ownTurn: 439 },
   allInAni: { y: 500, scale: 1.25, offsetY: 160 },
@@ -113,7 +113,7 @@ export const tabletHoldem: HoldemLayout = {
     raiseRoundFillPosY: 2215,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1880, raiseFrmScale: 1.5 },
-  pots: { potScale: 1.5, potPosY: 920, currentPotPosX: 260, currentPotPosY: 523, currentPotScale: 1.5 },
+  pots: { potScale: 1.5, potPosY: 912, currentPotPosX: 260, currentPotPosY: 548, currentPotScale: 1.5 },
   betLift: phoneHoldem.betLift,
   allInAni: { y: 540, scale: 1.75, offsetY: 220 },
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
