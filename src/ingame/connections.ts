@@ -36,7 +36,8 @@ export const watchdog = {
 
 function watch(): void {
   silence++;
-  if (!$app.gameTable.length) watchdog.rest();
+  // Ludo has no socket of its own, and so no heartbeat.
+  if ($app.gameTable.every(({ gameId }) => gameId === 51)) watchdog.rest();
   else if (silence >= SILENCE) $app.reconnectWSNetwork();
 }
 

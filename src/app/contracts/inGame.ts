@@ -3,7 +3,7 @@ import type { BankerTopUp } from '../../wire/ggniu';
 import type { ReplyOf } from '../../wire/http';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
-import type { GameTableEntry } from '../../wire/records';
+import type { GameTableEntry, LudoEntry } from '../../wire/records';
 import type { BuyInRequest, VideoClip, WithdrawRequest } from '../../wire/tableSocket';
 import type {
   EventDetail,
@@ -13,7 +13,15 @@ import type {
   TourneyPrice,
   TourneyStage,
 } from '../../wire/tourney';
-import type { OpenTable, Scope, ServedTable, TableSetup, TableWithSeats, TourneySetup } from './table';
+import type {
+  OpenTable,
+  Scope,
+  ServedTable,
+  TableSetup,
+  TableWithPlayers,
+  TableWithSeats,
+  TourneySetup,
+} from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
@@ -90,7 +98,7 @@ export interface GameTableFunc {
   showHandDetail(table: TableWithSeats): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
-  showPlayerProfile(uid: Id, table: TableWithSeats): void;
+  showPlayerProfile(uid: Id, table: TableWithPlayers): void;
   showVideoPlayer(clip: VideoClip, title: string): void;
   showGameSettings(table: OpenTable): void;
   /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
@@ -118,10 +126,10 @@ export interface GameTableFunc {
   /** Tournament tables entered in this run. */
   joinedTableList: Id[];
 
-  /** Gives a running ludo match its table; `force` also one that the player has left, or a new lobby. */
+  /** Gives the running ludo matches their tables; `force` opens a new lobby where none waits. */
   moveLudoTable(force?: boolean): void;
-  /** Resolves with the slot. */
-  addLudoTable(entry: GameTableEntry): Promise<number>;
+  /** Resolves when the next table may open. `isHere`: the player still waits for this one. */
+  addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
 export interface TableSettings {
@@ -167,7 +175,8 @@ export interface TournamentFunc {
 
 export interface LudoKingEvents {
   setLudoEvents(message: LudoMessage | LudoRefusal): void;
-  sendEvent(command: LudoCommand): void;
+  /** False: there is no line, and it is lost. */
+  sendEvent(command: LudoCommand): boolean;
   /** A slot is free: matches that found none may come. */
   checkLudoKingQ(): void;
 }

@@ -69,9 +69,8 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   readonly gameId: GameId;
   /** The slot, and the quadrant: top left, top right, bottom left, bottom right. */
   idx: number;
-  /** Ludo: the number given with "join", and the match. */
+  /** Ludo: the number given with "join". */
   id?: number;
-  rid?: Id;
 
   /** Draws the table and asks to join. It does not wait for the answer, so that the next table may open. */
   ini(): Promise<void>;
@@ -154,6 +153,9 @@ export interface TableWithSeats extends ServedTable {
   closeTableAfterSummary?: boolean;
   afterSummaryHandler?: (() => void) | undefined;
 }
+
+/** Where players look at one another's profiles and throw things: those with seats, and ludo. */
+export type TableWithPlayers = OpenTable & Pick<TableWithSeats, 'seated' | 'emojiGem' | 'sendThrowEmoji'>;
 
 /** Makes tables; filled in and started by the factory. */
 export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
