@@ -43,7 +43,8 @@ export class PotBoxes extends Container {
   show(pots: readonly Pot[], total: Amount): void {
     const shown = shownPots(pots);
     const isFull = shown.some((index) => index > 3);
-    for (const [index, box] of this.boxes.entries()) box.show(shown.includes(index) ? pots[index]?.pot : undefined, isFull);
+    for (const [index, box] of this.boxes.entries())
+      box.show(shown.includes(index) ? pots[index]?.pot : undefined, isFull);
     this.align(isFull);
     this.totalPool.visible = total > 0;
     if (!total) return;

@@ -85,8 +85,8 @@ const PHONE_CHIPS: Record<string, PointData> = {
   s4: { x: 310, y: 80 },
   s5: { x: 300, y: 0 },
   s4x: { x: 320, y: 120 },
-  s6: { x: 290, y: 185 },
-  s6x: { x: 250, y: 180 },
+  s6: { x: 290, y: 165 },
+  s6x: { x: 290, y: 205 },
 };
 
 function chipPlace({ id, chipDir, chipPos }: SeatPosition): PointData {

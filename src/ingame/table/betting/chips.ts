@@ -19,7 +19,7 @@ type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | '
 const STACK = { x: 120, y: 180 };
 
 /** Between a seat at the top and the pots there is room for a single line, at this height of the seat. */
-const ABOVE_POTS = 280;
+const ABOVE_POTS = 292;
 
 /** Bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
