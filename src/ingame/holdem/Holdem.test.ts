@@ -38,7 +38,9 @@ test.each<[string, GameId, isTerse: boolean]>([
     world.isTerse = false;
     person.line = line;
     await rest();
-    expect(left.picture()).toEqual(stayed.picture());
+    // Few words tell nothing of what players wear.
+    const look = isTerse ? 'words' : 'picture';
+    expect(left[look]()).toEqual(stayed[look]());
     compared++;
     const { seatId, betLimit } = hand.turn ?? {};
     if (betLimit && seatId === person.seat?.seatId) {
