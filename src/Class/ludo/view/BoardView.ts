@@ -62,7 +62,7 @@ const WHEEL = 230;
 const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
 /** Degrees for the needle to turn: twice round, and somewhere into the triangle of this side. */
-export const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
+const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
 /** A needle over the board finds out who begins; then it is gone. */
 export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): void {

@@ -24,9 +24,6 @@ export interface GameHooks {
 
 type Move = Extract<LudoMessage, { type: 'selectRes' }>;
 
-/** Between the blow and the captured token's way home (s). */
-const BLOW = 1;
-
 /** The board with its tokens and players. Turns and dice show at once; moves are shown one after the other. */
 export class GameStage extends Container {
   readonly tokens: Tokens;
@@ -132,9 +129,8 @@ export class GameStage extends Container {
   }
 
   private async capture(steps: Steps, mover: LudoToken, captured: LudoToken[], move: Move, now: Match): Promise<void> {
-    this.tokens.strike(mover);
     $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');
-    await steps.wait(BLOW);
+    await this.tokens.strike(steps, mover);
     if (this.hooks.match().state === 'SUMMARY') return;
     for (const [key, { actualKillPenalty }] of Object.entries(move.newWallets ?? {})) {
       const seat = asSeat(key);

@@ -11,20 +11,7 @@ import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
 import type { EmojiChoice } from '../../../wire/tableSocket';
 import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
-import {
-  box,
-  digits,
-  edged,
-  getSprite,
-  OneShot,
-  Photo,
-  picture,
-  put,
-  shrinkTo,
-  spinePath,
-  whole,
-  words,
-} from './parts';
+import { box, digits, getSprite, OneShot, Photo, picture, put, shrinkTo, spinePath, whole, words } from './parts';
 
 /** From the middle of a frame on the left; those on the right are its mirror image. */
 const FRAME = { width: 433, height: 214 };
@@ -142,13 +129,15 @@ export class Profile extends Container {
   showWinloss(amount: Amount): void {
     const sign = amount > 0 ? '+' : amount < 0 ? '-' : '';
     const colour = amount > 0 ? 0x26d45f : amount < 0 ? 0xff2b40 : 0xffffff;
-    const place = { x: this.way * PLATE.x, y: PLATE.y - 40, size: 60, colour, style: edged(8, 0x000000) };
-    const text = this.addChild(words(sign + checkNumCommas(Math.abs(amount)), place));
+    const text = words(sign + checkNumCommas(Math.abs(amount)), { size: 56, colour, room: 260 });
+    const width = text.width + 44;
+    const ground = box('profile-name-bg', width, 72, 20, -width / 2, -36);
+    const badge = this.addChild(new Container({ x: this.way * PLATE.x, children: [ground, text] }));
     const float = (p: number) => {
-      text.y = place.y - 40 * p;
-      text.alpha = 1 - p ** 4;
+      badge.y = -10 - 40 * p;
+      badge.alpha = 1 - p ** 8;
     };
-    TimeTween.instance.run(1.5, float, { object: text, onComplete: () => text.destroy() });
+    TimeTween.instance.run(1.5, float, { object: badge, onComplete: () => badge.destroy({ children: true }) });
   }
 
   /** Laurels for the first or the second place; undefined takes them away. */
