@@ -1,4 +1,5 @@
 import { sameId } from '../app/ids';
+import type { LaidHand } from '../wire/arrangeTable';
 import type { Amount, Card, HandRank, Id, SeatId } from '../wire/basics';
 import type {
   BankerEvents,
@@ -9,6 +10,7 @@ import type {
   RoundState,
   Seats,
 } from '../wire/cardTable';
+import { type Levels, shownLevels } from './arrange/levels';
 
 /** A round of a card or domino table as its events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Round<P extends Piece = Piece> {
@@ -45,6 +47,8 @@ export interface RoundSeat<P extends Piece = Piece> {
   readonly rank?: HandRank | undefined;
   /** Points, where hands without a rank are compared by them. */
   readonly score?: number | undefined;
+  /** Where hands are laid into two levels. */
+  readonly levels?: Levels | undefined;
   /** What the round brought, from the banker or the pot; and what side bets brought, if there were any. */
   readonly win?: Amount | undefined;
   readonly sideWin?: Amount | undefined;
@@ -131,7 +135,7 @@ export const after = {
     return { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
   },
 
-  betInfo: (round, { totalPot }) => ({ ...round, pot: totalPot }),
+  betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
   deal(round, { seatId, cards, type, commonCards = [] }) {
     const next = { ...round, isDealt: true, board: commonCards };
@@ -144,7 +148,7 @@ export const after = {
       // Who left in the meantime has his chips, but is no longer here to be seen.
       if (!player || !sameId(player.uid, seat.uid)) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
-      const worth = rank ? { rank } : { score };
+      const worth = Array.isArray(rank) ? shownLevels(player as LaidHand) : rank ? { rank } : { score };
       return { ...seat, bet: 0, cards, ...worth, ...winOf(player, round.bankerSeat) };
     });
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };

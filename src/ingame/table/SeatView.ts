@@ -119,6 +119,21 @@ export class SeatView {
     return this.frmUserTop.toGlobal(CENTER);
   }
 
+  /** The middle of the small card backs, on the canvas of the table. */
+  get hands(): PointData {
+    return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
+  }
+
+  onTable({ x, y }: PointData): PointData {
+    const scale = this.frmSeat.scale.x;
+    return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
+  }
+
+  /** How far the chips in front of the seat give way to its cards. */
+  get chipShift(): number {
+    return 0;
+  }
+
   /** Shows the seat as it is now. */
   draw(seat: Seat): void {
     const { player } = seat;

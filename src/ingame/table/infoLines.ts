@@ -13,13 +13,15 @@ export interface StakeLines {
   stakes: string;
   /** In the player's own currency. */
   localStakes?: string;
+  /** What the table adds to its mode; a text key. */
+  variant?: string;
 }
 
 /** Which table this is, line by line. */
 export function infoLines(
   table: TableWithSeats,
   roundId: Id,
-  { caption, stakes, localStakes }: StakeLines,
+  { caption, stakes, localStakes, variant }: StakeLines,
 ): InfoLine[] {
   const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
   const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
@@ -32,7 +34,8 @@ export function infoLines(
   if (caption) lines.push({ text: translate(caption) });
   lines.push({ text: stakes });
   if (localStakes) lines.push({ text: localStakes, isLocal: true });
-  if (modeName) lines.push({ text: translate(modeName, 'capitalize') });
+  const mode = [modeName, variant].flatMap((text) => (text ? translate(text, 'capitalize') : []));
+  if (mode.length) lines.push({ text: mode.join(' + ') });
   return [...lines, ...infoMarks(tableInfo)];
 }
 
