@@ -19,7 +19,8 @@ const PHOTO = { x: -100, y: -42, size: 110 };
 const PLATE = { x: -100, y: 54, room: 190 };
 const TIMER = { x: -182, y: -72 };
 const DICE = { x: 108, size: 184, scale: 0.55 };
-const ARROW = 272;
+/** Above the board it points a little lower, clear of the clock. */
+const ARROW = { x: 272, lower: 40 };
 
 /** The own time is nearly up (s). */
 const HURRY = 5;
@@ -66,9 +67,9 @@ export class Profile extends Container {
     });
     const diceFrame = box('profile-dice-frame', DICE.size, DICE.size, 50, way * DICE.x - DICE.size / 2, -DICE.size / 2);
     put(this.dice, [way * DICE.x, 0, DICE.scale]);
-    put(this.arrow, [way * ARROW, 0, 1]).rotation = (-way * Math.PI) / 2;
-    for (const mark of [this.reroll, this.addThreeSteps])
-      put(mark, [way * DICE.x, side === 's' || side === 'e' ? -130 : 130, 0.7]);
+    const isAbove = side === 'w' || side === 'n';
+    put(this.arrow, [way * ARROW.x, isAbove ? ARROW.lower : 0, 1]).rotation = (-way * Math.PI) / 2;
+    for (const mark of [this.reroll, this.addThreeSteps]) put(mark, [way * DICE.x, isAbove ? 130 : -130, 0.7]);
     this.surrendered.addChild(cover('profile-overlay-bg'), picture('profile-surrendered', way * DICE.x));
     for (const sign of [this.glow, this.arrow]) sign.eventMode = 'none';
 
