@@ -30,7 +30,8 @@ export function makeBadges(table: SeatedTable): void {
 
   // The table turns, players come and go, and the own buttons take the photo's place.
   table.scope.onFrame(() => {
-    const stock = isTimeChips && (isTheirTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
+    const stock =
+      isTimeChips && (isTheirTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
     for (const { view, badge } of badges) {
       const count = stock ? table.seats.list[view.seatId]?.[stock] : undefined;
       badge.visible = count !== undefined && !(view.seatId === table.selfSeatId && table.isSelfTurn);

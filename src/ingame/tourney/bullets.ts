@@ -51,7 +51,8 @@ export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
 
 /** With `seconds`, the cross counts them down, and the dialog goes when they are over. */
 function showRedeemBullet(table: SeatedTable, most: number, seconds = 0): void {
-  const intro = most > 1 ? 'Please select the number of bullets you wish to redeem' : 'Do you wish to redeem your last bullet?';
+  const intro =
+    most > 1 ? 'Please select the number of bullets you wish to redeem' : 'Do you wish to redeem your last bullet?';
   const chooser = bulletChooser({ intro: [intro], most, chipsEach: table.tourneyChips ?? 0 });
   const shown = table.scope.child();
   table.showDlgRedeemBullet(
@@ -68,7 +69,7 @@ function showRedeemBullet(table: SeatedTable, most: number, seconds = 0): void {
           if (left <= 0) table.hideDlgRedeemBullet();
         });
       },
-      btnOneClick: () => table.send('redeemBullets', { bullets: chooser.count }),
+      btnOneClick: () => table.redeemBullet(chooser.count),
       onClose() {
         shown.close();
         $app.playSound('menuTap');

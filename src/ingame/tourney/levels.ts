@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { countDown } from '../../app/countDown';
 import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
 import { fancyTimeFormat } from '../../app/texts/dates';
 import { getTournamentMode } from '../../app/texts/stakes';
 import { fillPlain, translate } from '../../app/texts/texts';
@@ -10,6 +11,9 @@ import type { SeatedTable } from '../table/SeatedTable';
 
 type Level = BettingEvents['levelUp'][0];
 
+/** By tournament: a player who is moved has heard of the level at his last table. */
+const announced = new Map<string, number>();
+
 /** The level on the felt, and the time to the next. */
 export function keepLevels(table: SeatedTable) {
   let told: Level | undefined;
@@ -18,7 +22,9 @@ export function keepLevels(table: SeatedTable) {
 
   return {
     setLevelUp(next: Level): void {
-      if (Number(next.level) !== Number(told?.level)) {
+      const known = told?.level ?? (table.playerMoved?.from && announced.get(String(table.tyid)));
+      announced.set(String(table.tyid), next.level);
+      if (!sameId(next.level, known)) {
         showNotice({ msg: fillPlain(translate('Blinds Up: Level (+level+)'), { level: Number(next.level) + 1 }) });
       }
       told = next;
@@ -34,7 +40,9 @@ export function keepLevels(table: SeatedTable) {
 
     lines(): InfoLine[] {
       if (!told) return [];
-      const [current, next] = [0, 1].map((which) => getTournamentMode(told as Level, which, table.tournamentBlindsMode ?? 0));
+      const [current, next] = [0, 1].map((which) =>
+        getTournamentMode(told as Level, which, table.tournamentBlindsMode ?? 0),
+      );
       const title = (key: string) => translate(key, 'capitalize');
       return [
         { text: `${fancyTimeFormat(left)} ${title('to next level')}`, isClear: true },

@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
+import type { TourneyPlay } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
 import { queueTourneySummary } from '../../tourney/atTable/summary';
 import type { Handlers, Id } from '../../wire/basics';
 import type { HoldemEvents } from '../../wire/holdem';
-import type { InfoLine } from '../table/furniture/TableInfo';
 import type { SeatedTable } from '../table/SeatedTable';
 import { makeBadges } from './badges';
 import { bulletEvents } from './bullets';
@@ -12,16 +12,10 @@ import { keepLevels } from './levels';
 import { TableLabel } from './TableLabel';
 import { makeWaiting } from './waiting';
 
-/** What a tournament adds to its tables, hold'em and domino qq alike. */
-export interface TourneyPlay {
-  /** For the felt: the level, its clock, and the next one. */
-  lines(): InfoLine[];
-}
-
 /** A move whose destination is not told within so long (ms) leaves no dead table behind. */
 const MOVE_MS = 20_000;
 
-/** For a table that is drawn and has not joined yet. */
+/** What a tournament adds to its tables, hold'em and domino qq alike. */
 export function playTourney(table: SeatedTable): TourneyPlay {
   const { connection, scope } = table;
   const label = new TableLabel();
