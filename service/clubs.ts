@@ -87,7 +87,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [31, ['1']],
       [2, ['5'], { name: 'Jokers', isJoker: 1 }],
       [8, ['2'], { name: '82 mode', is82: 1 }],
-      [11, ['5'], { name: 'Thirteen for two', maxPersons: 2 }],
+      [11, ['5', '50'], { bots: 3 }],
+      [11, ['100'], { name: 'Thirteen for two', maxPersons: 2, bots: 0 }],
     ],
   ],
   [
@@ -249,6 +250,7 @@ function addTable(
       bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
     }),
     bots: dealt,
+    fillsUp: gameId === 11 && maxPersons > 2,
     password,
   };
   world.tables.set(String(id), table);

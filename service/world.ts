@@ -131,6 +131,8 @@ export interface Table {
   };
   /** How many bots keep the table going. */
   bots: number;
+  /** Once a person sits here, they keep no seat free for another one. */
+  fillsUp?: boolean;
   /** Opens a locked table. */
   password?: string;
 }
