@@ -20,6 +20,8 @@ export const measure: Bench = async (browser, address) => {
     });
   /** The tables hear this, and then nothing more. */
   async function tell(...events: [event: string, ...args: unknown[]][]): Promise<void> {
+    // The felt is seen before its table has joined.
+    await page.waitForTimeout(2000);
     for (const [event, ...args] of events) await order({ do: 'send', event, args });
     await order({ do: 'freeze' });
     await page.waitForTimeout(1500);
