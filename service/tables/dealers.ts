@@ -5,6 +5,9 @@ import { poker, sakong, shortPoker } from './cardTable/cardGames';
 import { dealCards } from './cardTable/cardTable';
 import { openPeek } from './cardTable/peek';
 import { openPot } from './cardTable/pot';
+import { dominoQQBrain } from './domino/brain';
+import { ceme } from './domino/ceme';
+import { dealDominoQQ } from './domino/dominoQQ';
 import { pokerBrain } from './holdem/brain';
 import { dealHoldem } from './holdem/holdem';
 import type { Dealer, Room } from './room/room';
@@ -16,6 +19,10 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   3: dealHoldem,
   6: dealHoldem,
   10: dealHoldem,
+  12: dealCards(ceme, openPot, openPeek),
+  13: dealCards(ceme, openBank, openPeek),
+  14: dealCards(ceme, openBank, openPeek),
+  15: dealDominoQQ,
   16: dealCards(poker, openBank, openPeek),
   17: dealCards(sakong, openBank, openPeek),
   18: dealCards(shortPoker, openBank, openPeek),
@@ -28,6 +35,10 @@ export const brains: Partial<Record<GameId, Brain>> = {
   3: pokerBrain,
   6: pokerBrain,
   10: pokerBrain,
+  12: cardBrain,
+  13: cardBrain,
+  14: cardBrain,
+  15: dominoQQBrain,
   16: cardBrain,
   17: cardBrain,
   18: cardBrain,

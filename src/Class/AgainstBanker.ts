@@ -110,6 +110,7 @@ export class AgainstBanker implements Wager, Bettor {
       downgradeToStander: decisions.update,
 
       result: ({ players }, atOnce) => {
+        if (table.before.isOver && !atOnce) return;
         if (atOnce) view.settle();
         else view.play(settleWithBanker(view, table.before, table.round, showDownOf(players, table.selfSeatId)));
       },

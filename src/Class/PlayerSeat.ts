@@ -40,6 +40,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     chip.scale.set(0.7);
     this.sideWinBox = this.frmUser.addChild(new WinBox(table, chip));
     for (const label of [this.bankerLabel, this.sideBetFlag]) label.anchor.set(0.5);
+    this.bankerLabel.label = 'bankerLabel';
     // Who wants the bank has to find its seat.
     this.frmSeat.addChild(this.bankerLabel);
     this.frmUser.addChild(this.sideBetFlag);
@@ -48,8 +49,14 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   /** The labels stay with the photo. */
   protected override lift(on: boolean): void {
     super.lift(on);
-    this.bankerLabel.position.set(CENTER, this.frmUserTop.y + 2);
+    this.bankerLabel.position.set(CENTER, this.top + 2);
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
+  }
+
+  /** Of the photo, or of a hand that stands higher; no label may hide a pip. */
+  private get top(): number {
+    const hand = this.frmShowCard.visible ? this.cardPlace().y : 0;
+    return Math.min(this.frmUserTop.y, hand < 0 ? hand - 16 : 0);
   }
 
   /** The cards that are open already show that it is their turn. */
@@ -68,7 +75,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     else this.showWorth(seat);
     if (seat.win === undefined) this.shine(false);
 
-    const top = this.frmUserTop.y;
+    const { top } = this;
     this.bankerLabel.visible = isBanker;
     this.sideBetFlag.visible = isRival;
     this.winBox.show(seat.win);

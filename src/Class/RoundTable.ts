@@ -10,7 +10,7 @@ import type { BankerActions, Piece, RoundEvents, Seats } from '../wire/cardTable
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
 import { RoundView } from './RoundView';
-import { after, newRound, type Round } from './round';
+import { after, newRound, ownSeat, type Round } from './round';
 import { dealCards } from './scenes';
 import { Table } from './Table';
 
@@ -74,8 +74,11 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
 
       deal: ({ seatId, cards, countDownSeconds, rejoin }) => {
         const isBack = Boolean(rejoin);
+        const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
+        const isNew = isOwn ? !ownSeat(this.before)?.cards.length : !this.before.isDealt;
+        if (!isNew && !isBack) return;
         view.deal(Number(countDownSeconds));
-        view.reveal.deal({ isBack, isOwn: cards !== undefined && Number(seatId) === this.selfSeatId });
+        view.reveal.deal({ isBack, isOwn });
         if (isBack) view.settle();
         else view.play(dealCards(view, this.round));
       },
@@ -86,6 +89,11 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   override setSeatSummary(seats: Seats): void {
     super.setSeatSummary(seats);
     this.view?.update();
+  }
+
+  /** Nothing that the player does now would arrive; the deal is told again when he is back. */
+  override setTablePause(): void {
+    this.view?.endReveal();
   }
 
   override reset(): void {
@@ -103,6 +111,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   override setCollapsed(collapsed: boolean): void {
     super.setCollapsed(collapsed);
     if (!this.view) return;
+    this.view.update();
     this.view.bets.align();
     this.wager.resize?.();
   }

@@ -1,3 +1,4 @@
+import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -23,8 +24,8 @@ export class RoundView<P extends Piece = Piece> {
   readonly dealTimer: DealTimer;
   /** What happens one after the other, while the round goes on. */
   private readonly scenes;
-  /** When the time to look at the cards is over. */
-  private revealsUntil = 0;
+  /** When the time to look at the cards is over. None: nobody looks at them now. */
+  private revealsUntil: number | undefined;
 
   /** `board`: where there are cards that belong to everybody. */
   constructor(
@@ -67,6 +68,10 @@ export class RoundView<P extends Piece = Piece> {
     }
   }
 
+  get isDomino(): boolean {
+    return $app.isDomino(this.table.gameId, 0);
+  }
+
   get ownSeatId(): SeatId | undefined {
     return this.table.selfSeatId;
   }
@@ -90,6 +95,7 @@ export class RoundView<P extends Piece = Piece> {
   }
 
   endReveal(): void {
+    this.revealsUntil = undefined;
     this.dealTimer.stop();
     this.reveal.close();
   }
@@ -107,6 +113,7 @@ export class RoundView<P extends Piece = Piece> {
   /** All hands lie there: the player looks at his own, the others wait for him. */
   private offer(round: Round<P>): void {
     const { table, reveal, dealTimer } = this;
+    if (this.revealsUntil === undefined) return;
     const seconds = Math.round((this.revealsUntil - Date.now()) / 1000);
     if (!dealTimer.visible && seconds > 0) dealTimer.start(seconds);
     reveal.offer(round, seconds);

@@ -109,7 +109,7 @@ export const after = {
     const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
     const next = withSeat(round, seatId, (seat) => ({
       bet: amount,
-      wallet: code === '13-00-00' ? roundTo(seat.wallet - amount, 2) : seat.wallet,
+      wallet: code === '13-00-00' ? roundTo(seat.wallet + seat.bet - amount, 2) : seat.wallet,
     }));
     return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;
   },
@@ -133,18 +133,20 @@ export const after = {
     return { ...round, seats, hasChallenged: sideBetPlaced };
   },
 
-  betInfo: (round, { totalPot }) => ({ ...round, pot: totalPot }),
+  betInfo: (round, { totalPot }) => ({ ...round, pot: round.isOver ? 0 : totalPot }),
 
   deal(round, { seatId, cards, type, commonCards = [] }) {
     const next = { ...round, isDealt: true, board: commonCards };
-    return seatId === undefined || !cards ? next : withSeat(next, seatId, () => ({ cards, rank: type }));
+    if (seatId === undefined || !cards || !sameId(round.seats[seatId]?.uid, round.viewer)) return next;
+    return withSeat(next, seatId, () => ({ cards, rank: type }));
   },
 
   result(round, { players, commonCards }) {
     const seats = round.seats.map((seat, seatId) => {
       const player = players.find((each) => Number(each.seatId) === seatId);
       // Who left in the meantime has his chips, but is no longer here to be seen.
-      if (!player || !sameId(player.uid, seat.uid)) return { ...seat, bet: 0 };
+      const isHere = player?.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
+      if (!player || !isHere) return { ...seat, bet: 0 };
       const { cards, type: rank, score, wallet } = player;
       const worth = rank ? { rank } : { score };
       return { ...seat, bet: 0, cards, ...worth, wallet, ...winOf(player, round.bankerSeat) };

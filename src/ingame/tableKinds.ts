@@ -14,6 +14,10 @@ const Class = {
   BankerPoker: async () => (await import('../Class/BankerPoker')).BankerPoker,
   Sakong: async () => (await import('../Class/Sakong')).Sakong,
   Banker6plus: async () => (await import('../Class/Banker6plus')).Banker6plus,
+  PotCeme: async () => (await import('../Class/domino/Ceme')).PotCeme,
+  RotatingBankerCeme: async () => (await import('../Class/domino/Ceme')).RotatingBankerCeme,
+  FixedBankerCeme: async () => (await import('../Class/domino/Ceme')).FixedBankerCeme,
+  DominoQQ: async () => (await import('../Class/domino/DominoQQ')).DominoQQ,
   PokerCeme: async () => (await import('../Class/PokerCeme')).PokerCeme,
 } satisfies Record<string, Kind>;
 
@@ -22,6 +26,10 @@ const kinds: { [Game in GameId]?: Kind } = {
   3: gameClass.holdem,
   6: gameClass.holdem,
   10: gameClass.holdem,
+  12: Class.PotCeme,
+  13: Class.RotatingBankerCeme,
+  14: Class.FixedBankerCeme,
+  15: Class.DominoQQ,
   16: Class.BankerPoker,
   17: Class.Sakong,
   18: Class.Banker6plus,

@@ -57,6 +57,10 @@ const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: n
   7: [1, 53, 110, 94],
   8: [0.8, 53, 125, 94],
   11: [0.8, 48, 115, 94],
+  12: [0.85, 50, 122, 94],
+  13: [0.85, 50, 122, 94],
+  14: [0.85, 50, 122, 94],
+  15: [0.85, 50, 122, 94],
   16: [0.7, 50, 137, 90],
   18: [0.7, 50, 137, 90],
   20: [0.7, 50, 137, 90],
@@ -186,12 +190,18 @@ export class SeatView {
     else photo?.destroy(true);
   }
 
+  /** So many small backs show that the player holds a hand. */
+  protected get held(): number {
+    return this.table.userCardQty;
+  }
+
   setCardStyle(): void {
-    const { gameId, userCardQty } = this.table;
+    const { gameId } = this.table;
     const { itemDir } = this.seatPosition;
     const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
     const side = itemDir === 'l' ? 'left' : 'right';
-    this.frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${userCardQty}cards-${side}.png`);
+    const kind = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
+    this.frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${this.held}${kind}-${side}.png`);
     this.frontCard.scale.set(scale);
     this.frontCard.position.set(itemDir === 'l' ? left : right, y);
   }

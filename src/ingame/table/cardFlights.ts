@@ -7,9 +7,14 @@ import type { CardSeat } from './CardSeat';
 import type { Steps } from './scenes';
 
 /** The dealer throws a player his cards: from the middle of the table, face down. */
-export async function throwCards(flying: Container, steps: Steps, seat: CardSeat): Promise<void> {
+export async function throwCards(
+  flying: Container,
+  steps: Steps,
+  seat: CardSeat,
+  picture = seat.frontCard.texture,
+): Promise<void> {
   const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
-  const cards = steps.show(flying.addChild(g.sprite(seat.frontCard.texture)));
+  const cards = steps.show(flying.addChild(g.sprite(picture)));
   const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
   const { x, y } = seat.hands;
   cards.anchor.set(0.5);
