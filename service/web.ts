@@ -5,6 +5,7 @@ import express, { type ErrorRequestHandler, type Express, type Router } from 'ex
 import type { ViteDevServer } from 'vite';
 import { languageFile } from '../src/lang/files';
 import type { Faults } from './faults';
+import { readUpload } from './upload';
 
 export interface Web {
   app: Express;
@@ -25,6 +26,7 @@ export async function createWeb(options: {
   app.disable('x-powered-by');
   app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
+  app.use(readUpload);
   app.use(options.faults.trouble);
   app.use((_request, response, next) => {
     response.set('Access-Control-Allow-Origin', '*');
@@ -90,10 +92,10 @@ function serviceFiles(): Router {
       .send(await paint(readFileSync(source, 'utf8')));
   });
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
-  files.get(['/frame.html', '/minigame/'], (_request, response) => response.sendFile(resolve(here, 'frame.html')));
-  files.get('/lib/minigame_lib.js', (_request, response) => {
-    response.type('js').send('window.minigame_lib = { init() {}, destroy() {} };\n');
-  });
+  files.get('/frame.html', (_request, response) => response.sendFile(resolve(here, 'frame.html')));
+  files.get('/mobile/tutorial/app/apps', (_request, response) => response.sendFile(resolve(here, 'install.html')));
+  files.get('/lib/minigame_lib.js', (_request, response) => response.sendFile(resolve(here, 'miniGame/library.js')));
+  files.get('/minigame/', (_request, response) => response.sendFile(resolve(here, 'miniGame/page.html')));
   // The client's pictures, as every line has them; photos and emblems are named without "/app".
   files.use('/app', express.static(resolve(root, 'public')));
   files.use('/dist/images', express.static(resolve(root, 'public/dist/images')));

@@ -1,5 +1,5 @@
 /** Moving figures of ludo and tambola: dice, tokens, banners. */
-import { actions, glow, icon, num, palette, panel, text, vertical } from '../kit';
+import { actions, glow, icon, num, panel, text, vertical } from '../kit';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';
 import { bob, copies, fling, pop, pulse, show, spin, sway } from './motions';
@@ -133,23 +133,29 @@ const dice: Figure = {
   },
 };
 
-// ---- Tokens: about 100 x 145 in the middle
+// ---- Tokens: about 130 x 185, with the foot a little below the middle
+
+const PAWN =
+  'M-58 40C-58 22 -36 18 -28 0C-23 -12 -20 -24 -19 -36A43 43 0 1 1 19 -36C20 -24 23 -12 28 0C36 18 58 22 58 40C58 70 -58 70 -58 40Z';
 
 const token = (light: string, dark: string): Figure => ({
   parts: {
     ring: {
-      draw: `<ellipse cy="62" rx="74" ry="27" fill="none" stroke="${light}" stroke-width="11"/>`,
-      pivot: [0, 62],
+      draw: `<ellipse cy="42" rx="80" ry="44" fill="#ffe27a" fill-opacity=".75" stroke="#1b2430" stroke-width="16"/><ellipse cy="42" rx="80" ry="44" fill="none" stroke="#fff" stroke-width="9"/>`,
+      pivot: [0, 42],
       rest: 0,
     },
-    shadow: { draw: '<ellipse cy="64" rx="42" ry="13" opacity=".38"/>', pivot: [0, 64] },
+    shadow: { draw: '<ellipse cy="50" rx="66" ry="26" opacity=".35"/>', pivot: [0, 50] },
     token: {
+      // Two edges, so that it stands out on its own colour as on white.
       draw:
-        `<path d="M0 70C-14 36 -50 14 -50 -24A50 50 0 0 1 50 -24C50 14 14 36 0 70Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="6"/>` +
-        `<circle cy="-24" r="27" fill="#fff"/><circle cy="-24" r="17" fill="${dark}"/>`,
-      pivot: [0, 70],
+        `<g stroke-linejoin="round"><path d="${PAWN}" stroke="#1b2430" stroke-width="17"/><path d="${PAWN}" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="8"/></g>` +
+        `<ellipse cy="-31" rx="27" ry="9" fill="${dark}" stroke="#fff" stroke-width="4"/>` +
+        '<ellipse cx="-14" cy="-90" rx="15" ry="10" transform="rotate(-30 -14 -90)" fill="#fff" fill-opacity=".65"/>' +
+        '<path d="M-40 36Q-24 24 -15 4" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="8" stroke-linecap="round"/>',
+      pivot: [0, 60],
     },
-    crown: { draw: emoji('crown', 0, -98, 84), pivot: [0, -70], rest: 0 },
+    crown: { draw: emoji('crown', 0, -140, 84), pivot: [0, -112], rest: 0 },
     hit: { draw: emoji('collision', 66, 6, 120), pivot: [66, 6], rest: 0 },
     ...copies('star', 5, () => ({ draw: emoji('star', 0, -70, 44), pivot: [0, -70] as const, rest: 0 })),
   },
@@ -182,9 +188,9 @@ const token = (light: string, dark: string): Figure => ({
             [0.8, 0.85],
           ],
           fade: [
-            [0, 0.9],
-            [0.4, 0.5],
-            [0.8, 0.9],
+            [0, 1],
+            [0.4, 0.8],
+            [0.8, 1],
           ],
         },
       },
@@ -380,21 +386,27 @@ const rejoin: Figure = {
 /** Three rows of five numbers; which of them win. */
 const patterns = {
   TopLine: ['TOP LINE', (i: number) => i < 5],
-  Corners: ['CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
+  Corners: ['FOUR CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
   MiddleLine: ['MIDDLE LINE', (i: number) => i > 4 && i < 10],
-  Early5: ['EARLY 5', (i: number) => [1, 5, 8, 11, 14].includes(i)],
+  Early5: ['EARLY FIVE', (i: number) => [1, 5, 8, 11, 14].includes(i)],
   BottomLine: ['BOTTOM LINE', (i: number) => i > 9],
-  FullHouse: ['FULL HOUSE', () => true],
+  FullHouse: ['HOUSIE!', () => true],
 } as const;
 
+/** A paper ticket with its fifteen numbers, those that win stamped. */
 export function ticket(wins: (i: number) => boolean, w: number, h: number): string {
-  const cell = (i: number) => {
-    const step = w / 5;
-    const x = (i % 5) * step;
-    const y = Math.floor(i / 5) * (h / 3);
-    return `<rect x="${num(x + 4)}" y="${num(y + 4)}" width="${num(step - 8)}" height="${num(h / 3 - 8)}" rx="8" fill="${wins(i) ? vertical(...actions.allin) : '#33455a'}"/>`;
-  };
-  return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="16" fill="#10202f" stroke="${palette.goldEdge}" stroke-width="4"/>${Array.from({ length: 15 }, (_, i) => cell(i)).join('')}`;
+  const [wide, high] = [w / 5, h / 3];
+  const numbers = [4, 23, 41, 62, 80, 11, 35, 55, 68, 84, 7, 29, 48, 73, 90];
+  const cells = numbers.map((number, i) => {
+    const [x, y] = [(i % 5) * wide, Math.floor(i / 5) * high];
+    const [cx, cy, r] = [x + wide / 2, y + high / 2, Math.min(wide, high) * 0.43];
+    return (
+      `<rect x="${num(x + 1.5)}" y="${num(y + 1.5)}" width="${num(wide - 3)}" height="${num(high - 3)}" rx="5" fill="#fff7e3"/>` +
+      (wins(i) ? `<circle cx="${num(cx)}" cy="${num(cy)}" r="${num(r)}" fill="#c9135f"/>` : '') +
+      text(String(number), cx, cy, r * 1.15, wins(i) ? '#fff' : '#8a6a8f', { weight: 700 })
+    );
+  });
+  return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="14" fill="#f2b441"/>${cells.join('')}`;
 }
 
 const prizes: Figure = {
@@ -430,7 +442,7 @@ const prizes: Figure = {
 const secondChance: Figure = {
   parts: {
     banner: {
-      draw: `${ribbon(760, 150, ['#7a4fc0', '#35196b'])}${text('SECOND CHANCE', 0, 0, 84, '#fff', { weight: 700, more: outline(9, '#35196b') })}`,
+      draw: `${ribbon(760, 150, ['#f0479a', '#a30d52'])}${text('SECOND CHANCE', 0, 0, 84, '#fff', { weight: 700, more: outline(9, '#a30d52') })}`,
       pivot: [0, -200],
     },
   },
@@ -491,7 +503,7 @@ const made = [
   figures(`${folder}/parts-tambola.json`, 1, {
     [`${folder}/spine_housiePrizes.json`]: prizes,
     [`${folder}/spine_housie_win_fail_rs.json`]: banners(2.5, {
-      RoundStart: { words: 'ROUND START', paint: call },
+      RoundStart: { words: 'ROUND START', paint: raise },
       Win: { words: 'WIN', paint: check },
       Fail: { words: 'NOT THIS TIME', paint: plain },
     }),

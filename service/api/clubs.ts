@@ -1,7 +1,10 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
+import { arenasOf } from '../ludo/arenas';
 import { storyOf } from '../stories';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
 import { type Endpoints, Refusal, type Service } from './call';
+
+const MINI_GAME = 33;
 
 /** The lobby: the player's clubs, their tables and stakes. */
 export function clubs({ world }: Service): Endpoints {
@@ -34,7 +37,7 @@ export function clubs({ world }: Service): Endpoints {
       ttt: tables.length,
       credit: world.credit(account, club.id),
       pop: club.pop,
-      permission: club.games,
+      permission: storyOf(account.acc)?.hasMiniGame ? [...club.games, MINI_GAME] : club.games,
     };
   }
 
@@ -53,7 +56,7 @@ export function clubs({ world }: Service): Endpoints {
         lTix: account.lTix,
         onlinePlayers: world.clubs.reduce((sum, club) => sum + clubRecord(account, club).nnn, 0),
         liveStream: storyOf(account.acc)?.hasStream ? 1 : 0,
-        miniGame: 0,
+        miniGame: storyOf(account.acc)?.hasMiniGame ? 1 : 0,
         clubs: mine,
       };
     },
@@ -64,7 +67,10 @@ export function clubs({ world }: Service): Endpoints {
       for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + seated(table);
       return { tables: tables.map(asListed), tourneys: [], games, gamePermission: club.games };
     },
-    'getTablesByGID.php': ({ fields }) => ({ tables: tablesOf(enter(fields.cid), fields.gid).map(asListed) }),
+    'getTablesByGID.php': ({ fields }) => {
+      const club = enter(fields.cid);
+      return { tables: fields.gid === '51' ? arenasOf(club.id) : tablesOf(club, fields.gid).map(asListed) };
+    },
     'getTableInfo.php': ({ fields }) => {
       const table = world.table(fields.tid);
       return table ? { table: asListed(table) } : {};

@@ -32,7 +32,6 @@ export class ForOnePot implements Wager {
       },
 
       result: ({ players }, atOnce) => {
-        if (table.before.isOver && !atOnce) return;
         if (atOnce) {
           view.settle();
           return;

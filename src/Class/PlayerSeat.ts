@@ -14,6 +14,8 @@ import type { RoundSeat } from './round';
 const CENTER = 120;
 /** Below a seat its two balances stand side by side. */
 const ASIDE = 88;
+/** Half the height of a label: it covers no card. */
+const CLEAR = 18;
 
 export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
 
@@ -46,17 +48,17 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.frmUser.addChild(this.sideBetFlag);
   }
 
-  /** The labels stay with the photo. */
+  /** The upper end of the photo, or of the cards that cover it. */
+  private get top(): number {
+    const { frmUserTop, frmShowCard } = this;
+    return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - CLEAR) : frmUserTop.y;
+  }
+
+  /** The labels stay above photo and cards. */
   protected override lift(on: boolean): void {
     super.lift(on);
     this.bankerLabel.position.set(CENTER, this.top + 2);
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
-  }
-
-  /** Of the photo, or of a hand that stands higher; no label may hide a pip. */
-  private get top(): number {
-    const hand = this.frmShowCard.visible ? this.cardPlace().y : 0;
-    return Math.min(this.frmUserTop.y, hand < 0 ? hand - 16 : 0);
   }
 
   /** The cards that are open already show that it is their turn. */

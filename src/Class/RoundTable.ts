@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { sameId } from '../app/ids';
 import type { SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -6,7 +7,7 @@ import { winPotSkeleton } from '../ingame/table/CardSeat';
 import type { Send } from '../ingame/table/connection';
 import { retelling } from '../ingame/table/retelling';
 import type { SeatId } from '../wire/basics';
-import type { BankerActions, Piece, RoundEvents, Seats } from '../wire/cardTable';
+import type { BankerActions, Piece, ResultPlayer, RoundEvents, Seats } from '../wire/cardTable';
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
 import { RoundView } from './RoundView';
@@ -45,8 +46,9 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     this.view = new RoundView(this, this.makeReveal(), this.makeBoard?.());
     this.wager = this.makeWager(this.view);
     const { bets, board, flying, reveal, dealTimer } = this.view;
-    const layers = [bets.felt, board, flying, this.wager.controls, reveal.panel, dealTimer];
+    const layers = [bets.felt, board, flying, this.wager.controls];
     frmTable.addChild(...layers.filter((layer) => layer !== undefined));
+    this.frmPanels.addChild(reveal.panel, dealTimer);
   }
 
   protected override register(): void {
@@ -75,25 +77,42 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
       deal: ({ seatId, cards, countDownSeconds, rejoin }) => {
         const isBack = Boolean(rejoin);
         const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
-        const isNew = isOwn ? !ownSeat(this.before)?.cards.length : !this.before.isDealt;
-        if (!isNew && !isBack) return;
         view.deal(Number(countDownSeconds));
         view.reveal.deal({ isBack, isOwn });
         if (isBack) view.settle();
         else view.play(dealCards(view, this.round));
       },
     });
+    this.connection.listen<{ result: [{ players: ResultPlayer<P>[] }] }>({
+      result: ({ players }) => {
+        for (const { seatId, uid, wallet } of players) {
+          const seat = this.seats.list[seatId];
+          const isHere = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
+          if (isHere) this.seats.promise(seatId, Number(wallet));
+        }
+      },
+    });
     this.wager.listen();
+
+    this.connection.skip<RoundEvents<P> & { result: [] }>({
+      stateChange: ({ newState }) => newState === this.status,
+      // The deal of another seat may come before the own one.
+      deal: ({ rejoin, seatId, cards }) => {
+        const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
+        return !rejoin && (isOwn ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt);
+      },
+      result: () => this.round.isOver,
+    });
+  }
+
+  override setTablePause(): void {
+    this.view?.reveal.pause?.();
+    this.view?.update();
   }
 
   override setSeatSummary(seats: Seats): void {
     super.setSeatSummary(seats);
     this.view?.update();
-  }
-
-  /** Nothing that the player does now would arrive; the deal is told again when he is back. */
-  override setTablePause(): void {
-    this.view?.endReveal();
   }
 
   override reset(): void {

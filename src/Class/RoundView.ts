@@ -24,8 +24,8 @@ export class RoundView<P extends Piece = Piece> {
   readonly dealTimer: DealTimer;
   /** What happens one after the other, while the round goes on. */
   private readonly scenes;
-  /** When the time to look at the cards is over. None: nobody looks at them now. */
-  private revealsUntil: number | undefined;
+  /** When the time to look at the cards is over. */
+  private revealsUntil = 0;
 
   /** `board`: where there are cards that belong to everybody. */
   constructor(
@@ -41,7 +41,10 @@ export class RoundView<P extends Piece = Piece> {
   /** The round as it is now. */
   draw(): void {
     const { round } = this.table;
+    // Until the result has been seen, no wallet tells of it.
+    if (round.state !== 'SHOWDOWN' || round.isOver) this.pay();
     this.board?.show(round.board);
+    this.table.coverEmblem(round.board.length > 0);
     this.drawSeats(round.seats);
     this.bets.show(round);
     if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);
@@ -57,7 +60,6 @@ export class RoundView<P extends Piece = Piece> {
       // Whoever has sat down since then has no part in it.
       const seat = sameId(shown?.uid, current?.uid) ? shown : current;
       if (!seat) continue;
-      if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet: seat.wallet });
       const isSecret = view.seatId === table.selfSeatId && !isOver;
       view.show(seat, {
         cards: isSecret ? this.reveal.seen(seat.cards) : seat.cards,
@@ -70,6 +72,11 @@ export class RoundView<P extends Piece = Piece> {
 
   get isDomino(): boolean {
     return $app.isDomino(this.table.gameId, 0);
+  }
+
+  /** The chips have arrived: the wallets show them. */
+  pay(): void {
+    this.table.seats.pay();
   }
 
   get ownSeatId(): SeatId | undefined {
@@ -95,7 +102,6 @@ export class RoundView<P extends Piece = Piece> {
   }
 
   endReveal(): void {
-    this.revealsUntil = undefined;
     this.dealTimer.stop();
     this.reveal.close();
   }
@@ -113,7 +119,6 @@ export class RoundView<P extends Piece = Piece> {
   /** All hands lie there: the player looks at his own, the others wait for him. */
   private offer(round: Round<P>): void {
     const { table, reveal, dealTimer } = this;
-    if (this.revealsUntil === undefined) return;
     const seconds = Math.round((this.revealsUntil - Date.now()) / 1000);
     if (!dealTimer.visible && seconds > 0) dealTimer.start(seconds);
     reveal.offer(round, seconds);

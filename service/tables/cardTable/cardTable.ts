@@ -310,10 +310,9 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     return {
       history,
-
       terse: {
-        seatSummary: { whenNone: ['amount', 'bankerAmount', 'isAllIn', 'isFold'] },
-        placeBetRes: { whenNone: ['noSideBet'] },
+        '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
+        seatSummary: { whenNone: ['amount'] },
         result: { optional: table.gameId === 12 ? ['uid'] : [] },
       },
 

@@ -9,6 +9,7 @@ import { retelling } from '../../ingame/table/retelling';
 import { cardRules } from '../../ingame/table/rules';
 import type { EmojiPlace } from '../../ingame/table/SeatView';
 import { turnFiles } from '../../ingame/table/turns/TurnView';
+import { turnWallets } from '../../ingame/table/turns/wallets';
 import type { Numeric, SeatId } from '../../wire/basics';
 import type { Seats } from '../../wire/cardTable';
 import type { DominoQQActions, DominoQQEvents } from '../../wire/dominoQQ';
@@ -56,7 +57,12 @@ export class DominoQQ extends Table {
     });
     this.connection.listen(story);
     super.register();
+    this.connection.listen(turnWallets(this));
     if (this.view) this.connection.listen<DominoQQEvents>(dominoQQEvents(this, this.view));
+    this.connection.skip<DominoQQEvents>({
+      refund: ({ refund }) => this.checkGameSteps(`refund-${refund?.seatId}-${refund?.wallet}`),
+      result: () => this.hand.isOver,
+    });
   }
 
   override reset(): void {

@@ -51,6 +51,10 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.frmShowCard.eventMode = 'none';
   }
 
+  override get chipsAside(): number {
+    return this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0;
+  }
+
   protected override get held(): number {
     return this.dealt;
   }

@@ -1,4 +1,5 @@
 import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
 import { newMove } from '../../ingame/table/turns/moves';
 import { endRound } from '../../ingame/table/turns/scenes';
 import type { TurnTable } from '../../ingame/table/turns/TurnView';
@@ -60,15 +61,19 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
 
     refund({ refund }) {
       const { before, hand } = table;
-      const isNew = refund && before.seats[refund.seatId]?.wallet !== hand.seats[refund.seatId]?.wallet;
-      if (isNew && before.seats[refund.seatId]?.bet) view.play(giveBack(view, refund, hand));
+      if (!refund || hand === before) return;
+      table.seats.promise(refund.seatId, Number(refund.wallet));
+      if (before.seats[refund.seatId]?.bet) view.play(giveBack(view, refund, hand));
       else view.update();
     },
 
-    result(_result, atOnce) {
+    result({ players }, atOnce) {
+      for (const { seatId, uid, updatedWallet } of players) {
+        if (sameId(table.hand.seats[seatId]?.uid, uid)) table.seats.promise(seatId, Number(updatedWallet));
+      }
       view.endTurn();
       if (atOnce) view.settle();
-      else if (!table.before.isOver) view.play(showDown(view, table.before, table.hand));
+      else view.play(showDown(view, table.before, table.hand));
     },
 
     sitOut({ seatId }) {

@@ -27,7 +27,7 @@ export interface HandSeat extends TurnSeat {
   readonly win?: Amount | undefined;
 }
 
-const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, wallet: 0, bet: 0 };
+const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
 
 /** Before the first hand at a table with so many seats. */
 export function newHand(places: number, viewer: Id): Hand {
@@ -94,7 +94,7 @@ export const after = {
     if (!refund || !seat?.isPlaying || hand.isOver) return hand;
     // What has gone to the pot doesn't come back to the felt.
     const bet = Math.min(seat.bet, roundTo(refund.stake - refund.refundAmount, 2));
-    const next = withSeat(hand, refund.seatId, { bet, wallet: refund.wallet, isAllIn: false });
+    const next = withSeat(hand, refund.seatId, { bet, isAllIn: false });
     return { ...next, totalPool: poolOf(next.pots, next.seats) };
   },
 
@@ -104,8 +104,8 @@ export const after = {
       const player = players.find((each) => Number(each.seatId) === seatId);
       // Who left in the meantime has his chips, but is no longer here to be seen.
       if (!player || !sameId(player.uid, seat.uid)) return seat;
-      const { cards, scores, type, updatedWallet: wallet, winAfterFee: win } = player;
-      return { ...seat, ...(cards?.length && { tiles: { cards, scores, type } }), wallet, win, isAllIn: false };
+      const { cards, scores, type, winAfterFee: win } = player;
+      return { ...seat, ...(cards?.length && { tiles: { cards, scores, type } }), win, isAllIn: false };
     });
     return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, isOver: true };
   },
@@ -134,7 +134,7 @@ function poolOf(pots: readonly Pot[], seats: readonly HandSeat[]): Amount {
 
 /** The players and their chips; nothing else of a hand that is over. */
 function cleared({ viewer, roundId, seats }: Hand): Hand {
-  const players = seats.map(({ uid, isPlaying, wallet }) => ({ ...freeSeat, uid, isPlaying, wallet }));
+  const players = seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
   return { ...newHand(0, viewer), roundId, seats: players };
 }
 
@@ -150,7 +150,6 @@ function withSeats(hand: Hand, entries: Seats): Hand {
       isPlaying: entry.status === 'playing',
       isFold: Number(entry.isFold) > 0,
       isAllIn: Number(entry.isAllIn) > 0 && !hand.isOver,
-      wallet: Number(entry.wallet) || 0,
       bet: isShowDown ? 0 : Number(entry.amount) || 0,
     };
   });

@@ -1,15 +1,10 @@
 import { $app } from '../../app/app';
 import { type HoldemLayout, phoneHoldem, tabletHoldem } from '../../ingame/Config/holdemLayout';
 
-const quickBets = (xs: number[], y: number) => {
-  const places = xs.map((x) => ({ x, y }));
-  return { raisePotButtonPosition: places, raisePotButtonPosition2: places };
-};
-
 /** Tiles are taller than cards, and there is no board: the buttons stand higher than at hold'em, the pots lower. */
 const phone: HoldemLayout = {
   ...phoneHoldem,
-  ...quickBets([240, 440, 640, 840], 0),
+  raisePotButtonPosition2: phoneHoldem.raisePotButtonPosition,
   betBtns: { ...phoneHoldem.betBtns, posY: 1290 },
   raiseSlider: { ...phoneHoldem.raiseSlider, btnConfirmPosY: 1505, uiStagePosY: 592, raiseRoundFillPosY: 1508 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1305, raiseFrmScale: 1 },
@@ -20,7 +15,7 @@ const phone: HoldemLayout = {
 
 const tablet: HoldemLayout = {
   ...tabletHoldem,
-  ...quickBets([628, 892, 1156, 1420], 40),
+  raisePotButtonPosition2: tabletHoldem.raisePotButtonPosition,
   betBtns: { ...tabletHoldem.betBtns, posY: 1800 },
   raiseSlider: { ...tabletHoldem.raiseSlider, btnConfirmPosY: 2090, uiStagePosY: 690, raiseRoundFillPosY: 2095 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },

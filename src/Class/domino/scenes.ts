@@ -21,7 +21,7 @@ export function deal(view: HandView, before: Hand, hand: Hand): Scene {
       players.map(async (seat, index) => {
         seat.hold(3);
         await steps.wait(1.2 * FRAME * index);
-        await throwCards(view.flying, steps, seat, one);
+        await throwCards(view.flying, steps, seat, undefined, one);
         const { tiles } = hand.seats[seat.seatId] ?? {};
         seat.hold(hand.dealt);
         if (tiles) await seat.openTiles(steps, tiles, before.seats[seat.seatId]?.tiles);
@@ -47,6 +47,7 @@ export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
   return async (steps) => {
     await steps.wait(0.5);
     await steps.join(view.betting.giveBack(refund));
+    view.pay(refund.seatId);
     view.draw(hand);
   };
 }
@@ -57,7 +58,7 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
     view.draw({ ...before, turn: undefined });
     await openTiles(view, steps, before, hand);
     // All of the result but the chips.
-    const seats = hand.seats.map((seat, id) => ({ ...seat, wallet: before.seats[id]?.wallet ?? 0, win: undefined }));
+    const seats = hand.seats.map((seat) => ({ ...seat, win: undefined }));
     view.drawSeats({ ...hand, seats });
     const isCompared = seats.filter(({ tiles, isFold }) => tiles && !isFold).length > 1;
     await steps.wait(isCompared ? 1.5 : 0.4);

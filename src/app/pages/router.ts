@@ -3,7 +3,7 @@ import type { Routes } from '../contracts/lobby';
 import { hideDlgOther } from '../dialogs/dialogs';
 import { showNotice } from '../dialogs/notices';
 import { withProgress } from '../dialogs/progress';
-import { store } from '../store';
+import { isLoggedIn } from '../session/sessionIds';
 import { screenName, screenOf } from './screens';
 
 /**
@@ -24,6 +24,7 @@ const ROUTES: Record<string, keyof Routes> = {
 
   '/gamelist/:cid': 'gamelist',
   '/gamepage/:gid/:aof': 'gamepage',
+  '/gametable/:gid/:tid/:more/:isLudo': 'gametable',
   '/gametable/:isPop': 'gametable',
   '/gametable': 'gametable',
   '/leaderboard': 'leaderboard',
@@ -106,7 +107,7 @@ async function dispatch(): Promise<void> {
     if (location.hash !== address) return;
   }
   const page = route && ($app.routes[route.page] as ((...values: string[]) => unknown) | undefined);
-  const allowed = screenOf().guests || (store.get('gameUser') && store.get('sid'));
+  const allowed = screenOf().guests || isLoggedIn();
   if (!page || !allowed) {
     location.hash = '#/';
     endSessionServices();
@@ -146,6 +147,7 @@ function enterPage(): void {
 
   if (news) $app.startMarqueeInterval();
   else $app.hideMarquee();
+  if (news && isLoggedIn()) void $app.navMenu?.makePopupIframe();
   if (info === 'on') $app.infoService.connect();
   if (info === 'off') endSessionServices();
   $app.iniAppLiveStream();

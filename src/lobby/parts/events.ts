@@ -1,31 +1,38 @@
 import { $app } from '../../app/app';
 import { initialPage } from '../../app/pages/fragments';
-import { currentClub } from '../../app/pages/screens';
 import { createScope } from '../../app/scope';
-import { store } from '../../app/store';
-import type { Preference } from '../../wire/records';
+import { webStorePage } from './embedded';
 
-let tellPage: ReturnType<typeof $app.libComm.add> | undefined;
+let page: ReturnType<typeof webStorePage> | undefined;
 
-/**
- * Opens the store's page of events above the lobby. It is fetched with the first look and then stays. `onClose`: the
- * player has closed it; it also goes when another page opens.
- */
+/** The store's page of events, out of sight until the player wants it. It shimmers until it says that it is ready. */
+export async function makePopupIframe(): Promise<HTMLElement | undefined> {
+  if (!BUILD_SETTINGS.hasGameStore) return undefined;
+  const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
+  const frame = popup?.querySelector('iframe');
+  if (!popup || !frame || page) return popup;
+  document.body.prepend(popup);
+  $app.libComm.on('popupReady', () => frame.classList.remove('skeleton'));
+  page = webStorePage(frame, 'event');
+  page.visit();
+  return popup;
+}
+
+/** Opens it above the lobby. `onClose`: the player has closed it; it also goes when another page opens. */
 export async function openEvents(onClose: () => void): Promise<void> {
   const address = location.hash;
-  const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
+  const popup = await makePopupIframe();
   // The player may have gone on.
   if (location.hash !== address) return;
-  const frame = popup?.querySelector('iframe');
   const cross = popup?.querySelector<HTMLElement>('#eventsCloseIcon');
-  if (!popup || !frame || !cross) return onClose();
+  if (!popup || !cross) return onClose();
 
   const visit = createScope();
   const focusBefore = document.activeElement;
   visit.add(() => {
     popup.hidden = true;
     if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
-    tellPage?.emit('close', { action: 'close' });
+    page?.close();
   });
   visit.listen(window, 'hashchange', () => visit.close());
   // The keyboard stays above the lobby, or in a dialog that lies higher still.
@@ -45,30 +52,6 @@ export async function openEvents(onClose: () => void): Promise<void> {
   cross.onclick = close;
 
   popup.hidden = false;
-  if (!popup.isConnected) document.body.prepend(popup);
   cross.focus({ preventScroll: true });
-  if (tellPage) {
-    tellPage.emit('update', { action: 'getReddot' });
-    return;
-  }
-  frame.src = frameAddress();
-  tellPage = $app.libComm.add(frame);
-}
-
-/** The page takes its fields as they are. They hold the session: the address is for the frame only. */
-function frameAddress(): string {
-  const { lang, gameSFX = true } = store.get<Preference>('preference') ?? {};
-  const fields = {
-    site: BUILD_SETTINGS.productName,
-    hideStoreGems: !$app.lgParamSetting.showStoreGems,
-    hideStoreEventsNews: !$app.lgParamSetting.showStoreEventsNews,
-    lang,
-    _sessid: $app.getSessid(),
-    cid: currentClub(),
-    sid: $app.getSid(),
-    gameSFX,
-    apiUrl: $app.gameApiUrl,
-  };
-  const query = Object.entries(fields).map(([name, value]) => `${name}=${value}`);
-  return `${BUILD_SETTINGS.zuvrelIframeUrl}${query.join('&')}#/event`;
+  page?.visit();
 }
