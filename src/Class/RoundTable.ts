@@ -94,14 +94,15 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     });
     this.wager.listen();
 
-    this.connection.skip<RoundEvents<P> & { result: [] }>({
+    this.connection.skip<RoundEvents<P> & { result: [unknown, atOnce: boolean] }>({
       stateChange: ({ newState }) => newState === this.status,
       // The deal of another seat may come before the own one.
       deal: ({ rejoin, seatId, cards }) => {
         const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
         return !rejoin && (isOwn ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt);
       },
-      result: () => this.round.isOver,
+      // Told to somebody who comes back, it corrects the wallets that he has just been told.
+      result: (_, atOnce) => this.round.isOver && !atOnce,
     });
   }
 

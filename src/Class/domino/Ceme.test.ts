@@ -86,11 +86,10 @@ test('the label of the bank goes where the bank does; only a fixed one keeps it 
 async function squeezing() {
   const sitting = await openPot();
   await play(sitting, potRound.slice(0, 6));
-  const panel = sitting.table.frmTable!.getChildByLabel('biCardGroup')!;
-  const cover = panel.getChildByLabel('cardback', true)!;
+  const cover = sitting.table.frmTable!.getChildByLabel('cardback', true)!;
   const finger = (type: 'pointerdown' | 'globalpointermove', x: number) =>
     cover.emit(type, { pointerId: 1, button: 0, getLocalPosition: () => new Point(x, 0) } as never);
-  return { ...sitting, panel, cover, finger };
+  return { ...sitting, cover, finger };
 }
 
 test('the cover follows the finger to the right, jumps back, and beyond its reach the table is told, once', async () => {

@@ -61,7 +61,7 @@ export class DominoQQ extends Table {
     if (this.view) this.connection.listen<DominoQQEvents>(dominoQQEvents(this, this.view));
     this.connection.skip<DominoQQEvents>({
       refund: ({ refund }) => this.checkGameSteps(`refund-${refund?.seatId}-${refund?.wallet}`),
-      result: () => this.hand.isOver,
+      result: (_, atOnce) => this.hand.isOver && !atOnce,
     });
   }
 
