@@ -224,7 +224,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
 });
 
 test('where people take the last free seats, the bank is never free for long', () => {
-  const { room, enter } = openTable(16, 'Kestrel', true);
+  const { room, enter } = openTable(16, 'High rollers', true);
   const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));
   const end = room.clock.now() + 3_600_000;
   let since = 0;
