@@ -108,10 +108,10 @@ export function createBots(world: World) {
         const { bank } = room.table;
         const others = here.filter(({ seat }) => !(bank && seat?.seatId === 0));
         const leaver = others[Math.floor(room.random() * others.length)];
+        const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));
         // A place stays free for people.
         if (broke) leave(room, broke);
-        else if (!isFull && room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room))))
-          sitDown(room);
+        else if (lacksBanker && room.seats.includes(undefined)) sitDown(room);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
         else if (leaver && (spare < 0 || here.length > bots || room.random() < 0.15)) leave(room, leaver);
         else if (here.length < bots && spare > 0) sitDown(room);
