@@ -1,3 +1,4 @@
+import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -72,6 +73,10 @@ export class RoundView<P extends Piece = Piece> {
   /** Where the board lies, the emblem of the felt goes. */
   coverEmblem(): void {
     this.table.coverEmblem(this.table.round.board.length > 0);
+  }
+
+  get isDomino(): boolean {
+    return $app.isDomino(this.table.gameId, 0);
   }
 
   /** The chips have arrived: the wallets show them. */
