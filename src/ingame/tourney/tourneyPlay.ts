@@ -48,10 +48,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
     pollPlayer: waiting.hide,
 
     levelUp: levels.setLevelUp,
-    breakWait() {
-      table.reset();
-      waiting.showBreakWait();
-    },
+    breakWait: waiting.showBreakWait,
     breakStart({ endTime }) {
       levels.pause();
       waiting.showBreak(Number(endTime));
