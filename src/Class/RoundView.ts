@@ -1,3 +1,4 @@
+import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -67,6 +68,10 @@ export class RoundView<P extends Piece = Piece> {
         isRival: !isOver && isMatched(seat),
       });
     }
+  }
+
+  get isDomino(): boolean {
+    return $app.isDomino(this.table.gameId, 0);
   }
 
   /** The chips have arrived: the wallets show them. */
