@@ -76,7 +76,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [20, ['10', '50']],
       [11, ['1', '10']],
       [2, ['1', '10']],
-      [4, ['10/100']],
+      [4, ['10/1000']],
       [5, ['1', '10']],
       [7, ['1']],
       [8, ['1', '5']],
@@ -84,7 +84,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [19, ['10/100']],
       [22, ['1']],
       [23, ['10/100']],
-      [31, ['1']],
+      [31, ['1', '10', '1000']],
     ],
   ],
   [
@@ -139,7 +139,7 @@ const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
 const fixedBankGames = new Set<GameId>([14, 16, 17, 18]);
 const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
-const cardTables = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 20]);
+const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 20]);
 const seats: Partial<Record<GameId, number>> = {
   2: 4,
   5: 4,
@@ -173,7 +173,7 @@ function addTable(
   const isBanker = bankerGames.has(gameId);
   const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
-  const minBuyIn = buyInOf(isBlind ? high : low, isBlind ? 20 : isBanker ? 10 : 50, decimal);
+  const minBuyIn = buyInOf(isBlind ? high : low, isBlind ? 20 : isBanker && gameId !== 4 ? 10 : 50, decimal);
 
   const item: ClubTableItem = {
     id,
@@ -199,7 +199,7 @@ function addTable(
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
     ...(isBanker && { minBankerBalanceChips: high * bank }),
-    ...(gameId === 4 && { minBet: low, betMode: 1 }),
+    ...(gameId === 4 && { minBet: low, betMode: 16 }),
     ...about,
   };
 

@@ -65,9 +65,11 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
   function admit(tableId: unknown, sent: unknown) {
     const token = fieldsOf(sent);
     const pass = world.pass('table', textOf(token.token));
-    const session = world.session(textOf(token._sessid));
     const account = world.account(pass?.uid);
     const room = rooms.get(String(idOf(tableId)));
+    // Video poker names no session: there the pass alone proves the player, while he is logged in.
+    const isProved = room?.table.gameId === 31 && account && world.hasGranted(textOf(token.token));
+    const session = isProved ? world.sessionsOf(account)[0] : world.session(textOf(token._sessid));
     if (!pass || !account || !room || session?.uid !== pass.uid || !sameId(pass.tableId, room.table.id)) return;
     return { room, account, clubId: pass.clubId, isBack: Number(token.rebuild) === 1 };
   }

@@ -7,6 +7,12 @@ type Kind = () => Promise<TableClass>;
 /** Players against one another. */
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
+  ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
+} satisfies Record<string, Kind>;
+
+/** One player against a machine. */
+const slotGameClass = {
+  videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, Kind>;
 
 /** The card and domino tables. */
@@ -20,12 +26,14 @@ const Class = {
 const kinds: { [Game in GameId]?: Kind } = {
   1: gameClass.holdem,
   3: gameClass.holdem,
+  4: gameClass.ggniu,
   6: gameClass.holdem,
   10: gameClass.holdem,
   16: Class.BankerPoker,
   17: Class.Sakong,
   18: Class.Banker6plus,
   20: Class.PokerCeme,
+  31: slotGameClass.videoPoker,
 };
 
 /** The class that plays a game. Undefined: the client knows no such game. */
