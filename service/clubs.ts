@@ -41,7 +41,9 @@ export function addClubs(world: World): void {
 }
 
 interface Special
-  extends Partial<Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP'>> {
+  extends Partial<
+    Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP' | 'isJoker' | 'is82'>
+  > {
   password?: string;
   bots?: number;
   /** Amounts with cents. */
@@ -81,10 +83,11 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [7, ['1']],
       [8, ['1', '5']],
       [9, ['1']],
-      [19, ['10/100']],
       [22, ['1']],
-      [23, ['10/100']],
       [31, ['1', '10', '1000']],
+      [2, ['5'], { name: 'Jokers', isJoker: 1 }],
+      [8, ['2'], { name: '82 mode', is82: 1 }],
+      [11, ['5'], { name: 'Thirteen for two', maxPersons: 2 }],
     ],
   ],
   [
@@ -99,6 +102,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [16, ['2000/200000'], { name: 'A small bank', bank: 0.2, maxPersons: 9, bots: 8 }],
       [18, ['1000/100000']],
       [17, ['1000/100000']],
+      [19, ['1000/100000']],
+      [23, ['1000/100000']],
     ],
   ],
   [
@@ -136,24 +141,26 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
 const blindGames = new Set<GameId>([1, 3, 6, 10]);
 const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
 /** Where the first seat has the bank. */
-const fixedBankGames = new Set<GameId>([14, 16, 17, 18]);
+const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
 const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
-const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 20]);
+const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
 const seats: Partial<Record<GameId, number>> = {
-  2: 4,
-  5: 4,
+  2: 6,
+  5: 6,
   6: 6,
   7: 4,
-  8: 4,
-  9: 4,
+  8: 8,
+  9: 7,
   11: 4,
   15: 6,
   16: 6,
   17: 6,
   18: 6,
   20: 6,
+  19: 6,
   22: 4,
+  23: 6,
   31: 1,
 };
 

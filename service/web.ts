@@ -6,6 +6,7 @@ import type { ViteDevServer } from 'vite';
 import { languageFile } from '../src/lang/files';
 import type { Faults } from './faults';
 import { pictureSearch } from './pictures';
+import { readUpload } from './upload';
 
 export interface Web {
   app: Express;
@@ -26,6 +27,7 @@ export async function createWeb(options: {
   app.disable('x-powered-by');
   app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
+  app.use(readUpload);
   app.use(options.faults.trouble);
   app.use((_request, response, next) => {
     response.set('Access-Control-Allow-Origin', '*');
@@ -93,6 +95,7 @@ function serviceFiles(): Router {
   files.use('/pictures', pictureSearch());
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
   files.get(['/frame.html', '/minigame/'], (_request, response) => response.sendFile(resolve(here, 'frame.html')));
+  files.get('/mobile/tutorial/app/apps', (_request, response) => response.sendFile(resolve(here, 'install.html')));
   files.get('/lib/minigame_lib.js', (_request, response) => {
     response.type('js').send('window.minigame_lib = { init() {}, destroy() {} };\n');
   });

@@ -68,7 +68,15 @@ export interface Account {
   name: string;
   /** Path of the photo; empty for the default one. */
   head: string;
+  /** One that the player has uploaded, as PNG. */
+  photo?: Buffer;
   email: string;
+  /** "+65 81234567", where he has registered with one. */
+  phone?: string;
+  /** He has not brought the code that was texted there yet. */
+  isInactive?: boolean;
+  /** Sealed, and only once he has chosen one. */
+  password?: string;
   quote: string;
   biography: string;
   /** The player's currency. */
@@ -102,6 +110,8 @@ export interface Club {
   games: GameId[];
   /** It was closed, but the players' lists may still name it. */
   isGone?: boolean;
+  /** A player's own: who has founded it, and who asks to join. */
+  owner?: { uid: number; applicants: Account[] };
   /** What a new player finds there, in units of the player's currency. */
   welcome: Amount;
 }

@@ -114,7 +114,13 @@ const machine: Draw = (w, h) => {
     text('POKER', w / 2, 384, 136, goldLetters, { weight: 700, spacing: 6, more: outline(13, '#3a0710') }) +
     suits.join('') +
     bay(60, 1030, w - 120, 318, radial('#1f8a63', '#14532f', '#0a2f1a'), '#c59b3a') +
-    [[60, 256], [328, 296], [636, 384]].map(([x = 0, wide = 0]) => bay(x, 1372, wide, 120, glass, '#7a5a26')).join('') +
+    [
+      [60, 256],
+      [328, 296],
+      [636, 384],
+    ]
+      .map(([x = 0, wide = 0]) => bay(x, 1372, wide, 120, glass, '#7a5a26'))
+      .join('') +
     bay(60, 1556, w - 120, 166, vertical('#120a0c', '#33201c'), '#7a5a26')
   );
 };

@@ -60,7 +60,8 @@ export const ggniuBrain: Brain = (room, person, temper) => {
     },
     bankerShouldBuyIn({ min }) {
       const gives = room.random() < 0.8;
-      if (isBanker) later(2500, () => order({ command: 'topUpBanker', ...(gives ? { amount: min } : { decline: true }) }));
+      if (isBanker)
+        later(2500, () => order({ command: 'topUpBanker', ...(gives ? { amount: min } : { decline: true }) }));
     },
     settle({ result }) {
       const win = result.find((each) => sameId(each.uid, uid))?.win;
@@ -69,5 +70,6 @@ export const ggniuBrain: Brain = (room, person, temper) => {
     chatText: (line) => room.world.account(line.uid)?.isBot || chat('answer', 0.3, 1500),
   };
 
-  return (event, args) => (hears[event as keyof GgniuEvents] as ((...values: unknown[]) => void) | undefined)?.(...args);
+  return (event, args) =>
+    (hears[event as keyof GgniuEvents] as ((...values: unknown[]) => void) | undefined)?.(...args);
 };

@@ -101,7 +101,9 @@ export function dealGgniu(room: Room): Dealer {
 
   function takeBets(banker: Banker): void {
     const betLimit = () =>
-      room.seats.flatMap((seat) => (seat && seat !== banker.seat ? [{ uid: uidOf(seat), ...books.limitsOf(seat) }] : []));
+      room.seats.flatMap((seat) =>
+        seat && seat !== banker.seat ? [{ uid: uidOf(seat), ...books.limitsOf(seat) }] : [],
+      );
     tellPlayers();
     setState('PLACEBET');
     begin({

@@ -12,7 +12,14 @@ export function createGgniuHistory(room: Room): Rounds & { add(id: number, resul
       const players = result.map(({ uid, winAfterFee, bankerBidFee = 0, isBanker = 0, cardRate }) => {
         const person = room.people.get(String(uid));
         const win = room.toAmount(room.toChips(winAfterFee) - room.toChips(bankerBidFee));
-        const detail = { isSelf: 0, userID: uid, seatId: person?.seat?.seatId ?? 0, isBanker, point: cardRate, win } as const;
+        const detail = {
+          isSelf: 0,
+          userID: uid,
+          seatId: person?.seat?.seatId ?? 0,
+          isBanker,
+          point: cardRate,
+          win,
+        } as const;
         return { name: person?.account.name ?? '', head: person?.account.head ?? '', detail };
       });
       const bets = result.reduce((sum, { bet = 0 }) => sum + room.toChips(bet), 0);
@@ -23,7 +30,10 @@ export function createGgniuHistory(room: Room): Rounds & { add(id: number, resul
     record(roundId, viewer) {
       const record = records.find(({ round }) => sameId(round.id, roundId));
       const players = record?.players.map((player) => {
-        return { ...player, detail: { ...player.detail, isSelf: sameId(player.detail.userID, viewer) ? 1 : 0 } } as const;
+        return {
+          ...player,
+          detail: { ...player.detail, isSelf: sameId(player.detail.userID, viewer) ? 1 : 0 },
+        } as const;
       });
       return record && players && { ...record, players };
     },

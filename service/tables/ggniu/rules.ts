@@ -58,7 +58,9 @@ export function payOut(hands: { bet: Bet; card: number }[], bankerCard: number, 
   const shares = hands.map(({ bet, card }) => ({ card, win: outcome(bet, card, bankerCard, mode), water: 0 }));
   let left = shares.reduce((sum, { win }) => sum - Math.min(win, 0), bank);
   const points = (card: number) => scoreOf(card, mode).points;
-  const winners = shares.filter(({ win }) => win > 0).sort((a, b) => points(b.card) - points(a.card) || b.card - a.card);
+  const winners = shares
+    .filter(({ win }) => win > 0)
+    .sort((a, b) => points(b.card) - points(a.card) || b.card - a.card);
   for (const share of winners) {
     share.water = Math.max(0, share.win - left);
     share.win -= share.water;

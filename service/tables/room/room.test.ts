@@ -75,7 +75,8 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
   const back = trial.enter(ann.account.acc, true);
   expect(back.last('joinResult')).toEqual({ code: '00-04-001' });
   expect(back.last('gameInfo').roundId).toBe(ben.last('gameInfo').roundId);
-  expect(back.last('seatAssigned').assignedSeatId).toBe(ann.person.seat?.seatId);
+  const { seatId } = ann.person.seat ?? {};
+  expect(back.last('playerInfo')).toContainEqual(expect.objectContaining({ uid: ann.account.uid, seatId }));
   expect(back.last('cardInfo')).toEqual({
     common: ben.last('commonDeal').cards,
     hits: [0, 0],

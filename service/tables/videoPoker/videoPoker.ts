@@ -29,8 +29,18 @@ interface Machine {
 }
 
 const newMachine = (account: Account): Machine => ({
-  account, state: 'RESET', previous: '', roundId: 0, multiplier: 1, cards: [], stock: [], held: [], hand: '', win: 0,
-  showCards() {}, stopWaiting() {},
+  account,
+  state: 'RESET',
+  previous: '',
+  roundId: 0,
+  multiplier: 1,
+  cards: [],
+  stock: [],
+  held: [],
+  hand: '',
+  win: 0,
+  showCards() {},
+  stopWaiting() {},
 });
 
 /** Video poker: nobody sits down, everybody has a machine of his own and plays from his club balance. */

@@ -107,7 +107,12 @@ export class Ggniu extends GameTable implements Situation {
   async topUpBanker({ min, max, countDownSeconds }: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void> {
     const { tbExCode = '' } = this.token;
     const limits = {
-      ...{ minChips: Math.ceil(min), maxChips: Math.floor(max), balance: Math.floor(max), units: this.tableInfo.minBet || 1 },
+      ...{
+        minChips: Math.ceil(min),
+        maxChips: Math.floor(max),
+        balance: Math.floor(max),
+        units: this.tableInfo.minBet || 1,
+      },
       // No money is changed, and none is taxed.
       ...{ tbExCode, userExCode: tbExCode, tbExRate: 1, userExRate: 1, exRate: 1, buyInTaxRate: 0, token: '' },
       ...({ leaveAmount: 0, isAutoWithdraw: 0, autoWithdrawAmount: 0, isRandomSeat: 0 } as const),

@@ -108,7 +108,12 @@ export class PictureBox {
   }
 
   private cell(src: string, number: number): HTMLElement {
-    const picture = Object.assign(new Image(), { alt: `GIF ${number}`, draggable: false, referrerPolicy: 'no-referrer', src });
+    const picture = Object.assign(new Image(), {
+      alt: `GIF ${number}`,
+      draggable: false,
+      referrerPolicy: 'no-referrer',
+      src,
+    });
     const cell = make('button', '', picture);
     cell.onclick = () => {
       if (this.isSwiped) return;

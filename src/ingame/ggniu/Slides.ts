@@ -31,7 +31,8 @@ export class Slides {
     if (name === this.open) return;
     this.open = name;
     if (name) $app.playSound('slideMenu');
-    for (const each of NAMES) void (each === name ? showMe2(this.of(each), 'slideInUp') : hideMe2(this.of(each), 'slideOutDown'));
+    for (const each of NAMES)
+      void (each === name ? showMe2(this.of(each), 'slideInUp') : hideMe2(this.of(each), 'slideOutDown'));
     find(this.panel, '.overlay').classList.toggle('open', name !== undefined);
     find(this.panel, '.info-tab').classList.toggle('open', name === 'info');
     find(this.panel, '.bottom-bar-gif').classList.toggle('open', name === 'gif');

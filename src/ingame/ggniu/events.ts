@@ -121,7 +121,10 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
 
     placeBetStart({ betLimit, ...time }) {
       table.setMessage('newGame', table.gameInfo && { roundId: table.gameInfo.roundId });
-      table.setCountDown(time, { 5: () => table.setMessage('betLast5Second'), 0: () => table.setMessage('bet0Second') });
+      table.setCountDown(time, {
+        5: () => table.setMessage('betLast5Second'),
+        0: () => table.setMessage('bet0Second'),
+      });
       table.betLimit = betLimit?.find(({ uid }) => isOwn(uid)) ?? table.betLimit;
     },
     placeBetConfirmed: (bet) => confirmBet(bet, false),

@@ -34,7 +34,9 @@ export type MessageKey = keyof typeof MESSAGES;
 /** A place without a value stays as it is. */
 export function messageText(key: MessageKey, values: Values = {}): string {
   const byName = new Map(Object.entries(values).map(([name, value]) => [name.toLowerCase(), value]));
-  return translate(MESSAGES[key]).replace(/\{(\w+)\}/g, (place, name) => String(byName.get(name.toLowerCase()) ?? place));
+  return translate(MESSAGES[key]).replace(/\{(\w+)\}/g, (place, name) =>
+    String(byName.get(name.toLowerCase()) ?? place),
+  );
 }
 
 interface Welcoming {
@@ -52,7 +54,9 @@ export function welcomeLines({ tableId, tableInfo, gameInfo, players }: Welcomin
     count > 1
       ? translate('There are 5 players').replace('5', String(count))
       : translate(count ? 'There is 1 player' : 'There are no players');
-  const bank = banker ? `${banker.name ?? 'NoName'} ${translate('is the current banker.')}` : translate('no banker currently.');
+  const bank = banker
+    ? `${banker.name ?? 'NoName'} ${translate('is the current banker.')}`
+    : translate('no banker currently.');
   const [whole = '', minBid = whole] = String(tableInfo.forcedBet ?? '').split('/');
   return [
     `${messageText('enterGame', { tableId })}${here} and ${bank} ${translate('Please be friendly and good luck!')}`,

@@ -19,7 +19,8 @@ export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, 
 
 /** Writes each text into all elements that have its name as a class. */
 export function writeSlots(root: ParentNode, texts: Values): void {
-  for (const [name, text] of Object.entries(texts)) for (const slot of root.querySelectorAll(`.${name}`)) write(slot, text);
+  for (const [name, text] of Object.entries(texts))
+    for (const slot of root.querySelectorAll(`.${name}`)) write(slot, text);
 }
 
 export const amountText = (amount: Amount | undefined) => checkNumCommas(displayNumber(amount ?? 0, 2));

@@ -26,7 +26,8 @@ export function scoreRows(result: readonly GgniuResultPlayer[], selfUid: Id): Sc
 
 /** The figures above the bets that the banker is asked to accept. */
 export function betTotals(bets: readonly { bet: Amount; betType: BetType }[]) {
-  const total = (type: BetType) => bets.reduce((sum, { bet, betType }) => sum + (betType === type ? Number(bet) : 0), 0);
+  const total = (type: BetType) =>
+    bets.reduce((sum, { bet, betType }) => sum + (betType === type ? Number(bet) : 0), 0);
   return {
     'total-player': bets.length,
     'points-allocated': 100 * (bets.length + 1) + 120,

@@ -59,8 +59,11 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       view.endTurn();
       const last = afterMove({ ...before, turn: undefined }, previousControl);
       const move = newMove(before, last, previousControl);
+      const isAlone = table.seats.list.filter(({ player }) => player).length <= 1;
+      if (newState === 'JOIN' && isAlone && !table.frmWaiting?.visible) table.frmWaiting?.show();
       if (rejoin) view.settle();
-      else if (move || last.seats.some(({ bet }) => bet > 0)) view.play(endRound(view, last, hand, move));
+      else if (move || (isBetting(before) && last.seats.some(({ bet }) => bet > 0)))
+        view.play(endRound(view, last, hand, move));
       else view.update();
     },
 
@@ -78,6 +81,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     result(_result, rebuild) {
       view.endTurn();
       const { before, hand } = table;
+      table.withdrawPending = false;
       if (!rebuild) view.play(showDown(view, before, hand));
       else {
         view.settle();
@@ -88,7 +92,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     },
 
     extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(extendSeconds);
+      if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(Number(extendSeconds));
     },
 
     gameInfo({ serverTime }) {

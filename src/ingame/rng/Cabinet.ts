@@ -88,7 +88,11 @@ export class Cabinet extends Container {
 
     const { main, double, toggleBet } = buttonsOf(machine);
     this.toggleBetBtn.show(toggleBet ? `${multiplier}X` : undefined, buttons.toggleBetX);
-    this.dealBtn.show(main && translate(main, 'upper'), main === 'collect' ? buttons.secondDealX : buttons.dealX, isArmed);
+    this.dealBtn.show(
+      main && translate(main, 'upper'),
+      main === 'collect' ? buttons.secondDealX : buttons.dealX,
+      isArmed,
+    );
     this.doubleBtn.show(double ? translate('double', 'upper') : undefined, buttons.doubleX);
   }
 

@@ -20,7 +20,10 @@ const LIGHTS = strip({ 'lights1.png': 24, 'lights2.png': 24, 'lights3.png': 12 }
 const FOUNTAIN = strip({ 'coinsFountain1.png': 25, 'coinsFountain2.png': 25, 'coinsFountain3.png': 10 }, 400, 400, 5);
 
 /** By the seconds that the server gives a win: its box, and how long that stays (s). */
-const WIN_BOXES: Record<number, [frame: string, seconds: number]> = { 3: ['bigWinBox.png', 2.8], 4: ['crazyWinBox.png', 3.8] };
+const WIN_BOXES: Record<number, [frame: string, seconds: number]> = {
+  3: ['bigWinBox.png', 2.8],
+  4: ['crazyWinBox.png', 3.8],
+};
 const WIN_BOX: [frame: string, seconds: number] = ['winBox.png', 1.8];
 
 /** The amount stands still for the last of them (s). */

@@ -24,7 +24,10 @@ export class Strip extends AnimatedSprite {
     const paths = Object.keys(files).map(picture);
     await Promise.all(paths.map(loadOne));
     if (this.destroyed || !paths.every((path) => g.resources[path])) return;
-    const cell = (_: unknown, at: number): [number, number] => [(at % columns) * width, Math.floor(at / columns) * height];
+    const cell = (_: unknown, at: number): [number, number] => [
+      (at % columns) * width,
+      Math.floor(at / columns) * height,
+    ];
     const { playing } = this;
     this.textures = Object.entries(files).flatMap(([file, length]) =>
       g.frames(picture(file), Array.from({ length }, cell), width, height),

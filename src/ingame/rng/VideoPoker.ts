@@ -138,7 +138,9 @@ export class VideoPoker extends SlotTable implements Controls {
     const { isArmed, multiplier } = this.state;
     if (!main || !isArmed) return;
     const isSent =
-      main === 'deal' ? this.send('actionDeal', { multiplier }) : this.send(main === 'draw' ? 'actionDraw' : 'actionCollect');
+      main === 'deal'
+        ? this.send('actionDeal', { multiplier })
+        : this.send(main === 'draw' ? 'actionDraw' : 'actionCollect');
     if (!isSent) return;
     $app.playSound(main === 'deal' ? 'insertCoin' : 'slotBtn');
     this.set({ ...this.state, isArmed: false });

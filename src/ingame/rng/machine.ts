@@ -122,7 +122,11 @@ export function revealTime({ newState, previousState }: Events['stateChange'][0]
 
 export type MainAction = 'deal' | 'draw' | 'collect';
 
-const MAIN: { [State in VideoPokerState]?: MainAction } = { RESET: 'deal', DEALT: 'draw', COLLECT_OR_DOUBLE: 'collect' };
+const MAIN: { [State in VideoPokerState]?: MainAction } = {
+  RESET: 'deal',
+  DEALT: 'draw',
+  COLLECT_OR_DOUBLE: 'collect',
+};
 
 /** The buttons that show. They can be pressed while the machine is armed. */
 export function buttonsOf({ currentState, isRevealed, win }: Machine) {

@@ -15,7 +15,7 @@ export interface MoneyOf {
 }
 
 /** An amount as it is written at this table. */
-export function amountText(table: MoneyOf, amount: Amount): string {
+export function amountText(table: Pick<MoneyOf, 'decimal'>, amount: Amount): string {
   return checkNumCommas(displayNumber(amount, 2, table.decimal));
 }
 

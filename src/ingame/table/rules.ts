@@ -5,7 +5,6 @@ export const peerRules: FamilyRules = {
   firstGameInfoResets: true,
   closeSides: false,
   dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: 10, y: 255 } },
-  refusalClosesBuyin: true,
   closesWithSession: true,
 };
 
@@ -14,6 +13,5 @@ export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
   closeSides: false,
   dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: 10, y: 255 } },
-  refusalClosesBuyin: false,
   closesWithSession: false,
 };
