@@ -145,6 +145,8 @@ const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
 const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
 const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+/** Where the least buy-in is not the usual number of stakes. */
+const stakesToSit: Partial<Record<GameId, number>> = { 4: 50, 31: 1 };
 const seats: Partial<Record<GameId, number>> = {
   2: 6,
   5: 6,
@@ -180,7 +182,7 @@ function addTable(
   const isBanker = bankerGames.has(gameId);
   const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
-  const minBuyIn = buyInOf(isBlind ? high : low, isBlind ? 20 : isBanker && gameId !== 4 ? 10 : 50, decimal);
+  const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
   const item: ClubTableItem = {
     id,

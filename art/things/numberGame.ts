@@ -1,5 +1,5 @@
 /** The number game: its banker, the scratch card and its digits. Also pictures that are only there to be there. */
-import { actions, type Draw, define, glow, type Images, palette, panel, text, vertical } from '../kit';
+import { actions, type Draw, define, glow, type Images, icon, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 
 const folder = 'images/ggniu-img';
@@ -37,7 +37,7 @@ export const images: Images = {
   [`${folder}/ggn-scratch-card-base.png`]: (w, h) =>
     panel(w, h, { radius: 20, fill: vertical('#fffaf0', '#ece2c9') }) +
     // The digits stand to the right of the stub.
-    `<path d="M68 4H24Q4 4 4 24V${h - 24}q0 20 20 20H68Z" fill="${vertical('#d3333f', '#8a1626')}"/>${emoji('ox', 37, h / 2, 52)}` +
+    `<path d="M68 4H24Q4 4 4 24V${h - 24}q0 20 20 20H68Z" fill="${vertical('#d3333f', '#8a1626')}"/>${icon('bull', 38, h / 2, 52, palette.gold[0])}` +
     panel(w, h, { radius: 18, opacity: 0, line: palette.goldEdge, lineWidth: 8 }),
   ...Object.fromEntries(
     Object.entries(digits).flatMap(([colour, paint]) =>

@@ -6,9 +6,9 @@ import type { Brain } from '../room/temper';
 const words = {
   bet: ['Feeling lucky', 'This one is mine', 'Easy now, banker', 'Come on, three of a kind!', 'Small one for me'],
   banker: ['The bank is open, step right up', 'Be gentle with me', 'Bring it on'],
-  won: ['Thank you, banker!', 'Told you 😎', 'Yes!', 'Drinks are on me'],
-  lost: ['Ouch', 'Not again 😭', 'Next one', 'Who printed these cards?'],
-  answer: ['Good luck!', 'Hi there 👋', 'Ha!', 'We will see'],
+  won: ['Thank you, banker!', 'Told you!', 'Yes!', 'Drinks are on me'],
+  lost: ['Ouch', 'Not again...', 'Next one', 'Who printed these cards?'],
+  answer: ['Good luck!', 'Hi there', 'Ha!', 'We will see'],
 };
 
 /** Bids a little, bets by its temper, and has something to say about it. */
@@ -47,7 +47,7 @@ export const ggniuBrain: Brain = (room, person, temper) => {
       const isPoor = limits.normal.maxBet < limits.normal.minBet;
       const betType = isPoor || room.random() < temper.nerve ? 'showhand' : 'normal';
       const { minBet, maxBet } = limits[betType];
-      const share = room.random() ** (1 + 3 * temper.care) * temper.drive;
+      const share = room.random() ** (1 + temper.care) * (0.25 + temper.drive / 2);
       const amount = minBet * Math.max(1, Math.floor((share * maxBet) / minBet));
       later(2000 + room.random() * 4000, () => order({ command: 'placeBet', amount, betType }));
       chat('bet', 0.2, 5000);

@@ -86,7 +86,7 @@ export function dealGgniu(room: Room): Dealer {
     minNextBid: toAmount(nextBid()),
   });
 
-  function demandTopUp({ seat, credits }: Banker): void {
+  function demandTopUp({ seat, credits }: Banker) {
     const amounts = { min: toAmount(minBid - credits), max: toAmount(books.walletOf(seat)), bid: toAmount(credits) };
     if (amounts.max < amounts.min) return dismiss('bankerNoTopUp');
     begin({

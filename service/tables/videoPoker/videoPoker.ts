@@ -96,7 +96,7 @@ export function dealVideoPoker(room: Room): Dealer {
     machine.cards = machine.stock.splice(0, PLACES.length);
   }
 
-  function deal(machine: Machine, multiplier = 0): void {
+  function deal(machine: Machine, multiplier = 0) {
     const refuse = (errMsg: string) => say(machine, 'dealRes', { errCode: '1', errMsg });
     if (multiplier < 1 || multiplier > MAX_MULTIPLIER) return refuse('Invalid bet.');
     machine.roundId = room.nextRound();

@@ -18,6 +18,19 @@ import { type MessageKey, messageText } from './narration';
 import { Panel } from './Panel';
 import { getPlayerRow, type PlayerRow, type Players, updatePlayers } from './players';
 
+/** After a reconnection these are told again, and count no more. */
+const ONCE: (keyof GgniuEvents)[] = [
+  'bankerSelected',
+  'acceptBetStart',
+  'acceptBetConfirmed',
+  'rejectBetConfirmed',
+  'acceptBetEnd',
+  'bankerScratchCard',
+  'scratchCard',
+  'settle',
+  'result',
+];
+
 /** Nobody waits longer for the live score (ms). */
 const PATIENCE = 5000;
 
@@ -56,6 +69,7 @@ export class Ggniu extends GameTable implements Situation {
   protected override register(): void {
     super.register();
     if (!this.view) return;
+    this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
     const events = ggniuEvents(this, this.view);
     this.connection.listen<GgniuEvents>(events);
     // Whatever an event has changed shows after it.
@@ -126,8 +140,8 @@ export class Ggniu extends GameTable implements Situation {
   }
 
   showLiveScore(): void {
-    if (this.spectatorInfo) return $app.gameTableFunc.showLiveScore(this);
-    if (this.stopAsking || !this.order({ command: 'getSpectators' })) return;
+    if (this.spectatorInfo) $app.gameTableFunc.showLiveScore(this);
+    if (this.spectatorInfo || this.stopAsking || !this.order({ command: 'getSpectators' })) return;
     showProgress(true);
     const asking = this.scope.child();
     asking.after(PATIENCE, asking.close);

@@ -120,10 +120,10 @@ export class Panel {
 
   private act(): void {
     const action = actionOf(this.table);
-    if (action === 'bid' || action === 'bet') return this.slides.toggle(action);
-    $app.playSound('menuTap');
+    if (action === 'bid' || action === 'bet') this.slides.toggle(action);
+    else $app.playSound('menuTap');
     if (action === 'cancel-bet') this.table.orderAndWait({ command: 'cancelBet' });
-    else if (action) void this.table.buyChips();
+    else if (action === 'buy-in' || action === 'top-up') void this.table.buyChips();
   }
 
   /** Shows the table as it is now. */

@@ -11,6 +11,7 @@ export interface Situation {
   status?: string | undefined;
   gameInfo?: GgniuGameInfo | undefined;
   minNextBid: Amount;
+  bankerSelected?: { uid: Id } | undefined;
   /** He has sent a bet or its cancellation, and the server has not answered yet. */
   isWaiting: boolean;
 }
@@ -25,10 +26,10 @@ export function isBanker({ players, gameInfo, selfUid, seated }: Situation): boo
 export function actionOf(situation: Situation): Action | undefined {
   const { players, selfUid, seated, status, minNextBid, isWaiting } = situation;
   const own = getPlayerRow(players, selfUid);
-  if (isWaiting || isBanker(situation)) return undefined;
+  if (isWaiting) return undefined;
   if (!seated) return 'buy-in';
-  if (status === 'PLACEBET') return own?.bet ? 'cancel-bet' : 'bet';
-  if (status !== 'BIDBANKER' || !own) return undefined;
+  if (status === 'PLACEBET' && !isBanker(situation)) return own?.bet ? 'cancel-bet' : 'bet';
+  if (status !== 'BIDBANKER' || !own || sameId(situation.bankerSelected?.uid, selfUid)) return undefined;
   return (own.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';
 }
 

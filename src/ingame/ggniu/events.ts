@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import { checkNumCommas } from '../../app/texts/numbers';
 import type { Handlers, Id } from '../../wire/basics';
-import type { CountDown, GgniuEvents } from '../../wire/ggniu';
+import type { GgniuEvents } from '../../wire/ggniu';
 import type { ChatRecord, Sender } from './Chat';
 import { isBanker } from './choices';
 import type { Ggniu } from './Ggniu';
@@ -22,11 +22,6 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
   const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
   const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
   const minBid = () => checkNumCommas(table.gameInfo?.forcedBet?.minBid);
-
-  /** After a reconnection these are told again, and count no more. */
-  function once<Said extends unknown[]>(name: string, handle: (...said: Said) => void) {
-    return (...said: Said) => table.checkGameSteps(name) || handle(...said);
-  }
 
   function senderOf(uid: Id, name = rowOf(uid)?.name ?? 'NoName'): Sender {
     return { name, head: rowOf(uid)?.head, isOwn: isOwn(uid) };
@@ -106,7 +101,7 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
       view.setBidder(bid);
       setNextBid(bid.minNextBid);
     },
-    bankerSelected: once('bankerSelected', ({ uid, bid }) => {
+    bankerSelected({ uid, bid }) {
       if (!Number(uid) || !Number(bid)) return;
       table.bankerSelected = { uid };
       table.updatePlayers([{ uid, bid }]);
@@ -117,7 +112,7 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
       if (!isOwn(uid)) return;
       table.setMessage('forBanker1', { minBid: minBid() });
       table.setMessage('forBanker2');
-    }),
+    },
 
     placeBetStart({ betLimit, ...time }) {
       table.setMessage('newGame', table.gameInfo && { roundId: table.gameInfo.roundId });
@@ -130,20 +125,20 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
     placeBetConfirmed: (bet) => confirmBet(bet, false),
     cancelBetConfirmed: (bet) => confirmBet(bet, true),
 
-    acceptBetStart: once('acceptBetStart', ({ betInfo, ...time }) => {
+    acceptBetStart({ betInfo, ...time }) {
       const bets = betInfo?.players ?? [];
       table.updatePlayers(bets);
       table.setCountDown(time);
       if (!isBanker(table)) return;
       $app.playSound('consolidate');
       view.banker.showBetSummary(bets, table.players);
-    }),
-    acceptBetConfirmed: once('acceptBetConfirmed', () => table.setMessage('acceptBetConfirmed')),
-    rejectBetConfirmed: once('rejectBetConfirmed', () => table.setMessage('rejectBetConfirmed')),
-    acceptBetEnd: once('acceptBetEnd', () => {
+    },
+    acceptBetConfirmed: () => table.setMessage('acceptBetConfirmed'),
+    rejectBetConfirmed: () => table.setMessage('rejectBetConfirmed'),
+    acceptBetEnd() {
       view.banker.hideBetSummary();
       table.setMessage('acceptBetEnd');
-    }),
+    },
 
     bankerShouldBuyIn(demand) {
       const { uid, countDownSeconds: seconds } = demand;
@@ -155,15 +150,15 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
       table.setMessage('bankerRemoved', { name: rowOf(table.gameInfo?.bankerUid)?.name ?? 'NoName', minBid: minBid() });
     },
 
-    bankerScratchCard: once('bankerScratchCard', ({ card, ...time }) => {
+    bankerScratchCard({ card, ...time }) {
       deal(card, true);
       table.setCountDown(time);
-    }),
-    scratchCard: once('scratchCard', ({ card, ...time }) => {
+    },
+    scratchCard({ card, ...time }) {
       deal(card, Boolean(table.own?.bet));
       table.setCountDown(time, { 5: () => table.setMessage('last5Showdown') });
-    }),
-    settle: once('settle', ({ result, ...time }) => {
+    },
+    settle({ result, ...time }) {
       const rows = scoreRows(result, table.selfUid);
       // Who comes back near the end has the time for the scorecard only.
       const isInTime = !time.leftSeconds || time.countDownSeconds || time.leftSeconds > DUEL_ENDS + DUEL;
@@ -174,7 +169,7 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
         view.showDown.start(rows, table.players, Boolean(table.seated && table.own?.bet && isInTime));
       });
       table.setCountDown(time, { [DUEL_ENDS]: () => view.showDown.closeShowDown(), 0: () => view.showDown.hide() });
-    }),
-    result: once('result', (time: CountDown) => table.setCountDown(time ?? {})),
+    },
+    result: (time) => table.setCountDown(time ?? {}),
   };
 }

@@ -5,8 +5,6 @@ import type { Values } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 
-/** What the pieces of the panel have in common. */
-
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
@@ -44,7 +42,7 @@ export function photo(head: string | undefined, image = make('img', 'photo')): H
 export const chips = (amount: Amount | undefined, type: BetType | undefined) =>
   make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), amountText(amount));
 
-/** Only what the player's own browser can't be tricked with: an encrypted address, or one of a service on this machine. */
+/** Any player can make all others load a picture: it has to come over https, unless the service is on this machine. */
 export function isSafePicture(address: unknown): address is string {
   const scheme = typeof address === 'string' ? /^(https?:)\/\//i.exec(address)?.[1]?.toLowerCase() : undefined;
   return scheme === 'https:' || (BUILD_SETTINGS.env === 'loc' && scheme === location.protocol);

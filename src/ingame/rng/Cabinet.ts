@@ -10,7 +10,7 @@ import { MachineButton } from './MachineButton';
 import { MachineCard } from './MachineCard';
 import { buttonsOf, type Machine } from './machine';
 import { HANDS, PAY_TABLE, payout } from './payTable';
-import { fit, words } from './words';
+import { words, writeWithin } from './words';
 
 /** What the player can press. */
 export interface Controls {
@@ -76,11 +76,11 @@ export class Cabinet extends Container {
     const { multiplier, isArmed, balance } = machine;
     for (const { hand, label, amount, light } of this.rows) {
       const pays = roundDownFixed(payout(hand, multiplier) * forcedBet, decimalPlace);
-      fit(amount, checkNumCommas(pays), payoutTable.width - label.width - 12);
+      writeWithin(amount, checkNumCommas(pays), payoutTable.width - label.width - 12);
       light.visible = machine.hands.includes(hand);
       label.tint = amount.tint = light.visible ? GOLD : 0xffffff;
     }
-    fit(this.message, translate(machine.message, 'upper'), systemMsg.width);
+    writeWithin(this.message, translate(machine.message, 'upper'), systemMsg.width);
     this.displays.bet(roundDownFixed(multiplier * forcedBet, decimalPlace));
     this.displays.win(machine.win ? roundDownFixed(machine.win, decimalPlace) : '0');
     this.displays.wallet(balance === undefined ? '' : checkNumCommas(roundDownFixed(balance, 2)));
@@ -122,7 +122,7 @@ export class Cabinet extends Container {
     light.position.set(x - 16, y - light.height / 2);
     const label = words(this, x, y, fontSize, 0xffffff, { fontWeight: 'normal' });
     label.anchor.set(0, 0.5);
-    fit(label, translate(key, 'upper'), 0.68 * payoutTable.width);
+    writeWithin(label, translate(key, 'upper'), 0.68 * payoutTable.width);
     const amount = words(this, x + payoutTable.width, y, fontSize, 0xffffff);
     amount.anchor.set(1, 0.5);
     return { label, amount, light };
@@ -131,12 +131,14 @@ export class Cabinet extends Container {
   /** Returns the way to write on it. */
   private makeDisplay(key: string, { x, width: room }: { x: number; width: number }): (amount: string) => void {
     const middle = x + room / 2;
-    fit(words(this, middle, amounts.labelY, 26, 0xc9a9a0), translate(key, 'upper'), room - 24);
+    writeWithin(words(this, middle, amounts.labelY, 26, 0xc9a9a0), translate(key, 'upper'), room - 24);
     const digits = words(this, middle, amounts.y, amounts.fontSize, GOLD, {
       fontFamily: ['DS-Digital', $app.appType === 4 ? 'roboto' : 'Ubuntu'],
       fontWeight: 'normal',
+      // The point has no width of its own in this font.
+      letterSpacing: 6,
       padding: 8,
     });
-    return (amount) => fit(digits, amount, room - 28);
+    return (amount) => writeWithin(digits, amount, room - 28);
   }
 }

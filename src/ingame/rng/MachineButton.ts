@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import { onPress, whenMeant } from '../Class/UIComponent/press';
 import { g } from '../canvas/g';
 import { ATLAS, machineLayout } from './layout';
-import { fit, words } from './words';
+import { words, writeWithin } from './words';
 
 /** A key of the machine. A finger that was on its way before it said this does nothing. */
 export class MachineButton extends Container {
@@ -30,6 +30,6 @@ export class MachineButton extends Container {
     this.visible = caption !== undefined;
     this.x = x;
     this.alpha = isOn ? 1 : 0.6;
-    if (caption) fit(this.caption, caption, 220);
+    if (caption) writeWithin(this.caption, caption, 220);
   }
 }

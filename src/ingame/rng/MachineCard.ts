@@ -8,7 +8,7 @@ import { FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
 import { Strip } from './Strip';
-import { fit, words } from './words';
+import { words, writeWithin } from './words';
 
 const GLOW = { files: { 'cardGlow.png': 50 }, width: 205, height: 289, columns: 9, speed: 0.6 };
 
@@ -33,7 +33,7 @@ export class MachineCard extends Container {
     padlock.scale.set(0.36);
     this.lock.addChild(padlock);
     this.lock.addChild(g.rectangle(116, 34, GOLD, 1, 10)).position.set(-58, 88);
-    fit(words(this.lock, 0, 105, 26, 0x000000), translate('lock', 'upper'), 104);
+    writeWithin(words(this.lock, 0, 105, 26, 0x000000), translate('lock', 'upper'), 104);
     this.lock.visible = false;
     this.body.addChild(shadow, this.face);
     this.addChild(this.body, this.glow, this.lock);

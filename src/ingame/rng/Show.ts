@@ -10,7 +10,7 @@ import { createSteps } from '../table/scenes';
 import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
 import { type Sheets, Strip } from './Strip';
-import { fit, words } from './words';
+import { words, writeWithin } from './words';
 
 const strip = (files: Sheets['files'], width: number, height: number, columns: number): Sheets => {
   return { files, width, height, columns, speed: 0.5 };
@@ -62,7 +62,7 @@ export class Show extends Container {
     const text = words(label, 0, 0, 116, isGood ? 0xffd95a : 0xdfe8f0, {
       stroke: { color: 0x2a0a06, width: 16, join: 'round' },
     });
-    fit(text, translate(key, 'upper'), 820);
+    writeWithin(text, translate(key, 'upper'), 820);
     label.position.set(MIDDLE, machineLayout.labelY);
     label.scale.set(0.3);
     await steps.to(label, { scale: 1 }, 0.3, ease.back);
@@ -109,7 +109,7 @@ export class Show extends Container {
     const count = Math.round((seconds - READING) / COUNT_STEP);
     await steps.run(seconds - READING, (p) => {
       const reached = p < 1 ? (win * Math.floor(p * count)) / count : win;
-      fit(amount, checkNumCommas(roundDownFixed(reached, decimals)), 520);
+      writeWithin(amount, checkNumCommas(roundDownFixed(reached, decimals)), 520);
     });
     stopCounting();
     await steps.wait(READING);

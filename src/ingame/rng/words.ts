@@ -12,7 +12,7 @@ export function words(parent: Container, x: number, y: number, size: number, fil
 }
 
 /** Writes it no wider than its room. */
-export function fit(text: Writing, content: string, room: number): void {
+export function writeWithin(text: Writing, content: string, room: number): void {
   if (text.text === content) return;
   text.text = content;
   text.scale.set(1);
