@@ -14,7 +14,7 @@ export function addClubs(world: World): void {
       welcome: 5000,
     },
     { id: 2, name: 'Nusantara', logo: logo(7), pop: '', games: [15, 13, 14, 12, 20, 2, 1], welcome: 312.5 },
-    { id: 3, name: 'Siam Card Room', logo: logo(11), pop: '', games: [1, 6, 3, 16, 11], welcome: 99.99 },
+    { id: 3, name: 'Siam Card Room', logo: logo(11), pop: '', games: [1, 6, 3, 16, 11], welcome: 99.99, buyInTax: 10 },
     { id: 4, name: 'The Quiet Corner', logo: logo(13), pop: 'Nobody plays here yet.', games: [1, 15], welcome: 0 },
     { id: 5, name: 'Closed Doors', logo: logo(17), pop: '', games: [1], welcome: 0, isGone: true },
     { id: 6, name: 'The Crowd', logo: logo(19), pop: '', games: [1], welcome: 5000 },
@@ -132,6 +132,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [11, ['10']],
     ],
   ],
+  [1, 'USD', [[16, ['0.1/5'], { name: 'Cents', decimal: 2 }]]],
 ];
 
 const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmine Kestrel Lagoon Meridian Nimbus'.split(
@@ -250,6 +251,7 @@ function addTable(
     ...(fixedBankGames.has(gameId) && {
       bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
     }),
+    buyInTax: world.club(clubId)?.buyInTax,
     bots: dealt,
     password,
   };

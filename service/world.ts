@@ -108,6 +108,8 @@ export interface Club {
   /** A notice when the club is entered, or empty. */
   pop: string;
   games: GameId[];
+  /** Per cent, at all its tables. */
+  buyInTax?: number;
   /** It was closed, but the players' lists may still name it. */
   isGone?: boolean;
   /** A player's own: who has founded it, and who asks to join. */
@@ -133,6 +135,8 @@ export interface Table {
   };
   /** How many bots keep the table going. */
   bots: number;
+  /** Per cent of a buy-in or top-up, paid on top of it. */
+  buyInTax?: number | undefined;
   /** Opens a locked table. */
   password?: string;
 }
@@ -176,6 +180,8 @@ export type Pass =
       clubId: Id;
       seatId: SeatId;
       isTopUp: boolean;
+      /** So much of the buy-in is what the player left with. */
+      taxFree?: Amount;
       min: Amount;
       max: Amount;
     }

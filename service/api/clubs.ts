@@ -4,6 +4,8 @@ import { storyOf } from '../stories';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
 import { type Endpoints, Refusal, type Service } from './call';
 
+const MINI_GAME = 33;
+
 /** The lobby: the player's clubs, their tables and stakes. */
 export function clubs({ world }: Service): Endpoints {
   const seated = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
@@ -35,7 +37,7 @@ export function clubs({ world }: Service): Endpoints {
       ttt: tables.length,
       credit: world.credit(account, club.id),
       pop: club.pop,
-      permission: club.games,
+      permission: storyOf(account.acc)?.hasMiniGame ? [...club.games, MINI_GAME] : club.games,
     };
   }
 
@@ -54,7 +56,7 @@ export function clubs({ world }: Service): Endpoints {
         lTix: account.lTix,
         onlinePlayers: world.clubs.reduce((sum, club) => sum + clubRecord(account, club).nnn, 0),
         liveStream: storyOf(account.acc)?.hasStream ? 1 : 0,
-        miniGame: 0,
+        miniGame: storyOf(account.acc)?.hasMiniGame ? 1 : 0,
         clubs: mine,
       };
     },

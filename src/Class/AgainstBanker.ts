@@ -115,6 +115,8 @@ export class AgainstBanker implements Wager, Bettor {
       },
 
       stateChange: ({ newState }) => newState !== 'PLACEBET' && decisions.close(),
+      // Who comes back may have missed the end of the bets.
+      deal: decisions.close,
       seatSummary: decisions.update,
       downgradeToStander: decisions.update,
 

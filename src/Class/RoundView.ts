@@ -43,6 +43,7 @@ export class RoundView<P extends Piece = Piece> {
     // Until the result has been seen, no wallet tells of it.
     if (round.state !== 'SHOWDOWN' || round.isOver) this.pay();
     this.board?.show(round.board);
+    this.table.coverEmblem(round.board.length > 0);
     this.drawSeats(round.seats);
     this.bets.show(round);
     if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { readCards } from '../../service/tables/room/cards';
+import { openTrial } from '../../service/tables/trial';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -124,6 +125,25 @@ test('poker pot: cut after any event, the round ends the same', async () => {
     round: [state('PLACEBET'), pot, state('ANIMATION'), deal, state('SHOWDOWN'), end],
     rejoin: (happened) => [info, summary([900, happened.includes(end) ? 1200 : 900, 900]), ...retold(happened, pot)],
   });
+});
+
+test('at a table with cents and a terse server, the wallets are the server’s to the cent', async () => {
+  const trial = openTrial(({ item, rules }) => item.gameID === 16 && rules.decimal > 0, { bots: true });
+  const { room, world } = trial;
+  world.isTerse = true;
+  const { person } = trial.enter('ann');
+  const { table, line } = await openTable(BankerPoker, 16, { decimal: 2, selfUid: person.account.uid });
+  person.line = line;
+  room.dealer.greet(person);
+  let bets = 0;
+  for (let step = 0; step < 150; step++) {
+    let steps = 0;
+    room.clock.skip(() => steps++ === 1);
+    await rest();
+    expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(room.seats.map((seat) => (seat?.wallet ?? 0) / 100));
+    bets += table.round.seats.filter(({ bet }) => !Number.isInteger(bet)).length;
+  }
+  expect(bets).toBeGreaterThan(0);
 });
 
 test.each([

@@ -135,7 +135,7 @@ export const after = {
     return { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
   },
 
-  betInfo: (round, { totalPot }) => ({ ...round, pot: totalPot }),
+  betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
   deal(round, { seatId, cards, type, commonCards = [] }) {
     const next = { ...round, isDealt: true, board: commonCards };

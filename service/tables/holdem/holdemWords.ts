@@ -41,7 +41,7 @@ export function wordsOf(play: Play) {
       ...stakes,
       buttonSeat: Math.max(0, play.buttonSeat),
       serverTime: Date.now(),
-      buyInTax: 0,
+      buyInTax: table.buyInTax ?? 0,
       winnerTax: 0,
       canWithdraw: flag(table.rules.canWithdraw > 0),
       buyOutCreditUnits: table.buyIn.units,

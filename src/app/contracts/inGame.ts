@@ -98,6 +98,8 @@ export interface GameTableFunc {
   hideMenu(panel: string): void;
   showGameMenu(table: OpenTable): void;
   showNewAddGame(): void;
+  /** The same as a dialog of three steps: club, game, table. */
+  doAddGame(): Promise<void>;
   showHandDetail(table: TableWithSeats): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;

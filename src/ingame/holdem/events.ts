@@ -34,7 +34,11 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     currentPokerRank: () => view.update(),
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
-    cardInfo: () => view.settle(),
+    cardInfo({ private: own }) {
+      // Who has his cards is not dealt them again.
+      if (own?.length) table.checkGameSteps('deal');
+      view.settle();
+    },
     turnInsuranceSettled: () => view.update(),
     riverInsuranceSettled: () => view.update(),
     deal: () => view.play(deal(view, table.hand)),

@@ -207,6 +207,18 @@ it('another player’s face is known by two whole numbers, and by nothing else',
   expect(showEmoji.mock.calls).toEqual([[1, { set: 1, idx: 2 }]]);
 });
 
+it('who is about to stand up can still leave, and who is suspended is gone without a word', () => {
+  const dropTable = vi.fn();
+  Object.assign($app.gameTableFunc, { dropTable });
+  table.setSelfSeat(0);
+  say('stoodUp', { uid: 7, seatId: 0 });
+  expect(table.willStandUp).toBe(false);
+  table.closeTableAfterSummary = true;
+  say('playerLeft', { uid: 7, reason: 'playerSuspended' });
+  expect(dropTable).toHaveBeenCalledWith(table);
+  expect(leaveGameTable).not.toHaveBeenCalled();
+});
+
 it('spectators come, change and go', () => {
   const ann = { uid: 1, name: 'Ann' };
   say('spectatorInfo', { players: [], histories: [], spectators: [ann, { uid: 2, name: 'Bo' }] });

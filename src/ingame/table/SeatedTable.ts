@@ -235,6 +235,11 @@ export abstract class SeatedTable extends GameTable {
     showClubCredit(this);
   }
 
+  /** Cards lie where the emblem is: half of it would only peek out. */
+  coverEmblem(on: boolean): void {
+    if (this.info) this.info.emblem.visible = !on;
+  }
+
   /** Lays these above all others. */
   toFront(things: Container[]): void {
     this.frmTable?.addChild(...things);
