@@ -30,6 +30,19 @@ export function addBot(world: World, made: number): Account {
   return account;
 }
 
+/** Comes in by the same door as a client, and plays whatever seat it gets. `overhear` hears all that it hears. */
+export function enterAsBot(room: Room, account: Account, overhear?: Line['send']): Person {
+  let hear: Line['send'] = () => {};
+  const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
+  const person = room.join(account, room.table.clubId, line, false);
+  const think = brains[room.table.gameId]?.(room, person, someTemper(room.random));
+  hear = (event, args) => {
+    overhear?.(event, args);
+    think?.(event, args);
+  };
+  return person;
+}
+
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const free: Account[] = [];
@@ -55,15 +68,10 @@ export function createBots(world: World) {
     const steps = Math.floor((max - min) / units);
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
-    let hear: (event: string, args: unknown[]) => void = () => {};
-    const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
-    const person = room.join(account, table.clubId, line, false);
-    const think = brain(room, person, someTemper(room.random));
-    hear = (event, args) => {
+    const person = enterAsBot(room, account, (event, args) => {
       const isOver = event === 'stateChange' && (args[0] as { newState: string }).newState === 'RESET';
       if (isOver && leaving.has(person)) leave(room, person);
-      else think(event, args);
-    };
+    });
     room.sit(person, seatId, room.toChips(amount));
   }
 

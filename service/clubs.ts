@@ -167,8 +167,15 @@ const seats: Partial<Record<GameId, number>> = {
   31: 1,
 };
 
-function addTable(
+function addTable(world: World, ...about: [number, GameId, string, string, Special?]): void {
+  const id = 100 + world.tables.size + 1;
+  world.tables.set(String(id), makeTable(world, id, ...about));
+}
+
+/** A table with the usual rules of its game. */
+export function makeTable(
   world: World,
+  id: number,
   clubId: number,
   gameId: GameId,
   code: string,
@@ -176,7 +183,6 @@ function addTable(
   special: Special = {},
 ): Table {
   const { password, bots, decimal = 0, bank = 10, isBankFree, ...about } = special;
-  const id = 100 + world.tables.size + 1;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
@@ -255,7 +261,6 @@ function addTable(
     bots: dealt,
     password,
   };
-  world.tables.set(String(id), table);
   return table;
 }
 
