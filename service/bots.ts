@@ -96,7 +96,8 @@ export function createBots(world: World) {
 
       const tend = () => {
         const here = botsAt(room);
-        const isFull = room.seats.every(Boolean);
+        const hasGuest = room.seats.some((seat) => seat && !seat.person.account.isBot);
+        const spare = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
         const broke = here.find(({ seat }) => seat && isBroke(seat));
         // The banker stays as long as he has chips, and others don't wait for the next one.
@@ -106,8 +107,8 @@ export function createBots(world: World) {
         // A place stays free for people.
         if (broke) leave(room, broke);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
-        else if (leaver && (isFull || here.length > bots || room.random() < 0.15)) leave(room, leaver);
-        else if (here.length < bots && room.seats.filter((seat) => !seat).length > 1) sitDown(room);
+        else if (leaver && (spare < 0 || here.length > bots || room.random() < 0.15)) leave(room, leaver);
+        else if (here.length < bots && spare > 0) sitDown(room);
         room.clock.after((broke ? 1000 : 6000) + room.random() * (broke ? 3000 : 18000), tend);
       };
       room.clock.after(room.random() * 20000, tend);

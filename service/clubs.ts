@@ -87,7 +87,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [31, ['1', '10', '1000']],
       [2, ['5'], { name: 'Jokers', isJoker: 1 }],
       [8, ['2'], { name: '82 mode', is82: 1 }],
-      [11, ['5'], { name: 'Thirteen for two', maxPersons: 2 }],
+      [11, ['5', '50'], { bots: 3 }],
+      [11, ['100'], { name: 'Thirteen for two', maxPersons: 2, bots: 0 }],
     ],
   ],
   [
@@ -259,6 +260,7 @@ export function makeTable(
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: dealt,
+    fillsUp: gameId === 11 && maxPersons > 2,
     password,
   };
   return table;

@@ -203,8 +203,9 @@ export class Panel {
     this.offerBid(bid?.minNextBid ?? gameInfo?.forcedBet?.minBid ?? 0);
   }
 
+  /** What the player is typing is not changed under his fingers. */
   offerBid(least: number): void {
-    this.bidInput.value = String(least);
+    if (document.activeElement !== this.bidInput) this.bidInput.value = String(least);
   }
 
   setTxtCountDown(seconds: number): void {
@@ -216,6 +217,8 @@ export class Panel {
   setCollapsed(collapsed: boolean): void {
     find(this.root, '.enlarge-screen').hidden = !collapsed;
     find(this.root, '.minimize-container').hidden = collapsed;
+    this.root.classList.toggle('upperQuadrant', collapsed && this.table.idx < 2);
+    this.root.classList.toggle('lowerQuadrant', collapsed && this.table.idx >= 2);
     // Lines that came while another table covered this one.
     this.chat.scrollToEnd('instant');
   }
