@@ -71,8 +71,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [3, ['5/10', '25/50']],
       [10, ['10/20']],
       [15, ['10', '50', '200']],
-      [13, ['10/100', '50/500']],
-      [14, ['10/100', '50/500']],
+      [15, ['0.25'], { name: 'Cents', decimal: 2 }],
+      [15, ['10'], { name: 'Heads up', maxPersons: 2 }],
       [12, ['10', '50']],
       [16, ['1000/100000'], { name: 'High rollers' }],
       [20, ['10', '50']],
@@ -105,6 +105,10 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [17, ['1000/100000']],
       [19, ['1000/100000']],
       [23, ['1000/100000']],
+      [13, ['1000/20000', '5000/100000']],
+      [14, ['1000/100000', '5000/500000']],
+      [14, ['1000/50000'], { name: 'The bank is free', bank: 1, isBankFree: true }],
+      [14, ['2000/50000'], { name: 'Nine seats', maxPersons: 9, bots: 8 }],
     ],
   ],
   [
@@ -112,7 +116,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     'IDR',
     [
       [15, ['1000', '5000', '20000']],
-      [13, ['5000/50000']],
+      [13, ['5000/100000']],
       [14, ['5000/50000']],
       [16, ['1000/50000']],
       [12, ['2000', '10000']],
@@ -157,6 +161,9 @@ const seats: Partial<Record<GameId, number>> = {
   8: 8,
   9: 7,
   11: 4,
+  12: 6,
+  13: 6,
+  14: 6,
   15: 6,
   16: 6,
   17: 6,
@@ -183,7 +190,7 @@ export function makeTable(
   forcedBet: string,
   special: Special = {},
 ): Table {
-  const { password, bots, decimal = 0, bank = 10, isBankFree, ...about } = special;
+  const { password, bots, decimal = 0, bank = gameId === 13 ? 2.5 : 10, isBankFree, ...about } = special;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);

@@ -6,6 +6,9 @@ import { dealCards } from './cardTable/cardTable';
 import { openPeek } from './cardTable/peek';
 import { openPot } from './cardTable/pot';
 import { dealTwoLevels, twoLevelsBrain } from './cardTable/twoLevels';
+import { dominoQQBrain } from './domino/brain';
+import { ceme } from './domino/ceme';
+import { dealDominoQQ } from './domino/dominoQQ';
 import { ggniuBrain } from './ggniu/brain';
 import { dealGgniu } from './ggniu/ggniu';
 import { pokerBrain } from './holdem/brain';
@@ -29,6 +32,10 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   8: dealMasuk,
   9: dealMasuk,
   11: dealMasuk,
+  12: dealCards(ceme, openPot, openPeek),
+  13: dealCards(ceme, openBank, openPeek),
+  14: dealCards(ceme, openBank, openPeek),
+  15: dealDominoQQ,
   16: dealCards(poker, openBank, openPeek),
   17: dealCards(sakong, openBank, openPeek),
   18: dealCards(shortPoker, openBank, openPeek),
@@ -52,6 +59,10 @@ export const brains: Partial<Record<GameId, Brain>> = {
   8: masukBrain,
   9: masukBrain,
   11: masukBrain,
+  12: cardBrain,
+  13: cardBrain,
+  14: cardBrain,
+  15: dominoQQBrain,
   16: cardBrain,
   17: cardBrain,
   18: cardBrain,

@@ -1,4 +1,4 @@
-import type { Amount, Card, Id, Player, SeatId } from '../../../src/wire/basics';
+import type { Amount, Card, Id, Player, SeatId, TileId } from '../../../src/wire/basics';
 import type { BettingEvents } from '../../../src/wire/betting';
 import type { InfoEvents } from '../../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
@@ -35,6 +35,7 @@ export interface Room {
   seats: (Seat | undefined)[];
   /** Cards that come off the deck first in the next hand, to try a certain one. */
   stacked: Card[];
+  stackedTiles: TileId[];
   /** Fees and what jackpots took, in chips. */
   house: number;
   /** The number that `nextRound` gave last. */
@@ -192,6 +193,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     leftWith: new Map(),
     seats,
     stacked: [],
+    stackedTiles: [],
     house: 0,
     roundId: table.id * 100_000,
     toChips: (amount) => Math.round(amount / chip),
