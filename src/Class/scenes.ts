@@ -37,6 +37,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       [5, 1.2],
     ] as const) {
       if (!view.board || board.length < cards) break;
+      view.coverEmblem();
       await Promise.all([steps.wait(seconds), steps.join(view.board.deal(board.slice(0, cards), 0))]);
     }
   };
