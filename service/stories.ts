@@ -18,6 +18,8 @@ export interface Story {
   isTwin?: boolean;
   /** The connection broke at a hold'em table, and he still sits there. */
   isSeated?: boolean;
+  /** Weeks of all games stand in his statement. */
+  hasPast?: boolean;
   /** The lobby has a live stream. */
   hasStream?: boolean;
   /** In tambola his first ticket wins the top line, and ends one number short. */
@@ -51,6 +53,7 @@ export const stories: Record<string, Story> = {
     reply: { popupMsg: '<b>Welcome back!</b><br>The tables are open day and night.', addGem: 25 },
   },
   lucky: { about: 'wins the top line in tambola, and gets a second chance', isLucky: true },
+  veteran: { about: 'has three weeks of all games in his statement', hasPast: true },
   viewer: { about: 'is offered the live stream', hasStream: true },
   strange: {
     about: 'has names full of markup and emoji, and a club with 65 letters',

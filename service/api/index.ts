@@ -7,6 +7,7 @@ import { news } from './news';
 import { preferences } from './preferences';
 import { profile } from './profile';
 import { session } from './session';
+import { statement } from './statement';
 import { tables } from './tables';
 import { tambola } from './tambola';
 
@@ -26,6 +27,7 @@ export function createApi(service: Service): Router {
     ...clubs(service),
     ...news(service),
     ...tables(service),
+    ...statement(service),
     ...tambola(service),
   };
   const { world, ports, hosts } = service;

@@ -1,5 +1,6 @@
 import type { LoginReply } from '../../src/wire/http/session';
-import { storyOf, welcome } from '../stories';
+import { welcomeWithPast } from '../books/past';
+import { storyOf } from '../stories';
 import type { Account, Session } from '../world';
 import { type Call, done, type Endpoints, Refusal, type Service } from './call';
 
@@ -11,7 +12,7 @@ export function session({ world, sockets }: Service): Endpoints {
     const story = storyOf(acc);
     if (story?.refusal) throw new Refusal(story.refusal.errCode ?? 0, story.refusal.errMsg ?? '', story.refusal);
 
-    const account = world.accountNamed(acc) ?? welcome(world, acc);
+    const account = world.accountNamed(acc) ?? welcomeWithPast(world, acc);
     // The device that asks may come back after a reload: its own session is no other device.
     const own = world.session(fields._sessid);
     if (own?.uid === account.uid) world.endSession(own, 'loggedOut');

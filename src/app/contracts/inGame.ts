@@ -85,7 +85,7 @@ export interface GameTableFunc {
   hideMenu(panel: string): void;
   showGameMenu(table: OpenTable): void;
   showNewAddGame(): void;
-  showHandDetail(table: TableWithSeats): void;
+  showHandDetail(table: ServedTable): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithSeats): void;
