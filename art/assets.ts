@@ -4,7 +4,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export interface Asset {
-  kind: 'frame' | 'image' | 'data' | 'skeleton' | 'sound' | 'font';
+  kind: 'frame' | 'image' | 'data' | 'skeleton' | 'sound';
   /** The path that the game asks for. */
   file: string;
   /** Of a frame: its name in the atlas. */

@@ -45,6 +45,10 @@ BUILD_SETTINGS = {
   // cardIdList: [1],
   /* The tutorial site, without a query. */
   tutorials: '/frame.html',
+  /* The site that has the guide to the web app, at "/mobile/tutorial/app/apps". Empty: the host of this file. */
+  webSite: '',
+  /* The application at Facebook; without it nobody can register or log in from there. */
+  // fbAppId: '',
   /* Web store and events, and the mini-game; what the client wants to see follows directly. */
   zuvrelIframeUrl: '/frame.html?',
   miniGameURL: '/minigame/?',

@@ -5,6 +5,8 @@ import { welcomeWithPast } from './books/past';
 import { addClubs } from './clubs';
 import { createFaults } from './faults';
 import { openInfo } from './info';
+import { attachLudo } from './ludo';
+import type { Desk } from './ludo/desk';
 import { createSockets, type Sockets } from './sockets';
 import { attachTables } from './tables';
 import { openAutoPurchase } from './tambola/autoPurchase';
@@ -29,6 +31,7 @@ export interface Service {
   http: Server;
   world: World;
   sockets: Sockets;
+  ludo: Desk;
   /** The tambola rooms. */
   hall: Hall;
   port: number;
@@ -45,6 +48,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   addClubs(world);
   const sockets = createSockets(lines);
   openInfo(world, sockets);
+  const ludo = attachLudo(world, sockets);
   const hall = createHall(world, options.seed);
   openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
@@ -62,6 +66,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     http: lines[0],
     world,
     sockets,
+    ludo,
     hall,
     port: ports[0],
     secondPort: ports[1],
@@ -69,6 +74,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
       // The lines first: a client that is cut off comes back, one that a table has shown out does not.
       sockets.close();
       world.rooms.close();
+      ludo.close();
       hall.close();
       await web.close();
       for (const line of lines) line.closeAllConnections();

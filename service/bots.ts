@@ -13,6 +13,23 @@ export const names =
     ' ',
   );
 
+/** One more bot; its name follows from how many were `made` before. */
+export function addBot(world: World, made: number): Account {
+  const name = names[made % names.length] as string;
+  const round = Math.floor(made / names.length);
+  const account = world.addAccount({
+    // Nobody can log in with this name.
+    acc: `${name}\n${made + 1}`,
+    name: round ? `${name}${round + 1}` : name,
+    head: avatarPath(19 + Math.floor(world.random() * 20)),
+    gems: 1e6,
+    isBot: true,
+    wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
+  });
+  for (const club of world.clubs) world.change(account, club.id, fullPurse);
+  return account;
+}
+
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const free: Account[] = [];
@@ -21,21 +38,7 @@ export function createBots(world: World) {
 
   function next(): Account {
     const waiting = free.length > 8 ? free.splice(Math.floor(world.random() * free.length), 1)[0] : undefined;
-    if (waiting) return waiting;
-    const name = names[made % names.length] as string;
-    const round = Math.floor(made / names.length);
-    made++;
-    const account = world.addAccount({
-      // Nobody can log in with this name.
-      acc: `${name}\n${made}`,
-      name: round ? `${name}${round + 1}` : name,
-      head: avatarPath(19 + Math.floor(world.random() * 20)),
-      gems: 1e6,
-      isBot: true,
-      wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
-    });
-    for (const club of world.clubs) world.change(account, club.id, fullPurse);
-    return account;
+    return waiting ?? addBot(world, made++);
   }
 
   function sitDown(room: Room): void {

@@ -14,7 +14,7 @@ export function addClubs(world: World): void {
       welcome: 5000,
     },
     { id: 2, name: 'Nusantara', logo: logo(7), pop: '', games: [15, 13, 14, 12, 20, 2, 1], welcome: 312.5 },
-    { id: 3, name: 'Siam Card Room', logo: logo(11), pop: '', games: [1, 6, 3, 16, 11], welcome: 99.99 },
+    { id: 3, name: 'Siam Card Room', logo: logo(11), pop: '', games: [1, 6, 3, 16, 11], welcome: 99.99, buyInTax: 10 },
     { id: 4, name: 'The Quiet Corner', logo: logo(13), pop: 'Nobody plays here yet.', games: [1, 15], welcome: 0 },
     { id: 5, name: 'Closed Doors', logo: logo(17), pop: '', games: [1], welcome: 0, isGone: true },
     { id: 6, name: 'The Crowd', logo: logo(19), pop: '', games: [1], welcome: 5000 },
@@ -41,7 +41,9 @@ export function addClubs(world: World): void {
 }
 
 interface Special
-  extends Partial<Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP'>> {
+  extends Partial<
+    Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP' | 'isJoker' | 'is82'>
+  > {
   password?: string;
   bots?: number;
   /** Amounts with cents. */
@@ -81,10 +83,11 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [7, ['1']],
       [8, ['1', '5']],
       [9, ['1']],
-      [19, ['10/100']],
       [22, ['1']],
-      [23, ['10/100']],
       [31, ['1']],
+      [2, ['5'], { name: 'Jokers', isJoker: 1 }],
+      [8, ['2'], { name: '82 mode', is82: 1 }],
+      [11, ['5'], { name: 'Thirteen for two', maxPersons: 2 }],
     ],
   ],
   [
@@ -99,6 +102,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [16, ['2000/200000'], { name: 'A small bank', bank: 0.2, maxPersons: 9, bots: 8 }],
       [18, ['1000/100000']],
       [17, ['1000/100000']],
+      [19, ['1000/100000']],
+      [23, ['1000/100000']],
     ],
   ],
   [
@@ -127,6 +132,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [11, ['10']],
     ],
   ],
+  [1, 'USD', [[16, ['0.1/5'], { name: 'Cents', decimal: 2 }]]],
 ];
 
 const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmine Kestrel Lagoon Meridian Nimbus'.split(
@@ -136,24 +142,26 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
 const blindGames = new Set<GameId>([1, 3, 6, 10]);
 const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
 /** Where the first seat has the bank. */
-const fixedBankGames = new Set<GameId>([14, 16, 17, 18]);
+const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
 const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
-const cardTables = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 20]);
+const cardTables = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
 const seats: Partial<Record<GameId, number>> = {
-  2: 4,
-  5: 4,
+  2: 6,
+  5: 6,
   6: 6,
   7: 4,
-  8: 4,
-  9: 4,
+  8: 8,
+  9: 7,
   11: 4,
   15: 6,
   16: 6,
   17: 6,
   18: 6,
   20: 6,
+  19: 6,
   22: 4,
+  23: 6,
   31: 1,
 };
 
@@ -241,6 +249,7 @@ function addTable(
     ...(fixedBankGames.has(gameId) && {
       bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
     }),
+    buyInTax: world.club(clubId)?.buyInTax,
     bots: dealt,
     password,
   };

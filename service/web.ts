@@ -5,6 +5,7 @@ import express, { type ErrorRequestHandler, type Express, type Router } from 'ex
 import type { ViteDevServer } from 'vite';
 import { languageFile } from '../src/lang/files';
 import type { Faults } from './faults';
+import { readUpload } from './upload';
 
 export interface Web {
   app: Express;
@@ -25,6 +26,7 @@ export async function createWeb(options: {
   app.disable('x-powered-by');
   app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
+  app.use(readUpload);
   app.use(options.faults.trouble);
   app.use((_request, response, next) => {
     response.set('Access-Control-Allow-Origin', '*');
@@ -91,6 +93,7 @@ function serviceFiles(): Router {
   });
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
   files.get(['/frame.html', '/minigame/'], (_request, response) => response.sendFile(resolve(here, 'frame.html')));
+  files.get('/mobile/tutorial/app/apps', (_request, response) => response.sendFile(resolve(here, 'install.html')));
   files.get('/lib/minigame_lib.js', (_request, response) => {
     response.type('js').send('window.minigame_lib = { init() {}, destroy() {} };\n');
   });

@@ -66,7 +66,15 @@ export interface Account {
   name: string;
   /** Path of the photo; empty for the default one. */
   head: string;
+  /** One that the player has uploaded, as PNG. */
+  photo?: Buffer;
   email: string;
+  /** "+65 81234567", where he has registered with one. */
+  phone?: string;
+  /** He has not brought the code that was texted there yet. */
+  isInactive?: boolean;
+  /** Sealed, and only once he has chosen one. */
+  password?: string;
   quote: string;
   biography: string;
   /** The player's currency. */
@@ -98,8 +106,12 @@ export interface Club {
   /** A notice when the club is entered, or empty. */
   pop: string;
   games: GameId[];
+  /** Per cent, at all its tables. */
+  buyInTax?: number;
   /** It was closed, but the players' lists may still name it. */
   isGone?: boolean;
+  /** A player's own: who has founded it, and who asks to join. */
+  owner?: { uid: number; applicants: Account[] };
   /** What a new player finds there, in units of the player's currency. */
   welcome: Amount;
 }
@@ -121,6 +133,8 @@ export interface Table {
   };
   /** How many bots keep the table going. */
   bots: number;
+  /** Per cent of a buy-in or top-up, paid on top of it. */
+  buyInTax?: number | undefined;
   /** Opens a locked table. */
   password?: string;
 }
@@ -164,6 +178,8 @@ export type Pass =
       clubId: Id;
       seatId: SeatId;
       isTopUp: boolean;
+      /** So much of the buy-in is what the player left with. */
+      taxFree?: Amount;
       min: Amount;
       max: Amount;
     }

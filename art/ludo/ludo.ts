@@ -1,4 +1,4 @@
-/** The ludo table and its lobby. The same drawings fill the phone's and the tablet's frames, which differ in size. */
+/** The ludo table and its lobby. The tablet has the phone's frames, drawn finer. */
 import { assets } from '../assets';
 import {
   type Atlases,
@@ -12,13 +12,14 @@ import {
   palette,
   panel,
   radial,
+  type Scales,
   text,
   vertical,
 } from '../kit';
 import { nobody } from '../lobby/avatars';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';
-import { goldLetters, outline } from '../skeletons/words';
+import { outline } from '../skeletons/words';
 
 type Paint = readonly [light: string, dark: string];
 
@@ -45,10 +46,6 @@ const plate =
   (w, h) =>
     panel(w, h, { radius: num1(Math.min(w, h) * radius), fill, line, lineWidth: Math.max(2, Math.min(w, h) * 0.035) });
 const num1 = (value: number) => Math.round(value * 10) / 10;
-const tile =
-  (fill: string): Draw =>
-  (w, h) =>
-    `<rect width="${w}" height="${h}" fill="${fill}"/>`;
 
 /** A wide button with light above and a darker foot. */
 const button =
@@ -92,25 +89,38 @@ const cell =
 const up = (colour: string) => (w: number) =>
   `<path transform="scale(${w / 60})" d="M30 12L48 32H37V48H23V32H12Z" fill="${colour}"/>`;
 const star = (w: number) =>
-  `<path transform="scale(${w / 60})" d="M30 9L36 24L52 25L40 35L44 51L30 42L16 51L20 35L8 25L24 24Z" fill="none" stroke="#8b97a5" stroke-width="3.5" stroke-linejoin="round"/>`;
+  `<path transform="scale(${w / 60})" d="M30 9L36 24L52 25L40 35L44 51L30 42L16 51L20 35L8 25L24 24Z" fill="#f2bd3d" stroke="#c98f12" stroke-width="2.5" stroke-linejoin="round"/>`;
 
 const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> => ({
+  [`${side}-yard.png`]: (w, h) =>
+    `${panel(w, h, { radius: 46, fill: vertical(light, dark) })}<rect x="32" y="32" width="${w - 64}" height="${h - 58}" rx="40" fill-opacity=".18"/><rect x="32" y="32" width="${w - 64}" height="${h - 64}" rx="40" fill="#fffdf7"/>`,
   [`${side}-base.png`]: (w) =>
-    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 2}" fill="${vertical(dark, light)}"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.4}" fill="#fff"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.3}" fill="${dark}" fill-opacity=".28"/>`,
-  [`${side}-tile.png`]: cell(vertical(light, dark), '#ffffff'),
-  [`${side}-arrow-tile.png`]: cell('#fdfdfb', '#c3ccd6', up(dark)),
+    `<ellipse cx="${w / 2}" cy="${w * 0.68}" rx="${w * 0.44}" ry="${w * 0.28}" fill="${vertical(dark, light)}" fill-opacity=".3" stroke="${dark}" stroke-opacity=".45" stroke-width="4"/>`,
+  [`${side}-tile.png`]: cell(vertical(light, dark), dark),
+  [`${side}-arrow-tile.png`]: cell('#fdfdfb', '#c9bd9f', up(dark)),
   [`${side}-win-tile.png`]: (w, h) =>
     `<path d="M${w / 2} 1L${w - 2} ${h - 1}H2Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="3" stroke-linejoin="round"/>`,
   [`profile-${side}-bg.png`]: (w, h) =>
     panel(w, h, { radius: num1(w * 0.26), fill: vertical(dark, '#18222f'), line: light, lineWidth: num1(w * 0.045) }),
-  [`scoreboard-bot-${side}.png`]: tile(vertical(light, dark)),
+  [`scoreboard-bot-${side}.png`]: plate(vertical(light, dark)),
 });
 
-const boardFrame: Draw = (w, h) => {
-  const ring = (inset: number, fill: string) =>
-    `<rect x="${num(w * inset)}" y="${num(h * inset)}" width="${num(w * (1 - 2 * inset))}" height="${num(h * (1 - 2 * inset))}" rx="${num(w * (0.14 - inset))}" fill="${fill}"/>`;
-  return `${ring(0, vertical('#7a5136', '#3c2416'))}${ring(0.012, vertical('#a87248', '#5a3822'))}${ring(0.048, palette.goldEdge)}${ring(0.058, '#fdfdfb')}`;
-};
+/** The board's face is 1060 wide and high; below it its thickness shows. */
+const face = (w: number, h: number, inset: number, fill: string, down = 0) =>
+  `<rect x="${10 + inset}" y="${inset + down}" width="${w - 20 - 2 * inset}" height="${h - 20 - 2 * inset}" rx="${62 - inset}" fill="${fill}"/>`;
+const boardFrame: Draw = (w, h) =>
+  face(w, h, 0, '#2b1a10', 18) + face(w, h, 0, '#a87248') + face(w, h, 7, palette.goldEdge) + face(w, h, 10, '#e3dac4');
+
+/** A soft light around a rounded box that stands so far from the picture's edge. */
+const halo =
+  (inset: number, radius: number): Draw =>
+  (w, h) => {
+    const outline = `x="${inset}" y="${inset}" width="${w - 2 * inset}" height="${h - 2 * inset}" rx="${radius}" fill="none"`;
+    const blur = define(
+      `<filter id="$" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="${inset / 4}"/></filter>`,
+    );
+    return `<rect ${outline} stroke="#ffe27a" stroke-width="${inset * 0.8}" filter="${blur}"/><rect ${outline} stroke="#fff" stroke-width="9"/>`;
+  };
 
 const needle: Draw = (w, h) =>
   `<path d="M${w / 2} 6L${num(w * 0.72)} ${num(h * 0.5)}H${num(w * 0.28)}Z" fill="${vertical('#ff8f7a', '#c8202c')}" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
@@ -132,7 +142,7 @@ const medal =
 const podium =
   (place: string, [light, dark]: Paint): Draw =>
   (w, h) =>
-    `<path d="M${w * 0.08} 2H${w * 0.92}L${w - 2} ${h * 0.24}H2Z" fill="${light}"/><path d="M2 ${h * 0.24}H${w - 2}V${h}H2Z" fill="${vertical(light, dark)}"/>${text(place, w / 2, h * 0.64, h * 0.5, '#fff', { weight: 700, more: 'fill-opacity=".85"' })}`;
+    `<path d="M${w * 0.08} 2H${w * 0.92}L${w - 2} ${h * 0.24}H2Z" fill="${light}"/><path d="M2 ${h * 0.24}H${w - 2}V${h}H2Z" fill="${vertical(light, dark)}"/>${text(place, w / 2, (h + 42) / 2, (h - 42) * 0.8, '#fff', { weight: 700, more: outline(5, dark) })}`;
 
 // ---- The lobby
 
@@ -145,11 +155,11 @@ const arena =
     const s = h / 218;
     const shapes = Object.values(sides).map(
       ([, colour], n) =>
-        `<g transform="translate(${num(w - (360 - n * 84) * s)} ${num(h * (0.52 + (n % 2) * 0.12))}) scale(${num(s * (1.15 + (i + n) * 0.04))})"><g opacity=".3" transform="translate(4 8)">${pawn('#000')}</g>${pawn(colour)}</g>`,
+        `<g transform="translate(${num(w - (400 - n * 84) * s)} ${num(h * (0.52 + (n % 2) * 0.12))}) scale(${num(s * (1.15 + (i + n) * 0.04))})"><g opacity=".3" transform="translate(4 8)">${pawn('#000')}</g><g stroke="#fff" stroke-width="8" stroke-linejoin="round">${pawn('#fff')}</g>${pawn(colour)}</g>`,
     );
     return (
-      `<rect width="${w}" height="${h}" fill="${vertical(light, dark)}"/><circle cx="${num(w * 0.8)}" cy="${num(h * 0.4)}" r="${num(h * 1.1)}" fill="${glow('#ffffff', 0.4)}"/>${shapes.join('')}` +
-      `<g transform="translate(${num(w - 440 * s)} ${num(h * 0.66)}) rotate(-14) scale(${num(1.5 * s)})">${dieFace(i + 1)}</g>`
+      `<rect width="${w}" height="${h}" rx="16" fill="${vertical(light, dark)}"/><circle cx="${num(w * 0.75)}" cy="${num(h * 0.4)}" r="${num(h * 1.3)}" fill="${glow('#ffffff', 0.4)}"/>${shapes.join('')}` +
+      `<g transform="translate(${num(w - 490 * s)} ${num(h * 0.32)}) rotate(-14) scale(${num(1.5 * s)})">${dieFace(i + 1)}</g>`
     );
   };
 const logo: Draw = (w, h) => {
@@ -161,10 +171,11 @@ const logo: Draw = (w, h) => {
   return letters.join('');
 };
 
-const paper =
-  (colour: string, dots: string): Draw =>
-  (w, h) =>
-    `<rect width="${w}" height="${h}" fill="${colour}"/><rect width="${w}" height="${h}" fill="${define(`<pattern id="$" width="16" height="16" patternUnits="userSpaceOnUse"><circle cx="8" cy="8" r="1.6" fill="${dots}"/></pattern>`)}"/>`;
+/** The podium stands in the light, the table of results below it in the dark. */
+const scoreSheet: Draw = (w, h) =>
+  panel(w, h, { radius: 36, fill: '#142333', line: palette.goldEdge, lineWidth: 8 }) +
+  `<path d="M12 412V38Q12 12 38 12H${w - 38}Q${w - 12} 12 ${w - 12} 38V412Z" fill="${vertical('#fff6dc', '#f6cf7c')}"/>` +
+  `<path d="M600 425V910M790 425V910" stroke="#fff" stroke-opacity=".12" stroke-width="3"/>`;
 
 const dark = vertical('#1c2a3a', '#0e1621');
 const line = '#51647a';
@@ -173,16 +184,15 @@ const drawings: Record<string, Draw> = {
   ...Object.assign({}, ...Object.entries(sides).map(ofSide)),
   'ludo-main-bg.png': (w, h) =>
     `<rect width="${w}" height="${h}" fill="${radial('#2f5f8f', '#173a5e', '#0a1b30')}"/><path d="M0 ${h * 0.86}L${w} ${h * 0.78}V${h}H0Z" fill="#fff" fill-opacity=".03"/>`,
-  'white-tile.png': cell('#fdfdfb', '#c3ccd6'),
-  'star-tile.png': cell('#eef2f5', '#c3ccd6', star),
+  'white-tile.png': cell('#fdfdfb', '#c9bd9f'),
+  'star-tile.png': cell('#fff3cf', '#c9bd9f', star),
   'board-frame.png': boardFrame,
-  'board-bg.png': paper('#f4f0e6', '#e4dcc8'),
-  'board-overlay.png': (w, h) => `<rect width="${w}" height="${h}" fill="#0a111b" fill-opacity=".6"/>`,
+  'board-overlay.png': (w, h) => `<g opacity=".72">${face(w, h, 0, '#0a111b')}</g>`,
+  'yard-light.png': halo(22, 46),
+  'profile-glow.png': halo(28, 38),
   'board-spinner.png': needle,
-  'line-long.png': plate('#ffffff', undefined, 0.5),
-  'line-short.png': plate('#ffffff', undefined, 0.5),
-  'line-curve.png': (w) =>
-    `<path d="M${w * 0.075} ${w}A${w * 0.925} ${w * 0.925} 0 0 1 ${w} ${w * 0.075}" fill="none" stroke="#fff" stroke-width="${num(w * 0.15)}"/>`,
+  'board-spinner-rim.png': (w) =>
+    `<g fill="none" transform="translate(${w / 2} ${w / 2})"><circle r="234" stroke="#5a3822" stroke-width="30"/><circle r="234" stroke="${vertical(...gold)}" stroke-width="20"/></g>`,
 
   'profile-overlay-bg.png': (w, h) => panel(w, h, { radius: num1(w * 0.26), fill: '#0a0e14', opacity: 0.6 }),
   'profile-avatar-photo.png': nobody,
@@ -198,19 +208,16 @@ const drawings: Record<string, Draw> = {
   'profile-dice-frame.png': plate(dark, palette.goldEdge, 0.2),
   'profile-surrendered.png': middle(flag, 0.85),
 
-  'scoreboard-frame.png': plate(vertical('#2b4763', '#142333'), palette.goldEdge, 0.2),
-  'scoreboard-bg.png': paper('#1b2b3d', '#223549'),
-  'main-overlay.png': tile('#060a10'),
+  'scoreboard-frame.png': scoreSheet,
   'scoreboard-top-icon.png': noto('trophy'),
   'scoreboard-top-gold.png': podium('1', gold),
   'scoreboard-top-silver.png': podium('2', silver),
   'scoreboard-top-gold-name.png': plate('#3a2500', gold[1], 0.4),
   'scoreboard-top-silver-name.png': plate('#27313f', silver[1], 0.4),
-  'scoreboard-top-special-bar.png': plate(dark, line, 0.3),
-  'scoreboard-top-special-sk.png': picture('crossed-swords', '#ff7b86'),
-  'scoreboard-top-special-ww.png': picture('footsteps', '#7fd0ff'),
-  'scoreboard-bot-line.png': tile('#ffffff'),
-  'scoreboard-bot-gray.png': tile(vertical('#6d7b8a', '#4a5663')),
+  'scoreboard-top-special-bar.png': plate('#fffdf7', '#d9a943', 0.3),
+  'scoreboard-top-special-sk.png': middle((size) => icon('crossed-swords', 0, 0, size, '#115bb7'), 0.8),
+  'scoreboard-top-special-ww.png': middle((size) => icon('footsteps', 0, 0, size, '#541580'), 0.8),
+  'scoreboard-bot-gray.png': plate('#2c3a4b'),
   'scoreboard-bot-1st.png': medal('1', gold),
   'scoreboard-bot-2nd.png': medal('2', silver),
   'scoreboard-bot-3rd.png': medal('3', ['#f0b27a', '#a8642a']),
@@ -223,7 +230,6 @@ const drawings: Record<string, Draw> = {
   'lobby-player-unselected.png': button(actions.plain),
   'lobby-text-box.png': plate('#0b1119', line, 0.3),
   ...Object.fromEntries(arenas.map((_, i) => [`lobby-arena-${i + 1}.png`, arena(i)])),
-  'arena-rect.png': plate('#ffffff', undefined, 0.12),
   'arena-player-count.png': plate('#0b1119', '#ffffff', 0.36),
   'arena-buyin-bar.png': plate('#0b1119', undefined, 0.3),
   'player-icon.png': middle((size) => `<g transform="scale(${num(size / 100)})">${pawn('#fff')}</g>`),
@@ -232,17 +238,20 @@ const drawings: Record<string, Draw> = {
   'expand-pot.png': noto('money-bag'),
   'expand-wallet.png': picture('wallet', '#ffd95a'),
   'expand-kill.png': picture('crossed-swords', '#ff7b86'),
-  'arena-tick.png': picture('check-mark', '#4fd07a'),
+  'arena-tick.png': (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.41}" fill="${vertical(...actions.check)}" stroke="#fff" stroke-width="5"/><path transform="scale(${w / 64})" d="M20 33L29 42L45 23" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>`,
 
   'header-menu.png': roundButton(sign('hamburger-menu')),
   'header-exit.png': roundButton(sign('exit-door')),
   'header-surrender.png': roundButton((size) => flag(size * 0.8)),
   'footer-emoji.png': roundButton(smile),
   'footer-minimize.png': roundButton(sign('contract')),
-  'header-logo-bg.png': plate(dark, line, 0.3),
   'header-logo.png': logo,
   'header-nameframe.png': plate(dark, line, 0.3),
-  'header-pot-bg.png': plate(dark, palette.goldEdge, 0.14),
+  'header-pot-bg.png': (w, h) =>
+    `${plate(dark, palette.goldEdge, 0.14)(w, h)}<rect x="14" y="${h / 2 + 37}" width="${w - 28}" height="36" rx="18" fill="${vertical('#ffe9a0', '#f2bd3d')}"/>`,
+  'footer-maximize.png': roundButton(sign('expand')),
+  'footer-cancel.png': button(actions.fold),
   'header-chip.png': (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),
   'footer-btn.png': button(actions.check),
   'footer-long-btn.png': button(actions.call),
@@ -251,14 +260,16 @@ const drawings: Record<string, Draw> = {
   'gem-box.png': plate('#0b1119', undefined, 0.4),
   'gem-icon.png': noto('gem-stone'),
   'auto-bg.png': plate('#0b1119', line, 0.5),
-  'auto-slide-bg.png': plate('#2a3848', '#7f93a8', 0.5),
-  'auto-slide-handle.png': plate(goldLetters, '#ffffff', 0.5),
+  'auto-slide-bg.png': plate('#1a2230', '#7f93a8', 0.5),
+  'auto-slide-handle.png': plate(vertical('#ffffff', '#dde5ec'), undefined, 0.5),
 };
 
-export const atlases: Atlases = Object.fromEntries(
-  ['mobile', 'ipad'].map((device) => {
-    const file = `dist/images/game_sprites/ludoking-${device}-0.json`;
-    const names = assets.filter((asset) => asset.file === file).map(({ name }) => name);
-    return [file, Object.fromEntries(names.flatMap((name) => (drawings[name] ? [[name, drawings[name]]] : [])))];
-  }),
-);
+const atlasOf = (device: string) => `dist/images/game_sprites/ludoking-${device}-0.json`;
+const listed = assets.filter(({ file }) => file === atlasOf('mobile'));
+
+export const atlases: Atlases = {
+  [atlasOf('mobile')]: drawings,
+  [atlasOf('ipad')]: Object.fromEntries(listed.map(({ name, w, h }) => [name, [w, h, drawings[name] as Draw]])),
+};
+
+export const scales: Scales = { [atlasOf('ipad')]: 1.5 };

@@ -130,7 +130,7 @@ export const atlases: Atlases = {
     'fc-marked.png': armed(actions.either, 'either'),
     'raise-normal.png': button(actions.raise, 'raise'),
     'allin-normal.png': button(actions.allin, 'allin'),
-    'confirm-normal.png': button(actions.check, 'check'),
+    'confirm-normal.png': button(actions.raise, 'check'),
     'confirm2-normal.png': button(actions.check, 'check'),
     'sitin-normal.png': button(actions.check, 'chair'),
     'reveal-normal.png': button(actions.call, 'eye'),

@@ -133,23 +133,29 @@ const dice: Figure = {
   },
 };
 
-// ---- Tokens: about 100 x 145 in the middle
+// ---- Tokens: about 130 x 185, with the foot a little below the middle
+
+const PAWN =
+  'M-58 40C-58 22 -36 18 -28 0C-23 -12 -20 -24 -19 -36A43 43 0 1 1 19 -36C20 -24 23 -12 28 0C36 18 58 22 58 40C58 70 -58 70 -58 40Z';
 
 const token = (light: string, dark: string): Figure => ({
   parts: {
     ring: {
-      draw: `<ellipse cy="62" rx="74" ry="27" fill="none" stroke="${light}" stroke-width="11"/>`,
-      pivot: [0, 62],
+      draw: `<ellipse cy="42" rx="80" ry="44" fill="#ffe27a" fill-opacity=".75" stroke="#1b2430" stroke-width="16"/><ellipse cy="42" rx="80" ry="44" fill="none" stroke="#fff" stroke-width="9"/>`,
+      pivot: [0, 42],
       rest: 0,
     },
-    shadow: { draw: '<ellipse cy="64" rx="42" ry="13" opacity=".38"/>', pivot: [0, 64] },
+    shadow: { draw: '<ellipse cy="50" rx="66" ry="26" opacity=".35"/>', pivot: [0, 50] },
     token: {
+      // Two edges, so that it stands out on its own colour as on white.
       draw:
-        `<path d="M0 70C-14 36 -50 14 -50 -24A50 50 0 0 1 50 -24C50 14 14 36 0 70Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="6"/>` +
-        `<circle cy="-24" r="27" fill="#fff"/><circle cy="-24" r="17" fill="${dark}"/>`,
-      pivot: [0, 70],
+        `<g stroke-linejoin="round"><path d="${PAWN}" stroke="#1b2430" stroke-width="17"/><path d="${PAWN}" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="8"/></g>` +
+        `<ellipse cy="-31" rx="27" ry="9" fill="${dark}" stroke="#fff" stroke-width="4"/>` +
+        '<ellipse cx="-14" cy="-90" rx="15" ry="10" transform="rotate(-30 -14 -90)" fill="#fff" fill-opacity=".65"/>' +
+        '<path d="M-40 36Q-24 24 -15 4" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="8" stroke-linecap="round"/>',
+      pivot: [0, 60],
     },
-    crown: { draw: emoji('crown', 0, -98, 84), pivot: [0, -70], rest: 0 },
+    crown: { draw: emoji('crown', 0, -140, 84), pivot: [0, -112], rest: 0 },
     hit: { draw: emoji('collision', 66, 6, 120), pivot: [66, 6], rest: 0 },
     ...copies('star', 5, () => ({ draw: emoji('star', 0, -70, 44), pivot: [0, -70] as const, rest: 0 })),
   },
@@ -182,9 +188,9 @@ const token = (light: string, dark: string): Figure => ({
             [0.8, 0.85],
           ],
           fade: [
-            [0, 0.9],
-            [0.4, 0.5],
-            [0.8, 0.9],
+            [0, 1],
+            [0.4, 0.8],
+            [0.8, 1],
           ],
         },
       },

@@ -22,6 +22,8 @@ export interface Call<E extends Endpoint> {
   fields: Posted<RequestOf<E>>;
   /** A record or list that came as name[key]=value. */
   record(name: string): Record<string, string>;
+  /** What a multipart form has brought. */
+  file?: Buffer | undefined;
   account: Account;
   session: Session;
 }

@@ -1,4 +1,5 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
+import { arenasOf } from '../ludo/arenas';
 import { storyOf } from '../stories';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
 import { type Endpoints, Refusal, type Service } from './call';
@@ -64,7 +65,10 @@ export function clubs({ world }: Service): Endpoints {
       for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + seated(table);
       return { tables: tables.map(asListed), tourneys: [], games, gamePermission: club.games };
     },
-    'getTablesByGID.php': ({ fields }) => ({ tables: tablesOf(enter(fields.cid), fields.gid).map(asListed) }),
+    'getTablesByGID.php': ({ fields }) => {
+      const club = enter(fields.cid);
+      return { tables: fields.gid === '51' ? arenasOf(club.id) : tablesOf(club, fields.gid).map(asListed) };
+    },
     'getTableInfo.php': ({ fields }) => {
       const table = world.table(fields.tid);
       return table ? { table: asListed(table) } : {};

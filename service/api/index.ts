@@ -4,15 +4,31 @@ import { fieldsOf, textsOf } from '../fields';
 import { type Call, type Endpoints, Refusal, type Service } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
+import { ownClub } from './ownClub';
+import { payments } from './payments';
 import { preferences } from './preferences';
 import { profile } from './profile';
+import { drawCaptcha, registration } from './registration';
 import { session } from './session';
 import { statement } from './statement';
 import { tables } from './tables';
 import { tambola } from './tambola';
 
 /** These also answer a player who isn't logged in. */
-const open = new Set<string>(['login.php', 'apis/ZQK/', 'setLang.php', 'logout.php', 'trace.php', 'getMarquee.php']);
+const open = new Set<string>([
+  'login.php',
+  'apis/ZQK/',
+  'setLang.php',
+  'logout.php',
+  'trace.php',
+  'getMarquee.php',
+  'existedAccount.php',
+  'register.php',
+  'phoneAuthCode.php',
+  'phoneActive.php',
+  'sendPWD.php',
+  'resetPWD.php',
+]);
 
 /** Where a partner's launch logs in. Here the partner's token is the player's name. */
 const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
@@ -24,6 +40,9 @@ export function createApi(service: Service): Router {
     ...session(service),
     ...preferences(service),
     ...profile(service),
+    ...registration(service),
+    ...ownClub(service),
+    ...payments(service),
     ...clubs(service),
     ...news(service),
     ...tables(service),
@@ -36,6 +55,18 @@ export function createApi(service: Service): Router {
   api.get('/mem/getIniData.php', (request, response) => {
     const lines = hosts ?? ports.map((port) => `${request.hostname}:${port}`);
     response.json({ urls: lines.map((host) => ({ api: host, game: host })) });
+  });
+
+  api.get('/captcha/captcha.php', (request, response) => {
+    response
+      .type('svg')
+      .set('Cache-Control', 'no-store')
+      .send(drawCaptcha(world, String(request.query._sessid)));
+  });
+  api.get('/photos/:uid/:name', (request, response, next) => {
+    const photo = world.account(request.params.uid)?.photo;
+    if (photo) response.type('png').send(photo);
+    else next();
   });
 
   api.post(['/mem/*path', '/apis/*path'], async (request: Request, response: Response) => {
@@ -54,7 +85,9 @@ export function createApi(service: Service): Router {
         return;
       }
       const record = (field: string) => textsOf(fieldsOf(request.body)[field]);
-      response.json(await answer({ fields, record, account, session: current } as Call<Endpoint>));
+      response.json(
+        await answer({ fields, record, file: response.locals.file, account, session: current } as Call<Endpoint>),
+      );
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(error);
       const { code, message, more } = error instanceof Refusal ? error : new Refusal(500, 'The service failed.');

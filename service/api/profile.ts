@@ -25,6 +25,17 @@ export function profile({ world }: Service): Endpoints {
       account.biography = fields.bio ?? account.biography;
       return { name, quote: account.quote, bio: account.biography };
     },
+    'uploadHead.php': ({ account, file }) => {
+      if (file?.subarray(1, 4).toString() !== 'PNG') throw new Refusal(1023, 'This is no picture.');
+      account.photo = file;
+      // Another photo has another address, whatever the caches hold.
+      account.head = `/photos/${account.uid}/${Date.now()}.png`;
+      return { files: { url: account.head } };
+    },
+    'setFeedBack.php': ({ fields }) => {
+      console.log(JSON.stringify(fields.subject), JSON.stringify(fields.content));
+      return done;
+    },
     'setHead.php': ({ account, fields }) => {
       const icon = Number(fields.icon);
       if (!(icon >= 11 && icon <= 38)) throw new Refusal(1022, 'There is no such picture.');

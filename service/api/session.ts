@@ -1,5 +1,7 @@
+import { randomUUID } from 'node:crypto';
 import type { LoginReply } from '../../src/wire/http/session';
 import { welcomeWithPast } from '../books/past';
+import { hasPassword } from '../passwords';
 import { storyOf } from '../stories';
 import type { Account, Session } from '../world';
 import { type Call, done, type Endpoints, Refusal, type Service } from './call';
@@ -13,6 +15,12 @@ export function session({ world, sockets }: Service): Endpoints {
     if (story?.refusal) throw new Refusal(story.refusal.errCode ?? 0, story.refusal.errMsg ?? '', story.refusal);
 
     const account = world.accountNamed(acc) ?? welcomeWithPast(world, acc);
+    // Apps, which name themselves by `id`, send the password as it was typed.
+    if (!hasPassword(account, fields.id ? { typed: fields.pwd } : { digest: fields.pwd })) {
+      throw new Refusal(3, 'Wrong username or password.');
+    }
+    if (account.isInactive)
+      throw new Refusal(4, 'Please verify your mobile number first, or reset your password with it.');
     // The device that asks may come back after a reload: its own session is no other device.
     const own = world.session(fields._sessid);
     if (own?.uid === account.uid) world.endSession(own, 'loggedOut');
@@ -35,7 +43,7 @@ export function session({ world, sockets }: Service): Endpoints {
       _sessid: current.id,
       sid: current.sid,
       duplicateUser: isTaken ? 1 : 0,
-      canSetName: account.name ? 0 : 1,
+      canSetName: account.name && !account.password ? 0 : 1,
       returnTables: world.rooms.openTables(account.uid),
       nickNames: account.nickNames,
       user: userOf(account),
@@ -50,7 +58,7 @@ export function session({ world, sockets }: Service): Endpoints {
     userID: account.uid,
     userName: account.acc,
     credit: world.credit(account, account.clubs[0] ?? 0),
-    selfClubID: 0,
+    selfClubID: world.clubs.find(({ owner }) => owner?.uid === account.uid)?.id ?? 0,
     iniClubID: account.clubs[0] ?? 0,
     clubExCode: account.currency,
     hasHead: account.head ? 1 : 0,
@@ -68,7 +76,8 @@ export function session({ world, sockets }: Service): Endpoints {
       return done;
     },
     'extendSession.php': () => done,
-    'setLang.php': () => done,
+    // A guest gets a session too: his captcha and his codes belong to it.
+    'setLang.php': ({ fields }) => ({ _sessid: fields._sessid || randomUUID() }),
     'trace.php': () => done,
     'getInfo.php': ({ account }) => {
       const { uid, name, head, acc, email, quote, biography } = account;

@@ -1,4 +1,5 @@
 import { sameId } from '../../src/app/ids';
+import { wholeTimes } from '../../src/app/texts/numbers';
 import type { BuyInLimits } from '../../src/wire/http/inGame';
 import { ofKind } from '../books/lines';
 import { insuranceOdds } from '../clubs';
@@ -54,7 +55,9 @@ export function tables({ world }: Service): Endpoints {
       // A bank has to be full again; any other seat may buy a single unit.
       const missing = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
       const min = Math.max(isTopUp ? Math.max(units, missing) : range.min, leaveAmount);
-      const affordable = floorTo(world.exchange(balance, account.currency, table.rules.tbExCode), units);
+      const withTax = 1 + (table.buyInTax ?? 0) / 100;
+      const atTable = world.exchange(balance, account.currency, table.rules.tbExCode);
+      const affordable = floorTo(wholeTimes(atTable + leaveAmount * (withTax - 1), withTax / 100) / 100, units);
       const room = Math.max(floorTo(range.max - wallet, units), leaveAmount);
       if (room < min) throw new Refusal(1033, 'You have as many chips as this table allows.');
       if (affordable < min) throw new Refusal(1034, 'Insufficient Balance.');
@@ -63,13 +66,13 @@ export function tables({ world }: Service): Endpoints {
       const { uid, tableId, clubId } = pass;
       return {
         ...currencies(account, table),
-        token: world.grant({ kind: 'buyIn', uid, tableId, clubId, seatId, isTopUp, min, max }),
+        token: world.grant({ kind: 'buyIn', uid, tableId, clubId, seatId, isTopUp, min, max, taxFree: leaveAmount }),
         minChips: min,
         maxChips: max,
         balance,
         exRate: 1,
         units,
-        buyInTaxRate: 0,
+        buyInTaxRate: table.buyInTax ?? 0,
         leaveAmount,
         isAutoWithdraw: 0,
         autoWithdrawAmount: 0,

@@ -5,8 +5,11 @@ import { poker, sakong, shortPoker } from './cardTable/cardGames';
 import { dealCards } from './cardTable/cardTable';
 import { openPeek } from './cardTable/peek';
 import { openPot } from './cardTable/pot';
+import { dealTwoLevels, twoLevelsBrain } from './cardTable/twoLevels';
 import { pokerBrain } from './holdem/brain';
 import { dealHoldem } from './holdem/holdem';
+import { masukBrain } from './masuk/brain';
+import { dealMasuk } from './masuk/masuk';
 import type { Dealer, Room } from './room/room';
 import type { Brain } from './room/temper';
 
@@ -16,10 +19,19 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   3: dealHoldem,
   6: dealHoldem,
   10: dealHoldem,
+  2: dealMasuk,
+  5: dealMasuk,
+  7: dealMasuk,
+  8: dealMasuk,
+  9: dealMasuk,
+  11: dealMasuk,
   16: dealCards(poker, openBank, openPeek),
   17: dealCards(sakong, openBank, openPeek),
   18: dealCards(shortPoker, openBank, openPeek),
   20: dealCards(poker, openPot, openPeek),
+  19: dealTwoLevels,
+  22: dealTwoLevels,
+  23: dealTwoLevels,
 };
 
 /** How its bots play it. */
@@ -28,8 +40,17 @@ export const brains: Partial<Record<GameId, Brain>> = {
   3: pokerBrain,
   6: pokerBrain,
   10: pokerBrain,
+  2: masukBrain,
+  5: masukBrain,
+  7: masukBrain,
+  8: masukBrain,
+  9: masukBrain,
+  11: masukBrain,
   16: cardBrain,
   17: cardBrain,
   18: cardBrain,
   20: cardBrain,
+  19: twoLevelsBrain,
+  22: twoLevelsBrain,
+  23: twoLevelsBrain,
 };

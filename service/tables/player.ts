@@ -129,7 +129,7 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
   wire.onevent = ({ data: [event, ...args] }) => {
     heard.push({ event, args });
     if (event === 'seatAssigned') table.seatId = (args[0] as { assignedSeatId: SeatId }).assignedSeatId;
-    if (event === 'seatSummary')
+    if (event === 'seatSummary' || event === 'playerInfo')
       table.seatId = (args[0] as Seats).find((each) => sameId(each?.uid, player.uid))?.seatId;
     play.hear?.(event, args, table);
     if (event === 'pollPlayer') {

@@ -1,3 +1,5 @@
+import { sameId } from '../app/ids';
+import { roundTo, wholeTimes } from '../app/texts/numbers';
 import type { Amount, SeatId } from '../wire/basics';
 import type { BankerEvents, Piece } from '../wire/cardTable';
 import { type BetLimits, tableLimits } from './bets/amounts';
@@ -55,8 +57,8 @@ export class AgainstBanker implements Wager, Bettor {
 
   limits(): BetLimits {
     const { min, max } = tableLimits(this.table.token.forcedBet);
-    const wallet = this.round.seats[this.selfSeatId ?? -1]?.wallet ?? 0;
-    return { min, max: this.rules.multiplies ? Math.min(max, Math.floor(wallet / this.maxMultiplier)) : max, wallet };
+    const wallet = this.table.selfSeat?.wallet ?? 0;
+    return { min, max: this.rules.multiplies ? Math.min(max, wholeTimes(wallet, this.maxMultiplier)) : max, wallet };
   }
 
   reserve(bet: Amount): Amount {
@@ -81,7 +83,9 @@ export class AgainstBanker implements Wager, Bettor {
     const { decisions } = controls;
     table.connection.listen<BankerEvents<Piece>>({
       gameInfo: ({ forcedBet, maxMultiplier = 1 }) => {
-        this.maxMultiplier = maxMultiplier;
+        this.maxMultiplier = Number(maxMultiplier);
+        // The time to bet may have been that of a round which the player has missed the end of.
+        if (table.before.roundId !== undefined && !sameId(table.before.roundId, table.round.roundId)) decisions.close();
         controls.setChips(forcedBet.minBet);
       },
       needBanker: () => {
@@ -91,21 +95,28 @@ export class AgainstBanker implements Wager, Bettor {
       requestBet: ({ countDownSeconds }) => decisions.open(Number(countDownSeconds)),
 
       placeBetRes: (answer) => {
+        const seatId = Number(answer.seatId);
+        // A bet that lies there already has been paid for.
+        const more = (table.round.seats[seatId]?.bet ?? 0) - (table.before.seats[seatId]?.bet ?? 0);
+        const wallet = roundTo((table.seats.list[seatId]?.wallet ?? 0) - more, 2);
+        if (answer.code === '13-00-00') table.seats.update(seatId, { wallet });
         decisions.answered(answer);
-        if (table.before === table.round) return;
+        if (!more) return;
         view.update();
-        view.bets.place(Number(answer.seatId));
+        view.bets.place(seatId);
       },
       placeSideBetRes: (answer) => {
         decisions.challenged(answer);
         view.update();
       },
       rebuildInfo: ({ amount }) => {
-        decisions.rebuild(amount);
+        decisions.rebuild(Number(amount) || 0);
         view.update();
       },
 
       stateChange: ({ newState }) => newState !== 'PLACEBET' && decisions.close(),
+      // Who comes back may have missed the end of the bets.
+      deal: decisions.close,
       seatSummary: decisions.update,
       downgradeToStander: decisions.update,
 

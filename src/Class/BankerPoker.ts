@@ -1,3 +1,4 @@
+import { BANK_SEAT } from '../ingame/Config/GameType';
 import { AgainstBanker, type BankRules } from './AgainstBanker';
 import { Poker } from './Poker';
 import type { Wager } from './parts';
@@ -5,7 +6,7 @@ import type { RoundView } from './RoundView';
 
 /** Banker poker: whoever sits on the first seat has the bank. */
 export class BankerPoker extends Poker {
-  protected readonly bank: BankRules = { seat: 0 };
+  protected readonly bank: BankRules = { seat: BANK_SEAT };
 
   protected override makeWager(view: RoundView): Wager {
     return new AgainstBanker(this, view, this.bank);

@@ -127,7 +127,7 @@ export class Bets {
     for (const each of [bet, side]) {
       each.x += towardsMiddle * BESIDE * (scale - 1);
       if (towardsMiddle) each.y -= ABOVE * (scale - 1);
-      each.y -= higher[position.id] ?? 0;
+      each.y += seat.chipShift - (higher[position.id] ?? 0);
       // Under the seats at the top hang their chips in the player's own money.
       if (position.chipDir === 'd') each.y += BELOW * scale;
     }

@@ -14,6 +14,8 @@ import type { RoundSeat } from './round';
 const CENTER = 120;
 /** Below a seat its two balances stand side by side. */
 const ASIDE = 88;
+/** Half the height of a label: it covers no card. */
+const CLEAR = 18;
 
 export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
 
@@ -45,10 +47,16 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.frmUser.addChild(this.sideBetFlag);
   }
 
-  /** The labels stay with the photo. */
+  /** The upper end of the photo, or of the cards that cover it. */
+  private get top(): number {
+    const { frmUserTop, frmShowCard } = this;
+    return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - CLEAR) : frmUserTop.y;
+  }
+
+  /** The labels stay above photo and cards. */
   protected override lift(on: boolean): void {
     super.lift(on);
-    this.bankerLabel.position.set(CENTER, this.frmUserTop.y + 2);
+    this.bankerLabel.position.set(CENTER, this.top + 2);
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
   }
 
@@ -68,7 +76,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     else this.showWorth(seat);
     if (seat.win === undefined) this.shine(false);
 
-    const top = this.frmUserTop.y;
+    const { top } = this;
     this.bankerLabel.visible = isBanker;
     this.sideBetFlag.visible = isRival;
     this.winBox.show(seat.win);

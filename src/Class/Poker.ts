@@ -9,6 +9,17 @@ import { RoundTable } from './RoundTable';
 import { Peek } from './squeeze/Peek';
 import { SqueezePanel } from './squeeze/SqueezePanel';
 
+/** Others' cards lie so much higher than at hold'em: here every hand has its rank on its foot, which would hide the suits. */
+const RAISED = 34;
+
+const shownHigh: typeof cardLook = {
+  ...cardLook,
+  place(count, isOwn) {
+    const place = cardLook.place(count, isOwn);
+    return isOwn ? place : { ...place, y: place.y - RAISED };
+  },
+};
+
 /** Rounds with playing cards: the player peels his last one. */
 export abstract class Poker extends RoundTable<Card> {
   protected override atlas(): string {
@@ -16,7 +27,7 @@ export abstract class Poker extends RoundTable<Card> {
   }
 
   protected override makeSeat(seatId: SeatId, position: SeatPosition): PlayerSeat<Card> {
-    return new PlayerSeat<Card>(this, seatId, position, cardLook);
+    return new PlayerSeat<Card>(this, seatId, position, shownHigh);
   }
 
   protected override makeReveal(): Reveal<Card> {

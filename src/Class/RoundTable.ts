@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { sameId } from '../app/ids';
 import type { SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -6,7 +7,7 @@ import { winPotSkeleton } from '../ingame/table/CardSeat';
 import type { Send } from '../ingame/table/connection';
 import { retelling } from '../ingame/table/retelling';
 import type { SeatId } from '../wire/basics';
-import type { BankerActions, Piece, RoundEvents, Seats } from '../wire/cardTable';
+import type { BankerActions, Piece, ResultPlayer, RoundEvents, Seats } from '../wire/cardTable';
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
 import { RoundView } from './RoundView';
@@ -45,8 +46,9 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     this.view = new RoundView(this, this.makeReveal(), this.makeBoard?.());
     this.wager = this.makeWager(this.view);
     const { bets, board, flying, reveal, dealTimer } = this.view;
-    const layers = [bets.felt, board, flying, this.wager.controls, reveal.panel, dealTimer];
+    const layers = [bets.felt, board, flying, this.wager.controls];
     frmTable.addChild(...layers.filter((layer) => layer !== undefined));
+    this.frmPanels.addChild(reveal.panel, dealTimer);
   }
 
   protected override register(): void {
@@ -80,7 +82,25 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         else view.play(dealCards(view, this.round));
       },
     });
+    this.connection.listen<{ result: [{ players: ResultPlayer<P>[] }] }>({
+      result: ({ players }) => {
+        for (const { seatId, uid, wallet } of players) {
+          if (sameId(this.seats.list[seatId]?.player?.uid, uid)) this.seats.promise(seatId, Number(wallet));
+        }
+      },
+    });
     this.wager.listen();
+
+    this.connection.skip<RoundEvents<P> & { result: [] }>({
+      stateChange: ({ newState }) => newState === this.status,
+      deal: ({ rejoin }) => !rejoin && this.round.isDealt,
+      result: () => this.round.isOver,
+    });
+  }
+
+  override setTablePause(): void {
+    this.view?.reveal.pause?.();
+    this.view?.update();
   }
 
   override setSeatSummary(seats: Seats): void {

@@ -40,7 +40,10 @@ export class RoundView<P extends Piece = Piece> {
   /** The round as it is now. */
   draw(): void {
     const { round } = this.table;
+    // Until the result has been seen, no wallet tells of it.
+    if (round.state !== 'SHOWDOWN' || round.isOver) this.pay();
     this.board?.show(round.board);
+    this.table.coverEmblem(round.board.length > 0);
     this.drawSeats(round.seats);
     this.bets.show(round);
     if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);
@@ -56,7 +59,6 @@ export class RoundView<P extends Piece = Piece> {
       // Whoever has sat down since then has no part in it.
       const seat = sameId(shown?.uid, current?.uid) ? shown : current;
       if (!seat) continue;
-      if (seat.uid !== undefined) table.seats.update(view.seatId, { wallet: seat.wallet });
       const isSecret = view.seatId === table.selfSeatId && !isOver;
       view.show(seat, {
         cards: isSecret ? this.reveal.seen(seat.cards) : seat.cards,
@@ -65,6 +67,11 @@ export class RoundView<P extends Piece = Piece> {
         isRival: !isOver && isMatched(seat),
       });
     }
+  }
+
+  /** The chips have arrived: the wallets show them. */
+  pay(): void {
+    this.table.seats.pay();
   }
 
   get ownSeatId(): SeatId | undefined {

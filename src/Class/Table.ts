@@ -16,6 +16,16 @@ type Stakes = { name?: Amount } & { minBet?: Amount; maxBet?: Amount; minBankerC
 export abstract class Table extends SeatedTable {
   override readonly rules = cardRules;
 
+  /** Nothing can be withdrawn here: the server would not answer. */
+  override get mostUpdatedWallet(): undefined {
+    return undefined;
+  }
+
+  override destroy(): void {
+    $app.stopAllSound();
+    super.destroy();
+  }
+
   protected override registerFamily(): void {
     this.connection.listen(seatEvents(this));
   }

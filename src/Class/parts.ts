@@ -17,6 +17,8 @@ export interface Reveal<P extends Piece> {
   seen(cards: readonly P[]): readonly (P | undefined)[];
   /** All hands lie there, and so many seconds are left. Called each time that the table is drawn. */
   offer(round: Round<P>, seconds: number): void;
+  /** The line is lost. */
+  pause?(): void;
   /** The round goes on. */
   close(): void;
   restyle(): void;

@@ -1,5 +1,5 @@
 import { sameId } from '../app/ids';
-import { roundTo } from '../app/texts/numbers';
+import type { LaidHand } from '../wire/arrangeTable';
 import type { Amount, Card, HandRank, Id, SeatId } from '../wire/basics';
 import type {
   BankerEvents,
@@ -10,6 +10,7 @@ import type {
   RoundState,
   Seats,
 } from '../wire/cardTable';
+import { type Levels, shownLevels } from './arrange/levels';
 
 /** A round of a card or domino table as its events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Round<P extends Piece = Piece> {
@@ -36,7 +37,6 @@ export interface RoundSeat<P extends Piece = Piece> {
   /** Absent on a free seat. */
   readonly uid?: Id | undefined;
   readonly isPlaying: boolean;
-  readonly wallet: Amount;
   /** Chips that stand against the banker. */
   readonly bet: Amount;
   /** Between this player and the viewer: who wants a side bet with whom. There is one when both do. */
@@ -47,6 +47,8 @@ export interface RoundSeat<P extends Piece = Piece> {
   readonly rank?: HandRank | undefined;
   /** Points, where hands without a rank are compared by them. */
   readonly score?: number | undefined;
+  /** Where hands are laid into two levels. */
+  readonly levels?: Levels | undefined;
   /** What the round brought, from the banker or the pot; and what side bets brought, if there were any. */
   readonly win?: Amount | undefined;
   readonly sideWin?: Amount | undefined;
@@ -54,7 +56,6 @@ export interface RoundSeat<P extends Piece = Piece> {
 
 const freeSeat: RoundSeat<never> = {
   isPlaying: false,
-  wallet: 0,
   bet: 0,
   challenges: false,
   isChallenged: false,
@@ -92,7 +93,11 @@ type After = { [Name in keyof Events]?: (round: Round, ...args: Events[Name]) =>
 
 /** What each event makes of the round; the others leave it as it is. */
 export const after = {
-  gameInfo: (round, { roundId }) => (sameId(roundId, round.roundId) ? round : { ...cleared(round), roundId }),
+  /** The first one only names the round that is on. */
+  gameInfo(round, { roundId }) {
+    const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
+    return { ...(isNew ? cleared(round) : round), roundId };
+  },
 
   seatSummary: withSeats,
   downgradeToStander: (round, { seatSummary }) => withSeats(round, seatSummary),
@@ -107,10 +112,7 @@ export const after = {
   placeBetRes(round, { code, seatId, amount, noSideBet }) {
     if (code !== '13-00-00' && code !== '13-01-00') return round;
     const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
-    const next = withSeat(round, seatId, (seat) => ({
-      bet: amount,
-      wallet: code === '13-00-00' ? roundTo(seat.wallet - amount, 2) : seat.wallet,
-    }));
+    const next = withSeat(round, seatId, () => ({ bet: Number(amount) }));
     return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;
   },
 
@@ -124,16 +126,16 @@ export const after = {
     return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[own]) }));
   },
 
-  rebuildInfo(round, { sideBetPlaced, sentChallenges, receivedChallenges }) {
+  rebuildInfo(round, { sideBetPlaced, sentChallenges = [], receivedChallenges = [] }) {
     const seats = round.seats.map((seat, id) => ({
       ...seat,
       isChallenged: Boolean(sentChallenges[id]),
       challenges: Boolean(receivedChallenges[id]),
     }));
-    return { ...round, seats, hasChallenged: sideBetPlaced };
+    return { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
   },
 
-  betInfo: (round, { totalPot }) => ({ ...round, pot: totalPot }),
+  betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
   deal(round, { seatId, cards, type, commonCards = [] }) {
     const next = { ...round, isDealt: true, board: commonCards };
@@ -145,9 +147,9 @@ export const after = {
       const player = players.find((each) => Number(each.seatId) === seatId);
       // Who left in the meantime has his chips, but is no longer here to be seen.
       if (!player || !sameId(player.uid, seat.uid)) return { ...seat, bet: 0 };
-      const { cards, type: rank, score, wallet } = player;
-      const worth = rank ? { rank } : { score };
-      return { ...seat, bet: 0, cards, ...worth, wallet, ...winOf(player, round.bankerSeat) };
+      const { cards, type: rank, score } = player;
+      const worth = Array.isArray(rank) ? shownLevels(player as LaidHand) : rank ? { rank } : { score };
+      return { ...seat, bet: 0, cards, ...worth, ...winOf(player, round.bankerSeat) };
     });
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
   },
@@ -160,10 +162,10 @@ function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, banke
   return { win, ...(hasSideBets && { sideWin }) };
 }
 
-/** The players and their chips; nothing else of a round that is over. */
+/** The players; nothing else of a round that is over. */
 function cleared(round: Round): Round {
   const { state, viewer, roundId, bankerSeat } = round;
-  const seats = round.seats.map(({ uid, isPlaying, wallet }) => ({ ...freeSeat, uid, isPlaying, wallet }));
+  const seats = round.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
   return { ...newRound(0, viewer), state, roundId, bankerSeat, seats };
 }
 
@@ -173,7 +175,7 @@ function withSeats(round: Round, entries: Seats): Round {
     if (!entry) return freeSeat;
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
     const bet = round.isOver ? 0 : Number(entry.bankerAmount) || 0;
-    return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', wallet: Number(entry.wallet) || 0, bet };
+    return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', bet };
   });
   const bankerSeat = entries.findIndex((entry) => Number(entry?.isBanker) > 0);
   return { ...round, seats, bankerSeat: bankerSeat < 0 ? undefined : bankerSeat };

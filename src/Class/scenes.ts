@@ -66,6 +66,7 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
 
     const { bankerMoves, returns, sideMoves } = showDown;
     if (bankerSeat !== undefined) await steps.join(payBanker(view, steps, bankerMoves, bankerSeat));
+    view.pay();
     view.drawSeats(round.seats.map((seat) => ({ ...seat, sideWin: undefined })));
     if (own === undefined || !(returns.length + sideMoves.length)) return;
 
@@ -102,8 +103,8 @@ export async function openHands(
   const seats: RoundSeat[] = [...before.seats];
   // Nothing of the result but the cards.
   const show = (seatId: SeatId) => {
-    const [was, is] = [seats[seatId], round.seats[seatId]];
-    if (was && is) seats[seatId] = { ...is, wallet: was.wallet, win: undefined, sideWin: undefined };
+    const seat = round.seats[seatId];
+    if (seat) seats[seatId] = { ...seat, win: undefined, sideWin: undefined };
     view.drawSeats(seats);
   };
   view.board?.show(round.board);

@@ -1,14 +1,14 @@
 import { showNotice } from '../app/dialogs/notices';
 import { showProgress } from '../app/dialogs/progress';
 import { sameId } from '../app/ids';
-import { commonEvents } from '../ingame/table/commonEvents';
+import { commonEvents, showFailedPurchase, showRefusal } from '../ingame/table/commonEvents';
 import type { Handlers } from '../wire/basics';
 import type { CardTableEvents } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
 import type { Table } from './Table';
 
 /** What the server tells at card and domino tables; all seats come after every change. */
-export function seatEvents(table: Table): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'>> {
+export function seatEvents(table: Table): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {
   const common = commonEvents(table);
   return {
     ...common,
@@ -18,8 +18,17 @@ export function seatEvents(table: Table): Handlers<CardTableEvents & Pick<PeerTa
       table.setSeatSummary(seatSummary);
     },
     stoodUp({ uid }) {
-      if (sameId(uid, table.selfUid)) table.willStandUp = table.seated;
+      if (!sameId(uid, table.selfUid)) return;
+      table.setNetworkLight();
+      table.willStandUp = false;
     },
+    gameControlError({ command, code, msg }) {
+      showProgress(false);
+      if (!showFailedPurchase(command)) showRefusal(table, code);
+      if (code && msg) showNotice({ msg, duration: 'slow', class: 'error' });
+    },
+    connect: () => table.setNetworkLight('green'),
+    exceedTableEndTime: () => table.setTableClosed(),
     topUp(message) {
       if (message.msg === 'Top up effectvie!') common.topUp?.(message);
       else {

@@ -8,6 +8,7 @@ import { store } from '../app/store';
 import { i18nTag } from '../app/texts/texts';
 import type { GameUser } from '../wire/records';
 import { onSubmit } from './onSubmit';
+import { rightsLine } from './rightsLine';
 
 /** The login page. A player whom a partner has logged in already does not see it. */
 $app.routes.home = async () => {
@@ -54,6 +55,9 @@ async function showPage(): Promise<void> {
   $app.navMenu?.hideAllNavMenu();
   $app.navMenu?.hideAllMainAreaTag();
   page.hidden = false;
+  // He may have registered meanwhile.
+  const name = page.querySelector('#loginUsername') as HTMLInputElement;
+  name.value = store.get<{ acc?: string }>('loginUser')?.acc ?? name.value;
   $app.loaded();
   greet(page);
   // Registration and the like come with the other pages.
@@ -71,13 +75,12 @@ function build(page: HTMLElement): void {
   document.querySelector('#mainArea')?.append(page);
   const form = page.querySelector('form') as HTMLFormElement;
   const fields = form.elements as unknown as LoginForm;
-  const { username, savePwdBox } = fields;
-  username.value = store.get<{ acc?: string }>('loginUser')?.acc ?? '';
-  savePwdBox.checked = Boolean(store.get('savePwd'));
+  fields.savePwdBox.checked = Boolean(store.get('savePwd'));
+  (page.querySelector('#forgotPwA') as HTMLElement).hidden = !$app.createAccount;
   onSubmit(form, () => logIn(fields));
   const texts = {
     '#homeTitle': $app.appModelName,
-    '#creditsLine': `© 2024 ${$app.appModelName}. All rights reserved.`,
+    '#creditsLine': rightsLine(2024),
     '#version-number': `v${$app.version}`,
   };
   for (const [selector, text] of Object.entries(texts)) {

@@ -3,8 +3,8 @@ import { initialPage } from '../app/pages/fragments';
 import { lobbyRoute, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
-import type { Id } from '../wire/basics';
 import { onSubmit } from './onSubmit';
+import { builtInPhotos, type Picture, pictureChoice } from './parts/pictureChoice';
 
 /** The first profile: a photo and a name, before anything else. */
 $app.routes.init_profile = async () => {
@@ -16,19 +16,13 @@ $app.routes.init_profile = async () => {
   $app.navMenu?.hideAllNavMenu();
   page.hidden = false;
   $app.loaded();
-  if (BUILD_SETTINGS.hasGameStore && !photos) await offerStorePhotos(page);
+  if (BUILD_SETTINGS.hasGameStore && !chosenPhoto) await offerStorePhotos(page);
 };
 
 const isHere = () => screenName() === 'init_profile';
 
-interface Photo {
-  id: Id;
-  image: string;
-}
-
-/** Those of the store, once they are known. */
-let photos: Photo[] | undefined;
-let chosen: Photo | undefined;
+/** Once there are photos to choose from. */
+let chosenPhoto: (() => Picture | undefined) | undefined;
 
 const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
 
@@ -47,7 +41,7 @@ function build(page: HTMLElement): void {
 
   // Names from the store's profile can be changed later.
   find('.avatar-notice').hidden = BUILD_SETTINGS.hasGameStore;
-  if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), builtInPhotos()[0]);
+  if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), 0);
 
   onSubmit(find('form'), async () => {
     if (!check()) nameBox.focus();
@@ -58,35 +52,14 @@ function build(page: HTMLElement): void {
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const reply = await ajaxJsonp('store/getProductList.php', { pType: 2, status: 1 }, { quiet: true });
   if (!reply) return;
-  photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
+  const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
   const usual = reply.items?.findIndex((item) => item.default) ?? -1;
-  showPhotos(page, photos, photos[usual]);
+  showPhotos(page, photos, usual);
   $app.extendSession();
 }
 
-function builtInPhotos(): Photo[] {
-  const path = 'dist/images/variation-img/app_images/default_profiles/';
-  return Array.from({ length: 20 }, (_, i) => ({ id: 19 + i, image: `${$app.gameHtmlPath}${path}${19 + i}.png` }));
-}
-
-/** One of them is chosen, as with radio buttons. */
-function showPhotos(page: HTMLElement, list: Photo[], first: Photo | undefined): void {
-  const area = page.querySelector('#choicesDP');
-  area?.replaceChildren(
-    ...list.map((photo, place) => {
-      const label = document.createElement('label');
-      const button = document.createElement('input');
-      const picture = document.createElement('img');
-      Object.assign(button, { type: 'radio', name: 'photo', ariaLabel: String(place + 1), checked: photo === first });
-      Object.assign(picture, { src: photo.image, alt: '' });
-      button.onchange = () => {
-        chosen = photo;
-      };
-      label.append(button, picture);
-      return label;
-    }),
-  );
-  chosen = first;
+function showPhotos(page: HTMLElement, photos: Picture[], first: number): void {
+  chosenPhoto = pictureChoice(page.querySelector('#choicesDP') as Element, photos, photos[first]);
 }
 
 async function save(name: string): Promise<boolean> {
@@ -100,6 +73,7 @@ async function save(name: string): Promise<boolean> {
 
 /** Resolves with the address of the new photo. */
 async function savePhoto(): Promise<string | undefined> {
+  const chosen = chosenPhoto?.();
   const id = chosen?.id ?? 0;
   if (!BUILD_SETTINGS.hasGameStore) return (await ajaxJsonp('setHead.php', { icon: Number(id) }))?.files.url;
   return (await ajaxJsonp('store/setPreferences.php', { avatar: id })) && (chosen?.image ?? '');

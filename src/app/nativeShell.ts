@@ -20,6 +20,8 @@ export interface NativeShell {
   /** The player's access token at Facebook; without one he thought better of it. */
   facebookLogin?(appId: string): Promise<string | undefined>;
   facebookLogout?(): void;
+  /** A PNG in Base64, as the camera was held. Fails when the player takes none. */
+  getPicture?(wanted: { source: 'camera' | 'album'; quality: number; width: number; height: number }): Promise<string>;
 }
 
 declare global {

@@ -70,7 +70,7 @@ export function serverErrMsgHandle(code: string): string {
 async function post(endpoint: Endpoint, fields: object, silent = false): Promise<ApiReply | undefined> {
   const warn = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';
-  const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint;
+  const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint + queryOf(endpoint);
   let reply: Response;
   let text: string;
   try {
@@ -102,6 +102,13 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   }
   warn(601);
   return undefined;
+}
+
+/** These look for the session in their address. */
+const SESSION_IN_QUERY: Endpoint[] = ['sendPWD.php', 'phoneAuthCode.php', 'phoneActive.php'];
+
+function queryOf(endpoint: Endpoint): string {
+  return SESSION_IN_QUERY.includes(endpoint) ? `?${formOf({ _sessid: sessionFields()._sessid })}` : '';
 }
 
 function warnUnstable(code: number): void {

@@ -22,7 +22,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 
 /** One for all tables, since all use the same line. */
 export const watchdog = {
-  /** A table has connected or its server has answered. */
+  /** A table asks for a connection, or its server has answered. */
   heard(): void {
     silence = 0;
     timer ??= setInterval(watch, 1000);
@@ -36,7 +36,8 @@ export const watchdog = {
 
 function watch(): void {
   silence++;
-  if (!$app.gameTable.length) watchdog.rest();
+  // Ludo has no socket of its own, and so no heartbeat.
+  if ($app.gameTable.every(({ gameId }) => gameId === 51)) watchdog.rest();
   else if (silence >= SILENCE) $app.reconnectWSNetwork();
 }
 

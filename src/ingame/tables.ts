@@ -19,6 +19,7 @@ Object.assign($app.gameTableFunc, {
   addGameTable,
   openTable,
   leaveGameTable,
+  dropTable,
   restartGameTable,
   isTableFull,
   checkMaxTable,
@@ -26,6 +27,8 @@ Object.assign($app.gameTableFunc, {
 });
 
 const MAX_TABLES = 4;
+/** Time to read that a table has ended (ms). */
+const READING = 1500;
 
 type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
 
@@ -39,20 +42,36 @@ function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): 
     $app.enlargeTable(slot);
     return;
   }
-  const entry: GameTableEntry = { tableId, clubId, gid };
-  const isOnTheWay = screenName() === 'gametable';
-  if (!isPageOpen || !isOnTheWay) {
-    // Whoever taps quickly chooses two before the lobby is gone.
-    const chosen = isOnTheWay ? storedTables() : [];
-    if (!chosen.some((other) => sameId(idOf(other), tableId))) store.set('gameTable', [...chosen, entry]);
-    location.hash = '#/gametable';
+  if (isOnPage() && $app.addingTid) showNotice({ msg: 'Table loading...' });
+  queueTable({ tableId, clubId, gid });
+}
+
+/** The table opens when its turn comes; from the lobby the way leads to the table page first. */
+export function queueTable(entry: GameTableEntry): void {
+  if (isOnPage()) {
+    if (!isQueued(entry)) $app.gameTableQue.push(entry);
+    void addGameQue();
     return;
   }
-  if ($app.addingTid) showNotice({ msg: 'Table loading...' });
-  const isKnown = [$app.addingTid, ...$app.gameTableQue.map(idOf)].some((id) => sameId(id, tableId));
-  if (!isKnown) $app.gameTableQue.push(entry);
-  addGameQue();
+  // Whoever taps quickly chooses two before the lobby is gone.
+  if (!isQueued(entry)) store.set('gameTable', [...queued(), entry]);
+  location.hash = '#/gametable';
 }
+
+const isOnPage = () => isPageOpen && screenName() === 'gametable';
+
+/** What waits to be opened, or is being opened. */
+function queued(): GameTableEntry[] {
+  if (isOnPage()) return $app.gameTableQue;
+  return screenName() === 'gametable' ? storedTables() : [];
+}
+
+export const isQueued = (entry: GameTableEntry) => queued().some((other) => sameId(idOf(other), idOf(entry)));
+
+/** Slots that no table has, or waits for. */
+export const freeSlots = () => MAX_TABLES - $app.gameTable.length - queued().filter(isNotOpen).length;
+
+const isNotOpen = (entry: GameTableEntry) => !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
 
 const slotOf = (tableId: Id) => $app.gameTable.findIndex((table) => sameId(table.tableId, tableId));
 
@@ -71,7 +90,7 @@ export function openStoredTables(canvasOpens = canvas): void {
   canvas = canvasOpens;
   isPageOpen = true;
   // Those that are open or on their way stay as they are.
-  if (!$app.addingTid) $app.gameTableQue = storedTables().filter((entry) => slotOf(idOf(entry)) < 0);
+  if (!$app.addingTid) $app.gameTableQue = storedTables().filter(isNotOpen);
   void addGameQue();
 }
 
@@ -86,7 +105,8 @@ async function addGameQue(): Promise<void> {
   const mine = ++stay;
   const isHere = () => mine === stay && screenName() === 'gametable';
 
-  if (!$app.gameTableQue.length) $app.infoService.checkConnection();
+  // After a reload no other page has connected it.
+  $app.infoService.checkConnection();
   let clubId = currentClub();
   for (let entry = $app.gameTableQue[0]; entry; entry = $app.gameTableQue[0]) {
     $app.addingTid = idOf(entry);
@@ -107,14 +127,15 @@ async function addGameQue(): Promise<void> {
 
 function idOf(entry: GameTableEntry): Id {
   if (entry.isTournament) return entry.data.tid;
-  return entry.tableId ?? 'ludokinglobby';
+  // Several matches may be played in one arena.
+  return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 
 async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {
   if (!entry.isTournament && !('isLudoKing' in entry)) await openCashTable(entry, isHere);
   else if (!(await canvas)) return;
   else if (entry.isTournament) await $app.tournamentFunc.enterTable(entry.data);
-  else await $app.gameTableFunc.addLudoTable(entry);
+  else await $app.gameTableFunc.addLudoTable(entry, isHere);
 }
 
 async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => boolean): Promise<void> {
@@ -129,13 +150,16 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   const tableInfo = info.table;
   if (!tableInfo) {
     showNotice({ msg: `${translate('Game table #')}${tableId} ${translate('has ended.')}` });
+    // Where nothing else is to come, the lobby follows: not before this has been read.
+    if (!$app.gameTable.length && $app.gameTableQue.length < 2) await new Promise((done) => setTimeout(done, READING));
     return;
   }
   const pwd = passwords.get(String(tableId));
   const token = await ajaxJsonp(
     'getToken.php',
     { tid: tableInfo.id, ucid: clubId, vs: $app.version, fuv: $app.forceUpdateVersion, ...(pwd && { pwd }) },
-    { refused: $app.offerUpdate },
+    // Who needs a newer client reads the service's own words as well.
+    { refused: (code, reply) => $app.offerUpdate(code, reply) && code !== '168' },
   );
   if (!token || !isHere()) return;
   if (checkMaxTable(clubId, token.maxTables)) {
@@ -217,6 +241,14 @@ async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
 }
 
+function dropTable(table: OpenTable): void {
+  const { isTournament, gameId, isAOF, token } = table;
+  const tourneys = $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
+  // Ludo has no page of stakes.
+  const stakes = gameId === 51 ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
+  closeTable(table, isTournament ? tourneys : stakes);
+}
+
 const SETUP = [
   'tableId',
   'clubId',
@@ -288,7 +320,7 @@ function checkMaxTable(clubId: Id, maxTables: number): boolean {
 
 /** Remembers the tables, also those still waiting, so that a reload brings them back: tournaments last. */
 function storeGameTable(): void {
-  const waiting = $app.gameTableQue.filter((entry) => slotOf(idOf(entry)) < 0);
+  const waiting = $app.gameTableQue.filter(isNotOpen);
   const entries = [...$app.gameTable.map(entryOf), ...waiting];
   entries.sort((a, b) => (a.isTournament ?? 0) - (b.isTournament ?? 0));
   store.set('gameTable', entries);

@@ -8,6 +8,7 @@ import type { Id } from '../wire/basics';
 import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
 import { openPage } from './page';
+import { clubEmblem } from './parts/clubEmblem';
 import { type Choice, dropDown } from './parts/dropDown';
 import { gameTiles, offeredGames } from './parts/gameTiles';
 import { showClubNotice, warnPlayer } from './parts/notes';
@@ -59,13 +60,12 @@ function build(root: HTMLElement) {
   };
 }
 
-/** The main club has our own emblem, and tables without number. */
+/** The main club has tables without number. */
 function choiceOf({ id, name, logo, nnn, ttt }: ClubRecord): Choice<Id> {
-  const isMain = name.toLowerCase() === 'global lobby';
   return {
     key: id,
     text: name,
-    picture: isMain ? 'dist/images/variation-img/app_images/mainClubLogo.png' : new URL(logo, $app.gameApiServer).href,
+    picture: clubEmblem({ name, logo }),
     players: sameId(id, 1) ? String(nnn) : `${nnn}/${ttt}`,
   };
 }

@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import { lobbyRoute } from '../app/pages/screens';
 import { getDefaultLanguage, translate } from '../app/texts/texts';
+import { embed } from './parts/embedded';
 import '../styles/records.css';
 import { make } from '../app/pages/elements';
 import { openPage } from './page';
@@ -19,13 +20,13 @@ $app.routes.tutorials = async () => {
   page?.view?.selectNav(0);
 };
 
-/** It keeps its place until the next launch. */
+/** It keeps its place until the language changes. */
 function showSite(root: HTMLElement): undefined {
   const frame = root.appendChild(make('iframe', 'skeleton'));
   root.classList.add('framed');
   frame.title = translate('tutorials', 'capitalize');
   frame.onload = () => frame.classList.remove('skeleton');
-  frame.src = tutorialAddress();
+  embed(frame, tutorialAddress)();
 }
 
 function tutorialAddress(): string {

@@ -95,6 +95,8 @@ export const TIERS: Record<number, number[]> = {
 /** Records have the last tier first. */
 function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const cards = detail.levelCards ? listOf(detail.levelCards).toReversed() : piecesOf(detail);
+  // Scratch cards have no pictures.
+  if (!cards.length && detail.point != null) return { of: 'cards', groups: [], worth: pointsText(detail.point) };
   const types = listOf(detail.levelTypes).toReversed();
   const groups = (TIERS[gameId] ?? [Math.max(2, cards.length)]).map((size, tier) => ({
     pieces: filled(cards.splice(0, size), size),

@@ -80,10 +80,12 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
     check,
 
     greet(person, round) {
-      // First the time that is left: what the player has done already decides which box shows.
-      if (open) say.to(person, 'requestBet', { countDownSeconds: secondsTo(open.endsAt) });
       const { seat } = person;
-      if (!seat || round.seats.get(seat.seatId) !== seat) return;
+      if (!seat || round.seats.get(seat.seatId) !== seat) {
+        if (open) say.to(person, 'requestBet', { countDownSeconds: secondsTo(open.endsAt) });
+        return;
+      }
+      // Who plays has been asked already: he is only told what he has done.
       const { seatId } = seat;
       // Who has left without a bet is no rival any more.
       const sent = (challenges.get(seatId) ?? []).filter((other) => round.seats.has(other));

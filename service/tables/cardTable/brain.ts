@@ -19,10 +19,11 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
     } else if (event === 'requestBet' && limits && !(room.table.bank && seat.seatId === 0)) {
       const { forcedBet, maxMultiplier = 1 } = limits;
       const { minBet, maxBet } = forcedBet;
-      const most = Math.min(maxBet, Math.floor(room.toAmount(seat.wallet) / maxMultiplier));
+      const most = Math.min(maxBet, room.toAmount(Math.floor(seat.wallet / maxMultiplier)));
       const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
       const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
-      if (most >= minBet) later(1000 + room.random() * 2500, 'placeBet', { amount: Math.min(bets * minBet, most) });
+      const amount = room.toAmount(room.toChips(Math.min(bets * minBet, most)));
+      if (most >= minBet) later(1000 + room.random() * 2500, 'placeBet', { amount });
     } else if (event === 'placeSideBetRes') {
       const { seatId, sentChallenges } = args[0] as BankerEvents<Card>['placeSideBetRes'][0];
       if (sentChallenges[seat.seatId]) challengers.add(seatId);

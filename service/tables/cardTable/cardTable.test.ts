@@ -155,7 +155,7 @@ test('who comes back finds the round as it is, in every state', () => {
   ben.send('placeBet', { amount: 3000 });
   ben.send('placeSideBet', { seatId: 4, sentChallenges: [0, 0, 1, 0, 0, 0] });
   const betting = comeBack();
-  expect(betting.round).toBe('PLACEBET requestBet rebuildInfo');
+  expect(betting.round).toBe('PLACEBET rebuildInfo');
   expect(betting.last('rebuildInfo')).toEqual([
     {
       amount: 5000,

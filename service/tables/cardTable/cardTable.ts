@@ -318,6 +318,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     return {
       history,
+      terse: {
+        '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
+        seatSummary: { whenNone: ['amount'] },
+      },
 
       wake() {
         begin(0);

@@ -14,7 +14,6 @@ import {
   startHand,
 } from '../betting/rules';
 import { openTurns, takeChips } from '../betting/turns';
-import { streetPots } from '../betting/words';
 import { deck, shuffled } from '../room/cards';
 import { createJackpot } from '../room/jackpot';
 import { seatInfo } from '../room/peerSeats';
@@ -23,7 +22,7 @@ import type { Dealer, Room, Seat } from '../room/room';
 import { canHunt, extraPrices, extrasOf } from './holdemExtras';
 import { createHoldemHistory } from './holdemHistory';
 import { bestOf, cardsOf, isIn, type Play, type Round, rankings } from './holdemRound';
-import { wordsOf } from './holdemWords';
+import { terse, wordsOf } from './holdemWords';
 import type { Street } from './insurance';
 import { openInsurance } from './insuranceDesk';
 import { forcedBets, stakesOf } from './stakes';
@@ -181,7 +180,7 @@ export function dealHoldem(room: Room): Dealer {
       takeChips(round, back.hand);
       history.refund(back.seatId, back.amount);
     }
-    say.all('revealPrivateCards', {
+    const said: HoldemEvents['revealPrivateCards'][0] = {
       ...openHands(round),
       currentPots,
       ...(round.last && { previousControl: round.last }),
@@ -196,7 +195,9 @@ export function dealHoldem(room: Room): Dealer {
           isRebuild: 0,
         },
       }),
-    });
+    };
+    say.all('revealPrivateCards', said);
+    round.reveal = { ...said, ...(said.refund && { refund: { ...said.refund, isRebuild: 1 } }) };
     words.tellRanks();
     // The bet has been seen; the next cards come without it.
     if (round.last) round.last = { ...round.last, amount: undefined };
@@ -325,6 +326,7 @@ export function dealHoldem(room: Room): Dealer {
 
   return {
     history,
+    terse,
 
     wake() {
       begin(0);
@@ -335,7 +337,6 @@ export function dealHoldem(room: Room): Dealer {
       const { round, buttonSeat, state } = play;
       say.to(person, 'gameInfo', words.gameInfo());
       say.to(person, 'newObserver', { seatInfo: seatInfo(room) });
-      if (person.seat) say.to(person, 'seatAssigned', sitting(person.seat));
       if (buttonSeat >= 0) say.to(person, 'buttonSelected', { buttonSeat });
       if (!round) {
         say.to(person, 'stateChange', { newState: state, previousState: state });
@@ -344,16 +345,13 @@ export function dealHoldem(room: Room): Dealer {
         if (state !== 'RESET') begin(seconds.start);
         return;
       }
-      // The state comes first: bets and bubbles show in a betting round only.
-      const currentPots = state === 'SHOWDOWN' ? words.currentPots() : streetPots(room, round.hand);
-      const pool = { currentPots, totalPool: words.totalPool() };
-      say.to(person, 'stateChange', { newState: state, previousState: state, ...pool, rejoin: 1 });
       say.to(person, 'playerInfo', words.playerInfo(person));
       const own = cardsOf(round, person);
       const common = round.board.slice(0, round.open);
       const hits = round.result?.hits ?? insurance.hits();
       say.to(person, 'cardInfo', { common, hits, ...(own && { private: own }) });
-      if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
+      if (play.change) say.to(person, 'stateChange', { ...play.change, rejoin: 1 });
+      if (round.reveal) say.to(person, 'revealPrivateCards', round.reveal);
       if (state === 'SHOWDOWN') extras.showMarked(round, person);
       words.tellRanksTo(person, 1);
       turns.greet(person);

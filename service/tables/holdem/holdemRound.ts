@@ -1,6 +1,6 @@
 import type { Card, Flag, SeatId } from '../../../src/wire/basics';
 import type { PreviousControl } from '../../../src/wire/betting';
-import type { HoldemResult, HoldemState } from '../../../src/wire/holdem';
+import type { HoldemEvents, HoldemResult, HoldemState, HoldemStateChange } from '../../../src/wire/holdem';
 import { contenders } from '../betting/rules';
 import type { TurnRound } from '../betting/turns';
 import { type BestHand, bestHand, compare, type PokerGameId } from '../room/ranking';
@@ -13,6 +13,8 @@ export interface Play {
   gameId: PokerGameId;
   stakes: Stakes;
   state: HoldemState;
+  /** As it was told, for those who come back. */
+  change?: HoldemStateChange;
   buttonSeat: SeatId;
   roundId: number;
   /** None: between two hands. */
@@ -30,6 +32,8 @@ export interface Round extends TurnRound {
   moves: Map<SeatId, PreviousControl>;
   /** The hands are open, nobody bets any more. */
   isRevealed: boolean;
+  /** How the hands were opened, for those who come back. */
+  reveal?: HoldemEvents['revealPrivateCards'][0];
   /** Cards that their players want to show at the end, by alias. */
   marked: Map<SeatId, Set<number>>;
   result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };

@@ -1,11 +1,20 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { Pot } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemGameInfo, HoldemPlayerInfo, HoldemState } from '../../../src/wire/holdem';
+import type { Terse } from '../../terse';
 import { pool } from '../betting/rules';
 import { flag, potsOf } from '../betting/words';
 import { emojiGem } from '../room/chatter';
 import type { Person } from '../room/room';
 import { isIn, type Play, rankings } from './holdemRound';
+
+/** What a hand can do without. */
+export const terse: Terse<HoldemEvents> = {
+  '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'jackpotWin'] },
+  playerInfo: { whenNone: ['amount'] },
+  pollPlayer: { optional: ['totalPool'], whenNone: ['lastBet', 'callIncrement'] },
+  seatAssigned: { optional: ['playerInfo'] },
+};
 
 /** What a poker table tells its players, in their amounts. */
 export function wordsOf(play: Play) {
@@ -22,7 +31,8 @@ export function wordsOf(play: Play) {
       play.state = newState;
       const isFirst = newState === 'JOIN' || newState === 'PRE_FLOP';
       const previousControl = isFirst ? undefined : play.round?.last;
-      say.all('stateChange', { newState, previousState, ...more, ...(previousControl && { previousControl }) });
+      play.change = { newState, previousState, ...more, ...(previousControl && { previousControl }) };
+      say.all('stateChange', play.change);
     },
 
     gameInfo: (): HoldemGameInfo => ({
@@ -31,7 +41,7 @@ export function wordsOf(play: Play) {
       ...stakes,
       buttonSeat: Math.max(0, play.buttonSeat),
       serverTime: Date.now(),
-      buyInTax: 0,
+      buyInTax: table.buyInTax ?? 0,
       winnerTax: 0,
       canWithdraw: flag(table.rules.canWithdraw > 0),
       buyOutCreditUnits: table.buyIn.units,

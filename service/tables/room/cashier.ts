@@ -1,3 +1,4 @@
+import Big from 'big.js';
 import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { amountOf, type Fields, fieldsOf, indexOf, textOf } from '../../fields';
@@ -30,7 +31,13 @@ export function cashier(room: Room) {
     if (!amount || amount < pass.min || amount > pass.max || room.toAmount(room.toChips(amount)) !== amount) {
       return refuse(person, command, '00-02-008', 'Your top-up amount is invalid.');
     }
-    if (!world.changeFromTable(person.account, table, -amount)) {
+    // What a player brings back was taxed when he first bought it; bots play with the house's chips.
+    const taxed = person.account.isBot ? 0 : Math.max(0, amount - (pass.taxFree ?? 0));
+    const tax = new Big(taxed)
+      .times(table.buyInTax ?? 0)
+      .div(100)
+      .round(2, Big.roundUp);
+    if (!world.changeFromTable(person.account, table, -tax.plus(amount).toNumber())) {
       return refuse(person, command, '00-00-001', 'Insufficient Balance.');
     }
     world.usePass(token);

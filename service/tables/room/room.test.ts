@@ -42,6 +42,15 @@ test.each<[string, object, string]>([
   expect(purse(ann)).toBe(10_000);
 });
 
+test('a club with a tax takes it on top of the buy-in', () => {
+  trial = openTrial(({ buyInTax }) => buyInTax === 10);
+  const { world, room, enter } = trial;
+  const ann = enter('ann');
+  ann.sit(0, 400);
+  const price = world.exchange(440, 'THB', ann.account.currency);
+  expect([ann.person.seat?.wallet, world.credit(ann.account, room.table.clubId)]).toEqual([400, 10_000 - price]);
+});
+
 test('chips bought or taken off during a hand move when it is over, and all go home in the end', () => {
   const [ann, ben] = heads();
   const token = pass('buyIn', ann);
@@ -75,7 +84,8 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
   const back = trial.enter(ann.account.acc, true);
   expect(back.last('joinResult')).toEqual({ code: '00-04-001' });
   expect(back.last('gameInfo').roundId).toBe(ben.last('gameInfo').roundId);
-  expect(back.last('seatAssigned').assignedSeatId).toBe(ann.person.seat?.seatId);
+  const { seatId } = ann.person.seat ?? {};
+  expect(back.last('playerInfo')).toContainEqual(expect.objectContaining({ uid: ann.account.uid, seatId }));
   expect(back.last('cardInfo')).toEqual({
     common: ben.last('commonDeal').cards,
     hits: [0, 0],
@@ -88,7 +98,7 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
       previousControl: expect.objectContaining({ command: 'raise' }),
     }),
   );
-  expect(back.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 220 });
+  expect(back.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 120 });
   expect(back.last('pollPlayer')).toMatchObject({ seatId: ann.person.seat?.seatId, betLimit: { callIncrement: 100 } });
   back.send('gameControl', { command: 'call' });
   expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });

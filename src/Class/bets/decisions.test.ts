@@ -11,6 +11,7 @@ vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: strin
 const OWN = 2;
 let round: Round;
 let sent: unknown[];
+let wallet: number;
 /** What is so at the table. */
 const facts = { isOnLine: true, hasSideBets: true, banker: 0 };
 let decisions: Decisions;
@@ -20,8 +21,9 @@ beforeEach(() => {
   vi.useFakeTimers();
   told.mockClear();
   sent = [];
+  wallet = 100;
   Object.assign(facts, { isOnLine: true, hasSideBets: true, banker: 0 });
-  const seats = [0, 1, OWN, 3, 4].map((uid) => ({ ...newRound(1, 0).seats[0]!, uid, isPlaying: true, wallet: 100 }));
+  const seats = [0, 1, OWN, 3, 4].map((uid) => ({ ...newRound(1, 0).seats[0]!, uid, isPlaying: true }));
   round = { ...newRound(0, OWN), seats, bankerSeat: 0 };
   const send = (event: string) => (values: unknown) => facts.isOnLine && sent.push([event, values]) > 0;
   const player = {
@@ -33,7 +35,7 @@ beforeEach(() => {
     },
     selfSeatId: OWN,
     isBankerSeat: (seatId: SeatId) => seatId === facts.banker,
-    limits: () => ({ min: 10, max: 60, wallet: round.seats[OWN]!.wallet }),
+    limits: () => ({ min: 10, max: 60, wallet }),
     reserve: () => 0,
     placeBet: send('bet'),
     placeSideBet: send('sideBets'),
@@ -53,6 +55,7 @@ type Answer = Partial<BankerEvents<Card>['placeBetRes'][0]>;
 function answer(change: Answer = {}) {
   const answer = { code: '13-00-00', seatId: OWN, amount: 30, noSideBet: false, ...change } as const;
   round = after.placeBetRes(round, answer);
+  if (answer.code === '13-00-00') wallet -= answer.amount;
   decisions.answered(answer);
 }
 
@@ -91,8 +94,9 @@ test.each<[string, steps: (() => unknown)[], box: string]>([
   ['somebody who doesn’t play waits', [() => watch(OWN)], 'waiting'],
   ['the banker waits', [has({ banker: OWN })], 'banker'],
   ['a refused bet can be made anew', [bet, () => answer({ code: '13-00-04' })], 'bet'],
+  ['so can one with an answer that nobody knows', [bet, () => answer({ code: '13-00-77' as never })], 'bet'],
   ['without a line a bet is not on its way', [has({ isOnLine: false }), bet], 'bet'],
-  ['whoever comes back may send his bet again', [bet, () => decisions.open(9), () => decisions.rebuild(0)], 'bet'],
+  ['whoever comes back may send his bet again', [bet, () => decisions.rebuild(0)], 'bet'],
   ['without side bets there is nothing more to do', [has({ hasSideBets: false }), bet, answer], 'waiting'],
   ['in the last second nobody is asked', [() => decisions.open(1)], 'none'],
   ['when time is up the boxes go', [() => vi.advanceTimersByTime(15_000)], 'none'],
@@ -133,7 +137,7 @@ test('the last bet is made again in each round, as long as there are chips for i
 test('challenges end with the chips, and are given up by themselves if the player wants it or has none', () => {
   bet(60);
   answer({ amount: 60 });
-  round = { ...round, seats: round.seats.map((seat) => ({ ...seat, wallet: 20 })) };
+  wallet = 20;
   decisions.chooseAll();
   expect(decisions.selectedSideBetList).toEqual([1, 3]);
   decisions.choose(4);

@@ -50,7 +50,7 @@ export interface Decisions {
   /** The server's answers, to this player's bets and to those of others. */
   answered(answer: BankerEvents<Card>['placeBetRes'][0]): void;
   challenged(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
-  /** The player comes back to a round in which he has bet so much. */
+  /** The player comes back to a round in which he has bet so much; while bets are taken, he goes on from there. */
   rebuild(amount: Amount): void;
 
   addChip(chip: Amount): void;
@@ -70,6 +70,8 @@ const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): Decisions {
   let seconds: number | undefined;
+  /** Bets are taken. Who comes back to the round is not told for how long. */
+  let isAsked = false;
   let stopCounting: Stop = () => {};
   /** What is to be decided; each time that it is something else, the player begins anew. */
   let due: 'bet' | 'sideBets' | undefined;
@@ -84,7 +86,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
   const own = () => ownSeat(player.round);
   const isBanker = () => player.selfSeatId !== undefined && player.isBankerSeat(player.selfSeatId);
   const most = () => mostChallenges(player.limits(), player.reserve(own()?.bet ?? 0));
-  const isOpen = () => seconds !== undefined && player.round.state === 'PLACEBET';
+  const isOpen = () => isAsked && player.round.state === 'PLACEBET';
 
   function rivals(): SeatId[] {
     const isRival = (seatId: SeatId) => seatId !== player.selfSeatId && !player.isBankerSeat(seatId);
@@ -147,6 +149,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
   function close(): void {
     stopCounting();
     seconds = undefined;
+    isAsked = false;
     update();
   }
 
@@ -186,7 +189,8 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       // After a lost line nobody knows what has arrived: the player may send it again.
       isSent = false;
       seconds = countDownSeconds > 1 ? countDownSeconds : undefined;
-      if (seconds !== undefined) {
+      isAsked = seconds !== undefined;
+      if (isAsked) {
         stopCounting = countDown(clock, countDownSeconds, (left) => {
           seconds = left;
           if (left > 0) draw();
@@ -207,9 +211,11 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
         isSent = false;
       } else if (isOwn && code === '13-00-00') {
         showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
-        lastBet = amount;
+        lastBet = Number(amount);
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
-      } else if (isOwn) lastBet = 0;
+      } else if (isOwn && code === '13-01-00') lastBet = 0;
+      // Nobody knows what became of the bet: the player may try again.
+      else if (isOwn) isSent = false;
       update();
     },
     challenged({ code, seatId, sentChallenges }) {
@@ -222,6 +228,9 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     },
     rebuild(amount) {
       lastBet = amount;
+      isAsked = player.round.state === 'PLACEBET';
+      // What was on its way has arrived, or is lost.
+      isSent = false;
       update();
     },
 

@@ -73,6 +73,12 @@ export class Peek<P extends Piece> implements Reveal<P> {
     });
   }
 
+  /** Who comes back finds his hand open anyway. */
+  pause(): void {
+    this.hasPeeked = true;
+    this.panel.close();
+  }
+
   close(): void {
     this.panel.close();
   }

@@ -60,7 +60,7 @@ export function tourneyRow(entry: Entry): HTMLElement {
   const tags = [
     make('span', 'pill', upper(Number(tyType) === 1 ? 'sng' : 'mtt')),
     make('span', `pill ${game.class}`, upper(game.shortName)),
-    make('span', 'pill gold', translate(getPrize(entry).name)),
+    make('span', 'pill gold', translate(getPrize(entry as never).name)),
     ...(Number(speed) ? [make('span', 'pill', cap(getSpeed(speed)))] : []),
   ];
   const about = [

@@ -3,7 +3,7 @@ import type { BankerTopUp } from '../../wire/ggniu';
 import type { ReplyOf } from '../../wire/http';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
-import type { GameTableEntry } from '../../wire/records';
+import type { GameTableEntry, LudoEntry } from '../../wire/records';
 import type { BuyInRequest, VideoClip, WithdrawRequest } from '../../wire/tableSocket';
 import type {
   EventDetail,
@@ -13,7 +13,15 @@ import type {
   TourneyPrice,
   TourneyStage,
 } from '../../wire/tourney';
-import type { OpenTable, Scope, ServedTable, TableSetup, TableWithSeats, TourneySetup } from './table';
+import type {
+  OpenTable,
+  Scope,
+  ServedTable,
+  TableSetup,
+  TableWithPlayers,
+  TableWithSeats,
+  TourneySetup,
+} from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
@@ -73,6 +81,8 @@ export interface GameTableFunc {
   /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
+  /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
+  dropTable(table: OpenTable): void;
   /** Draws a table anew in its slot; the server sends the running round again. */
   restartGameTable(table: ServedTable): Promise<void>;
   isTableFull(): boolean;
@@ -88,7 +98,7 @@ export interface GameTableFunc {
   showHandDetail(table: ServedTable): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
-  showPlayerProfile(uid: Id, table: TableWithSeats): void;
+  showPlayerProfile(uid: Id, table: TableWithPlayers): void;
   showVideoPlayer(clip: VideoClip, title: string): void;
   showGameSettings(table: OpenTable): void;
   /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
@@ -116,10 +126,10 @@ export interface GameTableFunc {
   /** Tournament tables entered in this run. */
   joinedTableList: Id[];
 
-  /** Gives a running ludo match its table; `force` also one that the player has left, or a new lobby. */
+  /** Gives the running ludo matches their tables; `force` opens a new lobby where none waits. */
   moveLudoTable(force?: boolean): void;
-  /** Resolves with the slot. */
-  addLudoTable(entry: GameTableEntry): Promise<number>;
+  /** Resolves when the next table may open. `isHere`: the player still waits for this one. */
+  addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
 export interface TableSettings {
@@ -165,7 +175,8 @@ export interface TournamentFunc {
 
 export interface LudoKingEvents {
   setLudoEvents(message: LudoMessage | LudoRefusal): void;
-  sendEvent(command: LudoCommand): void;
+  /** False: there is no line, and it is lost. */
+  sendEvent(command: LudoCommand): boolean;
   /** A slot is free: matches that found none may come. */
   checkLudoKingQ(): void;
 }

@@ -69,9 +69,8 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   readonly gameId: GameId;
   /** The slot, and the quadrant: top left, top right, bottom left, bottom right. */
   idx: number;
-  /** Ludo: the number given with "join", and the match. */
+  /** Ludo: the number given with "join". */
   id?: number;
-  rid?: Id;
 
   /** Draws the table and asks to join. It does not wait for the answer, so that the next table may open. */
   ini(): Promise<void>;
@@ -155,6 +154,9 @@ export interface TableWithSeats extends ServedTable {
   afterSummaryHandler?: (() => void) | undefined;
 }
 
+/** Where players look at one another's profiles and throw things: those with seats, and ludo. */
+export type TableWithPlayers = OpenTable & Pick<TableWithSeats, 'seated' | 'emojiGem' | 'sendThrowEmoji'>;
+
 /** Makes tables; filled in and started by the factory. */
 export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 
@@ -167,8 +169,10 @@ export interface Seat extends StoreItems {
   status: SeatStatus;
   /** Absent on an empty seat. */
   player?: Player | undefined;
-  /** Chips at the table. */
+  /** Chips at the table. Nobody else keeps them. */
   wallet: Amount;
+  /** What they come to when the chips have arrived that are still on their way. */
+  walletDue?: Amount | undefined;
   /** Chips in front of the seat, and those that stand against the banker. */
   amount: Amount;
   bankerAmount: Amount;
@@ -190,10 +194,18 @@ export interface SeatStore {
   readonly list: readonly Seat[];
   byUid(uid: Id | undefined): Seat | undefined;
 
-  /** All seats at once. What an entry does not tell stays as it was, as long as the same player sits there. */
-  set(entries: readonly SeatEntry[]): void;
+  /**
+   * All seats at once. What an entry does not tell stays as it was, as long as the same player sits there.
+   * During a show-down the wallets of those who play are only promised: they would tell how it ends.
+   */
+  set(entries: readonly SeatEntry[], options?: { isShowDown: boolean }): void;
   /** What a single event changes: a bet, a fold, a new wallet. */
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
+
+  /** The player will have this wallet, and sees it when it is paid. */
+  promise(seatId: SeatId, wallet: Amount): void;
+  /** What was promised has arrived: at this seat, or at all. */
+  pay(seatId?: SeatId): void;
 
   onChange(redraw: (seat: Seat) => void): Stop;
   /** The seats are the same but look different now. */
@@ -225,8 +237,6 @@ export interface FamilyRules {
   closeSides: boolean;
   /** From the seat, by the direction in which its chips lie. */
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
-  /** A buy-in refused for want of credit closes the dialog. */
-  refusalClosesBuyin: boolean;
   /** The table closes when another device takes the session. */
   closesWithSession: boolean;
 }

@@ -2,7 +2,7 @@ import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { $app } from '../app';
 import type { News } from '../contracts/shell';
 import { ajaxJsonp } from '../requests';
-import { store } from '../store';
+import { isLoggedIn } from '../session/sessionIds';
 import { getDefaultLanguage } from '../texts/texts';
 import { isSafeLink, operatorMarkup } from './operatorMarkup';
 import { atHome, screenOf } from './screens';
@@ -64,7 +64,7 @@ function startMarqueeInterval(): void {
 }
 
 async function fetchNotices(): Promise<void> {
-  if (!store.get('gameUser') || !store.get('sid')) return;
+  if (!isLoggedIn()) return;
   const reply = await ajaxJsonp('getMarquee.php', {}, { quiet: true, silent: true });
   if (reply) MarqueeManager.instance.setLoopMarquee((reply.items ?? []).map(({ content }) => content));
 }

@@ -49,8 +49,7 @@ const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
   isLogout: () => $app.logout(false, 'embedded page'),
   toProfile() {
-    if ($app.routes.display_photo) location.hash = '#/display_photo';
-    else showNotice({ msg: 'coming soon...' });
+    location.hash = '#/display_photo';
   },
   rename({ newName }) {
     $app.updateProfile('name', newName);

@@ -3,7 +3,7 @@ import type { Routes } from '../contracts/lobby';
 import { hideDlgOther } from '../dialogs/dialogs';
 import { showNotice } from '../dialogs/notices';
 import { withProgress } from '../dialogs/progress';
-import { store } from '../store';
+import { isLoggedIn } from '../session/sessionIds';
 import { screenName, screenOf } from './screens';
 
 /**
@@ -106,7 +106,7 @@ async function dispatch(): Promise<void> {
     if (location.hash !== address) return;
   }
   const page = route && ($app.routes[route.page] as ((...values: string[]) => unknown) | undefined);
-  const allowed = screenOf().guests || (store.get('gameUser') && store.get('sid'));
+  const allowed = screenOf().guests || isLoggedIn();
   if (!page || !allowed) {
     location.hash = '#/';
     endSessionServices();

@@ -23,18 +23,12 @@ const SCREENS: Record<string, Screen> = {
   init_profile: { ...DOOR, guests: false },
   gametable: { news: true, info: 'kept', stage: 'game', guests: false },
   lb_verifypin: { news: false, info: 'on', stage: 'untouched', guests: true },
-  ...Object.fromEntries(
-    [
-      'regist',
-      'fbregist',
-      'reset_pswd',
-      'lb_verifycode',
-      'lb_resetpw_setnew',
-      'pwa',
-      'terms_service',
-      'privacy_policy',
-    ].map((page) => [page, { ...LOBBY, guests: true }]),
-  ),
+  regist: DOOR,
+  reset_pswd: DOOR,
+  lb_verifycode: DOOR,
+  lb_resetpw_setnew: DOOR,
+  terms_service: { ...LOBBY, guests: true },
+  privacy_policy: { ...LOBBY, guests: true },
 };
 
 /** The first word of the address; empty on the login page. */

@@ -10,7 +10,7 @@ import type { InfoService } from '../contracts/shell';
 import { screenOf } from '../pages/screens';
 import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
-import { getSessid } from './sessionIds';
+import { getSessid, isLoggedIn } from './sessionIds';
 
 /** The session's own socket: the clock, tournaments, jackpots, ludo. Tables have theirs. */
 const infoService: InfoService = { connect, disconnect, checkConnection: connect, onConnect, send, sendReport };
@@ -29,7 +29,7 @@ function connect(): void {
   }
   const uid = store.get<GameUser>('gameUser')?.userID;
   const _sessid = getSessid();
-  if (uid === undefined || !_sessid) return;
+  if (uid === undefined || !_sessid || !isLoggedIn()) return;
   server = $app.gameServerUrl;
   socket = io(server, {
     path: '/info',

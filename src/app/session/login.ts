@@ -203,6 +203,10 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   store.set('gameUser', gameUser);
   loginNotice(reply);
 
+  if (store.get('loginType') === 'fbLogin' && !info.user.name && !returnTables.length) {
+    location.hash = '#/fbregist';
+    return true;
+  }
   if (!Number(user.hasHead)) {
     $app.returnTables = returnTables;
     location.hash = '#/init_profile';

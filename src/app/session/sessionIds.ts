@@ -25,3 +25,6 @@ export function forgetSessionIds(): void {
   sessid = undefined;
   store.remove('sid', '_sessid');
 }
+
+/** As far as this device knows. */
+export const isLoggedIn = () => Boolean(store.get('gameUser') && getSid());

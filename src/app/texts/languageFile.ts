@@ -8,10 +8,15 @@ const ownTexts = import.meta.glob<Record<string, string>>('../../lang/*.json', {
   import: 'default',
 });
 
+let wanted = '';
+
 /** Fetches the texts of a language. `changeLanguage` then shows them. */
 export async function loadLanguage(code: string): Promise<void> {
   const lng = knownLanguage(code);
-  initTexts((await fromHost(lng)) ?? { lng, resources: { [lng]: { translation: await fromHere(lng) } } });
+  wanted = lng;
+  const texts = (await fromHost(lng)) ?? { lng, resources: { [lng]: { translation: await fromHere(lng) } } };
+  // The player may have chosen yet another.
+  if (wanted === lng) initTexts(texts);
 }
 
 /** The texts of the game server's error numbers, which an operator may change. Without them a general one shows. */

@@ -1,4 +1,5 @@
 import type { Currencies, GameId, Numeric } from '../../wire/basics';
+import type { ClubTableItem } from '../../wire/http/lobby';
 import { $app } from '../app';
 import { abbrNum, getPreciseDecimalNum, isCurrencyShown, noOfDecimals, roundTo, storedCurrencies } from './numbers';
 import { translate } from './texts';
@@ -77,13 +78,33 @@ export function forceBetStrParse(text: string, record: MainStakes | undefined, g
   }
   if (!$app.pokerGameIds.includes(gameId)) return text;
   if (!record) return '';
-  const { mainStake, mainMode, subStake, subMode, position } = record;
+  const { mainStake, mainMode } = record;
   const ante = translate('ante', 'capitalize');
   const main = `${mainMode === 1 ? `${ante} ` : ''}${mainStake.slice(0, 2).map(short).join('/')}`;
-  if (!subStake || !subMode) return main;
-  if (subMode === 1) return `${main} ${ante} ${short(subStake)}`;
+  const extra = extraAnte(record);
+  if (!extra) return main;
+  return extra.payer
+    ? `${main} ${extra.payer} ${short(extra.amount)} ${ante}`
+    : `${main} ${ante} ${short(extra.amount)}`;
+}
+
+/** The ante that is paid besides the main stakes, if any: by all, or by the one who is named. */
+export function extraAnte(record: MainStakes): { amount: number; payer?: string } | undefined {
+  const { mainStake, subStake, subMode, position } = record;
+  if (!subStake || !subMode) return undefined;
+  if (subMode === 1) return { amount: subStake };
   const payer = position === 1 ? translate('bb', 'upper') : translate('btn', 'capitalize');
-  return `${main} ${payer} ${short(subStake + (mainStake[0] ?? 0))} ${ante}`;
+  return { amount: roundTo(subStake + (mainStake[0] ?? 0), 6), payer };
+}
+
+/** A table's limits of bets and chips, in one line; empty where it has none. */
+export function capsText(table: Partial<ClubTableItem>): string {
+  const caps = [
+    table.capLimit && `${abbrNum(table.capLimit, 2)} ${translate('bet limit', 'capitalize')}`,
+    table.isAutoTopUp && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,
+    table.isAutoWithdraw && `${abbrNum(table.autoWithdrawLimit ?? 0, 2)} ${translate('Auto WD')}`,
+  ];
+  return caps.filter(Boolean).join(' / ');
 }
 
 export interface MainStakes {

@@ -5,7 +5,8 @@ import { withProgress } from '../../app/dialogs/progress';
 import { getDeviceType, getOS, getPosition } from '../../app/helpers';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import type { GameId, SeatId } from '../../wire/basics';
+import { BANK_SEAT, isBankSeat } from '../../ingame/Config/GameType';
+import type { SeatId } from '../../wire/basics';
 import type { BankerTopUp } from '../../wire/ggniu';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { BuyInRequest } from '../../wire/tableSocket';
@@ -35,7 +36,7 @@ async function buyChips(table: TableWithSeats, seatId: SeatId, occasion: Occasio
 
   const buyAmount = await chooseAmount(table, seatId, limits, occasion);
   if (buyAmount === false && occasion === 'insufficient') table.playerAction('standUp');
-  if (!buyAmount) return undefined;
+  if (buyAmount === false || buyAmount === undefined) return undefined;
   return {
     command: occasion === 'takeSeat' ? 'takeSeat' : 'reBuyIn',
     tableId: table.tableId,
@@ -52,15 +53,12 @@ async function bankerBuyIn(
   limits: BuyInLimits,
   seconds: number,
 ): Promise<BankerTopUp | undefined> {
-  const amount = await chooseAmount(table, 0, limits, 'banker', seconds);
+  const amount = await chooseAmount(table, BANK_SEAT, limits, 'banker', seconds);
   if (amount === undefined) return undefined;
   return amount === false ? { command: 'topUpBanker', decline: true } : { command: 'topUpBanker', amount };
 }
 
 /* ---------- What the server allows ---------- */
-
-/** Games in which the first seat is the banker's. */
-const BANKER_SEAT: GameId[] = [14, 16, 18, 19, 22, 23];
 
 async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean): Promise<BuyInLimits | undefined> {
   const place = table.tableInfo.checkGPS ? await locate(table) : { lat: null, lng: null };
@@ -72,7 +70,7 @@ async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean):
     token: encodeURIComponent(table.token.token ?? ''),
     isTopUp: isTopUp ? 1 : 0,
     ...(isTopUp && { isReSeat: 0 }),
-    isBanker: BANKER_SEAT.includes(table.gameId) && seat === 0 ? 1 : 0,
+    isBanker: isBankSeat(table.gameId, seat) ? 1 : 0,
     dv: getDeviceType(),
   });
 }

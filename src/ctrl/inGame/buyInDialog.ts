@@ -6,6 +6,7 @@ import { showProgress } from '../../app/dialogs/progress';
 import { initialPage } from '../../app/pages/fragments';
 import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
+import { GameType } from '../../ingame/Config/GameType';
 import { amountText, localAmountText, type MoneyOf } from '../../ingame/table/money';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
@@ -36,7 +37,7 @@ export async function chooseAmount(
   const form = page.cloneNode(true) as HTMLElement;
   const money = { token: limits, decimal: table.decimal, isTournament: 0 } as const;
   const scale = buyInScale(limits, { gameId: table.gameId, seatId }, occasion !== 'takeSeat');
-  const canBuy = scale.max >= scale.min;
+  const canBuy = scale.max > 0 && scale.max >= scale.min;
   let amount = scale.min;
   let stopClock: Stop | undefined;
 
@@ -116,10 +117,12 @@ function acknowledge(occasion: Occasion): void {
 /** The table's rules, with the currencies of the moment. */
 type Money = MoneyOf & { token: BuyInLimits };
 
+const WITH_BANKER: number[] = [GameType.RotatingBankerCeme, GameType.FixedBankerCeme, GameType.BankerPoker];
+
 function tableTexts(table: TableWithSeats, money: Money): Record<string, string> {
   const { gameId, isAOF, tableInfo, tableId } = table;
   const { tbExRate, userExRate } = money.token;
-  const bankerBuyIn = [13, 14, 16].includes(gameId) && tableInfo.minBankerBalanceChips;
+  const bankerBuyIn = WITH_BANKER.includes(gameId) && tableInfo.minBankerBalanceChips;
   return {
     game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
     name: tableInfo.name ?? '',

@@ -9,6 +9,7 @@ import {
   wholeTimes,
 } from '../../app/texts/numbers';
 import { getMappingValue, getSliderSteps } from '../../app/texts/scales';
+import { GameType, isBankSeat } from '../../ingame/Config/GameType';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
 
@@ -30,12 +31,12 @@ type Limits = Pick<BuyInLimits, 'minChips' | 'maxChips' | 'units'> & Partial<Buy
 
 /** Where the slider starts, since players are used to such buy-ins; elsewhere for the banker's seat. */
 const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
-  11: [4],
-  12: [4],
-  13: [48],
-  14: [4, 28],
-  16: [4, 22],
-  20: [4],
+  [GameType.Masuk11]: [4],
+  [GameType.PotCeme]: [4],
+  [GameType.RotatingBankerCeme]: [48],
+  [GameType.FixedBankerCeme]: [4, 28],
+  [GameType.BankerPoker]: [4, 22],
+  [GameType.PokerCeme]: [4],
 };
 
 /** What the player may buy. A maximum below the minimum: nothing. */
@@ -52,7 +53,7 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
     min,
     max,
     steps,
-    start: Math.min(steps, seatId === 0 ? banker : seat),
+    start: Math.min(steps, isBankSeat(gameId, seatId) ? banker : seat),
     amountAt(position) {
       if (position <= 0) return min;
       if (position >= steps) return max;

@@ -5,17 +5,16 @@ import { showNotice } from '../../app/dialogs/notices';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
-import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { getDefaultLanguage, translate } from '../../app/texts/texts';
-import { closeTable } from '../../ingame/tables';
+import { GameType } from '../../ingame/Config/GameType';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 import type { GameUser } from '../../wire/records';
 import type { TourneyDetails } from '../../wire/tourney';
 import { balances } from '../balances';
 import { writeFields } from './fields';
 import { commonEntries, type MenuEntry, menuEntries } from './menuEntries';
-import { withdrawable } from './withdrawable';
+import { askWithdrawLimits, withdrawable } from './withdrawable';
 
 /** The menu of a table, and what its player can do with his seat. */
 Object.assign($app.gameTableFunc, { showGameMenu, doLeaveRoomBtn, doStandUpBtn, doSitOutBtn });
@@ -32,12 +31,7 @@ async function doLeaveRoomBtn(): Promise<void> {
     const bets = translate("Accepted bets will still be bound by the round's results.");
     showNotice({ msg: `${stepDown}${table.gameInfo?.roundId ?? 0}. ${bets}` });
   }
-  closeTable(table, pageAfter(table));
-}
-
-function pageAfter({ isTournament, gameId, isAOF, token }: OpenTable): string {
-  if (!isTournament) return `#/gamepage/${gameId}/${isAOF}`;
-  return $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
+  $app.gameTableFunc.dropTable(table);
 }
 
 function doStandUpBtn(): void {
@@ -45,8 +39,13 @@ function doStandUpBtn(): void {
   hide();
   if (!hasSeats(table)) return;
   const isInHand = table.selfSeatId !== undefined && table.seats.list[table.selfSeatId]?.status === 'playing';
-  if (table.playerAction('standUp') && isInHand) showNotice({ msg: 'You will stand up at the end of this round.' });
+  if (!table.playerAction('standUp') || !isInHand) return;
+  showNotice({ msg: 'You will stand up at the end of this round.' });
+  table.willStandUp = !$app.velkarmode && !CEME.includes(table.gameId);
 }
+
+/** Here the menu stays open to a player who is about to stand up, in every edition. */
+const CEME: number[] = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme];
 
 function doSitOutBtn(): void {
   if (hasSeats($app.thisTable)) $app.thisTable.playerAction('sitOut');
@@ -171,7 +170,5 @@ async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDet
 /** A refusal needs no notice: the entry is there, and can't be pressed. */
 async function askWithdrawal(table: TableWithSeats): Promise<WithdrawLimits | undefined> {
   if (table.selfSeatId === undefined) return undefined;
-  const token = encodeURIComponent(table.token.token ?? '');
-  const of = { tid: table.tableId, seat: table.selfSeatId, token };
-  return ajaxJsonp('getWithDrawRangeChips.php', of, { quiet: true, refused: () => true });
+  return askWithdrawLimits(table, table.selfSeatId, { quiet: true, refused: () => true });
 }

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
+import { GameType } from '../../ingame/Config/GameType';
 import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 
@@ -34,15 +35,11 @@ export type MenuTable = Pick<
   | 'withdrawPending'
 >;
 
-const VIDEO_POKER = 31;
-const GGNIU = 4;
-const DOMINO_QQ = 15;
-
 /** What every table offers, also one without seats. */
 export function commonEntries(gameId: GameId): MenuEntries {
   const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
-  if (gameId === GGNIU) entries.gameInfo = 'enabled';
-  if (gameId !== VIDEO_POKER) entries.gameSettings = 'enabled';
+  if (gameId === GameType.ggniu) entries.gameInfo = 'enabled';
+  if (gameId !== GameType.videoPoker) entries.gameSettings = 'enabled';
   return entries;
 }
 
@@ -53,7 +50,7 @@ export function menuEntries(
 ): MenuEntries {
   const { gameId, seated, isTournament } = table;
   const unless = (off: boolean) => (off ? 'disabled' : 'enabled');
-  const isPoker = $app.pokerGameIds.includes(gameId) || gameId === DOMINO_QQ;
+  const isPoker = $app.pokerGameIds.includes(gameId) || gameId === GameType.DominoQQ;
   const stays = unless(table.willStandUp || table.willLeaveTable);
 
   const entries = commonEntries(gameId);

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { getPreciseDecimalNum } from '../../app/texts/numbers';
-import { forceBetStrParse } from '../../app/texts/stakes';
+import { extraAnte, forceBetStrParse } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { GameId } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -44,8 +44,6 @@ export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: 
   }
   if (!modeInfo) return '';
   const main = modeInfo.mainMode === 1 ? ante : translate('sb/bb', 'upper');
-  if (!modeInfo.subStake || !modeInfo.subMode) return main;
-  if (modeInfo.subMode === 1) return `${main} + ${ante}`;
-  const payer = modeInfo.position === 1 ? translate('bb', 'upper') : translate('btn', 'capitalize');
-  return `${main} + ${payer} ${ante}`;
+  const extra = extraAnte(modeInfo);
+  return extra ? [main, '+', extra.payer, ante].filter(Boolean).join(' ') : main;
 }

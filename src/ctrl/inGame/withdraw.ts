@@ -1,7 +1,6 @@
 import { $app } from '../../app/app';
 import type { Stop, TableWithSeats } from '../../app/contracts/table';
 import { initialPage } from '../../app/pages/fragments';
-import { ajaxJsonp } from '../../app/requests';
 import { roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { amountText } from '../../ingame/table/money';
@@ -11,15 +10,14 @@ import type { WithdrawRequest } from '../../wire/tableSocket';
 import { amountSlider } from './amountSlider';
 import type { AmountScale } from './buyInScale';
 import { writeFields } from './fields';
-import { withdrawable } from './withdrawable';
+import { askWithdrawLimits, withdrawable } from './withdrawable';
 
 /** Takes chips off the table while the player stays in his seat. */
 Object.assign($app.gameTableFunc, { withdraw });
 
 async function withdraw(table: TableWithSeats, seat: SeatId): Promise<WithdrawRequest | undefined> {
-  const token = encodeURIComponent(table.token.token ?? '');
   const [limits, page] = await Promise.all([
-    ajaxJsonp('getWithDrawRangeChips.php', { tid: table.tableId, seat, token }),
+    askWithdrawLimits(table, seat),
     initialPage('withdraw', 'dist/html/game_withdraw.html'),
   ]);
   // The table may have been closed meanwhile.

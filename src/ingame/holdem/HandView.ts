@@ -25,6 +25,7 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
   override draw(hand?: Hand): void {
     const { board, hits } = this.table.hand;
     this.board.show(board, hits);
+    this.table.coverEmblem(board.length > 0);
     super.draw(hand);
   }
 
@@ -39,6 +40,7 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
       this.update();
       return;
     }
+    this.table.coverEmblem(true);
     // The last move is seen first.
     await this.board.deal(board, state === 'FLOP' ? 0.3 : 0.5);
     this.update();

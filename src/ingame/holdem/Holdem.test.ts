@@ -10,11 +10,12 @@ beforeAll(() => setStage());
 const open = (gameId: GameId, selfUid: Id, maxPersons: number) =>
   openTable(Holdem, gameId, { selfUid, tableInfo: { maxPersons } });
 
-test.each<[string, GameId]>([
-  ['hold’em', 1],
-  ['omaha', 3],
-])('%s: the table looks the same to a player who comes back', async (_, gameId) => {
-  const { room, enter } = openTrial(({ item }) => item.gameID === gameId && !item.isAoF && item.maxPersons > 5, {
+test.each<[string, GameId, isTerse: boolean]>([
+  ['hold’em', 1, false],
+  ['omaha', 3, false],
+  ['hold’em in few words', 1, true],
+])('%s: the table looks the same to a player who comes back', async (_, gameId, isTerse) => {
+  const { room, world, enter } = openTrial(({ item }) => item.gameID === gameId && !item.isAoF && item.maxPersons > 5, {
     bots: true,
   });
   const { person, sit, send } = enter('ann');
@@ -32,10 +33,14 @@ test.each<[string, GameId]>([
     const { hand } = stayed.table;
     if (hand.state === 'RESET' || hand.state === 'JOIN') continue;
     person.line = left.line;
+    world.isTerse = isTerse;
     room.dealer.greet(person);
+    world.isTerse = false;
     person.line = line;
     await rest();
-    expect(left.picture()).toEqual(stayed.picture());
+    // Few words tell nothing of what players wear.
+    const look = isTerse ? 'words' : 'picture';
+    expect(left[look]()).toEqual(stayed[look]());
     compared++;
     const { seatId, betLimit } = hand.turn ?? {};
     if (betLimit && seatId === person.seat?.seatId) {

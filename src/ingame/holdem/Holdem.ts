@@ -10,12 +10,14 @@ import { cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import { PokerGame1 } from '../table/pokerGames';
 import { retelling } from '../table/retelling';
-import { isBetting, withSeat } from '../table/turns/moves';
+import { isBetting, moveKey, withSeat } from '../table/turns/moves';
 import { turnFiles } from '../table/turns/TurnView';
+import { turnWallets } from '../table/turns/wallets';
 import { holdemEvents } from './events';
 import { HandView } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
 import { after, type Hand, newHand } from './hand';
+import { walletEvents } from './wallets';
 
 /** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
 export class Holdem extends PokerGame1 {
@@ -57,10 +59,23 @@ export class Holdem extends PokerGame1 {
     });
     this.connection.listen(story);
     super.register();
+    this.connection.listen(turnWallets(this));
+    this.connection.listen<HoldemEvents>(walletEvents(this));
     if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
+    this.connection.skip<HoldemEvents>({
+      stateChange: ({ newState, previousControl: move }) => {
+        const isKnown = move !== undefined && this.checkGameSteps(`stateChange-${newState}-${moveKey(move)}`);
+        return isKnown || (newState !== 'JOIN' && newState === this.hand.state);
+      },
+      deal: () => this.checkGameSteps('deal'),
+      dealed: () => this.checkGameSteps('dealed'),
+      revealPrivateCards: () => this.checkGameSteps('revealPrivateCards'),
+      result: () => this.checkGameSteps('result'),
+    });
   }
 
   override reset(): void {
+    this.status = 'JOIN';
     this.willSitOut = false;
     this.view?.reset();
   }
@@ -79,10 +94,13 @@ export class Holdem extends PokerGame1 {
 
   /** Adds to the chips that a player has, or has bet, until the server tells of them again. */
   setUserAmountPlus(seatId: SeatId, amount: Amount): void {
-    this.add('wallet', seatId, amount);
+    const wallet = this.seats.list[seatId]?.wallet ?? 0;
+    this.seats.update(seatId, { wallet: roundTo(wallet + amount, this.decimal) });
   }
   setBetAmountPlus(seatId: SeatId, amount: Amount): void {
-    this.add('bet', seatId, amount);
+    const bet = this.hand.seats[seatId]?.bet ?? 0;
+    this.hand = withSeat(this.hand, seatId, { bet: roundTo(bet + amount, this.decimal) });
+    this.view?.update();
   }
 
   override async setCardStyle(): Promise<void> {
@@ -95,12 +113,6 @@ export class Holdem extends PokerGame1 {
   override updateWaitingFrame(missing: number): void {
     super.updateWaitingFrame(missing);
     if (missing && !isBetting(this.hand)) this.frmWaiting?.show();
-  }
-
-  private add(chips: 'wallet' | 'bet', seatId: SeatId, amount: Amount): void {
-    const before = this.hand.seats[seatId]?.[chips] ?? 0;
-    this.hand = withSeat(this.hand, seatId, { [chips]: roundTo(before + amount, this.decimal) });
-    this.view?.update();
   }
 
   protected override afterMoveSeat(): void {

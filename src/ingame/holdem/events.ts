@@ -5,7 +5,7 @@ import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
-import type { HoldemEvents } from '../../wire/holdem';
+import type { HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
 import { isBetting, newMove } from '../table/turns/moves';
 import { endRound } from '../table/turns/scenes';
@@ -29,12 +29,18 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     for (let times = 0; times < 2; times++) table.send('extendPollPlayer', { uid: table.selfUid });
   }
 
+  let isNew = true;
+
   return {
     buttonSelected: () => view.update(),
     currentPokerRank: () => view.update(),
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
-    cardInfo: () => view.settle(),
+    cardInfo({ private: own }) {
+      // Who has his cards is not dealt them again.
+      if (own?.length) table.checkGameSteps('deal');
+      view.settle();
+    },
     turnInsuranceSettled: () => view.update(),
     riverInsuranceSettled: () => view.update(),
     deal: () => view.play(deal(view, table.hand)),
@@ -59,8 +65,11 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       view.endTurn();
       const last = afterMove({ ...before, turn: undefined }, previousControl);
       const move = newMove(before, last, previousControl);
+      const isAlone = table.seats.list.filter(({ player }) => player).length <= 1;
+      if (newState === 'JOIN' && isAlone && !table.frmWaiting?.visible) table.frmWaiting?.show();
       if (rejoin) view.settle();
-      else if (move || last.seats.some(({ bet }) => bet > 0)) view.play(endRound(view, last, hand, move));
+      else if (move || (isBetting(before) && last.seats.some(({ bet }) => bet > 0)))
+        view.play(endRound(view, last, hand, move));
       else view.update();
     },
 
@@ -78,6 +87,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     result(_result, rebuild) {
       view.endTurn();
       const { before, hand } = table;
+      table.withdrawPending = false;
       if (!rebuild) view.play(showDown(view, before, hand));
       else {
         view.settle();
@@ -88,11 +98,13 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     },
 
     extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(extendSeconds);
+      if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(Number(extendSeconds));
     },
 
-    gameInfo({ serverTime }) {
-      if (serverTime) $app.setServerTime(serverTime);
+    gameInfo(info) {
+      if (info.serverTime) $app.setServerTime(info.serverTime);
+      if (isNew) doSetTableSettings(table, info);
+      isNew = false;
     },
     playerInfo: (players) => table.setUsers(players),
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
@@ -125,4 +137,12 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       }
     },
   };
+}
+
+/** One edition tells whoever comes to a table what it charges. */
+function doSetTableSettings({ gameId, tableId }: Holdem, info: HoldemGameInfo): void {
+  const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
+  if ($app.appType !== 4 || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;
+  const terms = { buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit };
+  $app.gameTableFunc.showTableSettings({ gameId, tableId, ...terms });
 }

@@ -17,7 +17,7 @@ const heard = (hand: Hand, events: Said[]) =>
   }, hand);
 
 /** The seconds that are left differ by nature. */
-const seen = (hand: Hand) => ({ ...hand, turn: hand.turn && { ...hand.turn, countDownSeconds: 0 } });
+const seen = (hand: Hand) => ({ ...hand, unnamed: [], turn: hand.turn && { ...hand.turn, countDownSeconds: 0 } });
 
 test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
   ['a hold’em player', 1, 0, true],
@@ -115,7 +115,7 @@ test('all in against two others: the pots that can be won, and what nobody could
   ]);
   expect(hand.totalPool).toBe(1610);
   expect(hand.pots.map(({ pot }) => pot)).toEqual([1210, 400]);
-  expect(hand.seats.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 0, 0, 400]);
+  expect(hand.seats.slice(0, 4).map(({ isAllIn }) => isAllIn)).toEqual([false, true, true, false]);
 });
 
 test('the winner reads what he got, with what insurance cost him', () => {
@@ -145,7 +145,7 @@ test('the winner reads what he got, with what insurance cost him', () => {
     },
   };
   const hand = heard(newHand(6, 100), [...flop, reveal, ['result', [result, 0]]]);
-  expect(hand.seats[2]).toMatchObject({ win: 1553, wallet: 1553 });
+  expect(hand.seats[2]).toMatchObject({ win: 1553 });
   expect(hand.payouts.map(({ winnerSeatIds }) => winnerSeatIds)).toEqual([[2], [2]]);
   expect([...(bestCards(hand) ?? [])]).toEqual(readCards('AS AH KS 9D 7D').map(({ alias }) => alias));
 });

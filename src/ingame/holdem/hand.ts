@@ -1,6 +1,7 @@
 import type { SeatEntry } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
-import type { Amount, Card, HandRank, Id } from '../../wire/basics';
+import { roundTo } from '../../app/texts/numbers';
+import type { Amount, Card, HandRank, Id, SeatId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type {
   HoldemEvents,
@@ -10,7 +11,7 @@ import type {
   HoldemState,
 } from '../../wire/holdem';
 import type { Payout } from '../table/betting';
-import { isBetting, moveOf, type TurnHand, type TurnSeat, withMove, withSeat } from '../table/turns/moves';
+import { isBetting, moveOf, noBet, type TurnHand, type TurnSeat, withMove, withSeat } from '../table/turns/moves';
 
 /** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Hand extends TurnHand {
@@ -26,6 +27,9 @@ export interface Hand extends TurnHand {
   readonly hits: readonly [turn: boolean, river: boolean];
   /** Who got which pot; empty until the hand is over. */
   readonly payouts: readonly Payout[];
+  readonly isOver: boolean;
+  /** Players whom a list has left out in the middle of the hand. They have their cards again with the next one. */
+  readonly unnamed: readonly HandSeat[];
 }
 
 export interface HandSeat extends TurnSeat {
@@ -42,7 +46,6 @@ const freeSeat: HandSeat = {
   isPlaying: false,
   isFold: false,
   isAllIn: false,
-  wallet: 0,
   bet: 0,
   cards: [],
   best: [],
@@ -60,6 +63,8 @@ export function newHand(places: number, viewer: Id): Hand {
     hits: [false, false],
     pots: [],
     payouts: [],
+    isOver: false,
+    unnamed: [],
     totalPool: 0,
     isRevealed: false,
   };
@@ -76,10 +81,10 @@ type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents
 
 /** What each event makes of the hand; the others leave it as it is. */
 export const after = {
-  /** A new round begins with nothing but the players and their chips. */
+  /** A new round begins with nothing but the players. */
   gameInfo(hand, { roundId, buttonSeat }) {
     if (sameId(roundId, hand.roundId)) return { ...hand, buttonSeat };
-    const seats = hand.seats.map(({ uid, isPlaying, wallet }) => ({ ...freeSeat, uid, isPlaying, wallet }));
+    const seats = hand.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
     return { ...newHand(0, hand.viewer), seats, roundId, buttonSeat };
   },
 
@@ -102,53 +107,54 @@ export const after = {
     return isBetting(hand) && seat?.isPlaying && !seat.isAllIn ? withSeat(hand, seatId, { isFold: true }) : hand;
   },
 
-  deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { cards }),
+  deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { uid: hand.viewer, cards }),
   dealed: (hand) => ({ ...hand, isDealt: true }),
 
   /** What lies on the table already is not dealt again. */
   commonDeal(hand, { cards }) {
     const first = { FLOP: 0, TURN: 3, RIVER: 4 }[hand.state as string];
-    if (first === undefined || hand.board.length > first) return hand;
+    const isKnown = hand.board.some(({ alias }) => alias === cards[0]?.alias);
+    if (first === undefined || hand.board.length > first || isKnown) return hand;
     return { ...hand, board: [...hand.board, ...cards] };
   },
 
   /** The cards of a hand in progress, for a player who comes back to it. */
-  cardInfo(hand, { common, hits, private: own }) {
+  cardInfo(hand, { common = [], hits = [0, 0], private: own }) {
     const seats = hand.seats.map((seat) => (own && sameId(seat.uid, hand.viewer) ? { ...seat, cards: own } : seat));
     return { ...hand, seats, isDealt: true, board: common, hits: [Boolean(hits[0]), Boolean(hits[1])] };
   },
 
-  stateChange(before, { newState, previousControl, currentPots, totalPool }) {
-    const hand = afterMove(before, previousControl);
+  stateChange(before, { newState, previousControl, currentPots, totalPool, rejoin }) {
+    // Who comes back knows the players as they are now; the move that ended the last street is older than that.
+    const hand = rejoin ? before : afterMove(before, previousControl);
     const pots = hand.isRevealed ? shared(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
-    const isSame = newState === hand.state;
-    return {
-      ...hand,
-      state: newState,
-      turn: undefined,
-      seats: isSame ? hand.seats : hand.seats.map((seat) => ({ ...seat, bet: 0, move: undefined })),
-      pots,
-      totalPool: hand.isRevealed ? sum(pots) : (totalPool ?? hand.totalPool),
-    };
+    const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
+    const seats = hand.seats.map((seat) => {
+      if (!keepsBets) return { ...seat, ...noBet };
+      return seat.movedIn === newState ? seat : { ...seat, ...noBet, bet: seat.bet };
+    });
+    const all = hand.isRevealed ? sum(pots) : (totalPool ?? hand.totalPool);
+    const chips = hand.isOver ? {} : { pots, totalPool: all };
+    return { ...hand, ...chips, state: newState, turn: undefined, seats };
   },
 
   pollPlayer(before, turn) {
     const hand = afterMove(before, turn.previousControl);
-    return {
-      ...withSeat(hand, turn.seatId, { wallet: turn.currentWallet }),
-      turn,
-      pots: turn.currentPots ?? hand.pots,
-      totalPool: turn.totalPool ?? hand.totalPool,
-    };
+    const pots = turn.currentPots ?? hand.pots;
+    // Antes are in no pot until the flop, and in front of nobody.
+    const seen = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sum(pots));
+    return { ...hand, turn, pots, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
   },
 
   revealPrivateCards(before, { players, currentPots, previousControl, refund }) {
     const hand = afterMove(before, previousControl);
     const seats = hand.seats.map((seat, seatId) => {
       const player = players.find((each) => Number(each.seatId) === seatId);
-      const open = player && { isFold: Boolean(player.isFold), cards: opened(seat, player.privateCards) };
-      const back = refund && Number(refund.seatId) === seatId && { wallet: refund.wallet, isAllIn: false };
-      return { ...seat, ...open, ...back, bet: 0, move: undefined };
+      const isFold = seat.isFold || Boolean(player?.isFold);
+      // What was given up is nobody's business.
+      const cards = isFold ? seat.cards : opened(seat, player?.privateCards);
+      const isAllIn = seat.isAllIn && !(refund && Number(refund.seatId) === seatId);
+      return { ...seat, ...noBet, isFold, isAllIn, cards };
     });
     const pots = shared(currentPots);
     return { ...hand, isRevealed: true, turn: undefined, seats, pots, totalPool: sum(pots) };
@@ -169,56 +175,57 @@ export const after = {
   result(hand, result) {
     const seats = hand.seats.map((seat, seatId) => {
       const player = result.players.find((each) => Number(each.seatId) === seatId);
-      if (!player) return { ...seat, bet: 0, move: undefined };
+      if (!player) return { ...seat, ...noBet };
       return {
         ...seat,
-        bet: 0,
-        move: undefined,
+        ...noBet,
         isFold: Boolean(player.isFold),
         cards: opened(seat, player.privateCards),
-        best: player.type ? player.cards : [],
+        best: (player.type && player.cards) || [],
         rank: player.type ?? seat.rank,
-        wallet: player.updatedWallet < 0 ? seat.wallet : player.updatedWallet,
-        win: Math.max(0, player.winAfterFee + insured(result, player.uid)),
+        win: Math.max(0, (player.winAfterFee ?? 0) + insured(result, player.uid)),
       };
     });
-    return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, payouts: shared(result.pots) };
+    return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, payouts: shared(result.pots), isOver: true };
   },
 } satisfies After;
 
 /** Who sits where, as seats are told between the hands. */
 function withSeats(hand: Hand, entries: readonly SeatEntry[]): Hand {
-  const seats = hand.seats.map((before, seatId) => {
-    const entry = entries.find((each) => each?.seatId !== undefined && Number(each.seatId) === seatId);
-    if (entry?.uid === undefined || !entry.status || entry.status === 'empty') return freeSeat;
-    const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
-    const wallet = 'wallet' in entry ? Number(entry.wallet) : seat.wallet;
-    return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', wallet };
-  });
-  return { ...hand, seats };
+  const taken = entries.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
+  return withNamed(hand, taken, (seat) => seat);
 }
 
-/** All who are at the table; whoever isn't named has gone. */
+/** All who are at the table. After a lost line they may be a street ahead of the hand, which is told next. */
 function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
+  // Chips that went to the pot don't come back.
+  const hasBets = !hand.isRevealed && !hand.isOver && hand.state !== 'SHOWDOWN' && hand.state !== 'RESET';
+  return withNamed(hand, players, (seat, { isFold, isAllIn, amount, previousControl }) => ({
+    ...seat,
+    ...(previousControl && moveOf(hand, previousControl)),
+    isFold: Boolean(isFold) || previousControl?.effectiveCommand === 'fold',
+    isAllIn: Boolean(isAllIn),
+    rank: isFold ? undefined : seat.rank,
+    bet: (hasBets && Number(amount)) || 0,
+  }));
+}
+
+/** The seats of those whom a list names, each with what was known of him; whoever isn't named has gone. */
+function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>(
+  hand: Hand,
+  entries: readonly Entry[],
+  change: (seat: HandSeat, entry: Entry) => HandSeat,
+): Hand {
+  const known = [...hand.seats, ...hand.unnamed].filter(({ uid, isPlaying }) => uid !== undefined && isPlaying);
   const seats = hand.seats.map((before, seatId) => {
-    const player = players.find((each) => each.seatId !== undefined && Number(each.seatId) === seatId);
-    if (!player) return freeSeat;
-    const seat = sameId(before.uid, player.uid) ? before : freeSeat;
-    const move = player.previousControl;
-    return {
-      ...seat,
-      uid: player.uid,
-      isPlaying: player.status === 'playing',
-      isFold: Boolean(player.isFold),
-      isAllIn: Boolean(player.isAllIn),
-      rank: player.isFold ? undefined : seat.rank,
-      wallet: player.wallet,
-      // Chips that went to the pot don't come back.
-      bet: isBetting(hand) && !hand.isRevealed ? player.amount : 0,
-      move: move ? moveOf(hand, move) : seat.move,
-    };
+    const entry = entries.find((each) => each.seatId !== undefined && Number(each.seatId) === seatId);
+    if (entry?.uid === undefined) return freeSeat;
+    const isPlaying = entry.status === 'playing';
+    const isHim = ({ uid }: HandSeat) => sameId(uid, entry.uid);
+    const seat = isHim(before) ? before : (isPlaying && known.find(isHim)) || freeSeat;
+    return change({ ...seat, uid: entry.uid, isPlaying }, entry);
   });
-  return { ...hand, seats };
+  return { ...hand, seats, unnamed: known.filter(({ uid }) => !seats.some((seat) => sameId(seat.uid, uid))) };
 }
 
 /** The board goes on without those who fold: their hands have no rank any more. */
@@ -228,12 +235,12 @@ export function afterMove(before: Hand, move: PreviousControl | undefined): Hand
 }
 
 /** Own cards stay in sight when nobody else may see them. */
-const opened = (seat: HandSeat, cards: Card[]) => (cards.length ? cards : seat.cards);
+const opened = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat.cards);
 
 /** The pots that somebody can win; what nobody answered goes back. */
 const shared = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
-const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => all + pot, 0);
+const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
 
 /** What insurance brought the player in this hand, or cost him. */
 function insured({ insurance }: HoldemResult, uid: Id): Amount {

@@ -33,7 +33,10 @@ export function openHands(view: HandView, last: Hand, hand: Hand, move?: Previou
     if (move) view.showMove(move);
     await steps.wait(0.3);
     await openCards(view, steps, last, hand);
-    if (refund) await steps.join(view.betting.giveBack(refund));
+    if (refund) {
+      await steps.join(view.betting.giveBack(refund));
+      view.pay(refund.seatId);
+    }
     await steps.join(view.betting.gather());
     view.draw(hand);
   };
@@ -48,13 +51,14 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
     while (view.board.isDealing);
     await openCards(view, steps, before, hand);
     // All of the result but the chips.
-    const seats = hand.seats.map((seat, id) => ({ ...seat, wallet: before.seats[id]?.wallet ?? seat.wallet, win: 0 }));
+    const seats = hand.seats.map((seat) => ({ ...seat, win: 0 }));
     view.drawSeats({ ...hand, seats });
     await steps.wait(bestCards(hand) ? 0.9 : 0.2);
     await view.betting.payOut(hand.payouts, (seatId) => {
       const winner = hand.seats[seatId];
       if (!winner || steps.isOver) return;
       seats[seatId] = winner;
+      view.pay(seatId);
       view.drawSeats({ ...hand, seats });
       if (winner.win > 0 && sameId(winner.uid, hand.viewer)) view.youWin.play();
     });

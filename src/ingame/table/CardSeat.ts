@@ -1,4 +1,3 @@
-import type { PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { getPokerCardRanks } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -68,16 +67,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   override destroy(): void {
     super.destroy();
     this.frmWinpot?.destroy();
-  }
-
-  /** The middle of the small card backs, on the canvas of the table. */
-  get hands(): PointData {
-    return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
-  }
-
-  onTable({ x, y }: PointData): PointData {
-    const scale = this.frmSeat.scale.x;
-    return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
   }
 
   /** Undefined: the back of a card. */

@@ -118,12 +118,21 @@ describe('the line', () => {
     const fail = () => say('reconnecting', 1);
     fail();
     say('connect');
-    // After the second one, another line is tried.
-    vi.mocked($app.reconnectWSNetwork).mockImplementation(() => table.reconnect());
-    for (let failure = 0; failure < 2; failure++) fail();
+    // After the second one another line is tried, which has attempts of its own.
+    vi.mocked($app.reconnectWSNetwork).mockImplementationOnce(() => table.reconnect());
+    for (let failure = 0; failure < 4; failure++) fail();
     expect(leaveGameTable).not.toHaveBeenCalled();
     fail();
     expect(leaveGameTable).toHaveBeenCalledWith(table, true);
+  });
+
+  it('that never opens is given up for another after 13 seconds', () => {
+    say('disconnect');
+    table.reconnect();
+    seconds(12);
+    expect($app.reconnectWSNetwork).not.toHaveBeenCalled();
+    seconds(1);
+    expect($app.reconnectWSNetwork).toHaveBeenCalled();
   });
 
   it('never carries out later what the player wanted while it was gone', () => {
@@ -150,6 +159,7 @@ it.each<[event: string, payload: object, notices: string[]]>([
   ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
   ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],
   ['buyInRes', { code: '00-10-006', uid: 7, amt: 5 }, ['Your top-up amount is invalid.']],
+  ['buyInRes', { code: '00-10-077', uid: 7, amt: 0 }, ['errDefault']],
   ['buyInRes', { code: '', uid: 8, amt: 5 }, []],
   [
     'gameControlError',
@@ -189,6 +199,24 @@ it('the player has the seat that the seats say, and keeps his chips in sight whi
   say('downgradeToStander', { uid: 7, stoodUpSeatId: 0, seatInfo: [{ seatId: 0 }] });
   expect([table.seated, table.selfSeatId]).toEqual([false, undefined]);
   expect(notices()).toEqual(['You have stood up from the table.']);
+});
+
+it('another player’s face is known by two whole numbers, and by nothing else', () => {
+  const showEmoji = vi.spyOn(table, 'showEmoji');
+  for (const set of ['1/../../mem/logout.php?x=', '../x']) say('emoji', { seatId: 1, data: { set, idx: 2 } });
+  expect(showEmoji.mock.calls).toEqual([[1, { set: 1, idx: 2 }]]);
+});
+
+it('who is about to stand up can still leave, and who is suspended is gone without a word', () => {
+  const dropTable = vi.fn();
+  Object.assign($app.gameTableFunc, { dropTable });
+  table.setSelfSeat(0);
+  say('stoodUp', { uid: 7, seatId: 0 });
+  expect(table.willStandUp).toBe(false);
+  table.closeTableAfterSummary = true;
+  say('playerLeft', { uid: 7, reason: 'playerSuspended' });
+  expect(dropTable).toHaveBeenCalledWith(table);
+  expect(leaveGameTable).not.toHaveBeenCalled();
 });
 
 it('spectators come, change and go', () => {

@@ -238,9 +238,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
     this.setSelfSeat(seats.find((seat) => seat?.seatId !== undefined && sameId(seat.uid, this.selfUid))?.seatId);
-    const keepsWallet = (seat: SeatEntry) =>
-      this.status === 'SHOWDOWN' && seat?.status === 'playing' && this.seats.byUid(seat.uid);
-    this.seats.set(seats.map((seat) => (keepsWallet(seat) ? withoutWallet(seat) : seat)));
+    this.seats.set(seats, { isShowDown: this.status === 'SHOWDOWN' });
   }
 
   hearVoice(clip: VoiceClip): void {
@@ -298,8 +296,4 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   updateWaitingFrame(_missing: number): void {}
   /** The player's credit at the club, above the tables. */
   setClubCredit(): void {}
-}
-
-function withoutWallet(seat: SeatEntry): SeatEntry {
-  return Object.assign({}, seat, { wallet: undefined, currentWallet: undefined });
 }

@@ -24,18 +24,28 @@ export function createSeatStore(places: number): SeatStore {
     list,
     byUid: (uid) => list.find(({ player }) => sameId(player?.uid, uid)),
 
-    set(entries) {
+    set(entries, { isShowDown } = { isShowDown: false }) {
       const taken = new Map<SeatId, SeatEntry>();
       for (const entry of entries) if (isTaken(entry)) taken.set(Number(entry.seatId), entry);
       // Free seats show as well, from the moment that it is known which ones are free.
       const isFirst = !isKnown;
       isKnown = true;
-      const seats = list.filter((seat) => change(seat.seatId, seatOf(taken.get(seat.seatId), seat)) || isFirst);
+      const seats = list.filter(
+        (seat) => change(seat.seatId, seatOf(taken.get(seat.seatId), seat, isShowDown)) || isFirst,
+      );
       tell(seats);
     },
 
     update(seatId, values) {
-      if (change(seatId, values)) tell([list[seatId]!]);
+      if (change(seatId, 'wallet' in values ? { walletDue: undefined, ...values } : values)) tell([list[seatId]!]);
+    },
+
+    promise: (seatId, walletDue) => void change(seatId, { walletDue }),
+
+    pay(only) {
+      const due = list.filter(({ seatId, walletDue }) => walletDue !== undefined && seatId === Number(only ?? seatId));
+      for (const seat of due) change(seat.seatId, { wallet: seat.walletDue ?? 0, walletDue: undefined });
+      tell(due);
     },
 
     redraw() {
@@ -55,6 +65,7 @@ function freeSeat(seatId: SeatId): Seat {
     status: 'empty',
     player: undefined,
     wallet: 0,
+    walletDue: undefined,
     amount: 0,
     bankerAmount: 0,
     isBanker: false,
@@ -77,12 +88,13 @@ const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
 const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
 
 /** A seat as an entry tells it, on top of what was known of the same player. */
-function seatOf(entry: SeatEntry | undefined, before: Seat): Seat {
+function seatOf(entry: SeatEntry | undefined, before: Seat, isShowDown: boolean): Seat {
   const free = freeSeat(before.seatId);
   if (!entry || entry.uid === undefined) return free;
   const { currentWallet: wallet, playerName, playerHead, ...others } = entry as SeatInfo;
   const told: Partial<Record<string, unknown>> = { wallet, ...others };
-  const seat = { ...(sameId(before.player?.uid, entry.uid) ? before : free) };
+  const isKnown = sameId(before.player?.uid, entry.uid);
+  const seat = { ...(isKnown ? before : free) };
 
   seat.status = told.status === 'playing' ? 'playing' : 'occupied';
   const { name, head } = seat.player ?? { name: '', head: '' };
@@ -94,7 +106,9 @@ function seatOf(entry: SeatEntry | undefined, before: Seat): Seat {
   for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
   for (const key of FLAGS) if (told[key] !== undefined) seat[key] = Number(told[key]) > 0;
   for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
-  return seat;
+  if (told.wallet === undefined) return seat;
+  const waits = isShowDown && isKnown && seat.status === 'playing';
+  return waits ? { ...seat, wallet: before.wallet, walletDue: seat.wallet } : { ...seat, walletDue: undefined };
 }
 
 function isSame(a: unknown, b: unknown): boolean {

@@ -4,6 +4,7 @@ import type { Seat } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
 import { translate } from '../../app/texts/texts';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
+import { GameType } from '../Config/GameType';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { tableLayout } from '../Config/tableLayout';
@@ -48,18 +49,18 @@ const BOX = { width: 204, height: 75 };
 
 /** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */
 const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
-  1: [0.7, 50, 137, 90],
-  6: [0.7, 50, 137, 90],
-  10: [0.7, 50, 137, 90],
-  2: [0.9, 50, 120, 94],
-  3: [0.8, 53, 123, 94],
-  5: [1, 53, 110, 94],
-  7: [1, 53, 110, 94],
-  8: [0.8, 53, 125, 94],
-  11: [0.8, 48, 115, 94],
-  16: [0.7, 50, 137, 90],
-  18: [0.7, 50, 137, 90],
-  20: [0.7, 50, 137, 90],
+  [GameType.Holdem1]: [0.7, 50, 137, 90],
+  [GameType.Holdem6]: [0.7, 50, 137, 90],
+  [GameType.Holdem10]: [0.7, 50, 137, 90],
+  [GameType.Masuk2]: [0.9, 50, 120, 94],
+  [GameType.Holdem3]: [0.8, 53, 123, 94],
+  [GameType.Masuk5]: [1, 53, 110, 94],
+  [GameType.Masuk7]: [1, 53, 110, 94],
+  [GameType.Masuk8]: [0.8, 53, 125, 94],
+  [GameType.Masuk11]: [0.8, 48, 115, 94],
+  [GameType.BankerPoker]: [0.7, 50, 137, 90],
+  [GameType.Banker6plus]: [0.7, 50, 137, 90],
+  [GameType.PokerCeme]: [0.7, 50, 137, 90],
 };
 
 /**
@@ -94,6 +95,8 @@ export class SeatView {
   private readonly localCurrBox = g.group('localCurrBox');
   private readonly bubble = g.sprite('dialog-red.png');
   private readonly txt = g.text('', 30);
+  /** In full, though it may be shown cut. */
+  private name = '';
   /** Whose photo is shown or on its way, and the picture itself. */
   private head = '';
   private photo: Texture | undefined;
@@ -116,6 +119,21 @@ export class SeatView {
     return this.frmUserTop.toGlobal(CENTER);
   }
 
+  /** The middle of the small card backs, on the canvas of the table. */
+  get hands(): PointData {
+    return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
+  }
+
+  onTable({ x, y }: PointData): PointData {
+    const scale = this.frmSeat.scale.x;
+    return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
+  }
+
+  /** How far the chips in front of the seat give way to its cards. */
+  get chipShift(): number {
+    return 0;
+  }
+
   /** Shows the seat as it is now. */
   draw(seat: Seat): void {
     const { player } = seat;
@@ -126,7 +144,7 @@ export class SeatView {
       this.setActDialog();
       this.showFrontCard(false);
     }
-    this.setHead(player?.head ?? '');
+    this.setHead(player ? player.head || DEFAULT_HEAD : '');
     this.setUserName(player ? getNickName(player.name, player.uid, this.table.selfUid) : '');
     this.setUserAmount(seat.wallet);
     this.sitout.visible = seat.isSitOut;
@@ -181,7 +199,7 @@ export class SeatView {
   /** Takes the place of the photo, until the player has another one. */
   async setLiveProPic(image: string): Promise<void> {
     const { head } = this;
-    const photo = await loadPhoto(image);
+    const photo = await photoOf(image);
     if (photo && head && this.head === head) this.showPhoto(photo);
     else photo?.destroy(true);
   }
@@ -197,9 +215,9 @@ export class SeatView {
   }
 
   setUserName(name: string): void {
-    if (this.username.text === name) return;
-    this.username.text = name;
-    shrink(this.username, BOX.width - 20);
+    if (this.name === name) return;
+    this.name = name;
+    writeName(this.username, name, BOX.width - 20);
   }
 
   setUserAmount(wallet: Amount): void {
@@ -268,7 +286,7 @@ export class SeatView {
     this.head = head;
     this.showPhoto(undefined);
     if (!head) return;
-    const photo = await loadPhoto(head);
+    const photo = await photoOf(head);
     if (this.head === head) this.showPhoto(photo);
     else photo?.destroy(true);
   }
@@ -361,6 +379,27 @@ export class SeatView {
     const player = this.table.seats.list[this.seatId]?.player;
     if (player) $app.gameTableFunc.showPlayerProfile?.(player.uid, this.table);
   }
+}
+
+const DEFAULT_HEAD = '/images/defaultHead.png';
+
+/** Where it can't be had, the picture of those who have none. */
+async function photoOf(head: string): Promise<Texture | undefined> {
+  return (await loadPhoto(head)) ?? (head === DEFAULT_HEAD ? undefined : loadPhoto(DEFAULT_HEAD));
+}
+
+/** Smaller than this a name can't be read on a phone. */
+const SMALLEST = 0.8;
+
+/** A long name shrinks a little, and what is still too long is cut. */
+export function writeName(text: Text, name: string, width: number): void {
+  const letters = Array.from(name);
+  text.scale.set(1);
+  text.text = name;
+  // No box holds more than a few dozen.
+  letters.length = Math.min(letters.length, 40);
+  while (text.width * SMALLEST > width && letters.pop()) text.text = `${letters.join('').trimEnd()}..`;
+  shrink(text, width);
 }
 
 /** Long texts shrink to their box. */

@@ -38,6 +38,8 @@ export abstract class SeatedTable extends GameTable {
 
   frmWaiting?: WaitingFrame;
   protected readonly frmSeats = g.group('frmSeats');
+  /** What covers the whole table, its buttons too. */
+  protected readonly frmPanels = g.group('frmPanels');
   private felt?: Felt;
   private info?: TableInfo;
   private buttons?: TableButtons;
@@ -94,6 +96,8 @@ export abstract class SeatedTable extends GameTable {
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
     this.buttons = frmTable.addChild(new TableButtons(this));
+    frmTable.addChild(this.frmPanels);
+    if (this.collapsed) frmTable.swapChildren(this.buttons, this.frmPanels);
     this.frmWaiting = frmTable.addChild(new WaitingFrame());
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(() => frmTable.destroy({ children: true }));
@@ -223,9 +227,17 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setCollapsed(collapsed: boolean): void {
+    const { frmTable, buttons, frmPanels } = this;
+    // In its quadrant a table can be enlarged whatever covers it.
+    if (buttons && collapsed !== this.collapsed) frmTable?.swapChildren(buttons, frmPanels);
     this.collapsed = collapsed;
-    this.buttons?.refresh();
+    buttons?.refresh();
     this.showClubCredit();
+  }
+
+  /** Cards lie where the emblem is: half of it would only peek out. */
+  coverEmblem(on: boolean): void {
+    if (this.info) this.info.emblem.visible = !on;
   }
 
   /** Lays these above all others. */

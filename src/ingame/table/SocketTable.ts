@@ -76,8 +76,9 @@ export abstract class SocketTable implements ServedTable {
     this.connection.close();
   }
 
+  /** A table that is still being drawn joins by itself, as soon as it can show what it is told. */
   reconnect(): void {
-    this.joinTable();
+    if (this.isRegistered) this.joinTable();
   }
 
   giveUp(): void {

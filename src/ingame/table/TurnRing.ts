@@ -27,7 +27,7 @@ export class TurnRing {
   constructor(
     private readonly scope: Scope,
     private readonly hooks: { warn(): void; timeUp(): void },
-    private readonly grace = 3,
+    readonly grace = 3,
   ) {
     scope.add(() => this.ring.destroy());
     this.ring.position.copyFrom(CENTER);
@@ -41,12 +41,17 @@ export class TurnRing {
     this.ring.hide();
   }
 
+  /** False: nobody's time runs, not even that of grace. */
+  get isOn(): boolean {
+    return this.turn !== undefined;
+  }
+
   start(turn: Turn): void {
     this.hide();
     this.turn = turn;
     this.left = turn.seconds;
     if (turn.seconds > 0) this.draw(turn);
-    else if (turn.seconds > -this.grace) this.waitForGrace(this.grace + turn.seconds);
+    else if (turn.seconds >= -this.grace) this.waitForGrace(this.grace + turn.seconds);
   }
 
   /** The ring goes on from where it is, with more time before it. */

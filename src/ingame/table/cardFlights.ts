@@ -1,14 +1,14 @@
-import type { Container } from 'pixi.js';
+import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { gameConfig } from '../Config/gameConfig';
 import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
-import type { CardSeat } from './CardSeat';
+import type { SeatView } from './SeatView';
 import type { Steps } from './scenes';
 
-/** The dealer throws a player his cards: from the middle of the table, face down. */
-export async function throwCards(flying: Container, steps: Steps, seat: CardSeat): Promise<void> {
-  const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
+/** The dealer throws a player his cards: from the deck or the middle of the table, face down. */
+export async function throwCards(flying: Container, steps: Steps, seat: SeatView, deck?: PointData): Promise<void> {
+  const { posX, posY } = deck ? { posX: deck.x, posY: deck.y } : gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = steps.show(flying.addChild(g.sprite(seat.frontCard.texture)));
   const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
   const { x, y } = seat.hands;

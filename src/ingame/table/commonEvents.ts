@@ -5,13 +5,14 @@ import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
 import { serverErrMsgHandle, showErrorMessage } from '../../app/requests';
 import { store } from '../../app/store';
-import { checkNumCommas, roundDownFixed, roundTo } from '../../app/texts/numbers';
+import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { textTag, translate } from '../../app/texts/texts';
-import type { Amount, Handlers, Id } from '../../wire/basics';
+import type { Handlers, Id } from '../../wire/basics';
 import type { Preference } from '../../wire/records';
 import type { Spectators, TableEvents } from '../../wire/tableSocket';
 import { MarqueeManager } from '../MarqueeManager';
 import type { GameTable } from './GameTable';
+import { amountText } from './money';
 
 /** What the server tells at every table with seats. A family of tables spreads these and replaces what it does otherwise. */
 export function commonEvents(table: GameTable): Handlers<TableEvents> {
@@ -30,9 +31,13 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     playerLeft({ uid, reason }) {
       if (!isOwn(uid)) return;
+      if (reason === 'playerSuspended') {
+        $app.gameTableFunc.dropTable(table);
+        return;
+      }
       const leave = () => {
         table.close();
-        if (reason !== 'playerSuspended') showNotice({ msg: 'You have left the table.', class: 'success' });
+        showNotice({ msg: 'You have left the table.', class: 'success' });
       };
       // Who is out of a tournament reads in peace how it went.
       if (table.closeTableAfterSummary) table.afterSummaryHandler = leave;
@@ -43,21 +48,17 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       showProgress(false);
       if (code === '00-10-006') showNotice({ msg: 'Your top-up amount is invalid.', class: 'error' });
       else if (code?.includes('m')) showErrorMessage(code);
-      else if (isOwn(uid)) {
-        const amount = amountText(amt, table.decimal);
-        showNotice({ msg: `${translate('You have bought-in')} ${amount}.`, class: 'success' });
-      }
+      else if (!isOwn(uid)) return;
+      // No code is known to mean success: only chips prove it.
+      else if (Number(amt) > 0) {
+        showNotice({ msg: `${translate('You have bought-in')} ${amountText(table, amt)}.`, class: 'success' });
+      } else showNotice({ msg: serverErrMsgHandle(code ?? ''), class: 'error' });
     },
 
-    gameControlError({ command, code = '' }) {
+    gameControlError({ command, code }) {
       showProgress(false);
-      if (command === 'takeSeat') showNotice({ msg: 'Buy-in was not successful.', duration: 'slow', class: 'error' });
-      if (command === 'reBuyIn') showNotice({ msg: 'Top-up was not successful.', duration: 'slow', class: 'error' });
-      const reason = REFUSALS[code];
-      if (code.includes('m')) showErrorMessage(code);
-      else if (reason) showNotice({ msg: reason, class: 'warn' });
-      else showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
-      if ((code.includes('m') || reason) && (!command || table.rules.refusalClosesBuyin)) table.hideDlgBuyin();
+      showFailedPurchase(command);
+      showRefusal(table, code);
     },
 
     topUp({ uid, msg, amt }) {
@@ -75,7 +76,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     autoRebuy({ code, amt }) {
       if (code === '00-14-001') showNotice({ msg: 'You have insufficient credit for auto rebuy' });
       else if (code === '00-14-000' && Number(amt) > 0) {
-        showNotice({ msg: `${translate('You have automatically top up')} ${amountText(amt, 2)}` });
+        showNotice({ msg: `${translate('You have automatically top up')} ${amountText({ decimal: 2 }, amt)}` });
         table.setClubCredit();
       }
     },
@@ -100,7 +101,11 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       if (table.spectatorInfo) table.spectatorInfo = updateSpectators(table.spectatorInfo, change);
     },
 
-    emoji: ({ seatId, data }) => table.showEmoji(Number(seatId), data),
+    emoji({ seatId, data }) {
+      // Another player has chosen them, and they become part of an address.
+      const [set = -1, idx = -1] = [data.set, data.idx].map((value) => Number.parseInt(String(value), 10));
+      if (set >= 0 && idx >= 0) table.showEmoji(Number(seatId), { set, idx });
+    },
 
     receiveMedia(clip) {
       if (clip.type !== 'audio' || !clip.mediaData) return;
@@ -142,6 +147,22 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
 type SpectatorChange = TableEvents['spectatorUpdate'][0];
 
+/** Tells that chips were not bought. False: it was about something else. */
+export function showFailedPurchase(command: string | undefined): boolean {
+  const msg = { takeSeat: 'Buy-in was not successful.', reBuyIn: 'Top-up was not successful.' }[String(command)];
+  if (msg) showNotice({ msg, duration: 'slow', class: 'error' });
+  return Boolean(msg);
+}
+
+/** Tells why an order was refused. Where it is about chips, the dialog that asked for them goes. */
+export function showRefusal(table: GameTable, code = ''): void {
+  const reason = REFUSALS[code];
+  if (code.includes('m')) showErrorMessage(code);
+  else if (reason) showNotice({ msg: reason, class: 'warn' });
+  else showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
+  if (code.includes('m') || reason) table.hideDlgBuyin();
+}
+
 /** Why the server refused a buy-in or a top-up. */
 const REFUSALS: Partial<Record<string, string>> = {
   '00-00-001': 'Insufficient Balance.',
@@ -149,8 +170,6 @@ const REFUSALS: Partial<Record<string, string>> = {
   '00-09-000': 'Buy-In/Top-Up session has expired. Please try again.',
   '00-02-008': 'Your top-up amount is invalid.',
 };
-
-const amountText = (amount: Amount, decimals: number) => checkNumCommas(roundDownFixed(amount, decimals));
 
 const LISTS = ['players', 'histories', 'spectators'] as const;
 

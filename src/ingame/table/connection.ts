@@ -20,6 +20,10 @@ export interface Member {
   giveUp(): void;
 }
 
+type Repeats<Events extends Record<keyof Events, unknown[]>> = {
+  [Name in keyof Events]?: (...args: Events[Name]) => boolean;
+};
+
 /** Sends an event; false: there is no line, and it is lost. */
 export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name extends keyof Actions & string>(
   event: Name,
@@ -33,6 +37,8 @@ export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name exten
 export interface TableConnection {
   /** Events without a handler are ignored; an event may have several. */
   listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
+  /** Servers tell things twice. An event of which this says true reaches no handler. */
+  skip<Events extends Record<keyof Events, unknown[]>>(isRepeated: Repeats<Events>): void;
   send(event: string, ...values: unknown[]): boolean;
   /** Connects anew, by the server line in use. */
   open(): void;
@@ -42,11 +48,10 @@ export interface TableConnection {
 
 export function createConnection(member: Member, clock: Scope): TableConnection {
   const handlers: [event: string, handler: (...values: unknown[]) => void][] = [];
+  const repeats = new Map<string, (...values: unknown[]) => boolean>();
   const light = createNetworkLight(clock, (colour) => member.setNetworkLight(colour));
   let socket: SocketIOClient.Socket | undefined;
   let hasJoined = false;
-  /** Since the server was last heard, by whatever line. */
-  let attempts = 0;
 
   function open(): void {
     close();
@@ -57,6 +62,9 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       forceNew: true,
     });
     socket = line;
+    let attempts = 0;
+    // A line that never opens is as silent as one that has died.
+    watchdog.heard();
     // Nothing that this line still has to say counts once there is another one.
     const on = (event: string, handler: (...values: never[]) => void) =>
       line.on(event, (...values: never[]) => {
@@ -86,11 +94,19 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       attempts++;
       // The first one often succeeds before anybody notices.
       if (attempts > 1) showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
-      if (attempts === member.token.reconnect) member.giveUp();
+      if (attempts === Number(member.token.reconnect)) member.giveUp();
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });
     on('reconnect_failed', () => $app.reconnectWSNetwork(true));
-    for (const [event, handler] of handlers) on(event, handler);
+    for (const event of new Set(handlers.map(([event]) => event))) on(event, (...values) => hear(event, values));
+  }
+
+  function hear(event: string, values: unknown[]): void {
+    if (repeats.get(event)?.(...values)) return;
+    const line = socket;
+    for (const [name, handler] of handlers) {
+      if (name === event && socket === line) guarded(event, () => handler(...values));
+    }
   }
 
   function close(): void {
@@ -103,6 +119,9 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   clock.add(close);
   return {
     listen: (more) => void handlers.push(...(Object.entries(more) as typeof handlers)),
+    skip(more) {
+      for (const [event, isRepeated] of Object.entries(more)) repeats.set(event, isRepeated as () => boolean);
+    },
     send(event, ...values) {
       // A socket without a line would keep the order and carry it out much later.
       if (!socket?.connected) return false;

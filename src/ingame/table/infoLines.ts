@@ -1,6 +1,6 @@
 import type { TableWithSeats } from '../../app/contracts/table';
 import { store } from '../../app/store';
-import { abbrNum } from '../../app/texts/numbers';
+import { capsText } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -13,13 +13,15 @@ export interface StakeLines {
   stakes: string;
   /** In the player's own currency. */
   localStakes?: string;
+  /** What the table adds to its mode; a text key. */
+  variant?: string;
 }
 
 /** Which table this is, line by line. */
 export function infoLines(
   table: TableWithSeats,
   roundId: Id,
-  { caption, stakes, localStakes }: StakeLines,
+  { caption, stakes, localStakes, variant }: StakeLines,
 ): InfoLine[] {
   const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
   const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
@@ -32,20 +34,15 @@ export function infoLines(
   if (caption) lines.push({ text: translate(caption) });
   lines.push({ text: stakes });
   if (localStakes) lines.push({ text: localStakes, isLocal: true });
-  if (modeName) lines.push({ text: translate(modeName, 'capitalize') });
+  const mode = [modeName, variant].flatMap((text) => (text ? translate(text, 'capitalize') : []));
+  if (mode.length) lines.push({ text: mode.join(' + ') });
   return [...lines, ...infoMarks(tableInfo)];
 }
 
 /** What is special about a cash table. */
 function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
-  const caps = [
-    table.capLimit && `${abbrNum(table.capLimit, 2)} ${translate('bet limit')}`,
-    table.isAutoTopUp && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,
-    table.isAutoWithdraw && `${abbrNum(table.autoWithdrawLimit ?? 0, 2)} ${translate('Auto WD')}`,
-  ].filter(Boolean);
-
-  const lines: InfoLine[] = [];
-  if (caps.length) lines.push({ icon: 'misc-settingsIcon.png', text: translate(caps.join(' / '), 'capitalize') });
+  const caps = capsText(table);
+  const lines: InfoLine[] = caps ? [{ icon: 'misc-settingsIcon.png', text: caps }] : [];
   if (table.isInsurance) lines.push({ icon: 'misc-insIcon.png', text: translate('insurance', 'capitalize') });
   if (table.checkGPS) lines.push({ icon: 'misc-iplockIcon.png', text: translate('IP/GPS', 'upper') });
   if (table.isVIP) lines.push({ icon: 'misc-vipIcon.png', text: '' });

@@ -1,4 +1,5 @@
 import {
+  abbrNumOnlyEN,
   checkNumCommas,
   displayNumber,
   getPreciseDecimalNum,
@@ -15,16 +16,18 @@ export interface MoneyOf {
 }
 
 /** An amount as it is written at this table. */
-export function amountText(table: MoneyOf, amount: Amount): string {
+export function amountText(table: Pick<MoneyOf, 'decimal'>, amount: Amount): string {
   return checkNumCommas(displayNumber(amount, 2, table.decimal));
 }
 
 /** The same in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it. */
-export function localAmountText(table: MoneyOf, amount: Amount): string {
+export function localAmountText(table: MoneyOf, amount: Amount, { isBrief = false } = {}): string {
   const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = table.token;
   if (table.isTournament || !userExCode || userExCode === tbExCode) return '';
   if (!isCurrencyShown()) return '';
   const converted = getPreciseDecimalNum(tbExRate / userExRate, amount);
+  // Where room is short, large amounts are: "12.3k".
+  if (isBrief && converted >= 10_000) return `${userExCode} ≈ ${abbrNumOnlyEN(converted, 1)}`;
   const decimals = noOfDecimals(converted, table.decimal);
   return `${userExCode} ≈ ${checkNumCommas(displayNumber(converted, decimals))}`;
 }

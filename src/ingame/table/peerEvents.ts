@@ -3,12 +3,12 @@ import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
 import { showErrorMessage } from '../../app/requests';
-import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import { commonEvents } from './commonEvents';
 import type { GameTable } from './GameTable';
+import { amountText } from './money';
 
 /** What the server tells at tables where players play one another; seats come as a list with each change. */
 export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
@@ -30,10 +30,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
 
     stoodUp(message) {
       if (!table.seated) return;
-      if (isOwn(message.uid)) {
-        table.willStandUp = true;
-        showNotice({ msg: 'You will stand up at the end of this round.' });
-      }
+      if (isOwn(message.uid)) showNotice({ msg: 'You will stand up at the end of this round.' });
       table.afterStoodUp(message);
     },
 
@@ -63,7 +60,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
         table.withdrawPending = false;
         return;
       }
-      const amount = checkNumCommas(roundDownFixed(data.buyOut, 2));
+      const amount = amountText({ decimal: 2 }, data.buyOut);
       showNotice({ msg: `${translate(text)} ${amount}${after}`, class: kind ?? 'success' });
       if (code === '00-12-01') {
         table.withdrawPending = true;

@@ -4,8 +4,7 @@ import type { FamilyRules } from '../../app/contracts/table';
 export const peerRules: FamilyRules = {
   firstGameInfoResets: true,
   closeSides: false,
-  dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: 10, y: 255 } },
-  refusalClosesBuyin: true,
+  dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: -48, y: 152 } },
   closesWithSession: true,
 };
 
@@ -13,7 +12,6 @@ export const peerRules: FamilyRules = {
 export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
   closeSides: false,
-  dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: 10, y: 255 } },
-  refusalClosesBuyin: false,
+  dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: -48, y: 152 } },
   closesWithSession: false,
 };

@@ -1,11 +1,8 @@
-import { $app } from '../../app/app';
 import { initialPage } from '../../app/pages/fragments';
-import { currentClub } from '../../app/pages/screens';
 import { createScope } from '../../app/scope';
-import { store } from '../../app/store';
-import type { Preference } from '../../wire/records';
+import { webStorePage } from './embedded';
 
-let tellPage: ReturnType<typeof $app.libComm.add> | undefined;
+let page: ReturnType<typeof webStorePage> | undefined;
 
 /**
  * Opens the store's page of events above the lobby. It is fetched with the first look and then stays. `onClose`: the
@@ -25,7 +22,7 @@ export async function openEvents(onClose: () => void): Promise<void> {
   visit.add(() => {
     popup.hidden = true;
     if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
-    tellPage?.emit('close', { action: 'close' });
+    page?.close();
   });
   visit.listen(window, 'hashchange', () => visit.close());
   // The keyboard stays above the lobby, or in a dialog that lies higher still.
@@ -47,28 +44,6 @@ export async function openEvents(onClose: () => void): Promise<void> {
   popup.hidden = false;
   if (!popup.isConnected) document.body.prepend(popup);
   cross.focus({ preventScroll: true });
-  if (tellPage) {
-    tellPage.emit('update', { action: 'getReddot' });
-    return;
-  }
-  frame.src = frameAddress();
-  tellPage = $app.libComm.add(frame);
-}
-
-/** The page takes its fields as they are. They hold the session: the address is for the frame only. */
-function frameAddress(): string {
-  const { lang, gameSFX = true } = store.get<Preference>('preference') ?? {};
-  const fields = {
-    site: BUILD_SETTINGS.productName,
-    hideStoreGems: !$app.lgParamSetting.showStoreGems,
-    hideStoreEventsNews: !$app.lgParamSetting.showStoreEventsNews,
-    lang,
-    _sessid: $app.getSessid(),
-    cid: currentClub(),
-    sid: $app.getSid(),
-    gameSFX,
-    apiUrl: $app.gameApiUrl,
-  };
-  const query = Object.entries(fields).map(([name, value]) => `${name}=${value}`);
-  return `${BUILD_SETTINGS.zuvrelIframeUrl}${query.join('&')}#/event`;
+  page ??= webStorePage(frame, 'event');
+  page.visit();
 }

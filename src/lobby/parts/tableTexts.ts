@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
+import { capsText, extraAnte } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -23,7 +24,7 @@ export function tableTexts(table: ClubTableItem): TableTexts {
   return {
     name: table.name || `${translate('table #', 'capitalize')}${table.id}`,
     ...(isPoker ? pokerStakes(table) : otherStakes(table)),
-    limits: limits(table),
+    limits: capsText(table),
     fill: fillOf(table),
   };
 }
@@ -34,15 +35,12 @@ const brief = (amount: Amount | string) => abbrNum(amount, 2);
 
 function pokerStakes({ modeInfo, forcedBet }: ClubTableItem): StakeTexts {
   if (!modeInfo) return { stake: forcedBet, label: '', extra: '' };
-  const { mainMode, mainStake, subMode, subStake, position } = modeInfo;
+  const { mainMode, mainStake } = modeInfo;
   const ante = translate('ante', 'upper');
-  let extra = '';
-  if (subStake && subMode === 1) extra = `${brief(subStake)} ${ante}`;
-  else if (subStake && subMode) {
-    const sum = subStake + (mainStake[0] ?? 0);
-    const payer = translate(position === 1 ? 'bb' : 'btn', 'upper');
-    extra = `${payer} ${brief(sum < 1 ? roundDownFixed(sum, 1) : sum)} ${ante}`;
-  }
+  const { amount, payer } = extraAnte(modeInfo) ?? {};
+  let extra = amount ? `${brief(amount)} ${ante}` : '';
+  if (amount && payer)
+    extra = `${payer.toUpperCase()} ${brief(amount < 1 ? roundDownFixed(amount, 1) : amount)} ${ante}`;
   return {
     stake: mainStake.slice(0, 2).map(brief).join('/'),
     label: mainMode === 1 ? ante : translate('blinds', 'upper'),
@@ -62,15 +60,6 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
     label: translate([18, 19].includes(gameID) ? 'min/max bet' : 'per point', 'upper'),
     extra: rules.filter(Boolean).join(' + '),
   };
-}
-
-function limits(table: ClubTableItem): string {
-  const pieces = [
-    table.capLimit && `${brief(table.capLimit)} ${translate('bet limit', 'capitalize')}`,
-    table.isAutoTopUp && `${brief(table.minBalanceChips)} ${translate('Auto Top')}`,
-    table.isAutoWithdraw && `${brief(table.autoWithdrawLimit)} ${translate('Auto WD')}`,
-  ];
-  return pieces.filter(Boolean).join(' / ');
 }
 
 function fillOf({ sitPersons, maxPersons }: ClubTableItem): TableTexts['fill'] {

@@ -42,15 +42,30 @@ export const PAGES: Record<number, Page> = {
   8: tiers(TWO_TIERS, BY_POINTS),
   11: tiers(['deal13', 'A♣ 9♦ 4♥|K♦ K♣ 8♠ 8♥ 2♣|Q♠ J♠ 7♠ 5♠ 3♠', 'order'], ['pokerTiers']),
   9: { aim: ['switchAim', 'K♦ 4♠ 5♥'], play: ['switch'], result: BY_POINTS, chips: ['perPoint', 'fee'] },
-  4: { aim: ['niuAim'], play: ['niuBid', 'niuBet'], result: ['niuPoints', 'niuCombos', 'niuModes'], chips: ['niuPay', ...BANK_CHIPS] },
+  4: {
+    aim: ['niuAim'],
+    play: ['niuBid', 'niuBet'],
+    result: ['niuPoints', 'niuCombos', 'niuModes'],
+    chips: ['niuPay', ...BANK_CHIPS],
+  },
   18: {
     aim: ['bankAim', 'deck6'],
     play: ['bankBet', 'bankDeal', HOLDEM_CARDS, 'sideBets'],
     result: ['shortRanks', 'bankTimes'],
     chips: BANK_CHIPS,
   },
-  19: { aim: ['bankAim'], play: ['bankBet', ...TWO_TIERS, 'arrange', 'sideBets'], result: [...BY_POINTS, 'bankTiers'], chips: BANK_CHIPS },
-  31: { aim: ['machineAim'], play: ['machinePlay', 'J♠ J♥ 9♦ 6♣ 3♠'], result: ['machinePay'], chips: ['machineDouble'] },
+  19: {
+    aim: ['bankAim'],
+    play: ['bankBet', ...TWO_TIERS, 'arrange', 'sideBets'],
+    result: [...BY_POINTS, 'bankTiers'],
+    chips: BANK_CHIPS,
+  },
+  31: {
+    aim: ['machineAim'],
+    play: ['machinePlay', 'J♠ J♥ 9♦ 6♣ 3♠'],
+    result: ['machinePay'],
+    chips: ['machineDouble'],
+  },
   32: { aim: ['tambolaAim'], play: ['tambolaPlay'], result: ['tambolaPatterns'], chips: ['tambolaPrizes'] },
 };
 

@@ -2,7 +2,7 @@ import { Container, type FederatedPointerEvent, NineSliceSprite, Rectangle, type
 import { g } from '../../canvas/g';
 import { ease, TimeTween, type Tween } from '../../TimeTween';
 
-/** The knob travels a little further than the track, so that at the foot it covers its end. */
+/** At the foot the knob reaches so far beyond the slider's height. */
 const OVERRUN = 15;
 
 /** A finger is never quite still: only what goes further than this moves the knob. */
@@ -23,6 +23,7 @@ export class Slider extends Container {
 
   private readonly track = ninePatch('slider-base.png');
   private readonly fill = ninePatch('slider-fill.png');
+  private readonly frame = ninePatch('slider-frame.png');
   private readonly handle: Sprite = g.sprite('slider-btn.png');
   private readonly options: SliderOptions;
   private _amt = 1;
@@ -32,14 +33,11 @@ export class Slider extends Container {
   constructor(options: SliderOptions) {
     super({ label: 'slider' });
     this.options = options;
-    const frame = ninePatch('slider-frame.png');
-    this.track.height = options.height;
-    frame.height = options.height;
     this.pivot.x = this.track.width / 2;
     this.handle.anchor.set(0.5);
     this.handle.x = this.track.width / 2;
     this.handle.tint = 0xffcc00;
-    this.addChild(this.track, this.fill, frame, this.handle);
+    this.addChild(this.track, this.fill, this.frame, this.handle);
     this.place(false);
 
     this.eventMode = 'static';
@@ -99,7 +97,7 @@ export class Slider extends Container {
   }
 
   private get travel(): number {
-    return this.track.height - this.handle.height + OVERRUN;
+    return this.options.height - this.handle.height + OVERRUN;
   }
 
   private follow(event: FederatedPointerEvent, glides = false): void {
@@ -120,7 +118,10 @@ export class Slider extends Container {
   }
 
   private place(glides: boolean): void {
-    const { height } = this.track;
+    // The track ends under the middle of the knob at the foot: no corner of it looks out.
+    const height = this.travel + this.handle.height / 2;
+    this.track.height = height;
+    this.frame.height = height;
     const start = this.handle.y;
     const end = this.travel * this._amt + this.handle.height / 2;
     const draw = (p: number) => {

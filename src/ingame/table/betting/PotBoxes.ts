@@ -6,7 +6,7 @@ import type { Pot } from '../../../wire/betting';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
-import { potRows, shownPots } from './pots';
+import { potRows, ROW_WIDTH, shownPots } from './pots';
 import { pulse } from './pulse';
 
 const STACKS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
@@ -42,8 +42,10 @@ export class PotBoxes extends Container {
 
   show(pots: readonly Pot[], total: Amount): void {
     const shown = shownPots(pots);
-    for (const [index, box] of this.boxes.entries()) box.show(shown.includes(index) ? pots[index]?.pot : undefined);
-    this.align();
+    const isFull = shown.some((index) => index > 3);
+    for (const [index, box] of this.boxes.entries())
+      box.show(shown.includes(index) ? pots[index]?.pot : undefined, isFull);
+    this.align(isFull);
     this.totalPool.visible = total > 0;
     if (!total) return;
     this.txtTotalPool.text = `${translate('pot', 'upper')} ${amountText(this.table, total)}`;
@@ -59,17 +61,19 @@ export class PotBoxes extends Container {
 
   /** Where the chips of a pot are, seen from the canvas; there may be none yet. */
   placeOf(index: number): PointData {
-    const { x, y } = this.boxes[index]?.visible ? this.boxes[index] : { x: 0, y: potRows[0]!.few };
+    const { x, y } = this.boxes[index]?.visible ? this.boxes[index] : { x: 0, y: potRows.few[0]!.y };
     return this.frmCurrentPot.toGlobal({ x, y: y + 25 });
   }
 
-  private align(): void {
-    const isFull = this.boxes.some((box, index) => index > 3 && box.visible);
-    for (const row of potRows) {
+  private align(isFull: boolean): void {
+    for (const row of isFull ? potRows.many : potRows.few) {
       const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));
-      let left = -boxes.reduce((width, box) => width + box.wide + GAP, -GAP) / 2;
+      const width = boxes.reduce((all, box) => all + box.wide + GAP, -GAP);
+      const scale = Math.min(1, ROW_WIDTH / width);
+      let left = -width / 2;
       for (const box of boxes) {
-        box.position.set(left + box.wide / 2, isFull ? row.many : row.few);
+        box.face.scale.set(scale);
+        box.position.set((left + box.wide / 2) * scale, row.y);
         left += box.wide + GAP;
       }
     }
@@ -79,6 +83,8 @@ export class PotBoxes extends Container {
 /** Drawn around its upper middle. */
 class PotBox extends Container {
   wide = 0;
+  /** Shrinks where its row is crowded. */
+  readonly face = g.group();
   private readonly rect = new Graphics();
   private readonly chip: Container;
   private readonly amount;
@@ -97,29 +103,30 @@ class PotBox extends Container {
     this.amount = g.amount('', isMain ? 44 : 38);
     this.amount.anchor.set(0, 0.5);
     this.localAmountTxt.anchor.set(0.5, 0);
-    this.addChild(this.rect, this.chip, this.amount, this.localAmountTxt);
+    this.addChild(this.face).addChild(this.rect, this.chip, this.amount, this.localAmountTxt);
   }
 
-  /** Undefined: there is no such pot. */
-  show(pot: Amount | undefined): void {
+  /** Undefined: there is no such pot. `isBrief`: without its worth in the player's own money. */
+  show(pot: Amount | undefined, isBrief: boolean): void {
     const hasGrown = this.visible && pot !== undefined && pot > this.pot;
     this.visible = pot !== undefined;
     this.pot = pot ?? 0;
     if (pot === undefined) return;
     this.amount.text = amountText(this.table, pot);
-    this.localAmountTxt.text = localAmountText(this.table, pot);
+    this.localAmountTxt.text = isBrief ? '' : localAmountText(this.table, pot);
     this.draw();
     if (hasGrown) pulse(this);
   }
 
   private draw(): void {
     const { chip, amount, localAmountTxt, rect, high } = this;
-    this.wide = Math.round(8 + chip.width + 7 + amount.width + 13);
-    const left = -this.wide / 2;
+    const wide = Math.round(8 + chip.width + 7 + amount.width + 13);
+    this.wide = Math.max(wide, localAmountTxt.width + 16);
+    const left = -wide / 2;
     chip.position.set(left + 8, (high - chip.height) / 2);
     amount.position.set(left + 15 + chip.width, high / 2);
     localAmountTxt.y = high + 2;
-    rect.clear().roundRect(left, 0, this.wide, high, 5).fill({ color: 'black', alpha: 0.3 });
+    rect.clear().roundRect(left, 0, wide, high, 5).fill({ color: 'black', alpha: 0.3 });
     if (!localAmountTxt.text) return;
     const { width } = localAmountTxt;
     rect.roundRect(-width / 2 - 8, high + 2, width + 16, 28, 5).fill({ color: 'black', alpha: 0.3 });

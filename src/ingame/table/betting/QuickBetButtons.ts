@@ -52,9 +52,10 @@ export class QuickBetButtons extends Container {
       if (isNew || button.amount !== amount) button.presses.renew();
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
-      button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount);
-      // The next one is 200 away.
-      for (const text of [button.text, button.localText]) shrink(text, 190);
+      button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount, { isBrief: true });
+      // The next one is 180 away, and further down the rail comes closer.
+      shrink(button.text, 165);
+      shrink(button.localText, 140);
       button.group.alpha = amount === undefined ? 0.5 : 1;
       button.group.eventMode = amount === undefined ? 'none' : 'static';
     }

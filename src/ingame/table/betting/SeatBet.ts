@@ -54,18 +54,23 @@ export class SeatBet extends Container {
 
   /** Lies down between the seat and the middle of the felt; `lift`: how high above the seat at the bottom. */
   settle(position: SeatPosition, lift: number): void {
+    // Between cards and buttons there is room for a single line.
     if (position.id === 's1') {
-      // Between cards and buttons there is room for a single line.
-      const width = 50 + this.betAmount.width;
-      this.position.set(120 + 22 - width / 2, -lift);
-      this.betAmount.position.set(28 + this.betAmount.width / 2, 0);
-      this.localBetAmount.position.set(width / 2 - 22, 36);
+      this.lieFlat(-lift);
       return;
     }
     const { x, y } = chipPlace(position);
     this.position.set(x + 22, y + 22);
     this.betAmount.position.set(0, 38);
     this.localBetAmount.position.set(0, 68);
+  }
+
+  /** Chips and amount side by side, at this height of the seat. */
+  lieFlat(y: number): void {
+    const width = 50 + this.betAmount.width;
+    this.position.set(120 + 22 - width / 2, y);
+    this.betAmount.position.set(28 + this.betAmount.width / 2, 0);
+    this.localBetAmount.position.set(width / 2 - 22, 36);
   }
 
   /** More chips have come. */
@@ -80,8 +85,8 @@ const PHONE_CHIPS: Record<string, PointData> = {
   s4: { x: 310, y: 80 },
   s5: { x: 300, y: 0 },
   s4x: { x: 320, y: 120 },
-  s6: { x: 290, y: 185 },
-  s6x: { x: 250, y: 180 },
+  s6: { x: 290, y: 165 },
+  s6x: { x: 290, y: 205 },
 };
 
 function chipPlace({ id, chipDir, chipPos }: SeatPosition): PointData {

@@ -18,6 +18,9 @@ type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | '
 /** A player's chips, seen from his seat. */
 const STACK = { x: 120, y: 180 };
 
+/** Between a seat at the top and the pots there is room for a single line, at this height of the seat. */
+const ABOVE_POTS = 292;
+
 /** Bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const felt = g.group('frmPots');
@@ -42,7 +45,9 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       const unit = smallestBet(table);
       for (const [seatId, bet] of bets.entries()) {
         bet.show(hand.seats[seatId]?.bet ?? 0, unit);
-        bet.settle(table.users[seatId]!.seatPosition, lift(hand));
+        const { seatPosition } = table.users[seatId]!;
+        if (seatPosition.chipDir === 'd') bet.lieFlat(ABOVE_POTS);
+        else bet.settle(seatPosition, lift(hand));
       }
       pots.show(hand.pots, hand.totalPool);
     },

@@ -18,7 +18,7 @@ import { moveSounds } from './sounds';
 /** Whoever closes the raise panel by a tap may tap twice (ms): the second one must not bet. */
 const DOUBLE_TAP = 500;
 
-type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'reset'>;
+type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'>;
 
 /** The buttons with which the player bets: bet buttons, quick bets and the raise panel; and his way back to them. */
 export function createControls(
@@ -85,5 +85,6 @@ export function createControls(
     gameControlError: ({ command = '' }) => command in moveSounds && decisions.refused(),
   });
 
-  return { controls, show: decisions.show, begin: decisions.begin, timeUp: decisions.timeUp, reset: decisions.reset };
+  const { show, begin, timeUp, moreTime, reset } = decisions;
+  return { controls, show, begin, timeUp, moreTime, reset };
 }

@@ -22,7 +22,7 @@ let decisions: Decisions;
 
 /** Somebody has to act, and then, if it is the player, his turn begins. The player has bet 20. */
 function turn(seatId: number, change: Partial<BetLimit> = {}, state: BettingRound = 'FLOP') {
-  const seat = { isPlaying: true, isFold: false, isAllIn: false, wallet: 580, bet: 20 };
+  const seat = { isPlaying: true, isFold: false, isAllIn: false, bet: 20 };
   const poll = {
     seatId,
     betLimit: { ...facingBet, ...change },
@@ -43,7 +43,11 @@ beforeEach(() => {
   question.close.mockClear();
   $app.playSound = () => {};
   const send = (command: BetCommand) => isOnLine && sent.push(command) > 0;
-  decisions = createDecisions({ selfSeatId: OWN, isSitOut: false, isAOF: 0, decimal: 0 }, send, () => {});
+  decisions = createDecisions(
+    { selfSeatId: OWN, selfSeat: { wallet: 580 }, isSitOut: false, isAOF: 0, decimal: 0 },
+    send,
+    () => {},
+  );
 });
 
 const moves = () => sent.map(({ command }) => command).join(' ');

@@ -10,7 +10,7 @@ import { moveSounds } from './sounds';
 export type Place = keyof Choices;
 
 /** What the player can do, and what becomes of it: one move for each of his turns, and none when it is over. */
-export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'reset'> {
+export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'> {
   /** Undefined: there is nothing to decide. */
   readonly choices: Choices | undefined;
   /** Of the own turn, as long as it is open; else the choices are for later. */
@@ -24,7 +24,9 @@ export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | '
   refused(): void;
 }
 
-type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'>;
+type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'> & {
+  readonly selfSeat: { wallet: Amount } | undefined;
+};
 
 export function createDecisions(
   player: Player,
@@ -45,7 +47,8 @@ export function createDecisions(
     const own = hand?.seats[player.selfSeatId ?? -1];
     const limit = hand?.turn?.betLimit;
     if (!own?.isPlaying || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
-    if (!isOwnTurn()) return player.isAOF ? undefined : rules.ahead(limit.lastBet - own.bet, own.wallet);
+    const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
+    if (!isOwnTurn()) return player.isAOF ? undefined : rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
     if (closed?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }
@@ -132,6 +135,12 @@ export function createDecisions(
       const limit = openLimit();
       if (!limit) return;
       closed = { limit, hasMoved: false };
+      change();
+    },
+
+    moreTime() {
+      if (closed?.hasMoved !== false) return;
+      closed = undefined;
       change();
     },
 

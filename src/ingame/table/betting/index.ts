@@ -28,7 +28,6 @@ export interface BettingSeat {
   readonly isPlaying: boolean;
   readonly isFold: boolean;
   readonly isAllIn: boolean;
-  readonly wallet: Amount;
   /** Chips in front of the seat. */
   readonly bet: Amount;
 }
@@ -54,6 +53,8 @@ export interface Betting {
   begin(turn: PollPlayer): void;
   /** The own time is up: the buttons go, and with them an open question. */
   timeUp(): void;
+  /** The own turn has been made longer, though its time was up. */
+  moreTime(): void;
   /** After `show`: somebody has moved just now. His chips come, with their sound. */
   acted(move: PreviousControl): void;
 

@@ -6,10 +6,21 @@ export function shownPots(pots: readonly Pot[]): number[] {
   return pots.flatMap(({ fromSeatId }, index) => (fromSeatId && fromSeatId.length >= payers ? [index] : []));
 }
 
-/** The main pot stands alone, the side pots below it in rows: how high each row is, with few pots and with many. */
-export const potRows = [
-  { pots: [0], few: 70, many: 0 },
-  { pots: [1, 2, 3], few: 175, many: 105 },
-  { pots: [4, 5, 6], few: 250, many: 180 },
-  { pots: [7], few: 300, many: 300 },
-];
+/** So wide a row may be: bets lie on both sides of it. */
+export const ROW_WIDTH = 560;
+
+/**
+ * The main pot stands alone, the side pots below it in rows: how high each row is. More than three of them take the
+ * room of the lines in the player's own currency.
+ */
+export const potRows = {
+  few: [
+    { pots: [0], y: 70 },
+    { pots: [1, 2, 3], y: 158 },
+  ],
+  many: [
+    { pots: [0], y: 70 },
+    { pots: [1, 2, 3], y: 128 },
+    { pots: [4, 5, 6, 7], y: 180 },
+  ],
+};

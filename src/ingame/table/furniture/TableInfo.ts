@@ -22,6 +22,8 @@ const GAP = 10;
 /** What is written on the felt, faintly: emblem, game, and line by line which table this is. */
 export class TableInfo extends Container {
   private readonly lines = this.addChild(new Container());
+  /** Emblem and name of the game. */
+  readonly emblem = this.addChildAt(new Container(), 0);
   private shown = '';
 
   constructor(gameId: GameId, isAOF: 0 | 1) {
@@ -40,8 +42,7 @@ export class TableInfo extends Container {
     label.alpha = FAINT;
     this.lines.y = place.data - GAP;
     this.x = $app.canvasWidth / 2;
-    this.addChildAt(logo, 0);
-    this.addChildAt(label, 1);
+    this.emblem.addChild(logo, label);
   }
 
   setLines(lines: InfoLine[]): void {

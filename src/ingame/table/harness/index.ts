@@ -63,7 +63,7 @@ export async function openTable<Table extends OpenTable>(
     line: { send: (event, args) => tell([event, ...args]), close() {} },
     sent: (event) => socket()?.sent.flatMap(([name, first]) => (name === event ? [first] : [])) ?? [],
     cut: () => tell(['disconnect'], ['connect']),
-    picture: () => seen(table.frmTable).map(describe),
+    picture: () => seen(table.frmTable).flatMap(describe),
     words: () => seen(table.frmTable).flatMap((part) => (part as Words).text || []),
     button,
     press(name) {
@@ -143,9 +143,11 @@ function seen(part: Container | undefined): Container[] {
 
 const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
 
-function describe(part: Container): string {
+/** Nothing of what has neither name nor picture nor words, as an animation that has been played. */
+function describe(part: Container): string[] {
   const { x, y } = part.getGlobalPosition();
-  return `${part.label} ${pictureOf(part)} ${(part as Words).text ?? ''} at ${Math.round(x)}, ${Math.round(y)}`;
+  const what = [part.label, pictureOf(part), (part as Words).text].filter(Boolean).join(' ');
+  return what ? [`${what} at ${Math.round(x)}, ${Math.round(y)}`] : [];
 }
 
 function buttonIn(part: Container, name: string): Container | undefined {

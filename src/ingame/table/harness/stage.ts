@@ -59,6 +59,7 @@ export function setStage(app: object = {}): void {
     return socket as never;
   });
   havePictures();
+  Object.assign(document, { fonts: { load: async () => [] } });
   document.body.innerHTML = '<div class="notice-container"></div>';
 
   const named = new Proxy({}, { get: (_, key) => (value: unknown) => `${String(key)} ${value ?? ''}` });
@@ -80,6 +81,7 @@ export function setStage(app: object = {}): void {
     getIngameHeadUrl: (head: string) => head,
     playSound() {},
     stopSound() {},
+    stopAllSound() {},
     setServerTime() {},
     preferencesEvent: { on: () => () => {} },
     clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },

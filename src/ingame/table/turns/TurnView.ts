@@ -53,7 +53,11 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.dButton = new DealerButton(rules);
     const hooks = { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() };
     this.turnRing = new TurnRing(scope, hooks, style.rules.grace);
-    this.scenes = createScenes(scope, () => this.draw());
+    this.scenes = createScenes(scope, () => {
+      // Until the result has been seen, no wallet tells of it.
+      if (table.hand.state !== 'SHOWDOWN' || table.hand.isOver) this.pay();
+      this.draw();
+    });
     const { felt, controls } = this.betting;
     frmTable.addChild(
       this.spotlight,
@@ -74,17 +78,25 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   draw(hand: H = this.table.hand): void {
     this.drawSeats(hand);
     this.dButton.show(this.seatView(hand.buttonSeat));
-    this.betting.show(hand);
+    // Between two hands no bets lie on the table, whatever a list says.
+    this.betting.show(
+      hand.state === 'JOIN' ? { ...hand, seats: hand.seats.map((seat) => ({ ...seat, bet: 0 })) } : hand,
+    );
     if (isBetting(hand)) this.table.frmWaiting?.hide();
   }
 
   drawSeats(hand: H): void {
     const { table } = this;
-    for (const [seatId, { uid, wallet, bet: amount, isFold, isAllIn }] of hand.seats.entries()) {
-      if (uid !== undefined) table.seats.update(seatId, { wallet, amount, isFold, isAllIn });
+    for (const [seatId, { uid, bet: amount, isFold, isAllIn }] of hand.seats.entries()) {
+      if (uid !== undefined) table.seats.update(seatId, { amount, isFold, isAllIn });
       const view = this.seatView(seatId);
       if (view) this.drawSeat(view, hand);
     }
+  }
+
+  /** Chips have arrived, at this seat or at all: the wallet shows them. */
+  pay(seatId?: SeatId): void {
+    this.table.seats.pay(seatId);
   }
 
   update(): void {
@@ -110,21 +122,16 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 
   beginTurn(turn: PollPlayer, last: PreviousControl | undefined): void {
-    const { table } = this;
-    const view = this.seatView(turn.seatId);
-    const isOwn = turn.seatId === table.selfSeatId;
-    const { countDownSeconds: seconds, betLimit } = turn;
     this.endTurn();
     this.settle();
     if (last) this.showMove(last);
-    if (!view) return;
-    if (isBetting(table.hand)) {
-      this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide: isOwn && !table.isAOF });
+    if (turn.countDownSeconds < -this.turnRing.grace) {
+      this.betting.timeUp();
+      return;
     }
-    if (!betLimit) return;
-    this.spotlight.show(view.seatPosition, isOwn);
-    if (isOwn) callPlayer();
-    view.coverPhoto(isOwn && !table.isAOF);
+    this.showTurn(turn, turn.countDownSeconds);
+    if (!turn.betLimit) return;
+    if (turn.seatId === this.table.selfSeatId) callPlayer();
     this.betting.begin(turn);
   }
 
@@ -136,7 +143,13 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 
   extendTurn(seconds: number): void {
-    this.turnRing.extend(seconds);
+    const { turn } = this.table.hand;
+    if (this.turnRing.isOn) this.turnRing.extend(seconds);
+    else if (turn) {
+      // The time was up here, but not at the server.
+      this.betting.moreTime();
+      this.showTurn(turn, seconds);
+    }
   }
 
   endTurn(): void {
@@ -163,6 +176,18 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     return seats.flatMap(({ frmShowCard, showCard }) =>
       frmShowCard.visible ? showCard.filter(({ visible }) => visible) : [],
     );
+  }
+
+  private showTurn({ seatId, betLimit }: PollPlayer, seconds: number): void {
+    const { table } = this;
+    const view = this.seatView(seatId);
+    if (!view) return;
+    const isOwn = seatId === table.selfSeatId;
+    const isWide = isOwn && !table.isAOF;
+    if (isBetting(table.hand)) this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide });
+    if (!betLimit) return;
+    this.spotlight.show(view.seatPosition, isOwn);
+    view.coverPhoto(isWide);
   }
 
   private timeUp(): void {

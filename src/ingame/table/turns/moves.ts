@@ -7,6 +7,8 @@ import type { BettingSeat, BettingState } from '../betting';
 export interface TurnHand extends BettingState {
   readonly seats: readonly TurnSeat[];
   readonly buttonSeat?: SeatId | undefined;
+  /** The result has been told. */
+  readonly isOver?: boolean;
 }
 
 export interface TurnSeat extends BettingSeat {
@@ -14,38 +16,42 @@ export interface TurnSeat extends BettingSeat {
   readonly uid?: Id | undefined;
   /** The last move in this betting round; blinds are none. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
+  /** The betting round of that move. */
+  readonly movedIn?: TurnHand['state'] | undefined;
 }
 
-const BETTING = new Set<string>(['PRE_FLOP', 'FLOP', 'TURN', 'RIVER']);
+const BETTING: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 
-export const isBetting = (hand: TurnHand) => BETTING.has(hand.state);
+/** A seat when a betting round begins. */
+export const noBet = { bet: 0, move: undefined, movedIn: undefined };
+
+export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING.includes(hand.state);
 
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
 }
 
-/** A move is told several times; only in its own betting round it is more than a wallet. */
+/** A move is told several times; it counts in its own betting round only, and not once the hands are open. */
 export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | undefined): H {
   const seat = move && hand.seats[move.seatId];
-  // Once the hands are open, an uncalled bet has gone back and the last move tells of a wallet that is no more.
-  if (!move || !seat || hand.isRevealed) return hand;
-  const change = (values: Partial<TurnSeat>) => ({
-    ...hand,
-    seats: withSeat<TurnHand>(hand, move.seatId, values).seats,
-  });
-  const wallet = move.currentWallet;
-  if (move.state !== hand.state) return change({ wallet });
+  if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
   const isFold = seat.isFold || move.effectiveCommand === 'fold';
+  const isAllIn = seat.isAllIn || move.effectiveCommand === 'allIn';
   const bet = isFold ? seat.bet : (move.amount ?? seat.bet);
-  return {
-    ...change({ wallet, isFold, isAllIn: !isFold && wallet === 0, bet, move: moveOf(hand, move) }),
-    totalPool: roundTo(hand.totalPool + bet - seat.bet, 2),
-  };
+  const { seats } = withSeat<TurnHand>(hand, move.seatId, { ...moveOf(hand, move), isFold, isAllIn, bet });
+  return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
 }
 
-export function moveOf({ state, isRevealed }: TurnHand, move: PreviousControl): TurnSeat['move'] {
-  return move.state !== state || isRevealed || move.smallBlind || move.bigBlind ? undefined : move.effectiveCommand;
+/** What a seat keeps of a move: nothing of a blind, nor of a street that is over. */
+export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
+  const isToCome = isBetting(hand) ? BETTING.indexOf(move.state) >= BETTING.indexOf(hand.state) : hand.state === 'JOIN';
+  const isShown = isToCome && !hand.isRevealed && !move.smallBlind && !move.bigBlind;
+  return isShown ? { move: move.effectiveCommand, movedIn: move.state } : { move: undefined, movedIn: undefined };
 }
+
+/** Tells one move from all others of its hand. */
+export const moveKey = ({ state, seatId, command, currentWallet }: PreviousControl) =>
+  [state, seatId, command, currentWallet].join('-');
 
 /** The move, if this is the first that is heard of it. */
 export function newMove(before: TurnHand, after: TurnHand, move?: PreviousControl): PreviousControl | undefined {

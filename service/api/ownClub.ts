@@ -1,0 +1,71 @@
+import { sameId } from '../../src/app/ids';
+import type { Account, Club } from '../world';
+import { done, type Endpoints, Refusal, type Service } from './call';
+
+/** In gems. */
+const PRICE = 50_000;
+
+/** A player founds a club, and decides who belongs to it. Some ask to join at once. */
+export function ownClub({ world }: Service): Endpoints {
+  const clubOf = (account: Account) => world.clubs.find(({ owner }) => owner?.uid === account.uid);
+  const membersOf = (club: Club) => [...world.accounts.values()].filter(({ clubs }) => clubs.includes(club.id));
+
+  function own(account: Account) {
+    const club = clubOf(account);
+    if (!club?.owner) throw new Refusal(1060, 'You have no club of your own.');
+    return { club, applicants: club.owner.applicants };
+  }
+
+  return {
+    'createSelfClub.php': ({ account, fields }) => {
+      const name = fields.name?.trim() ?? '';
+      if (clubOf(account)) throw new Refusal(1061, 'You have a club already.');
+      if (name.length < 5 || name.length > 20) throw new Refusal(1062, 'The name of a club has 5 to 20 characters.');
+      if (account.gems < PRICE) throw new Refusal(1063, 'You have too few gems.');
+      account.gems -= PRICE;
+      const id = Math.max(100, ...world.clubs.map((club) => club.id + 1));
+      const applicants = ['Sari', 'Mateo', 'Linh'].map((first) =>
+        world.addAccount({ acc: `${first}${id}`, isBot: true }),
+      );
+      const logo = `/dist/images/lobby_clubLogos/${Number(fields.icon) || 1}.png`;
+      world.clubs.push({ id, name, logo, pop: '', games: [], welcome: 0, owner: { uid: account.uid, applicants } });
+      account.clubs = [...account.clubs, id];
+      return done;
+    },
+    'getSelfClub.php': ({ account }) => {
+      const { club, applicants } = own(account);
+      const { id, name, logo } = club;
+      return { club: { id, name, logo, playerQty: membersOf(club).length, applyQty: applicants.length } };
+    },
+    'getSelfClubApply.php': ({ account }) => {
+      const { club, applicants } = own(account);
+      return {
+        apply: applicants.map(({ uid, name }) => ({ id: uid, player: name })),
+        players: membersOf(club).map(({ uid, name }) => ({ userID: uid, player: name })),
+      };
+    },
+    'acceptApply.php': ({ account, fields }) => {
+      const { club, applicants } = own(account);
+      const applicant = applicants.find(({ uid }) => sameId(uid, fields.id));
+      if (!applicant) throw new Refusal(1064, 'This request has been answered already.');
+      applicants.splice(applicants.indexOf(applicant), 1);
+      if (fields.type === '1') applicant.clubs = [...applicant.clubs, club.id];
+      return done;
+    },
+    'kickPlayer.php': ({ account, fields }) => {
+      const { club } = own(account);
+      const member = membersOf(club).find(({ uid }) => sameId(uid, fields.uid));
+      if (!member || member === account) throw new Refusal(1065, 'This player can not be kicked.');
+      member.clubs = member.clubs.filter((id) => id !== club.id);
+      return done;
+    },
+
+    'getInboxNews.php': ({ fields }) => {
+      const club = world.club(fields.cid);
+      const letters = club?.games.length
+        ? [`Welcome to ${club.name}!`, club.pop, 'New tables open every Friday at 20:00.']
+        : [];
+      return { news: letters.filter(Boolean).map((postCont) => ({ postCont })) };
+    },
+  };
+}

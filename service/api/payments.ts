@@ -1,0 +1,61 @@
+import type { Account } from '../world';
+import type { Endpoints, Service } from './call';
+
+/** Amounts of the forms are thousands of rupiah. */
+const UNIT = 1000;
+const LEAST = 10;
+const MOST = 100_000;
+/** The operator needs so long to confirm a deposit. */
+const CONFIRMING_MS = 10_000;
+
+const OPERATOR_ACCOUNTS = [
+  { paymentType: 'BANK', title: 'Bank Samudra', accountNumber: '8800112233', adminFee: 0 },
+  { paymentType: 'BANK', title: 'Bank Pelita (full for today)', accountNumber: '8800445566', adminFee: 1 },
+  { paymentType: 'EMONEY', title: 'DompetKu', accountNumber: '081200990011', adminFee: 2.5 },
+] as const;
+const FULL = OPERATOR_ACCOUNTS[1];
+
+const accountsOf = ({ uid, name }: Account) => [
+  { paymentType: 0, paymentName: 'Bank Samudra', accountHolder: name, accountNumber: `1020${uid}` },
+  { paymentType: 0, paymentName: 'Bank Pelita', accountHolder: name, accountNumber: `3040${uid}` },
+  { paymentType: 1, paymentName: 'DompetKu', accountHolder: name, accountNumber: `081277${uid}` },
+];
+
+/** The cashier: money comes into the player's first club and leaves from there. */
+export function payments({ world }: Service): Endpoints {
+  const pending = new Set<Account>();
+  const transfer = (account: Account, amount: number) =>
+    world.books.pay(account, account.clubs[0] ?? 1, amount, { kind: 'transfer' }, 'IDR');
+
+  function faultOf(account: Account, amount: number): number {
+    if (pending.has(account)) return 31;
+    if (!Number.isInteger(amount) || amount < LEAST) return 28;
+    return amount > MOST ? 29 : 0;
+  }
+
+  return {
+    'apis/ZQK/GetPlayerPaymentAccount.php': ({ account }) => ({ result: accountsOf(account) }),
+    'apis/ZQK/GetCompanyPaymentAccount.php': () => ({ result: [...OPERATOR_ACCOUNTS] }),
+
+    'apis/ZQK/DepositForm.php': ({ account, fields }) => {
+      const to = OPERATOR_ACCOUNTS.find(({ accountNumber }) => accountNumber === fields.companyAccNum);
+      if (!to || to.paymentType !== fields.paymentType || !fields.playerAccNum) return { errorcode: 17 };
+      const amount = Number(fields.amt);
+      const errorcode = to === FULL ? 30 : faultOf(account, amount);
+      if (errorcode) return { errorcode };
+      pending.add(account);
+      setTimeout(() => {
+        pending.delete(account);
+        transfer(account, (amount * UNIT * (100 - to.adminFee)) / 100);
+      }, CONFIRMING_MS / world.speed).unref();
+      return { errorcode: 0 };
+    },
+
+    'apis/ZQK/WithdrawalForm.php': ({ account, fields }) => {
+      const to = accountsOf(account).find(({ accountNumber }) => accountNumber === fields.playerAccNum);
+      if (to?.paymentType !== 0) return { errorcode: 17 };
+      const amount = Number(fields.amt);
+      return { errorcode: faultOf(account, amount) || (transfer(account, -amount * UNIT) ? 0 : 29) };
+    },
+  };
+}

@@ -1,0 +1,179 @@
+import { sameId } from '../../src/app/ids';
+import { asToken } from '../../src/Class/ludo/board';
+import type { LudoArena } from '../../src/wire/http/lobby';
+import type { LudoEmoji, LudoMessage, LudoRefusal } from '../../src/wire/ludo';
+import { addBot } from '../bots';
+import { amountOf, type Fields, fieldsOf, idOf, indexOf } from '../fields';
+import { emojiGem } from '../tables/room/chatter';
+import type { Account, World } from '../world';
+import { arenas, arenasOf } from './arenas';
+import { type Match, openMatch } from './match';
+import type { Contestant } from './purse';
+
+export type Said = LudoMessage | LudoRefusal;
+
+export interface Desk {
+  /** Waiting and running. */
+  matches: Set<Match>;
+  /** What a player hears who has just connected. */
+  welcome(account: Account): Said[];
+  counts(): Said;
+  hear(account: Account, command: Fields): void;
+  close(): void;
+}
+
+/** Where players are matched, and where what they send finds its match. */
+export function openDesk(world: World, tell: (account: Account, said: Said) => void, onCounts: () => void): Desk {
+  const matches = new Set<Match>();
+  const filling = new Set<Match>();
+  const idleBots: Account[] = [];
+  let botsMade = 0;
+  // After a restart no number comes again: clients remember which matches they have left.
+  let lastRid = Math.floor(Date.now() / 100) % 1e8;
+
+  // Not in the order of the alphabet.
+  const someBot = () => (idleBots.length > 6 && idleBots.shift()) || addBot(world, (7 * botsMade++) % 60);
+
+  /** Some bots wait there already, but never begin without a player. */
+  function open(arena: LudoArena): Match {
+    const match: Match = openMatch(world, arena, ++lastRid, {
+      tell: (account, said) => account.isBot || tell(account, said),
+      onStart: () => filling.delete(match),
+      onEnd() {
+        matches.delete(match);
+        idleBots.push(...match.game.players.map(({ account }) => account).filter(({ isBot }) => isBot));
+      },
+    });
+    matches.add(match);
+    filling.add(match);
+    for (let bots = Math.floor(match.game.random() * arena.maxPersons); bots > 0; bots--) match.sitDown(someBot());
+    return match;
+  }
+
+  /** Where this player, if one is named, doesn't sit yet. */
+  function waitingIn(arena: LudoArena, account?: Account): Match {
+    const isFree = (match: Match) =>
+      match.arena === arena && !match.game.players.some((who) => who.account === account);
+    return [...filling].find(isFree) ?? open(arena);
+  }
+
+  /** Bots come one by one, so that somebody else may come first. */
+  function fill(match: Match): void {
+    match.game.clock.after(1500 + match.game.random() * 2000, () => {
+      if (!filling.has(match)) return;
+      match.sitDown(someBot());
+      onCounts();
+      fill(match);
+    });
+  }
+
+  /** Answers with the code of its refusal, or with nothing. */
+  function join(account: Account, idx: number, { tid, ucid }: Fields): string | undefined {
+    const clubId = account.clubs.find((id) => sameId(id, idOf(ucid)));
+    const arena = arenasOf(clubId ?? 0).find(({ id }) => sameId(id, idOf(tid)));
+    if (!arena) return '00-10';
+    // The same request again costs no second buy-in.
+    const again = seatsOf(account).find(({ who }) => who.idx === idx);
+    if (again) tell(account, again.match.asItStands(again.who));
+    else {
+      const match = waitingIn(arena, account);
+      if (!match.sitDown(account, idx)) return '00-04';
+      fill(match);
+      onCounts();
+    }
+    return undefined;
+  }
+
+  function seatsOf(account: Account): { match: Match; who: Contestant }[] {
+    return [...matches].flatMap((match) =>
+      match.game.players.filter((who) => who.account === account && !who.surrendered).map((who) => ({ match, who })),
+    );
+  }
+
+  return {
+    matches,
+
+    welcome(account) {
+      const seats = seatsOf(account);
+      const rids = seats.map(({ match }) => match.game.rid);
+      return [{ type: 'roundList', rids }, ...seats.map(({ match, who }) => match.asItStands(who))];
+    },
+
+    counts() {
+      const waiting = arenas.map((arena) => [arena.id, waitingIn(arena).game.players.length]);
+      return { type: 'playerCount', tables: Object.fromEntries(waiting) };
+    },
+
+    hear(account, command) {
+      const cmd = String(command.cmd);
+      if (cmd === 'join') {
+        const idx = amountOf(command.idx) ?? 0;
+        const code = join(account, idx, command);
+        if (code) tell(account, { type: 'joinRes', idx, code });
+      }
+      const order = Object.hasOwn(ORDERS, cmd) ? ORDERS[cmd] : undefined;
+      if (!order) return;
+      const rid = idOf(command.rid) ?? '';
+      const seat = seatsOf(account).find(({ match }) => sameId(match.game.rid, rid));
+      const code = seat ? order.act(seat.match, seat.who, command) : order.noMatch;
+      if (code) tell(account, { type: order.answer, rid, code });
+    },
+
+    close() {
+      for (const { game } of matches) game.clock.close();
+    },
+  };
+}
+
+interface Order {
+  answer: LudoMessage['type'];
+  /** The refusal for somebody who doesn't play in this match. */
+  noMatch?: string;
+  act(match: Match, who: Contestant, command: Fields): string | undefined;
+}
+
+const ORDERS: Record<string, Order> = {
+  roll: { answer: 'rollRes', noMatch: '01-02', act: ({ turns }, who) => turns.roll(who) },
+  select: {
+    answer: 'selectRes',
+    noMatch: '02-02',
+    act: ({ turns }, who, { chess, reroll }) =>
+      turns.select(who, reroll === 0 || reroll === 1 ? reroll : asToken(chess)),
+  },
+  autoPlay: {
+    answer: 'autoPlayRes',
+    act({ game, turns }, who, { on }) {
+      game.setAutoPlay(who, on === true);
+      turns.changed(who);
+      return undefined;
+    },
+  },
+  surrender: { answer: 'surrenderRes', noMatch: '03-01', act: (match, who) => match.surrender(who) },
+  preset: {
+    answer: 'rollRes',
+    act({ turns }, _, command) {
+      const dice = indexOf(command.dice);
+      if (dice && dice <= 6) turns.presets.push(dice);
+      return undefined;
+    },
+  },
+  throwEmoji: { answer: 'throwEmojiRes', noMatch: '05-01', act: throwEmoji },
+};
+
+/** The sender is always the one who sent it, whatever the message claims. */
+function throwEmoji({ game }: Match, who: Contestant, command: Fields): string | undefined {
+  const sent = fieldsOf(command.data);
+  const idx = indexOf(sent.idx);
+  const { account } = who;
+  if (idx === undefined) return '05-02';
+  let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: indexOf(sent.set) ?? 1 };
+  if (sent.throw) {
+    const aims = game.players.filter((other) => other !== who && (command.all || other.seat === command.toSeatId));
+    if (!aims[0]) return '05-03';
+    if (account.gems < emojiGem * aims.length) return '05-04';
+    account.gems -= emojiGem * aims.length;
+    data = { throw: 1, idx, toUid: aims[0].account.uid, fromUid: account.uid, all: command.all ? 1 : 0 };
+  }
+  game.say({ type: 'throwEmojiRes', rid: game.rid, data });
+  return undefined;
+}

@@ -1,0 +1,28 @@
+import type { Id } from '../../src/wire/basics';
+import type { LudoMessage, LudoSeat, LudoState } from '../../src/wire/ludo';
+import type { Clock } from '../tables/room/clock';
+import type { World } from '../world';
+import type { Contestant, openPurse } from './purse';
+import type { Board } from './rules';
+
+/** A match, as its turns know it. */
+export interface Game {
+  readonly world: World;
+  readonly rid: Id;
+  readonly clock: Clock;
+  readonly random: () => number;
+  readonly board: Board;
+  readonly purse: ReturnType<typeof openPurse>;
+  readonly players: Contestant[];
+  state: LudoState;
+  at(seat: LudoSeat): Contestant;
+  /** Clockwise. */
+  next(after: Contestant): Contestant;
+  hasWon(who: Contestant): boolean;
+  setAutoPlay(who: Contestant, on: boolean): void;
+  finish(timeUp: boolean): void;
+  /** To all players. */
+  say(message: LudoMessage): void;
+  /** A moment of the match's clock, as the players' clocks will show it. */
+  onTheWall(moment: number): number;
+}

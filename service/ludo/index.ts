@@ -1,0 +1,45 @@
+import { fieldsOf } from '../fields';
+import type { Sockets } from '../sockets';
+import { type Terse, tersely } from '../terse';
+import type { World } from '../world';
+import { type Desk, openDesk, type Said } from './desk';
+
+const terse: Terse = {
+  ludoKing: {
+    whenNone: ['dice', 'onlyReroll', 'canReroll', 'skipTurn', 'autoPlay', 'timeUp', 'isSurrender', 'currentSeatId'],
+    asText: ['tid', 'wallet', 'pot', 'killPenalty', 'rerollCost', 'countDownExpired', 'sa', 'wa', 'na', 'ea'],
+  },
+};
+
+const COUNTS = 'ludoCounts';
+const roomOf = (uid: number) => `ludo${uid}`;
+
+/** Ludo has no socket of its own: it speaks through that of the session. */
+export function attachLudo(world: World, { info }: Sockets): Desk {
+  const spared = (said: Said) => (world.isTerse ? (tersely(terse, 'ludoKing', [said])[0] as Said) : said);
+  const desk: Desk = openDesk(
+    world,
+    ({ uid }, said) => info.to(roomOf(uid)).emit('ludoKing', spared(said)),
+    () => info.to(COUNTS).emit('ludoKing', desk.counts()),
+  );
+
+  info.on('connection', (socket) => {
+    const sessionId = String(socket.handshake.query._sessid);
+    const account = world.account(world.session(sessionId)?.uid);
+    if (!account) return;
+    void socket.join(roomOf(account.uid));
+    for (const said of desk.welcome(account)) socket.emit('ludoKing', spared(said));
+
+    socket.on('ludoKing', (sent) => {
+      // Another device may have taken the session meanwhile.
+      if (!world.session(sessionId)) return;
+      const command = fieldsOf(sent);
+      if (command.cmd === 'subscribePlayerCount') {
+        void socket.join(COUNTS);
+        socket.emit('ludoKing', desk.counts());
+      } else if (command.cmd === 'unsubscribePlayerCount') void socket.leave(COUNTS);
+      else desk.hear(account, command);
+    });
+  });
+  return desk;
+}

@@ -1,0 +1,136 @@
+import { afterEach, expect, it } from 'vitest';
+import type { LudoMessage, LudoResult, LudoToken } from '../../src/wire/ludo';
+import { addClubs } from '../clubs';
+import { welcome } from '../stories';
+import { createWorld } from '../world';
+import { arenas } from './arenas';
+import { type Desk, openDesk, type Said } from './desk';
+import { movesOf, standings } from './rules';
+
+let desk: Desk;
+afterEach(() => desk?.close());
+
+/** A player asks for a seat at this table of the lowest arena: 5101 for two, 5102 for four. */
+function join(tid: number, { name = 'ann', seed = 1 } = {}) {
+  const world = createWorld({ seed });
+  addClubs(world);
+  const account = welcome(world, name);
+  const heard: Said[] = [];
+  desk = openDesk(
+    world,
+    (_, said) => heard.push(said),
+    () => {},
+  );
+  desk.hear(account, { cmd: 'join', tid, ucid: 1, idx: 7 });
+  const match = [...desk.matches][0]!;
+  const { game, turns } = match;
+  const own = game.players.find((who) => who.account === account)!;
+  const send = (command: object) => {
+    const from = heard.length;
+    desk.hear(account, { rid: game.rid, ...command });
+    return heard.slice(from).at(-1);
+  };
+  return {
+    world,
+    account,
+    heard,
+    game,
+    own,
+    send,
+    toOwnTurn: () => game.clock.skip(() => turns.asItStands().currentSeatId === own.seat),
+    roll(dice: number) {
+      send({ cmd: 'preset', dice });
+      return send({ cmd: 'roll' });
+    },
+    result: () => heard.find(({ type }) => type === 'result') as Extract<LudoMessage, { type: 'result' }>,
+  };
+}
+
+it.each<[string, Partial<Record<LudoToken, number>>, number, number, string]>([
+  ['only a six leaves the base', { sa: 0 }, 5, 0, ''],
+  ['and goes to the entry, also in the death match', { sa: 0 }, 6, 3, 'sa 1'],
+  ['home takes no more than is missing', { sa: 54, sb: 55 }, 3, 0, 'sa 57'],
+  ['the bonus ends at home', { sa: 10, sb: 55 }, 1, 3, 'sa 14, sb 57'],
+  ['all others on a cell are captured', { sa: 14, sb: 16, wa: 3, ea: 29 }, 2, 0, 'sa 16 wa ea, sb 18'],
+  ['but not on a star', { sa: 7, na: 35 }, 2, 0, 'sa 9'],
+])('%s', (_, board, dice, bonus, moves) => {
+  const found = movesOf(new Map(Object.entries(board) as [LudoToken, number][]), 's', dice, bonus);
+  expect(found.map(({ token, to, captured }) => [token, to, ...captured].join(' ')).join(', ')).toBe(moves);
+});
+
+it.each([
+  [[9, 5, 7, 1], '1:300 3:0 2:100 4:0'],
+  [[9, 9, 7, 1], '1:200 1:200 3:0 4:0'],
+  [[9, 5, 5, 5], '1:300 2:33.33 2:33.33 2:33.33'],
+  [[undefined, 0, undefined, undefined], '4:0 1:400 4:0 4:0'],
+])('shares the prizes among %j', (merits, shares) => {
+  expect(
+    standings(merits, [300, 100])
+      .map(({ rank, prize }) => `${rank}:${prize}`)
+      .join(' '),
+  ).toBe(shares);
+});
+
+it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', (seed) => {
+  const arena = arenas[seed % 2]!;
+  const { world, account, game, own, result } = join(Number(arena.id), { seed });
+  game.clock.skip(() => game.state === 'SUMMARY');
+  const { players, timeUp } = result();
+  const total = (of: (row: LudoResult) => number) => players.reduce((sum, row) => sum + of(row), 0);
+  expect(players.some(({ steps }) => steps === 4 * 57)).toBe(!timeUp);
+  expect(total((row) => row.kills)).toBe(total((row) => row.deaths));
+  expect(total((row) => row.potWinAfterTax)).toBeCloseTo(-0.05 * arena.units * arena.maxPersons, 1);
+  expect(total((row) => row.killAmountAfterTax)).toBeCloseTo(-0.95 * total((row) => row.deathAmount), 1);
+
+  const mine = players.find(({ seatId }) => seatId === own.seat)!;
+  const made = mine.potWinAfterTax + mine.killAmountAfterTax + mine.deathAmount;
+  expect(world.credit(account, 1)).toBeCloseTo(5000 + made, 2);
+  expect(world.books.of(account, 1).at(-1)).toMatchObject({ roundId: game.rid, cents: Math.round(100 * made) });
+  expect(desk.welcome(account)).toEqual([{ type: 'roundList', rids: [] }]);
+});
+
+it('refuses an empty purse, and takes one buy-in for a request that comes twice', () => {
+  expect(join(5101, { name: 'broke' }).heard).toEqual([{ type: 'joinRes', idx: 7, code: '00-04' }]);
+  desk.close();
+  const { world, account, send } = join(5101);
+  send({ cmd: 'join', tid: 5101, ucid: 1, idx: 7 });
+  expect(world.credit(account, 1)).toBe(4800);
+});
+
+it('refuses what is out of turn or against the rules, and sells one re-roll for a throw', () => {
+  const { account, own, send, roll, toOwnTurn } = join(5101);
+  expect(send({ cmd: 'roll' })).toMatchObject({ code: '01-01' });
+  toOwnTurn();
+  const select = (choice: object) => send({ cmd: 'select', ...choice });
+  expect(select({ chess: `${own.seat}a` })).toMatchObject({ code: '02-03' });
+  expect(roll(3)).toMatchObject({ dice: 3, onlyReroll: true });
+  expect(select({ chess: `${own.seat}a` })).toMatchObject({ code: '02-05' });
+  account.gems = 1;
+  expect(select({ reroll: 1 })).toMatchObject({ code: '02-10' });
+  account.gems = 5;
+  send({ cmd: 'preset', dice: 6 });
+  expect(select({ reroll: 1 })).toMatchObject({ dice: 6, canReroll: false });
+  expect([select({ reroll: 1 }), select({ reroll: 0 })]).toMatchObject([{ code: '02-08' }, { code: '02-04' }]);
+  expect(account.gems).toBe(3);
+});
+
+it('takes the turn away at the third six', () => {
+  const { own, send, roll, toOwnTurn } = join(5101);
+  const lost = [1, 2, 3].map(() => {
+    toOwnTurn();
+    const rolled = roll(6);
+    send({ cmd: 'select', chess: `${own.seat}a` });
+    return Reflect.get(rolled ?? {}, 'skipTurn');
+  });
+  expect(lost).toEqual([false, false, true]);
+});
+
+it('plays on without one who has given up, and gives him his wallet back at the end', () => {
+  const { world, account, game, own, send, toOwnTurn, result } = join(5102);
+  toOwnTurn();
+  expect(send({ cmd: 'surrender' })).toMatchObject({ type: 'surrenderRes', rank: 4, potWinAfterTax: -100 });
+  expect(world.credit(account, 1)).toBe(4800);
+  game.clock.skip(() => game.state === 'SUMMARY');
+  expect(result().players.find(({ seatId }) => seatId === own.seat)).toMatchObject({ isSurrender: true, steps: 0 });
+  expect(world.credit(account, 1)).toBe(4900);
+});

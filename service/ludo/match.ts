@@ -1,0 +1,156 @@
+import { HOME, ownerOf, positionAfter, SEATS, tokensOf } from '../../src/Class/ludo/board';
+import type { LudoArena } from '../../src/wire/http/lobby';
+import type { LudoMatch, LudoMessage, LudoPlayer, LudoSeat, LudoState } from '../../src/wire/ludo';
+import { emojiGem } from '../tables/room/chatter';
+import { createClock } from '../tables/room/clock';
+import { type Account, createRandom, type World } from '../world';
+import type { Game } from './game';
+import { type Contestant, openPurse } from './purse';
+import { standings, stepsOf } from './rules';
+import { REROLL_COST, takeTurns } from './turns';
+
+/** Ms: the longest wait for players, the needle's turning, the banner, and from then to the death match and the end. */
+const WAITING = 30_000;
+const NEEDLE = 4500;
+const BANNER = 1600;
+const DEATHMATCH = 10 * 60_000;
+const LIMIT = 15 * 60_000;
+
+export interface MatchHooks {
+  tell(account: Account, message: LudoMessage): void;
+  onStart(): void;
+  onEnd(): void;
+}
+
+export type Match = ReturnType<typeof openMatch>;
+
+/** One match in an arena: it fills, is played until somebody is home or the time is up, and is paid out. */
+export function openMatch(world: World, arena: LudoArena, rid: number, hooks: MatchHooks) {
+  const clock = createClock(world.speed);
+  const random = createRandom(world.random() * 2 ** 32);
+  const players: Contestant[] = [];
+  const times = { deathMatch: 0, summary: 0 };
+  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)] as T;
+  // Two sit opposite one another.
+  const parity = pick([0, 1]);
+  const seats = SEATS.filter((_, at) => arena.maxPersons === 4 || at % 2 === parity);
+
+  const game: Game = {
+    world,
+    rid,
+    clock,
+    random,
+    players,
+    board: new Map(),
+    purse: openPurse(world, arena, rid),
+    state: 'WAITING',
+    at: (seat) => players.find((who) => who.seat === seat) as Contestant,
+    next: ({ seat }) => game.at(seats[(seats.indexOf(seat) + 1) % seats.length] as LudoSeat),
+    hasWon: ({ seat }) => stepsOf(game.board, seat) === 4 * HOME,
+    onTheWall: (moment) => Math.round(Date.now() + (moment - clock.now()) / world.speed),
+    say(message) {
+      for (const { account } of players) hooks.tell(account, message);
+    },
+    setAutoPlay(who, on) {
+      who.autoPlay = on;
+      hooks.tell(who.account, { type: 'autoPlayRes', rid, on });
+    },
+    finish,
+  };
+  const turns = takeTurns(game);
+
+  function setState(newState: LudoState): void {
+    game.say({ type: 'stateChange', rid, previousState: game.state, newState });
+    game.state = newState;
+  }
+
+  const deadlines = () => ({
+    deathMatchTime: game.onTheWall(times.deathMatch),
+    summaryTime: game.onTheWall(times.summary),
+  });
+
+  function shown(who: Contestant): LudoPlayer {
+    const { uid, name, head } = who.account;
+    return { uid, name, head, wallet: game.purse.walletOf(who), ...(who.surrendered && { surrendered: true }) };
+  }
+
+  function asItStands(who: Contestant): LudoMatch {
+    const positions = [...game.board].map(([token, steps]) => [token, positionAfter(ownerOf(token), steps)]);
+    return {
+      type: 'joinRes',
+      idx: who.idx,
+      tid: arena.id,
+      rid,
+      state: game.state,
+      players: Object.fromEntries(players.map((other) => [other.seat, shown(other)])),
+      positions: Object.fromEntries(positions),
+      ...turns.asItStands(),
+      ...deadlines(),
+      autoPlay: who.autoPlay,
+      rerollCost: REROLL_COST,
+      emojiGem,
+      enableDeathMatch: true,
+      pot: arena.units * arena.maxPersons,
+      killPenalty: arena.kill,
+    };
+  }
+
+  /** False: he can't pay. */
+  function sitDown(account: Account, idx = 0): boolean {
+    if (!game.purse.admit(account)) return false;
+    const seat = pick(seats.filter((free) => !game.at(free)));
+    const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
+    const who: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
+    game.say({ type: 'newPlayer', rid, seatId: seat, ...shown(who) });
+    if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING;
+    players.push(who);
+    for (const token of tokensOf(seat)) game.board.set(token, 0);
+    hooks.tell(account, asItStands(who));
+    if (players.length === seats.length) {
+      hooks.onStart();
+      // The last one to come has a look round first.
+      clock.after(1500, start);
+    }
+    return true;
+  }
+
+  function start(): void {
+    const first = pick(players);
+    times.deathMatch = clock.now() + NEEDLE + DEATHMATCH;
+    times.summary = clock.now() + NEEDLE + LIMIT;
+    setState('PREMATCH');
+    game.say({ type: 'startingSeat', rid, startingSeat: first.seat, ...deadlines() });
+    clock.after(NEEDLE, () => setState('MATCH'));
+    clock.after(NEEDLE + BANNER, () => turns.begin(first));
+    clock.after(NEEDLE + DEATHMATCH, () => setState('DEATHMATCH'));
+    clock.after(NEEDLE + LIMIT, () => finish(true));
+  }
+
+  function surrender(who: Contestant): string | undefined {
+    if (game.state === 'WAITING') return '03-03';
+    who.surrendered = true;
+    for (const token of tokensOf(who.seat)) game.board.set(token, 0);
+    const { isSurrender: _, steps: __, ...score } = game.purse.resultOf(who, players.length, 0, 0);
+    game.say({ type: 'surrenderRes', rid, ...score });
+    if (players.filter(({ surrendered }) => !surrendered).length === 1) finish(false);
+    else turns.changed(who);
+    return undefined;
+  }
+
+  function finish(timeUp: boolean): void {
+    turns.stop();
+    clock.close();
+    const steps = ({ seat }: Contestant) => stepsOf(game.board, seat);
+    const merits = players.map((who) => (who.surrendered ? undefined : steps(who)));
+    const ends = standings(merits, arena.prizes).map(({ rank, prize }, at) => {
+      const who = players[at] as Contestant;
+      return { who, result: game.purse.resultOf(who, rank, prize, steps(who)) };
+    });
+    game.purse.payOut(ends);
+    game.say({ type: 'result', rid, timeUp, players: ends.map(({ result }) => result) });
+    setState('SUMMARY');
+    hooks.onEnd();
+  }
+
+  return { arena, game, turns, sitDown, surrender, asItStands };
+}

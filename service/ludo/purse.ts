@@ -1,0 +1,81 @@
+import type { Amount, Id } from '../../src/wire/basics';
+import type { RoundRecord } from '../../src/wire/http/inGame';
+import type { LudoArena } from '../../src/wire/http/lobby';
+import type { LudoResult, LudoSeat } from '../../src/wire/ludo';
+import type { Account, World } from '../world';
+import { afterTax, CLUB, CURRENCY } from './arenas';
+
+/** Somebody in a match, and what it has brought him so far. */
+export interface Contestant {
+  account: Account;
+  seat: LudoSeat;
+  /** The number that his client gave with "join". */
+  idx: number;
+  autoPlay: boolean;
+  surrendered: boolean;
+  kills: number;
+  deaths: number;
+  /** By captures: his own, after tax, and those of his tokens. */
+  won: Amount;
+  lost: Amount;
+}
+
+const inCents = (amount: Amount) => Math.round(amount * 100) / 100;
+
+/** The money of one match: buy-ins, the wallets that captures move, and what everybody gets in the end. */
+export function openPurse(world: World, arena: LudoArena, rid: Id) {
+  const buyIn = arena.units + arena.inGWallet;
+  const name = ['Novice', 'Regular', 'Advanced', 'Master', 'Insane'][arena.rangeType - 1] ?? '';
+  const place = { gameId: 51, tableId: arena.id, name, stake: String(buyIn) };
+  const pay = (account: Account, amount: Amount, record?: RoundRecord) =>
+    world.books.pay(account, CLUB, amount, { kind: 'round', place, roundId: rid, record }, CURRENCY);
+  const walletOf = ({ won, lost }: Contestant) => inCents(arena.inGWallet + won - lost);
+
+  return {
+    walletOf,
+
+    /** False: he has too little. */
+    admit: (account: Account) => pay(account, -buyIn),
+
+    /** Nobody pays more than his wallet holds. */
+    capture(hunter: Contestant, prey: Contestant): void {
+      const penalty = Math.min(arena.kill, walletOf(prey));
+      Object.assign(prey, { deaths: prey.deaths + 1, lost: inCents(prey.lost + penalty) });
+      Object.assign(hunter, { kills: hunter.kills + 1, won: inCents(hunter.won + afterTax(penalty)) });
+    },
+
+    /** His line of the score board: its two amounts add up to what the match has made of his credit. */
+    resultOf(who: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
+      const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = who;
+      const money = { potWinAfterTax: inCents(prize - arena.units), killAmountAfterTax: won, deathAmount: 0 - lost };
+      return { seatId, rank, ...money, kills, deaths, isSurrender, steps };
+    },
+
+    payOut(ends: { who: Contestant; result: LudoResult }[]): void {
+      const ranked = ends.toSorted((a, b) => a.result.rank - b.result.rank);
+      const recordFor = (viewer: Contestant): RoundRecord => ({
+        round: { id: rid },
+        pot: arena.units * ends.length,
+        players: ranked.map(({ who, result }, seatId) => ({
+          name: who.account.name,
+          head: who.account.head,
+          detail: {
+            isSelf: who === viewer ? 1 : 0,
+            userID: who.account.uid,
+            seatId,
+            rank: result.rank,
+            kills: result.kills,
+            deaths: result.deaths,
+            steps: result.steps,
+            isSurrender: result.isSurrender ? 1 : 0,
+            potWinNet: result.potWinAfterTax,
+            walletWinNet: inCents(who.won - who.lost),
+          },
+        })),
+      });
+      for (const { who, result } of ends) {
+        pay(who.account, inCents(walletOf(who) + arena.units + result.potWinAfterTax), recordFor(who));
+      }
+    },
+  };
+}

@@ -1,0 +1,26 @@
+import { createHash, scryptSync } from 'node:crypto';
+import { Refusal } from './api/call';
+import type { Account } from './world';
+
+/** As the player typed it, or as the SHA-512 digest that a browser's login sends. */
+type Proof = { typed: string } | { digest: string };
+
+function seal({ uid }: Account, proof: Proof): string {
+  const digest = 'digest' in proof ? proof.digest : createHash('sha512').update(proof.typed).digest('hex');
+  return scryptSync(digest, String(uid), 32).toString('hex');
+}
+
+/** Until a player has chosen one, any password is his. */
+export const hasPassword = (account: Account, proof: Proof) =>
+  !account.password || account.password === seal(account, proof);
+
+export function setPassword(account: Account, typed: string): void {
+  account.password = seal(account, { typed });
+}
+
+export function checkNewPassword(password = '', again = ''): string {
+  if (password.length < 8 || !/\d/.test(password))
+    throw new Refusal(1050, 'A password has 8 characters or more, and a number.');
+  if (password !== again) throw new Refusal(1051, 'The two passwords differ.');
+  return password;
+}

@@ -1,0 +1,142 @@
+import type { ArrangeEvents } from '../../../src/wire/arrangeTable';
+import type { Card, SeatId } from '../../../src/wire/basics';
+import { fieldsOf } from '../../fields';
+import { deck } from '../room/cards';
+import type { Dealer, Room } from '../room/room';
+import type { Brain } from '../room/temper';
+import { hintsFor, isInOrder, readTiers, type Tiers } from '../tiers/laying';
+import { cover, duel, type Laid, pointsOf, settlePoints, writeTiers } from '../tiers/scoring';
+import { claimOf, mostPoints, type TierGame, tierGame } from '../tiers/tierGames';
+import { openBank } from './bank';
+import { cardBrain } from './brain';
+import { type CardGame, type Hand, type Worth, withCards } from './cardGames';
+import { type Betting, type CardTable, dealCards, type Looking, type Round } from './cardTable';
+
+/** A hand with the way in which it lies: the hint, until its player says otherwise. */
+interface LaidHand extends Hand<Card> {
+  hint: Tiers;
+  confirmed?: Tiers;
+  laid: Laid;
+}
+
+/** Four or five cards, of which four are laid into two levels: against a banker, or everybody against everybody. */
+export function dealTwoLevels(room: Room): Dealer {
+  const game = tierGame(room.table.gameId, room.table.item);
+  const betting = room.table.bank ? openBank : () => openPoints(room, game);
+  return dealCards(cardsOf(game), betting, (table, isDone) => openArranging(table, game, isDone))(room);
+}
+
+/** Bets like any other bot, and takes the hint. */
+export const twoLevelsBrain: Brain = (room, person, temper) => {
+  const bet = cardBrain(room, person, temper);
+  return (event, args) => {
+    if (event !== 'deal') return bet(event, args);
+    const cardLevels = (args[0] as ArrangeEvents['deal'][0]).autoCardLevels;
+    if (cardLevels) room.clock.after(4000 + room.random() * 8000, () => room.hear(person, 'arrange', [{ cardLevels }]));
+  };
+};
+
+/** Four cards that make a claim are one without being asked for. */
+const laidAs = (game: TierGame, tiers: Tiers): Laid => ({ tiers, claim: claimOf(game, tiers.flat()) });
+
+function cardsOf(game: TierGame): CardGame<Card> {
+  const against = (one: Worth, other: Worth) => duel(game, (one as LaidHand).laid, (other as LaidHand).laid);
+
+  function hintFor(cards: Card[]): Tiers {
+    const fours = cards.length > 4 ? cards.map((_, spare) => cards.toSpliced(spare, 1)) : [];
+    const claimed = game.claims.flatMap(({ isMadeBy }) => fours.filter(isMadeBy))[0];
+    return hintsFor(game, claimed ?? cards)[0] as Tiers;
+  }
+
+  return {
+    ...withCards(deck()),
+    own: game.cards,
+    common: 0,
+    maxMultiplier: mostPoints(game),
+    judge: (hands) => hands.map(hintFor).map((hint) => ({ score: 0, strength: 0, hint, laid: laidAs(game, hint) })),
+    write: (hand) => writeTiers(game, (hand as LaidHand).laid),
+    againstPlayer: (one, other) => pointsOf(against(one, other)),
+    againstBanker(hand, banker) {
+      const outcome = against(hand, banker);
+      return outcome.comboWin || Math.sign(pointsOf(outcome));
+    },
+  };
+}
+
+function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: SeatId) => void): Looking {
+  const say = room.voice<ArrangeEvents>();
+  let arranging: Round | undefined;
+
+  return {
+    seconds: 25,
+
+    begin(round) {
+      arranging = round;
+    },
+
+    told(hand, _seatId, { id }) {
+      const { hint, confirmed } = hand as LaidHand;
+      return { rid: id, autoCardLevels: hint, ...(confirmed && { confirmed }) };
+    },
+
+    end({ hands }) {
+      arranging = undefined;
+      for (const hand of hands.values()) {
+        const { tiers, claim } = (hand as LaidHand).laid;
+        hand.said = {
+          cardLevels: tiers,
+          type: claim ? [null, claim.type] : tiers.map((tier) => game.worth(tier).type),
+        };
+      }
+    },
+
+    hears: {
+      arrange(person, sent) {
+        const seatId = person.seat?.seatId ?? -1;
+        const answer = (code: ArrangeEvents['arrangeRes'][0]['code']) => say.to(person, 'arrangeRes', { code, seatId });
+        const hand =
+          arranging?.seats.get(seatId) === person.seat && (arranging?.hands.get(seatId) as LaidHand | undefined);
+        if (!hand || !person.seat) return answer('13-03-01');
+        const tiers = readTiers(game, hand.cards, fieldsOf(sent).cardLevels);
+        if (!tiers) return answer('13-03-02');
+        if (!isInOrder(game, tiers)) return answer('13-03-03');
+        hand.confirmed = tiers;
+        hand.laid = laidAs(game, tiers);
+        person.seat.silence = 0;
+        say.all('arrangeRes', { code: '13-03-00', seatId });
+        isDone(seatId);
+      },
+    },
+  };
+}
+
+/** Nobody bets: each point costs the table's stake. */
+function openPoints(room: Room, game: TierGame): Betting {
+  return {
+    info: { forcedBet: { minBet: Number(room.table.item.forcedBet) } },
+    needs: () => cover(room, game),
+
+    begin({ seats, bets }) {
+      for (const [seatId, seat] of seats) {
+        bets.set(seatId, 0);
+        // Until he lays his cards.
+        seat.silence++;
+      }
+    },
+
+    open: (_round, done) => void room.clock.after(500, done),
+    greet() {},
+
+    settle({ seats, hands }) {
+      const laid = new Map([...seats].map(([seatId, seat]) => [seat, (hands.get(seatId) as LaidHand).laid]));
+      const shares = [...settlePoints(room, game, laid)].map(([{ seatId }, score]) => {
+        const win = room.toAmount(score.win);
+        const other = score.against.map(({ levelWin, comboWin }) => ({ levelWin, comboWin }));
+        return [seatId, { said: { win, winFinal: win }, written: { win, other } }] as const;
+      });
+      return new Map(shares);
+    },
+
+    hears: {},
+  };
+}

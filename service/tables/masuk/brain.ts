@@ -1,0 +1,24 @@
+import type { Card } from '../../../src/wire/basics';
+import type { MasukCommand, MasukEvents } from '../../../src/wire/masuk';
+import type { Brain } from '../room/temper';
+import { byPoints } from '../tiers/worth';
+
+/** Claims what it can, and else takes a hint: the careless ones not always the best. */
+export const masukBrain: Brain = (room, person, temper) => {
+  function decide({ cards, canClaim, autoCardLevels, autoList }: MasukEvents['deal'][0]): MasukCommand {
+    if (canClaim) return { command: 'choose', data: { combo: true } };
+    const cardLevels = autoCardLevels ?? autoList?.[room.random() < temper.care ? 0 : 1] ?? autoList?.[0];
+    if (cardLevels) return { command: 'choose', data: { combo: false, cardLevels } };
+    const isGood = byPoints(cards).odds > 0.45 + 0.2 * temper.drive;
+    return isGood
+      ? { command: 'stay' }
+      : { command: 'change', data: { card: cards[Math.floor(room.random() * cards.length)] as Card } };
+  }
+
+  return (event, args) => {
+    if (event !== 'deal') return;
+    const dealt = args[0] as MasukEvents['deal'][0];
+    const thinking = 3000 + room.random() * (4000 + 1000 * dealt.cards.length);
+    room.clock.after(thinking, () => room.hear(person, 'gameControl', [decide(dealt)]));
+  };
+};

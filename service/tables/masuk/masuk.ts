@@ -1,0 +1,251 @@
+import { masukGame } from '../../../src/ingame/masuk/games';
+import type { Card } from '../../../src/wire/basics';
+import type { MasukEvents, MasukState } from '../../../src/wire/masuk';
+import { type Fields, fieldsOf, indexOf } from '../../fields';
+import { withCards } from '../cardTable/cardGames';
+import { deck } from '../room/cards';
+import { createJackpot } from '../room/jackpot';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import { hintsFor, isInOrder, readTiers } from '../tiers/laying';
+import { cover, settlePoints } from '../tiers/scoring';
+import { claimOf, tierGame } from '../tiers/tierGames';
+import { createMasukHistory } from './masukHistory';
+import { type Chosen, type Hand, handOf, laidOf, type Play, type Round } from './masukRound';
+import { masukWords } from './masukWords';
+
+/** Milliseconds. `perCard`: a larger hand takes longer to read. */
+const pace = { deal: 1200, change: 1500, show: 5000, perCard: 500, score: 3000, reset: 500 };
+
+/** Seconds. `lastCall`: when all have chosen, anybody may still change his mind; `grace`: what comes that late still counts. */
+const seconds = { start: 3, lastCall: 3, grace: 1, choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20) };
+
+const jokers: Card[] = [401, 402].map((alias) => ({ alias, rank: 0, suit: 'S' }));
+
+/** Deals masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. */
+export function dealMasuk(room: Room): Dealer {
+  const { clock, table, world } = room;
+  const say = room.voice<MasukEvents>();
+  const game = tierGame(table.gameId, table.item);
+  const { isSwitch } = masukGame(table.gameId);
+  const { pack: shuffle } = withCards([...deck(), ...(table.item.isJoker ? jokers : [])]);
+  const play: Play = { state: 'JOIN', roundId: room.nextRound() };
+  const words = masukWords(room, play);
+  const history = createMasukHistory(room, game);
+  const jackpot = createJackpot(room);
+  let isStarting = false;
+  /** Takes back the end of the time to choose. */
+  let stopChoosing = () => {};
+  let isLastCall = false;
+
+  const isReady = (seat?: Seat): seat is Seat => !!seat && !seat.leaves && seat.wallet >= cover(room, game);
+  const missing = () => Math.max(0, table.rules.minPersons - room.seats.filter(isReady).length);
+  const secondsLeft = ({ endsAt }: Round) => Math.max(1, Math.round((endsAt - clock.now()) / 1000 / world.speed));
+
+  function change(newState: MasukState): void {
+    play.state = newState;
+    say.all('stateChange', { newState });
+  }
+
+  function canBegin(): boolean {
+    if (!missing() && room.isWatched()) return true;
+    if (play.state !== 'JOIN') change('JOIN');
+    say.all('updateWaitingPlayers', { waitingPlayers: missing() });
+    return false;
+  }
+
+  function begin(wait: number): void {
+    if (play.round || isStarting || !canBegin()) return;
+    isStarting = true;
+    clock.after(wait * 1000, () => {
+      isStarting = false;
+      if (canBegin()) deal();
+    });
+  }
+
+  function deal(): void {
+    const pack = shuffle(room);
+    const hands = room.seats.filter(isReady).map((seat): [Seat, Hand] => {
+      const cards = pack.splice(0, game.cards);
+      return [seat, { cards, hints: hintsFor(game, cards), claim: claimOf(game, cards) }];
+    });
+    const round: Round = { hands: new Map(hands), pack, endsAt: 0 };
+    play.round = round;
+    play.roundId = room.nextRound();
+    say.all('gameInfo', words.gameInfo());
+    change('JOIN');
+    say.all('upgradeToPlayer', words.seats());
+    words.tellPlayers();
+    change('ANIMATION');
+    jackpot.charge(round.hands.keys());
+    for (const person of room.people.values()) words.tellCards(person);
+    clock.after(pace.deal, () => {
+      const countDownSeconds = seconds.choose(game.cards);
+      round.endsAt = clock.now() + countDownSeconds * 1000 * world.speed;
+      change('MAIN');
+      say.all('makeChoice', { countDownSeconds });
+      isLastCall = false;
+      endIn(round, countDownSeconds + seconds.grace);
+      check();
+    });
+  }
+
+  function endIn(round: Round, left: number): void {
+    stopChoosing();
+    stopChoosing = clock.afterReal(left, () => endChoosing(round));
+  }
+
+  /** The round goes on early when all have chosen, and has its whole time again when one of them takes his choice back. */
+  function check(): void {
+    const { round, state } = play;
+    if (!round || state !== 'MAIN') return;
+    const isAllIn = [...round.hands].every(([seat, { chosen }]) => chosen || seat.leaves);
+    if (isAllIn === isLastCall) return;
+    isLastCall = isAllIn;
+    const left = isAllIn ? Math.min(seconds.lastCall, secondsLeft(round)) : secondsLeft(round);
+    say.all('countDown', { countDownSeconds: left });
+    endIn(round, left);
+  }
+
+  function endChoosing(round: Round): void {
+    for (const [seat, { chosen }] of round.hands) seat.silence = chosen ? 0 : seat.silence + 1;
+    if (isSwitch) changeCards(round);
+    else showDown(round);
+  }
+
+  function changeCards(round: Round): void {
+    change('CHANGECARD');
+    for (const [{ seatId, person }, hand] of round.hands) {
+      const gives = hand.chosen?.gives;
+      if (!gives) continue;
+      const changedCard = round.pack.splice(0, 1);
+      hand.cards = hand.cards.flatMap((card) => (card === gives ? changedCard : card));
+      hand.chosen = { tiers: [hand.cards], gives };
+      const about = { seatId, uid: person.account.uid };
+      say.to(person, 'dealChangedCard', { ...about, changedCard });
+      say.others(person, 'dealChangedCard', { ...about, changedCard: [] });
+    }
+    clock.after(pace.change, () => showDown(round));
+  }
+
+  function showDown(round: Round): void {
+    change('SHOWDOWN');
+    round.scores = settlePoints(room, game, new Map([...round.hands].map(([seat, hand]) => [seat, laidOf(hand)])));
+    history.add(play.roundId, round);
+    for (const person of room.people.values()) words.tellResult(person, round, false);
+    clock.after(pace.show + pace.perCard * game.cards, () => {
+      change('SCORECARD');
+      clock.after(pace.score, reset);
+    });
+  }
+
+  function reset(): void {
+    play.round = undefined;
+    change('RESET');
+    room.settle();
+    words.tellPlayers();
+    clock.after(pace.reset, () => begin(0));
+  }
+
+  /** What a command chooses. Undefined: nothing that this hand could. */
+  function choiceOf(hand: Hand, command: string, data: Fields): Chosen | undefined {
+    const { cards, claim, hints } = hand;
+    if (Boolean(isSwitch) === (command === 'choose')) return undefined;
+    if (command === 'stay') return { tiers: [cards] };
+    if (command === 'change') {
+      const gives = cards.find(({ alias }) => alias === indexOf(fieldsOf(data.card).alias));
+      return gives && { tiers: [cards], gives };
+    }
+    if (data.combo) return claim && { tiers: hints[0] ?? [], claim };
+    const tiers = readTiers(game, cards, data.cardLevels);
+    return tiers && isInOrder(game, tiers) ? { tiers } : undefined;
+  }
+
+  function choose(person: Person, command: string, fields: Fields): void {
+    const { round, state } = play;
+    const hand = handOf(play, person);
+    const seatId = person.seat?.seatId ?? -1;
+    if (!round || !hand || (state !== 'MAIN' && state !== 'ANIMATION')) {
+      say.to(person, 'illegalAction', { msg: 'Not your call!' });
+      return;
+    }
+    const chosen = command === 'cancel' ? undefined : choiceOf(hand, command, fieldsOf(fields.data));
+    if (command !== 'cancel' && !chosen) {
+      say.to(person, 'illegalAction', { msg: 'Illegal arrangement', errCode: '02-00-003' });
+      return;
+    }
+    hand.chosen = chosen;
+    if (chosen) say.all('choiceConfirmed', { seatId, ...words.lists(round) });
+    else say.all('choiceCancelled', { seatId });
+    check();
+  }
+
+  function changed(): void {
+    words.tellPlayers();
+    if (play.state !== 'RESET') begin(seconds.start);
+  }
+
+  return {
+    history,
+    terse: {
+      deal: { whenNone: ['canClaim'] },
+      makeChoice: { asText: ['countDownSeconds'] },
+      playerInfo: { whenNone: ['seated', 'ready', 'isFold', 'isSitOut'] },
+      dcReturnData: { whenNone: ['readyList', 'stayList', 'changeList'] },
+      result: { whenNone: ['comboSum', 'comboWin', 'detail', 'wallet'] },
+    },
+
+    wake() {
+      begin(0);
+      const until = clock.now() + room.random() * 8000;
+      clock.skip(() =>
+        play.round
+          ? play.state === 'MAIN' && (isLastCall || clock.now() >= until)
+          : play.state === 'JOIN' && !isStarting,
+      );
+    },
+
+    greet(person) {
+      const { round, state } = play;
+      say.to(person, 'gameInfo', words.gameInfo());
+      say.to(person, 'newObserver', words.seats());
+      if (person.seat) say.to(person, 'seatAssigned', { assignedSeatId: person.seat.seatId });
+      say.to(person, 'playerInfo', words.playerInfo(person));
+      say.to(person, 'stateChange', { newState: state });
+      if (round?.scores) words.tellResult(person, round, true);
+      else if (round) {
+        words.tellCards(person);
+        words.tellChoice(person, round);
+        if (state !== 'MAIN') return;
+        const countDownSeconds = Math.min(secondsLeft(round), isLastCall ? seconds.lastCall : Number.POSITIVE_INFINITY);
+        say.to(person, handOf(play, person)?.chosen ? 'countDown' : 'makeChoice', { countDownSeconds });
+      } else if (state !== 'RESET') begin(seconds.start);
+    },
+
+    seatTaken({ person, seatId }) {
+      say.to(person, 'seatAssigned', { assignedSeatId: seatId, ...words.seats() });
+      say.others(person, 'newPlayer', words.seats());
+      changed();
+    },
+
+    seatFreed(person, seatId, reason) {
+      const about = { uid: person.account.uid, ...words.seats() };
+      if (reason === 'stoodUp') say.all('downgradeToStander', { ...about, stoodUpSeatId: seatId });
+      else if (reason === 'left') say.others(person, 'playerLeft', { ...about, reason });
+      else say.all('playerLeft', { ...about, reason });
+      changed();
+    },
+
+    walletsChanged: changed,
+    needs: () => cover(room, game),
+    isPlaying: (seat) => play.round?.hands.has(seat) ?? false,
+    giveUp: check,
+
+    command(person, command, fields) {
+      const isKnown = ['choose', 'cancel', 'stay', 'change'].includes(command);
+      if (isKnown) choose(person, command, fields);
+      return isKnown;
+    },
+
+    hears: jackpot.hears,
+  };
+}

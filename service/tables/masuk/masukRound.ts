@@ -1,0 +1,50 @@
+import type { Card, SeatId } from '../../../src/wire/basics';
+import type { CardLevels, MasukState } from '../../../src/wire/masuk';
+import type { Person, Seat } from '../room/room';
+import type { Tiers } from '../tiers/laying';
+import type { Laid, Score } from '../tiers/scoring';
+import type { Claim } from '../tiers/tierGames';
+
+/** A table of the masuk family, as it is now. */
+export interface Play {
+  state: MasukState;
+  roundId: number;
+  round?: Round | undefined;
+}
+
+export interface Round {
+  hands: Map<Seat, Hand>;
+  /** What is left of the cards. */
+  pack: Card[];
+  /** When the time to choose ends, by the table's clock. */
+  endsAt: number;
+  scores?: Map<Seat, Score>;
+}
+
+export interface Hand {
+  cards: Card[];
+  hints: Tiers[];
+  /** What it could be claimed as. */
+  claim: Claim | undefined;
+  chosen?: Chosen | undefined;
+}
+
+export interface Chosen extends Laid {
+  /** 3 pic switch: the card that is given away. */
+  gives?: Card | undefined;
+}
+
+export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hands.get(seat);
+
+/** What is chosen for a player who says nothing. */
+export const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], claim });
+
+export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
+
+/** A tier of one is told as a card, not as a list. */
+export const levelsOf = (tiers: Tiers): CardLevels =>
+  tiers.map((tier) => (tier.length === 1 ? (tier[0] as Card) : tier));
+
+export function seatsThat({ hands }: Round, has: (chosen: Chosen) => unknown): SeatId[] {
+  return [...hands].flatMap(([{ seatId }, { chosen }]) => (chosen && has(chosen) ? [seatId] : []));
+}

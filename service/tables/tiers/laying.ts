@@ -1,0 +1,52 @@
+import type { Card } from '../../../src/wire/basics';
+import { fieldsOf, indexOf } from '../../fields';
+import type { TierGame } from './tierGames';
+import type { TierWorth } from './worth';
+
+/** The cards of each tier, tier 0 first. */
+export type Tiers = Card[][];
+
+/** The tiers that a client sent, in the cards that it was dealt. Undefined: they aren't those cards, each once. */
+export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
+  if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;
+  const held = (named: unknown) => cards.find(({ alias }) => alias === indexOf(fieldsOf(named).alias));
+  const tiers = sent.map((tier) => [tier].flat().map(held));
+  const all = tiers.flat();
+  const isWhole = tiers.every(({ length }, tier) => length === game.tiers[tier]) && !all.includes(undefined);
+  return isWhole && new Set(all).size === all.length ? (tiers as Tiers) : undefined;
+}
+
+export function isInOrder(game: TierGame, tiers: Tiers): boolean {
+  const strengths = tiers.map((tier) => game.worth(tier).strength);
+  return !game.isOrdered || strengths.every((strength, tier) => strength <= (strengths[tier - 1] ?? strength));
+}
+
+/** The three most promising ways to lay a hand, each with other kinds of tiers, as far as there are three. */
+export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
+  // A set of cards is a number with one bit for each.
+  const cardsOf = (set: number) => cards.filter((_, index) => set & (1 << index));
+  const sets = Array.from({ length: 1 << cards.length }, (_, set) => {
+    const tier = cardsOf(set);
+    return game.tiers.includes(tier.length) ? { set, size: tier.length, ...game.worth(tier) } : undefined;
+  });
+  const best = new Map<string, { odds: number; sets: number[] }>();
+
+  function fill(laid: (TierWorth & { set: number })[], left: number): void {
+    const size = game.tiers[laid.length];
+    if (size === undefined) {
+      const kind = laid.map(({ type }) => type).join();
+      const odds = laid.reduce((sum, tier) => sum + tier.odds, 0);
+      if (odds > (best.get(kind)?.odds ?? -1)) best.set(kind, { odds, sets: laid.map(({ set }) => set) });
+      return;
+    }
+    const most = (game.isOrdered ? laid.at(-1)?.strength : undefined) ?? Number.POSITIVE_INFINITY;
+    for (let set = left; set; set = (set - 1) & left) {
+      const tier = sets[set];
+      if (tier?.size === size && tier.strength <= most) fill([...laid, tier], left ^ set);
+    }
+  }
+
+  fill([], sets.length - 1);
+  const found = [...best.values()].sort((a, b) => b.odds - a.odds).slice(0, 3);
+  return found.map((hint) => hint.sets.map((set) => cardsOf(set).sort((a, b) => a.rank - b.rank)));
+}

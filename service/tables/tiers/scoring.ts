@@ -1,0 +1,64 @@
+import type { SeatId } from '../../../src/wire/basics';
+import type { RoundDetail } from '../../../src/wire/http/inGame';
+import type { Room, Seat } from '../room/room';
+import type { Tiers } from './laying';
+import { type Claim, mostPoints, type TierGame } from './tierGames';
+
+/** A hand as it is compared. */
+export interface Laid {
+  tiers: Tiers;
+  claim?: Claim | undefined;
+}
+
+/** What a hand wins from one other, in points. */
+export interface Duel {
+  levelWin: number[];
+  comboWin: number;
+}
+
+export interface Score {
+  against: (Duel & { seatId: SeatId })[];
+  /** Chips, after the fee. */
+  win: number;
+}
+
+/** Each tier wins a point or loses one. Where there is a claim no tier counts: the better claim wins its points. */
+export function duel(game: TierGame, one: Laid, other: Laid): Duel {
+  const [mine, his] = [one.claim?.points ?? 0, other.claim?.points ?? 0];
+  if (mine || his) return { levelWin: game.tiers.map(() => 0), comboWin: mine === his ? 0 : mine > his ? mine : -his };
+  const strength = ({ tiers }: Laid, tier: number) => game.worth(tiers[tier] ?? []).strength;
+  return { levelWin: game.tiers.map((_, tier) => Math.sign(strength(one, tier) - strength(other, tier))), comboWin: 0 };
+}
+
+export const pointsOf = ({ levelWin, comboWin }: Duel) => levelWin.reduce((sum, points) => sum + points, comboWin);
+
+const stakeOf = (room: Room) => room.toChips(Number(room.table.item.forcedBet));
+
+/** Chips with which a player could pay for the worst of rounds at a full table. */
+export const cover = (room: Room, game: TierGame) => stakeOf(room) * mostPoints(game) * (room.seats.length - 1);
+
+/** Everybody against everybody, at so many chips a point: moves the chips. */
+export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat, Laid>): Map<Seat, Score> {
+  const { maxTax, roundTax } = room.table.rules;
+  const scores = new Map<Seat, Score>();
+  for (const [seat, laid] of hands) {
+    const others = [...hands].filter(([other]) => other !== seat);
+    const against = others.map(([{ seatId }, other]) => ({ seatId, ...duel(game, laid, other) }));
+    const chips = stakeOf(room) * against.reduce((sum, each) => sum + pointsOf(each), 0);
+    const fee = Math.max(0, Math.min(room.toChips(maxTax), Math.floor((chips * roundTax) / 100)));
+    room.house += fee;
+    seat.wallet += chips - fee;
+    scores.set(seat, { against, win: chips - fee });
+  }
+  return scores;
+}
+
+/** A hand as it can be looked up later: from the last card of tier 0 to the first one of the top row. */
+export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
+  const types = tiers.map((tier) => (claim ? '' : String(game.worth(tier).type)));
+  return {
+    levelCards: tiers.flatMap((tier) => tier.map(({ alias }) => alias).reverse()),
+    levelTypes: claim ? types.with(-1, claim.type) : types,
+    isCombo: claim ? 1 : 0,
+  };
+}

@@ -1,0 +1,55 @@
+import type { Shape } from '../../../src/ingame/arrange/arrangement';
+import { masukGame } from '../../../src/ingame/masuk/games';
+import type { Card, GameId } from '../../../src/wire/basics';
+import type { ClubTableItem } from '../../../src/wire/http/lobby';
+import { byPoints, byPoker, groupsOf, isPicture, type TierWorth } from './worth';
+
+/** The rules of a game whose hands are compared tier by tier. */
+export interface TierGame extends Shape {
+  worth(tier: readonly Card[]): TierWorth;
+  /** No tier may beat the one below it. */
+  isOrdered: boolean;
+  /** Hands that win as a whole, the best first. */
+  claims: Claim[];
+}
+
+export interface Claim {
+  type: string;
+  /** From each player who has no claim as good. */
+  points: number;
+  isMadeBy(cards: readonly Card[]): boolean;
+}
+
+const pairs = (cards: readonly Card[]) => groupsOf(cards).reduce((sum, { count }) => sum + Math.floor(count / 2), 0);
+const hasFour = (cards: readonly Card[]) => groupsOf(cards)[0]?.count === 4;
+const claim = (type: string, points: number, isMadeBy: Claim['isMadeBy']): Claim => ({ type, points, isMadeBy });
+
+const ofSix = [claim('Four of a Kind', 6, hasFour), claim('Three Pairs', 4, (cards) => pairs(cards) === 3)];
+const ofEight = [claim('Four of a Kind', 6, hasFour), claim('Four Pairs', 4, (cards) => pairs(cards) === 4)];
+const ofThirteen = [
+  claim('One Dragon', 13, (cards) => groupsOf(cards).length === 13),
+  claim('Six Pairs', 4, (cards) => pairs(cards) === 6),
+];
+const ofFour = (is82: boolean) => [
+  claim('4OfAKind', 5, hasFour),
+  claim('8/2', 4, (cards) => is82 && String(cards.map(({ rank }) => rank).sort()) === '2,2,8,8'),
+  claim('kingKong', 4, (cards) => cards.every(isPicture)),
+  claim('poPo', 3, (cards) => pairs(cards) === 2),
+];
+
+/** The masuk family, and the tables with two levels. */
+export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> = {}): TierGame {
+  const twoLevels = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: ofFour(Boolean(is82)) };
+  if (gameId === 8 || gameId === 19) return { ...twoLevels, cards: 4 };
+  if (gameId === 22 || gameId === 23) return { ...twoLevels, cards: 5 };
+  const { cards, tiers } = masukGame(gameId);
+  const isPoker = gameId === 7 || gameId === 11;
+  const claims = { 6: ofSix, 8: ofEight, 13: ofThirteen }[cards] ?? [];
+  return { cards, tiers, worth: isPoker ? byPoker : byPoints, isOrdered: isPoker, claims };
+}
+
+/** The most points that a hand can lose to one other. */
+export const mostPoints = ({ tiers, claims }: TierGame) =>
+  Math.max(tiers.length, ...claims.map(({ points }) => points));
+
+export const claimOf = ({ claims }: TierGame, cards: readonly Card[]) => claims.find(({ isMadeBy }) => isMadeBy(cards));

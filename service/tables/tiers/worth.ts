@@ -1,0 +1,83 @@
+import type { Card } from '../../../src/wire/basics';
+
+/** What the cards of one tier are worth. */
+export interface TierWorth {
+  /** The better tier has more; equal ones have the same. */
+  strength: number;
+  /** Its points, or the name of what it makes. */
+  type: number | string;
+  /** Roughly how often it wins, 0 to 1: hints are chosen by it. */
+  odds: number;
+}
+
+const isJoker = ({ alias }: Card) => alias > 400;
+export const isPicture = ({ rank }: Card) => rank > 10;
+const height = ({ rank }: Card) => (rank === 1 ? 14 : rank);
+
+/** How many cards there are of each rank: the most first, then the highest. */
+export function groupsOf(cards: readonly Card[]): { height: number; count: number }[] {
+  const counts = new Map<number, number>();
+  for (const card of cards) if (!isJoker(card)) counts.set(height(card), (counts.get(height(card)) ?? 0) + 1);
+  return [...counts]
+    .map(([height, count]) => ({ height, count }))
+    .sort((a, b) => b.count - a.count || b.height - a.height);
+}
+
+/** The last digit of the sum, pictures counting ten and a joker making nine. Three pictures beat it, and equal cards beat those. */
+export function byPoints(cards: readonly Card[]): TierWorth {
+  const groups = groupsOf(cards);
+  const top = Math.max(0, ...groups.map(({ height }) => height));
+  const worth = (level: number, type: TierWorth['type']) => ({
+    type,
+    strength: 15 * level + top,
+    odds: (Math.min(level, 10) + top / 15) / 11,
+  });
+  if (cards.some(isJoker)) return worth(9, 9);
+  if (cards.length > 1 && groups.length === 1) return worth(11, cards.length > 2 ? '3OfAKind' : 'pair');
+  if (cards.length > 2 && cards.every(isPicture)) return worth(10, '3Picture');
+  const points = cards.reduce((sum, { rank }) => sum + Math.min(rank, 10), 0) % 10;
+  return worth(points, points);
+}
+
+const POKER = [
+  'High Card',
+  'One Pair',
+  'Two Pair',
+  'Three of a Kind',
+  'Straight',
+  'Flush',
+  'Full House',
+  'Four of a Kind',
+  'Straight Flush',
+];
+/** Where the odds of each kind begin: among five cards, and among fewer. */
+const ODDS = { five: [0, 0.08, 0.33, 0.48, 0.55, 0.68, 0.82, 0.97, 0.99, 1], fewer: [0, 0.5, 0.98, 0.98, 1] };
+
+/** As in poker; straights and flushes take five cards. Tiers of different sizes can be compared. */
+export function byPoker(cards: readonly Card[]): TierWorth {
+  const groups = groupsOf(cards);
+  const [most, next] = groups.map(({ count }) => count);
+  const isWheel = groups.length === 5 && groups[0]?.height === 14 && groups[1]?.height === 5;
+  const heights = isWheel ? [5, 4, 3, 2, 1] : groups.map(({ height }) => height);
+  const [top = 0] = heights;
+  const isStraight = heights.length === 5 && top - (heights[4] ?? 0) === 4;
+  const isFlush = cards.length === 5 && cards.every(({ suit }) => suit === cards[0]?.suit);
+  const made = [
+    true,
+    most === 2,
+    next === 2,
+    most === 3,
+    isStraight,
+    isFlush,
+    most === 3 && next === 2,
+    most === 4,
+    isStraight && isFlush,
+  ];
+  const kind = made.lastIndexOf(true);
+  const [from = 0, to = 1] = (cards.length === 5 ? ODDS.five : ODDS.fewer).slice(kind);
+  return {
+    type: POKER[kind] as string,
+    strength: [0, 1, 2, 3, 4].reduce((sum, place) => 15 * sum + (heights[place] ?? 0), kind),
+    odds: from + (to - from) * ((top + (heights[1] ?? 0) / 15) / 15) ** 2,
+  };
+}

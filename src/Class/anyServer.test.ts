@@ -1,0 +1,194 @@
+import { beforeAll, expect, test } from 'vitest';
+import { readCards } from '../../service/tables/room/cards';
+import { openTrial } from '../../service/tables/trial';
+import {
+  expectSameAfterCuts,
+  lastSaid,
+  notices,
+  openTable,
+  play,
+  rest,
+  type Said,
+  type Sitting,
+  setStage,
+  watch,
+} from '../ingame/table/harness';
+import { BankerPoker } from './BankerPoker';
+import { PokerCeme } from './PokerCeme';
+
+beforeAll(() => setStage());
+
+const token = { ucid: 1, forcedBet: '100/10000', isSideBet: 1 } as const;
+const open = () => openTable(BankerPoker, 16, { token });
+const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
+
+/** The banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
+function summary([bank, own, ben]: number[], bets: number[] = []): Said {
+  const seat = (seatId: number, uid: number, wallet?: number, more = {}) => ({
+    seatId,
+    uid,
+    status: 'playing',
+    wallet,
+    ...more,
+  });
+  const [mine, his] = bets.map((bankerAmount) => ({ bankerAmount }));
+  return [
+    'seatSummary',
+    [seat(0, 1, bank, { isBanker: 1 }), null, seat(2, 100, own, mine), seat(3, 2, ben, his), null, null],
+  ];
+}
+
+const state = (newState: string): Said => ['stateChange', { newState }];
+const gameInfo: Said = [
+  'gameInfo',
+  { roundId: 502, forcedBet: { minBet: 100, maxBet: 10_000, minBankerChips: 50_000 } },
+];
+const commonCards = readCards('5C 9D QS 3H 8C');
+const deal: Said = [
+  'deal',
+  { countDownSeconds: 20, seatId: 2, cards: readCards('AS AH'), type: 'onePair', commonCards },
+];
+const hands = [
+  { seatId: 0, uid: 1, cards: readCards('2S 7D'), type: 'highCard' },
+  { seatId: 2, uid: 100, cards: readCards('AS AH'), type: 'onePair' },
+  { seatId: 3, uid: 2, cards: readCards('9C 4H'), type: 'onePair' },
+];
+const result = (...shares: object[]): Said => [
+  'result',
+  { commonCards, players: hands.map((hand, index) => ({ ...hand, ...shares[index] })) },
+  false,
+];
+const won = (wallet: number, fromBank: number, rival: number, fromRival: number) => ({
+  wallet,
+  bankerWinFinal: fromBank,
+  sideBetWinFinal: fromRival,
+  sideBetList: [
+    { seatId: 0, win: fromBank },
+    { seatId: rival, win: fromRival },
+  ],
+});
+
+const START = [90_000, 5000, 5000];
+const END = [89_500, 5400, 5100];
+const before = [gameInfo, summary(START)];
+const round: Said[] = [
+  state('PLACEBET'),
+  ['requestBet', { countDownSeconds: 15 }],
+  ['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }],
+  ['placeBetRes', { code: '13-00-00', seatId: 3, amount: 200 }],
+  ['placeSideBetRes', { code: '13-01-00', seatId: 2, sentChallenges: [0, 0, 0, 1, 0, 0] }],
+  ['placeSideBetRes', { code: '13-01-00', seatId: 3, sentChallenges: [0, 0, 1, 0, 0, 0] }],
+  state('ANIMATION'),
+  deal,
+  state('SHOWDOWN'),
+  result(
+    { isBanker: 1, wallet: 89_500, bankerWinFinal: -500, sideBetList: [] },
+    won(5400, 300, 3, 100),
+    won(5100, 200, 2, -100),
+  ),
+];
+
+/** The state, the deal and the result, as far as there are any. Nobody is asked to bet a second time. */
+function retold(happened: Said[], ...between: Said[]): Said[] {
+  const dealt = lastSaid(happened, 'deal').map(([event, said]): Said => [event, { ...(said as object), rejoin: 1 }]);
+  const shown = lastSaid(happened, 'result').map(([event, said]): Said => [event, said, true]);
+  return [...lastSaid(happened, 'stateChange'), ...between, ...dealt, ...shown];
+}
+
+function rejoin(happened: Said[]): Said[] {
+  const has = (index: number) => Number(happened.length > index);
+  const [own, ben] = [300 * has(2), 200 * has(3)] as const;
+  const challenges = { sentChallenges: [0, 0, 0, has(4)], receivedChallenges: [0, 0, 0, has(5)] };
+  const seats = has(9) ? summary(END) : summary([90_000, 5000 - own, 5000 - ben], [own, ben]);
+  return [gameInfo, seats, ...retold(happened, ['rebuildInfo', { amount: own, sideBetPlaced: has(4), ...challenges }])];
+}
+
+async function after(events: number) {
+  const sitting = await open();
+  await play(sitting, [...before, ...round.slice(0, events)]);
+  return sitting;
+}
+
+test('banker poker: cut after any event, the round ends the same', async () => {
+  const atOnce = (sitting: Sitting) => wallets(sitting as Sitting<BankerPoker>);
+  await expectSameAfterCuts({ open, before, round, rejoin, lost: [0, 1, 4], atOnce });
+});
+
+test('poker pot: cut after any event, the round ends the same', async () => {
+  const pot: Said = ['betInfo', { totalPot: 300, bet: 100 }];
+  const loses = { win: -100, winFinal: -100, wallet: 900 };
+  const end = result(loses, { win: 300, winFinal: 200, wallet: 1200 }, loses);
+  const info: Said = ['gameInfo', { roundId: 9, forcedBet: { name: 100 } }];
+  await expectSameAfterCuts({
+    open: () => openTable(PokerCeme, 20),
+    before: [info, summary([900, 900, 900])],
+    round: [state('PLACEBET'), pot, state('ANIMATION'), deal, state('SHOWDOWN'), end],
+    rejoin: (happened) => [info, summary([900, happened.includes(end) ? 1200 : 900, 900]), ...retold(happened, pot)],
+  });
+});
+
+test('at a table with cents and a terse server, the wallets are the server’s to the cent', async () => {
+  const trial = openTrial(({ item, rules }) => item.gameID === 16 && rules.decimal > 0, { bots: true });
+  const { room, world } = trial;
+  world.isTerse = true;
+  const { person } = trial.enter('ann');
+  const { table, line } = await openTable(BankerPoker, 16, { decimal: 2, selfUid: person.account.uid });
+  person.line = line;
+  room.dealer.greet(person);
+  let bets = 0;
+  for (let step = 0; step < 150; step++) {
+    let steps = 0;
+    room.clock.skip(() => steps++ === 1);
+    await rest();
+    expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(room.seats.map((seat) => (seat?.wallet ?? 0) / 100));
+    bets += table.round.seats.filter(({ bet }) => !Number.isInteger(bet)).length;
+  }
+  expect(bets).toBeGreaterThan(0);
+});
+
+test.each([
+  ['has not bet yet', 2, 'BANKER BET'],
+  ['has bet', 3, 'SIDE BET'],
+])('a page that opens for a player who %s lets him go on', async (_, events, title) => {
+  const fresh = await open();
+  await play(fresh, rejoin(round.slice(0, events)));
+  expect(fresh.words().join().toUpperCase()).toContain(title);
+});
+
+test('every event twice costs and wins no more than once', async () => {
+  const sitting = await after(0);
+  await play(
+    sitting,
+    round.slice(0, -1).flatMap((event) => [event, event]),
+  );
+  expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
+  sitting.tell(...round.slice(-1), ...round.slice(-2));
+  await watch(1);
+  expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
+  await rest();
+  expect(wallets(sitting)).toEqual(END);
+});
+
+test('a seat summary does not give the outcome away', async () => {
+  const sitting = await after(9);
+  await play(sitting, [summary(END)]);
+  expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
+  await play(sitting, [state('RESET')]);
+  expect(wallets(sitting)).toEqual(END);
+});
+
+test('the peel lies above the buttons of the table, and ends with the line', async () => {
+  const { table, cut } = await after(8);
+  const layers = table.frmTable?.children.map(({ label }) => label) ?? [];
+  expect(layers.indexOf('frmPanels')).toBeGreaterThan(layers.indexOf('frmNavIcons'));
+  expect(table.view?.reveal.isOpen).toBe(true);
+  cut();
+  expect(table.view?.reveal.isOpen).toBe(false);
+});
+
+test('a refusal is told in the server’s words as well', async () => {
+  const { tell } = await after(0);
+  notices();
+  tell(['gameControlError', { command: 'takeSeat', code: '00-00-001', msg: 'Not today.' }]);
+  expect(notices()).toEqual(['Buy-in was not successful.', 'Not today.']);
+});

@@ -1,0 +1,194 @@
+import { $app } from '../../app/app';
+import type { Stop } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
+import { translate } from '../../app/texts/texts';
+import { ArrangeBoard } from '../../ingame/arrange/ArrangeBoard';
+import {
+  type Arrangement,
+  canBePlaced,
+  cardLevels,
+  holds,
+  lay,
+  newArrangement,
+  slotsOf,
+  tap,
+} from '../../ingame/arrange/arrangement';
+import { LaidCards } from '../../ingame/arrange/LaidCards';
+import { placesIn } from '../../ingame/arrange/places';
+import { RoundButton } from '../../ingame/arrange/RoundButton';
+import { g } from '../../ingame/canvas/g';
+import type { ArrangeEvents, TwoLevels } from '../../wire/arrangeTable';
+import type { Card, Id } from '../../wire/basics';
+import type { Reveal } from '../parts';
+import { ownSeat, type Round } from '../round';
+import { boardLayout, levelsLayout } from './layout';
+import { twoLevels } from './levels';
+import type { SEAGame } from './SEAGame';
+
+/** The own hand of a round. */
+interface Held {
+  rid: Id;
+  hand: Arrangement;
+  autoCards: TwoLevels | undefined;
+  /** What waits for the server's answer, and what it has taken. */
+  sent?: Arrangement | undefined;
+  confirmed?: Arrangement | undefined;
+  /** The player wants to be at the panel. */
+  isAtPanel: boolean;
+}
+
+/** The player lays four of his cards into two levels, and may do so anew until the time ends. */
+export class Arranging implements Reveal<Card> {
+  readonly panel = g.group('arranging');
+  readonly sound = 'new-flipCard';
+  private readonly arrangePanel = g.group('arrangepanel');
+  private readonly confirmedPanel = g.group('confirmedpanel');
+  private readonly board: ArrangeBoard;
+  private readonly userCards: LaidCards;
+  private readonly buttons: Record<'auto' | 'confirm' | 'rearrange', RoundButton>;
+  private held: Held | undefined;
+  /** Before the cards have landed and after the show-down nothing of this is seen. */
+  private time: 'none' | 'running' | 'over' = 'none';
+  private stopCounting: Stop = () => {};
+
+  constructor(private readonly table: SEAGame) {
+    const { middle, buttons, confirmed } = levelsLayout();
+    const button = (label: string, act: (held: Held) => void, x: number, y: number) => {
+      const made = new RoundButton(label, buttons.scale, () => {
+        $app.playSound('menuTap');
+        this.change(act);
+      });
+      made.position.set(x, y);
+      return made;
+    };
+    this.board = new ArrangeBoard(table.gameId, boardLayout(table.arrangeCardQty), (place) =>
+      this.change((held) => this.tap(held, place)),
+    );
+    this.userCards = new LaidCards(table.gameId, 'userCards');
+    this.buttons = {
+      auto: button('btnAuto', (held) => this.setAuto(held), middle - buttons.pitch / 2, buttons.y).dress(
+        'hint-normal.png',
+        'AUTO',
+      ),
+      confirm: button('btnConfirm', (held) => this.confirmCards(held), middle + buttons.pitch / 2, buttons.y).dress(
+        'confirm2-normal.png',
+        'confirm',
+      ),
+      rearrange: button(
+        'btnArrange',
+        (held) => Object.assign(held, { isAtPanel: true }),
+        middle,
+        confirmed.buttonY,
+      ).dress('arrange-normal.png', 'ARRANGE'),
+    };
+    this.arrangePanel.addChild(g.backdrop(0.9), this.board, this.buttons.auto, this.buttons.confirm);
+    this.confirmedPanel.addChild(this.userCards, this.buttons.rearrange);
+    this.panel.addChild(this.confirmedPanel, this.arrangePanel);
+    this.draw();
+  }
+
+  get isOpen(): boolean {
+    return this.arrangePanel.visible;
+  }
+
+  /** Who comes back finds his cards as he left them, or as the server has them. */
+  doDeal({ rid, seatId, cards, autoCardLevels, confirmed }: ArrangeEvents['deal'][0]): void {
+    const { held: known, table } = this;
+    if (!cards?.length || !sameId(seatId, table.selfSeatId)) {
+      if (!sameId(rid, known?.rid)) this.held = undefined;
+      return;
+    }
+    const isKnown = known && sameId(rid, known.rid) && holds(known.hand, cards);
+    if (isKnown && !known.sent) return;
+    const hand = isKnown ? known.hand : newArrangement(twoLevels(table.arrangeCardQty), cards.filter(Boolean));
+    const kept = lay(hand, confirmed);
+    this.held = { rid, hand: kept ?? hand, autoCards: autoCardLevels, confirmed: kept, isAtPanel: !kept };
+  }
+
+  arrangeRes({ code, seatId }: ArrangeEvents['arrangeRes'][0]): void {
+    if (/^13-03-0[1-5]$/.test(code)) showNotice({ msg: 'Illegal action.', class: 'error' });
+    else if (code === '13-03-00' && sameId(seatId, this.table.selfSeatId)) {
+      // What was moved since it was sent doesn't count.
+      this.change(
+        (held) =>
+          held.sent &&
+          Object.assign(held, { hand: held.sent, confirmed: held.sent, sent: undefined, isAtPanel: false }),
+      );
+    }
+  }
+
+  deal(): void {}
+
+  /** The hand lies on the panels until it is shown to all. */
+  seen(): Card[] {
+    return [];
+  }
+
+  offer(round: Round<Card>, seconds: number): void {
+    const own = ownSeat(round);
+    if (this.time !== 'none' || !own?.isPlaying || !own.cards.length) return;
+    // Nobody could do anything in the last second.
+    this.time = seconds > 1 ? 'running' : 'over';
+    this.stopCounting = this.table.scope.after(seconds * 1000, () => {
+      this.time = 'over';
+      this.change(() => {});
+    });
+    this.draw();
+  }
+
+  close(): void {
+    this.stopCounting();
+    this.time = 'none';
+    if (this.held) this.held.hand = { ...this.held.hand, selected: undefined };
+    this.draw();
+  }
+
+  restyle(): void {
+    this.board.restyle();
+    this.userCards.restyle();
+  }
+
+  private change(act: (held: Held) => void): void {
+    const { isOpen } = this;
+    if (this.held) act(this.held);
+    this.draw();
+    if (isOpen !== this.isOpen) this.table.view?.update();
+  }
+
+  private tap(held: Held, place: number): void {
+    const { places, selected } = held.hand;
+    held.hand = tap(held.hand, place);
+    if (held.hand.places !== places) $app.playSound('slideMenu');
+    else if (held.hand.selected !== selected) $app.playSound('tapCardsArrange');
+  }
+
+  private setAuto(held: Held): void {
+    const hand = lay(held.hand, held.autoCards) ?? held.hand;
+    if (String(hand.places) !== String(held.hand.places)) $app.playSound('slideMenu');
+    held.hand = hand;
+  }
+
+  private confirmCards(held: Held): void {
+    const levels = cardLevels(held.hand) as TwoLevels | undefined;
+    if (!levels) showNotice({ msg: `${translate('Please arrange your cards')}.`, class: 'warn' });
+    else if (this.table.send('arrange', { cardLevels: levels })) held.sent = { ...held.hand, selected: undefined };
+  }
+
+  private draw(): void {
+    const { held, time, isOpen: wasOpen, buttons } = this;
+    // With a card missing there would be no way out of the panel.
+    const isOpen = time === 'running' && held?.isAtPanel === true && canBePlaced(held.hand);
+    const confirmed = time === 'none' || isOpen ? undefined : held?.confirmed;
+    this.arrangePanel.visible = isOpen;
+    this.confirmedPanel.visible = confirmed !== undefined;
+    buttons.auto.show(isOpen);
+    buttons.confirm.show(isOpen);
+    buttons.rearrange.show(confirmed !== undefined && time === 'running');
+    if (isOpen) this.board.show(held.hand, wasOpen);
+    if (!confirmed) return;
+    const { scale, ...rows } = levelsLayout().confirmed;
+    const cards = slotsOf(confirmed).map((index) => confirmed.cards[index ?? -1]);
+    this.userCards.show(cards, placesIn([2, 2], { ...rows, sag: 0 }), scale);
+  }
+}

@@ -1,0 +1,11 @@
+import { AgainstBanker } from '../AgainstBanker';
+import type { Wager } from '../parts';
+import type { RoundView } from '../RoundView';
+import { SEAGame } from './SEAGame';
+
+/** Banker 5KP: two levels out of five cards, against whoever sits on the first seat. */
+export class BankerGKP extends SEAGame {
+  protected override makeWager(view: RoundView): Wager {
+    return new AgainstBanker(this, view, { seat: 0, multiplies: true });
+  }
+}

@@ -1,0 +1,38 @@
+import { stakePerPoint } from '../../ingame/arrange/stakePerPoint';
+import type { StakeLines } from '../../ingame/table/infoLines';
+import type { ArrangeEvents } from '../../wire/arrangeTable';
+import type { Amount } from '../../wire/basics';
+import type { GameInfo } from '../../wire/tableSocket';
+import type { Wager } from '../parts';
+import type { RoundView } from '../RoundView';
+import { openHands } from '../scenes';
+import { roundFrom } from '../showDown';
+import { SEAGame } from './SEAGame';
+
+/** 5KP: nobody bets; everybody plays everybody for so much a point. */
+export class GKP extends SEAGame {
+  protected override makeWager(view: RoundView): Wager {
+    const result = ({ players }: ArrangeEvents['result'][0], atOnce: boolean) => {
+      const { before, round } = this;
+      // Totals are told only to those who see the hands open.
+      if (atOnce || round.state !== 'SHOWDOWN')
+        this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
+      if (atOnce) view.settle();
+      else
+        view.play((steps) =>
+          openHands(view, steps, before, round, roundFrom(players.map(({ seatId }) => Number(seatId)))),
+        );
+    };
+    return {
+      kind: 'banker',
+      sideStake: 0,
+      isBankerSeat: () => false,
+      listen: () => this.connection.listen<ArrangeEvents>({ result }),
+    };
+  }
+
+  protected override stakes(info: GameInfo & { forcedBet?: { minBet?: Amount } }): StakeLines {
+    const { variant } = super.stakes(info);
+    return { ...stakePerPoint(info.forcedBet?.minBet, this.token), ...(variant && { variant }) };
+  }
+}

@@ -1,0 +1,75 @@
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts/texts';
+import { claimLabel } from '../../ingame/arrange/claimLabel';
+import { placesIn } from '../../ingame/arrange/places';
+import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { g } from '../../ingame/canvas/g';
+import { cardLook } from '../../ingame/table/handLook';
+import type { SeatedTable } from '../../ingame/table/SeatedTable';
+import { shrink } from '../../ingame/table/SeatView';
+import type { LevelType } from '../../wire/arrangeTable';
+import type { Card, SeatId } from '../../wire/basics';
+import { PlayerSeat } from '../PlayerSeat';
+import type { RoundSeat } from '../round';
+import { levelsLayout } from './layout';
+
+const SCALE = 0.55;
+/** In the units of the cards. */
+const TIER = { width: 360, height: 84, y: 235 };
+const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });
+
+/** The middle of the hand, seen from above the seat's middle: it lies towards the middle of the felt. */
+const TOWARDS = { u: { x: 0, y: -215 }, d: { x: 0, y: 420 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
+
+function levelText(type: LevelType): string {
+  const points = Number(type);
+  if (points >= 0) return `${type} ${translate(Math.trunc(points) > 1 ? 'pts_2' : 'pt_2')}`;
+  return translate($app.getHandRankText(String(type)), 'capitalize');
+}
+
+/** A seat whose hand is shown in two levels beside it, with what each of them makes. */
+export class LevelsSeat extends PlayerSeat<Card> {
+  private readonly tierWinning = g.group('tierWinning');
+  private readonly tierText = g.text('', 50);
+  private readonly claimBox = claimLabel(280, 74, 54);
+
+  constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {
+    super(table, seatId, position, { make: cardLook.make, place: () => ({ y: 0, scale: SCALE, spots: SPOTS }) });
+    const box = g.rectangle(TIER.width, TIER.height, 0x111111, 0.85, 20);
+    box.position.set(-TIER.width / 2, -TIER.height / 2);
+    this.tierText.anchor.set(0.5);
+    this.tierWinning.addChild(box, this.tierText);
+    this.tierWinning.y = TIER.y;
+    this.claimBox.y = -215;
+    this.frmShowCard.addChild(this.tierWinning, this.claimBox);
+    this.showHandText('');
+  }
+
+  override get chipShift(): number {
+    return this.table.status === 'SHOWDOWN' ? levelsLayout().chipShift[this.seatPosition.chipDir] : 0;
+  }
+
+  override settle(position: SeatPosition): void {
+    super.settle(position);
+    const { x, y } = TOWARDS[position.chipDir];
+    this.frmShowCard.pivot.set(-x / SCALE, -y / SCALE);
+  }
+
+  /** The cards lie elsewhere: the photo stays. */
+  protected override lift(): void {
+    super.lift(false);
+  }
+
+  protected override showWorth({ levels }: RoundSeat<Card>): void {
+    this.showHandText(levels?.types.map(levelText).join(' / ') ?? '');
+    this.claimBox.visible = levels?.isClaim ?? false;
+  }
+
+  protected override showHandText(text: string): void {
+    this.tierWinning.visible = text !== '';
+    this.claimBox.visible = false;
+    if (this.tierText.text === text) return;
+    this.tierText.text = text;
+    shrink(this.tierText, TIER.width - 20);
+  }
+}

@@ -1,0 +1,45 @@
+import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { cardAtlas } from '../../ingame/table/CardView';
+import type { Send } from '../../ingame/table/connection';
+import type { StakeLines } from '../../ingame/table/infoLines';
+import type { ArrangeActions, ArrangeEvents } from '../../wire/arrangeTable';
+import type { Card, SeatId } from '../../wire/basics';
+import type { GameInfo } from '../../wire/tableSocket';
+import { RoundTable } from '../RoundTable';
+import { Arranging } from './Arranging';
+import { LevelsSeat } from './LevelsSeat';
+
+/** Rounds in which the player lays four of his cards into two levels. */
+export abstract class SEAGame extends RoundTable<Card> {
+  declare readonly send: Send<ArrangeActions>;
+  override readonly userCardQty = 4;
+  /** Cards that are dealt. */
+  readonly arrangeCardQty: number = 5;
+  private arranging: Arranging | undefined;
+
+  protected override atlas(): string {
+    return cardAtlas(this.gameId);
+  }
+
+  protected override makeSeat(seatId: SeatId, position: SeatPosition): LevelsSeat {
+    return new LevelsSeat(this, seatId, position);
+  }
+
+  protected override makeReveal(): Arranging {
+    this.arranging = new Arranging(this);
+    return this.arranging;
+  }
+
+  protected override register(): void {
+    // The hand comes first: the round that follows offers it.
+    this.connection.listen<ArrangeEvents>({
+      deal: (deal) => this.arranging?.doDeal(deal),
+      arrangeRes: (answer) => this.arranging?.arrangeRes(answer),
+    });
+    super.register();
+  }
+
+  protected override stakes(info: GameInfo): StakeLines {
+    return { ...super.stakes(info), ...(this.tableInfo.is82 && { variant: '82 mode' }) };
+  }
+}

@@ -1,0 +1,333 @@
+import type { Container } from 'pixi.js';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { addClubs } from '../../../service/clubs';
+import { arenas } from '../../../service/ludo/arenas';
+import { openDesk } from '../../../service/ludo/desk';
+import { welcome } from '../../../service/stories';
+import { createWorld } from '../../../service/world';
+import { $app } from '../../app/app';
+import type { OpenTable } from '../../app/contracts/table';
+import { store } from '../../app/store';
+import '../../ctrl/ludo';
+import { MarqueeManager } from '../../ingame/MarqueeManager';
+import { notices, rest, setStage, tap, watch } from '../../ingame/table/harness';
+import { closeTable, openStoredTables } from '../../ingame/tables';
+import type { LudoCommand, LudoMatch } from '../../wire/ludo';
+import { ownerOf, type Positions, positionAfter } from './board';
+import type { LudoKing } from './LudoKing';
+import './open';
+import { arrange, cellCentre } from './places';
+
+/** The session's socket. */
+const line = {
+  isUp: true,
+  sent: [] as LudoCommand[],
+  waiting: new Set<() => void>(),
+  connect() {
+    line.isUp = true;
+    for (const run of line.waiting) run();
+  },
+};
+const getTableByGid = vi.fn();
+const marquee = vi.spyOn(MarqueeManager.instance, 'addTopMarquee').mockReturnValue();
+
+beforeAll(() =>
+  setStage({
+    gameTableFunc: $app.gameTableFunc,
+    gameList: { getTableByGid },
+    storeItemMap: { generateGameSetting: async () => ({ EmojiList: [] }) },
+    getCurrentTime: () => Date.now(),
+    stopAllSound() {},
+    enlargeTable() {},
+    collapseTables() {},
+    infoService: {
+      connect: line.connect,
+      checkConnection() {},
+      disconnect: () => Object.assign(line, { isUp: false }),
+      send: (_: string, command: LudoCommand) => line.sent.push(command),
+      onConnect(run: () => void) {
+        line.waiting.add(run);
+        if (line.isUp) run();
+        return () => line.waiting.delete(run);
+      },
+    },
+  }),
+);
+
+/** Each test has matches of its own: the client remembers those that were left. */
+let rid = 0;
+
+beforeEach(() => {
+  rid += 10;
+  Object.assign(line, { isUp: true, sent: [] });
+  marquee.mockClear();
+  getTableByGid.mockResolvedValue(arenas);
+  store.set('gameUser', { userID: 100 });
+});
+afterEach(() => {
+  tell({ type: 'roundList', rids: [] });
+  for (const table of [...$app.gameTable]) closeTable(table, '#/');
+  notices();
+});
+
+function tell(...messages: object[]): void {
+  for (const message of messages) $app.ludoKingEvents.setLudoEvents(JSON.parse(JSON.stringify({ rid, ...message })));
+}
+
+/** The table page opens, with a ludo table for each of these join numbers. */
+async function visit(...ids: number[]): Promise<void> {
+  location.hash = '#/gametable';
+  store.set(
+    'gameTable',
+    ids.map((id) => ({ isLudoKing: true, tableId: 5101, clubId: 1, id })),
+  );
+  openStoredTables();
+  await vi.waitFor(() => expect($app.addingTid).toBe(0), 5000);
+}
+
+const player = (uid: number) => ({ uid, name: `P${uid}`, wallet: 500, head: '' });
+
+/** The player sits in the west, and it is his turn. */
+const joinRes = (more: Partial<LudoMatch> = {}) => ({
+  type: 'joinRes',
+  idx: 1,
+  tid: 5101,
+  state: 'MATCH',
+  players: { w: player(100), e: player(200) },
+  positions: { wa: 15, ea: '19' },
+  currentSeatId: 'w',
+  countDownExpired: Date.now() + 14_700,
+  rerollCost: 2,
+  ...more,
+});
+
+async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
+  await visit(1);
+  tell(joinRes(more));
+  await watch(0.6);
+}
+
+const tables = () => $app.gameTable as LudoKing[];
+const matches = () => tables().map(({ match }) => match && Number(match.rid) - rid);
+const seen = (part: Container | undefined): Container[] =>
+  part?.visible ? [part, ...part.children.flatMap(seen)] : [];
+const find = (label: string) => seen(tables()[0]?.frmTable).find((part) => part.label === label);
+const words = () => seen(tables()[0]?.frmTable).map((part) => Reflect.get(part, 'text'));
+const sent = (cmd: string) => line.sent.filter((command) => command.cmd === cmd);
+
+const [FIND, CANCEL, ROLL, REROLL, SKIP] = ['GM_03070', 'GM_03066', 'GM_03069', 'GM_03068', 'GM_03067'];
+const buttons = () => [ROLL, REROLL, SKIP].filter(find);
+
+async function press(label: string): Promise<void> {
+  await watch(0.2);
+  tap(find(label));
+}
+
+function expectOnBoard(positions: Positions, own: 's' | 'w' | 'n' | 'e' = 'w'): void {
+  for (const [token, { x, y }] of arrange(positions, own)) expect(find(token), token).toMatchObject({ x, y });
+}
+
+describe('the way to a match', () => {
+  it('keeps a "join" until the socket has connected, sends it once, and none that was cancelled', async () => {
+    await visit(1);
+    line.isUp = false;
+    await press(FIND);
+    await watch(4.1);
+    await press(CANCEL);
+    await press(FIND);
+    await watch(4.1);
+    line.connect();
+    line.connect();
+    expect(sent('join')).toEqual([{ cmd: 'join', tid: 5102, ucid: 1, idx: tables()[0]?.id }]);
+  });
+
+  it.each([
+    [{ code: '00-04' }, 'GM_03094', 1],
+    [{ code: '00-04', errCode: '2001', errMsg: 'No money' }, 'No money [2001]', 1],
+    [{ code: '77-77', errCode: '5', errMsg: 'Stack overflow' }, 'GM_03096 [5]', 1],
+    [{ code: '00-10' }, 'GM_03087', 0],
+  ])('refused with %j', async (refusal, notice, open) => {
+    await visit(1);
+    await press(FIND);
+    tell({ type: 'joinRes', idx: 1, ...refusal });
+    await watch(0.6);
+    expect([notices(), tables().length, Boolean(find(FIND))]).toEqual([[notice], open, open === 1]);
+  });
+
+  it('gives each match of one arena its own table again, and another one a new table', async () => {
+    await visit(1, 2);
+    tell(...[2, 7, 1].map((idx) => joinRes({ idx, rid: rid + idx })), joinRes({ idx: 8, state: 'SUMMARY' }));
+    await watch(1);
+    expect(matches()).toEqual([1, 2, 7]);
+    expect(sent('subscribePlayerCount')).toHaveLength(1);
+  });
+
+  it('loses nothing that happens while the match waits for its table', async () => {
+    await visit(1);
+    tell(joinRes(), { type: 'selectRes', seatId: 'w', dice: 2, newPositions: { wa: 17 } });
+    await watch(0.6);
+    expectOnBoard({ wa: 17 });
+  });
+
+  it('brings a match that was left back only by the rejoin bar, into that table', async () => {
+    await visit(1, 2);
+    tell(joinRes());
+    await watch(0.6);
+    tables()[0]?.close();
+    tell(joinRes());
+    await watch(0.6);
+    expect(matches()).toEqual([undefined]);
+    await press('lobbyRejoinGroup');
+    await watch(0.6);
+    tell({ type: 'roundList', rids: [rid] }, joinRes());
+    await watch(0.6);
+    expect(matches()).toEqual([0]);
+  });
+
+  it.each([
+    ['opens when a slot is free', true],
+    ['is forgotten when it is over', false],
+  ])('a fifth match waits, and %s', async (_, isRunning) => {
+    await visit(2, 3, 4, 5);
+    tell(joinRes());
+    await watch(0.6);
+    expect(marquee).toHaveBeenCalledOnce();
+    if (!isRunning) tell({ type: 'roundList', rids: [] });
+    closeTable(tables()[3] as OpenTable, '#/');
+    expect(line.isUp).toBe(!isRunning);
+    await watch(0.6);
+    if (isRunning) tell(joinRes());
+    await watch(1);
+    expect(matches().slice(3)).toEqual(isRunning ? [0] : []);
+  });
+
+  it('a table that cannot be opened takes no slot, and the next one opens', async () => {
+    getTableByGid.mockResolvedValueOnce(undefined);
+    await visit(1, 2);
+    expect(tables().map(({ id }) => id)).toEqual([2]);
+  });
+});
+
+describe('a turn', () => {
+  const rolled = (more: object) => ({ type: 'rollRes', seatId: 'w', dice: 4, ...more });
+
+  it.each([
+    ['a choice of tokens', [rolled({})], []],
+    ['a re-roll as well', [rolled({ canReroll: true })], [REROLL]],
+    ['no move', [rolled({ onlyReroll: true })], [REROLL, SKIP]],
+    ['a lost turn', [rolled({ skipTurn: true, canReroll: true })], []],
+    ['auto play', [{ type: 'autoPlayRes', on: true }], []],
+    ['another player', [{ type: 'currentPlayer', currentSeatId: 'e' }], []],
+    ['a move that the next turn has overtaken', [{ type: 'selectRes', seatId: 'w' }], [ROLL]],
+  ])('offers its buttons: %s', async (_, messages, offered) => {
+    await sitDown();
+    expect([buttons(), words()]).toEqual([[ROLL], expect.arrayContaining(['14s'])]);
+    tell(...messages);
+    await watch(1);
+    expect(buttons()).toEqual(offered);
+  });
+
+  it('takes no second tap on "roll" for a paid re-roll', async () => {
+    await sitDown();
+    await press(ROLL);
+    tell(rolled({ canReroll: true }));
+    await press(REROLL);
+    expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: 5101, rid }]);
+  });
+
+  it('sends no choice later that found no line', async () => {
+    await sitDown();
+    line.isUp = false;
+    await press(ROLL);
+    line.connect();
+    expect([sent('roll'), notices()]).toEqual([[], ['LatencyErrorMsg']]);
+  });
+
+  it('finds the own token in a crowd, in the own turn only', async () => {
+    await sitDown({ positions: { wc: 21, ea: 21, eb: 21, ec: 21 }, dice: 3 });
+    const board = find('boardGroup')?.parent as Container;
+    const tapCell = () => board.emit('pointertap', { global: board.toGlobal(cellCentre(8)) } as never);
+    tapCell();
+    tell({ type: 'currentPlayer', currentSeatId: 'e' });
+    tapCell();
+    expect(sent('select')).toEqual([{ cmd: 'select', tid: 5101, rid, chess: 'wc' }]);
+  });
+});
+
+describe('the board ends as the server says', () => {
+  const move = (newPositions: object, more: object = {}) => ({ type: 'selectRes', seatId: 'w', newPositions, ...more });
+  const newWallets = { w: { wallet: 550, actualKillPenalty: 50 }, e: { wallet: 450, actualKillPenalty: -50 } };
+  const capture = move({ wa: 19, ea: 'base' }, { dice: 4, newWallets });
+
+  it('hops first, and moves the money when the blow has fallen', async () => {
+    await sitDown();
+    tell(capture);
+    await watch(0.55);
+    expect(find('wa')?.y).toBeCloseTo(cellCentre(4).y, -1);
+    expect(words()).not.toContain('550');
+    await watch(2);
+    expect(words()).toEqual(expect.arrayContaining(['550', '+50', '-50']));
+    await watch(2);
+    expectOnBoard({ wa: 19, ea: 'base' });
+  });
+
+  it.each<[string, object[], Positions]>([
+    ['a move told twice', [capture, capture], { wa: 19, ea: 'base' }],
+    ['a capture from the base', [move({ wb: 13, ea: 'base' })], { wb: 13, ea: 'base' }],
+    ['a die that does not fit', [move({ wa: 'W6' }, { dice: 2 })], { wa: 'W6' }],
+    ['a move backwards', [move({ wa: 14 })], { wa: 14 }],
+    ['unknown tokens, cells and matches', [move({ xz: 3, sa: 4, wa: 99 }), move({ wa: 16 }, { rid: 1 })], { wa: 15 }],
+    ['more moves than can be shown', [16, 17, 18, 20, 21].map((wa) => move({ wa })), { wa: 21 }],
+    ['a surrender on the way', [move({ ea: 23 }), { type: 'surrenderRes', seatId: 'e' }], { ea: 'base' }],
+  ])('after %s', async (_, messages, positions) => {
+    await sitDown();
+    tell(...messages);
+    await rest();
+    expectOnBoard(positions);
+  });
+
+  it('after a change of line in the middle of a hop', async () => {
+    await sitDown();
+    tell(capture);
+    await watch(0.35);
+    tables()[0]?.setTablePause();
+    expectOnBoard({ wa: 19, ea: 'base' });
+  });
+
+  it('through a whole match of four in which the line is lost again and again', async () => {
+    const world = createWorld({ seed: 5 });
+    addClubs(world);
+    const ann = Object.assign(welcome(world, 'ann'), { uid: 100 });
+    let heard = 0;
+    // Of every 23 messages the last five are lost; the end is not.
+    const isLost = () => heard % 23 > 17;
+    const desk = openDesk(
+      world,
+      (_, said) => {
+        heard++;
+        if (!isLost() || said.type === 'result') tell(said);
+      },
+      () => {},
+    );
+    await visit(1);
+    desk.hear(ann, { cmd: 'join', tid: 5102, ucid: 1, idx: 1 });
+    await watch(0.6);
+    const { game } = [...desk.matches][0]!;
+    const { seat } = game.players.find(({ account }) => account === ann)!;
+    const isOver = () => game.state === 'SUMMARY';
+    while (!isOver()) {
+      game.clock.skip(isLost);
+      game.clock.skip(() => !isLost());
+      if (isOver()) break;
+      tell(...desk.welcome(ann));
+      const until = heard + 6;
+      game.clock.skip(() => heard >= until);
+      await rest();
+      const positions = [...game.board].map(([token, steps]) => [token, positionAfter(ownerOf(token), steps)]);
+      if (!isOver()) expectOnBoard(Object.fromEntries(positions), seat);
+    }
+    expect(heard).toBeGreaterThan(300);
+    await press('GM_03050');
+    expect([tables(), sent('unsubscribePlayerCount').length, location.hash]).toEqual([[], 1, '#/gamelist/1']);
+  });
+});

@@ -1,0 +1,196 @@
+import { $app } from '../../app/app';
+import type { GameSetting } from '../../app/contracts/shell';
+import type { Scope, TableWithPlayers } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
+import { currentClub } from '../../app/pages/screens';
+import { createScope } from '../../app/scope';
+import { store } from '../../app/store';
+import { creditText } from '../../ctrl/balances';
+import { g } from '../../ingame/canvas/g';
+import { hideSidePanels } from '../../ingame/table/sidePanels';
+import { closeTable } from '../../ingame/tables';
+import type { Id } from '../../wire/basics';
+import type { LudoArena } from '../../wire/http/lobby';
+import type { GameUser } from '../../wire/records';
+import { register, sendSoon, setRunning } from './LudoKingEvents';
+import type { Match, MatchMessage } from './match';
+import { Play } from './Play';
+import { hasLeft, type LudoTable, rejoin } from './queue';
+import { LudoView } from './view/LudoView';
+import { showMatching } from './view/Matching';
+
+/** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
+export class LudoKing implements TableWithPlayers, LudoTable {
+  readonly gameId = 51;
+  readonly isAOF = 0;
+  readonly isTournament = 0;
+  readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
+  readonly token: { ucid: Id };
+  readonly selfUid = store.get<GameUser>('gameUser')?.userID ?? 0;
+  /** Nobody only watches. */
+  readonly seated = true;
+  idx = 0;
+  frmTable: LudoView | undefined;
+
+  private readonly scope = createScope();
+  private matching: Scope | undefined;
+  private play: Play | undefined;
+
+  constructor(
+    public id: number,
+    readonly clubId: Id,
+    private readonly tableList: readonly LudoArena[],
+    readonly gameSetting: GameSetting,
+  ) {
+    this.token = { ucid: currentClub() };
+  }
+
+  get match(): Match | undefined {
+    return this.play?.match;
+  }
+  /** The arena's table; in the lobby there is none. */
+  get tableId(): Id {
+    return this.match?.tid ?? '';
+  }
+  get emojiGem(): number {
+    return this.match?.emojiGem ?? 0;
+  }
+
+  async ini(): Promise<void> {
+    const view = new LudoView(this.scope, this.tableList, {
+      menu: () => $app.gameTableFunc.showGameMenu(this),
+      exit: () => this.close(),
+      maximize: () => $app.enlargeTable(this.idx),
+      findTable: () => this.joinTable(view),
+      cancel: () => this.cancelMatching(),
+      rejoin: () => rejoin(this),
+      emoji: () => this.play?.toggleEmojiPanel(this.gameSetting.EmojiList),
+      surrender: () => void this.play?.surrender(),
+      roll: () => this.play?.roll(),
+      reroll: (reroll) => this.play?.reroll(reroll),
+      autoPlay: () => this.play?.toggleAutoPlay(),
+    });
+    this.frmTable = g.tablePanel.addChild(view);
+    this.scope.add(() => view.destroy({ children: true }));
+    view.setStage('lobbyStage');
+    this.scope.add(register(this));
+    this.scope.add($app.clubInfo.watch(() => this.updateLobbyInfo()));
+    void $app.clubInfo.getMyClubInfoApi();
+  }
+
+  destroy(): void {
+    this.scope.close();
+    hideSidePanels();
+    $app.stopAllSound();
+  }
+
+  /** The server isn't told: a running match goes on there, and the player may come back to it. */
+  async leaveTable(): Promise<boolean> {
+    if (this.match) hasLeft(this.match.rid);
+    return true;
+  }
+
+  close(): void {
+    void this.leaveTable();
+    closeTable(this, `#/gamelist/${this.token.ucid}`);
+  }
+
+  showUM(): void {
+    showNotice({ msg: 'GM_03087', class: 'error' });
+    this.close();
+  }
+
+  /* ---------- The line ---------- */
+
+  setTablePause(): void {
+    this.play?.settle();
+  }
+
+  disconnect(): void {
+    this.cancelMatching();
+  }
+
+  /** The session's socket has to take the other line, too. */
+  setNetworkSelected(): void {
+    $app.infoService.disconnect();
+  }
+
+  /** Whoever connects is told his matches anew. */
+  reconnect(): void {
+    $app.infoService.checkConnection();
+  }
+
+  /* ---------- The way to a match ---------- */
+
+  private joinTable(view: LudoView): void {
+    this.matching?.close();
+    const matching = this.scope.child();
+    this.matching = matching;
+    view.setStage('matchingStage');
+    showMatching(view.stages, matching);
+    matching.after((2 + Math.floor(Math.random() * 3)) * 1000, () => {
+      const { tid } = view.lobby;
+      if (tid === undefined) return this.showUM();
+      this.id = Date.now();
+      // The answer finds this table after a reload as well.
+      $app.gameTableFunc.storeGameTable();
+      $app.infoService.checkConnection();
+      matching.add(sendSoon({ cmd: 'join', tid, ucid: this.token.ucid, idx: this.id }));
+    });
+  }
+
+  /** A "join" that has gone out stays valid: its match still comes to this table. */
+  cancelMatching(): void {
+    if (!this.matching) return;
+    this.matching.close();
+    this.matching = undefined;
+    this.frmTable?.setStage('lobbyStage');
+  }
+
+  setCurrentTable(match: Match): void {
+    if (!this.frmTable) return;
+    this.cancelMatching();
+    this.id = match.idx || this.id;
+    if (this.play) this.play.retell(match);
+    else {
+      const arena = this.tableList.find(({ id }) => sameId(id, match.tid));
+      this.play = new Play(this, this.frmTable, this.scope, match, arena);
+    }
+    setRunning(match.rid, true);
+    $app.gameTableFunc.storeGameTable();
+    void $app.clubInfo.getMyClubInfoApi();
+  }
+
+  hear(message: MatchMessage): void {
+    if (message.type === 'tableRefunded') this.showUM();
+    else this.play?.hear(message);
+  }
+
+  sendThrowEmoji(idx: number, to: Id | 'all'): void {
+    this.play?.throwEmoji(idx, to);
+  }
+
+  /* ---------- What is shown around it ---------- */
+
+  setPlayerCount(counts: Record<string, number>): void {
+    this.frmTable?.lobby.setPlayerCount(counts);
+  }
+
+  setLobbyRejoin(count: number): void {
+    this.frmTable?.lobby.setLobbyRejoin(this.match ? 0 : count);
+  }
+
+  setCollapsed(collapsed: boolean): void {
+    this.frmTable?.footer.setCollapsed(collapsed);
+    this.updateLobbyInfo();
+  }
+
+  private updateLobbyInfo(): void {
+    const club = $app.clubInfo.getClubInfoById(this.token.ucid);
+    if (!club) return;
+    const user = store.get<GameUser>('gameUser');
+    this.frmTable?.header.setPlayer(user?.userName ?? '', user?.userInfo?.head ?? '', club.credit);
+    if (($app.activeTableIdx ?? this.idx) === this.idx) g.clubCredit?.updateAmt(creditText(club.credit));
+  }
+}

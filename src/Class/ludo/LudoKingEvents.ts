@@ -1,0 +1,128 @@
+import { $app } from '../../app/app';
+import type { Stop } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import { currentClub } from '../../app/pages/screens';
+import type { Id } from '../../wire/basics';
+import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
+import { type MatchMessage, matchOf } from './match';
+import {
+  askerOf,
+  DELAY,
+  joinTableRes,
+  keepQueued,
+  type LudoTable,
+  ludoTables,
+  tableOfMatch,
+  tellQueued,
+} from './queue';
+import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
+
+/** All ludo tables share the session's socket: each message goes to the table of its match, or waits for one. */
+
+/** The player's running matches, as far as the server has told. */
+let ludoRoundList = new Set<string>();
+let ludoTableCounts: Record<string, number> = {};
+let unsubscribe: Stop = () => {};
+
+/** Sends as soon as there is a connection, once. Until then it can be taken back. */
+export function sendSoon(command: LudoCommand, onSent?: () => void): Stop {
+  let isSent = false;
+  return $app.infoService.onConnect(() => {
+    if (isSent) return;
+    isSent = true;
+    $app.infoService.send('ludoKing', command);
+    onSent?.();
+  });
+}
+
+/** Now or never: a choice that came late would be taken for that of another turn. False: there is no line. */
+export function sendEvent(command: LudoCommand): boolean {
+  let isSent = false;
+  const takeBack = sendSoon(command, () => {
+    isSent = true;
+  });
+  takeBack();
+  return isSent;
+}
+
+export function setLudoEvents(message: LudoMessage | LudoRefusal): void {
+  if (!message) return;
+  if (isRefusal(message)) refused(message);
+  else if (message.type === 'joinRes') joinTableRes(matchOf(message));
+  else if (message.type === 'roundList') setRoundList(message.rids);
+  else if (message.type === 'playerCount') setPlayerCount(message.tables);
+  else forward(message);
+}
+
+const isRefusal = (message: LudoMessage | LudoRefusal): message is LudoRefusal => 'code' in message && !!message.code;
+
+function refused(refusal: LudoRefusal): void {
+  const tell = () => showNotice({ msg: refusalText(refusal), class: 'error' });
+  if (refusal.type !== 'joinRes') {
+    tell();
+    return;
+  }
+  setTimeout(() => {
+    const asker = askerOf(refusal.idx);
+    if (isUnavailable(refusal)) return asker?.showUM();
+    tell();
+    asker?.cancelMatching();
+  }, DELAY);
+}
+
+function setRoundList(rids: Id[]): void {
+  if (!Array.isArray(rids)) return;
+  ludoRoundList = new Set(rids.map(String));
+  keepQueued(({ rid }) => ludoRoundList.has(String(rid)));
+  for (const table of [...ludoTables]) if (table.match && !ludoRoundList.has(String(table.match.rid))) table.close();
+  setJoinedTable();
+}
+
+function setPlayerCount(counts: Record<string, number> | undefined): void {
+  ludoTableCounts = counts ?? {};
+  for (const table of ludoTables) table.setPlayerCount(ludoTableCounts);
+}
+
+function forward(message: MatchMessage): void {
+  const table = tableOfMatch(message.rid);
+  if (table) table.hear(message);
+  else tellQueued(message);
+  const { type } = message;
+  const isOver =
+    type === 'result' || type === 'tableRefunded' || (type === 'stateChange' && message.newState === 'SUMMARY');
+  if (isOver) setRunning(message.rid, false);
+}
+
+/** A table has got a match, or the match is over for the player. */
+export function setRunning(rid: Id, isRunning: boolean): void {
+  if (isRunning) ludoRoundList.add(String(rid));
+  else ludoRoundList.delete(String(rid));
+  setJoinedTable();
+}
+
+function setJoinedTable(): void {
+  const count = [...ludoRoundList].filter((rid) => !tableOfMatch(rid)).length;
+  for (const table of ludoTables) table.setLobbyRejoin(count);
+}
+
+/** A table hears what is meant for it from now on, until this is taken back. */
+export function register(table: LudoTable): Stop {
+  if (!ludoTables.size) subscribePlayerCount();
+  ludoTables.add(table);
+  table.setPlayerCount(ludoTableCounts);
+  setJoinedTable();
+  return () => {
+    ludoTables.delete(table);
+    setJoinedTable();
+    if (!ludoTables.size) unsubscribe();
+  };
+}
+
+function subscribePlayerCount(): void {
+  const ucid = currentClub();
+  const stop = $app.infoService.onConnect(() => sendEvent({ cmd: 'subscribePlayerCount', ucid }));
+  unsubscribe = () => {
+    stop();
+    sendEvent({ cmd: 'unsubscribePlayerCount', ucid });
+  };
+}

@@ -1,0 +1,220 @@
+import { $app } from '../../app/app';
+import type { GameSetting } from '../../app/contracts/shell';
+import type { Scope, Stop, TableWithPlayers } from '../../app/contracts/table';
+import { yesnoBox } from '../../app/dialogs/dialogs';
+import { showNotice } from '../../app/dialogs/notices';
+import { EmojiPanel } from '../../ingame/table/furniture/EmojiPanel';
+import type { Id } from '../../wire/basics';
+import type { LudoArena } from '../../wire/http/lobby';
+import type { LudoCommand, LudoResult, LudoSeat, LudoToken } from '../../wire/ludo';
+import { asSeat } from './board';
+import { sendEvent, setRunning } from './LudoKingEvents';
+import { after, isRunning, type Match, type MatchMessage, NO_OFFER, offerOf, seatOf } from './match';
+import { scoresOf } from './scores';
+import { GameStage } from './view/GameStage';
+import type { LudoView } from './view/LudoView';
+import { ScoreBoard } from './view/ScoreBoard';
+
+/**
+ * Nothing is offered while the die is in the air, nor while the answer to a choice is on its way (ms): a second tap on
+ * "roll" would otherwise pay for a re-roll.
+ */
+const TUMBLE = 650;
+const ANSWER = 1500;
+
+/** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
+export class Play {
+  private readonly own: LudoSeat | undefined;
+  private readonly game: GameStage;
+  private scoreBoard: ScoreBoard | undefined;
+  private frmEmoji: EmojiPanel | undefined;
+  private isOpen = true;
+  private held: Stop | undefined;
+
+  constructor(
+    private readonly table: TableWithPlayers & { close(): void },
+    private readonly view: LudoView,
+    private readonly scope: Scope,
+    public match: Match,
+    private readonly arena: LudoArena | undefined,
+  ) {
+    this.own = seatOf(match, table.selfUid);
+    this.game = new GameStage(scope, this.own ?? 's', table.selfUid, {
+      match: () => this.match,
+      selectChess: (token) => this.selectChess(token),
+      showProfile: (uid) => $app.gameTableFunc.showPlayerProfile?.(uid, table),
+    });
+    view.stages.addChild(this.game);
+    view.header.setMatch(match, arena);
+    view.setStage('gameStage');
+    scope.add($app.preferencesEvent.on('updateNickName', () => this.game.draw()));
+    scope.add(() => {
+      this.isOpen = false;
+    });
+    this.retell(match);
+    this.alertTurn(undefined);
+  }
+
+  /* ---------- What the server says ---------- */
+
+  /** The match as it stands, after a time without news. */
+  retell(match: Match): void {
+    this.match = match;
+    this.hold(0);
+    this.draw();
+    this.settle();
+    this.game.setDice();
+  }
+
+  settle(): void {
+    this.game.settle();
+  }
+
+  hear(message: MatchMessage): void {
+    const before = this.match;
+    this.match = after(before, message);
+    this.show(message, before);
+    this.alertTurn(before.turn?.seat);
+    this.draw();
+  }
+
+  private show(message: MatchMessage, before: Match): void {
+    const { game, view, match } = this;
+    switch (message.type) {
+      case 'startingSeat': {
+        const starter = asSeat(message.startingSeat);
+        if (starter) game.selectFirstPlayer(starter);
+        break;
+      }
+      case 'currentPlayer':
+        this.hold(0);
+        break;
+      case 'rollRes':
+        this.hold(TUMBLE);
+        game.setDice();
+        if (message.skipTurn) view.showBanner('loseTurn');
+        break;
+      case 'selectRes':
+        game.setNewPositions(message, before);
+        break;
+      case 'stateChange':
+        if (before.state === 'PREMATCH' && match.state === 'MATCH') view.showBanner('roundStart');
+        if (before.state !== 'DEATHMATCH' && match.state === 'DEATHMATCH') view.showBanner('deathMatch');
+        break;
+      case 'surrenderRes':
+        if (!this.own || asSeat(message.seatId) !== this.own || this.scoreBoard) break;
+        showNotice({ msg: 'GM_03039', class: 'error' });
+        setRunning(match.rid, false);
+        this.setGameScoreBoard([{ ...message, isSurrender: true, steps: 0 }]);
+        break;
+      case 'result':
+        view.showBanner(message.timeUp ? 'timesUp' : 'finish');
+        this.setGameScoreBoard(message.players ?? []);
+        void $app.clubInfo.getMyClubInfoApi();
+        break;
+      case 'throwEmojiRes':
+        if (message.data) game.playEmoji(message.data, view.air);
+        break;
+    }
+  }
+
+  private alertTurn(before: LudoSeat | undefined): void {
+    const seat = this.match.turn?.seat;
+    if (!seat || seat === before || this.scoreBoard) return;
+    $app.playSound(seat === this.own ? 'ludo-selfTurnAlert' : 'ludo-othersTurnAlert');
+  }
+
+  private draw(): void {
+    const { match, view } = this;
+    const isPlaying = !this.scoreBoard;
+    const offer = isPlaying && !this.held ? offerOf(match, this.own) : NO_OFFER;
+    view.header.draw(match, isPlaying);
+    view.footer.setActionButtons(offer, match.rerollCost);
+    view.footer.setAutoPlay(isPlaying && isRunning(match) ? match.autoPlay : undefined);
+    this.game.draw();
+    this.game.tokens.setActive(offer.tokens);
+  }
+
+  private hold(ms: number): void {
+    this.held?.();
+    this.held = undefined;
+    if (!ms) return;
+    this.held = this.scope.after(ms, () => {
+      this.held = undefined;
+      this.draw();
+    });
+  }
+
+  private setGameScoreBoard(results: LudoResult[]): void {
+    const about = { rid: this.match.rid, rangeType: this.arena?.rangeType };
+    this.scoreBoard?.destroy({ children: true });
+    this.scoreBoard = new ScoreBoard(scoresOf(results, this.match.players), about, () => this.table.close());
+    this.view.cover.addChild(this.scoreBoard);
+    this.view.setStage('gameScoreBoard');
+    this.game.hideProfiles();
+  }
+
+  /* ---------- What the player chooses ---------- */
+
+  private get of(): { tid: Id; rid: Id } {
+    return { tid: this.match.tid, rid: this.match.rid };
+  }
+
+  private send(command: LudoCommand): boolean {
+    if (sendEvent(command)) return true;
+    showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
+    $app.infoService.checkConnection();
+    return false;
+  }
+
+  private choose(command: LudoCommand): void {
+    if (!this.send(command)) return;
+    this.hold(ANSWER);
+    this.draw();
+  }
+
+  roll(): void {
+    this.choose({ cmd: 'roll', ...this.of });
+  }
+
+  /** 0 lets the turn pass. */
+  reroll(reroll: 0 | 1): void {
+    this.choose({ cmd: 'select', ...this.of, reroll });
+  }
+
+  private selectChess(chess: LudoToken): void {
+    if (offerOf(this.match, this.own).select) this.send({ cmd: 'select', ...this.of, chess });
+  }
+
+  toggleAutoPlay(): void {
+    this.send({ cmd: 'autoPlay', ...this.of, on: !this.match.autoPlay });
+  }
+
+  async surrender(): Promise<void> {
+    const isSure = await yesnoBox('GM_03040');
+    if (isSure && this.isOpen && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.of });
+  }
+
+  /** Asks for the next die: for developers only. */
+  setTestMode(dice: number): void {
+    if (import.meta.env.DEV) this.send({ cmd: 'preset', ...this.of, dice });
+  }
+
+  toggleEmojiPanel(sets: GameSetting['EmojiList']): void {
+    this.frmEmoji ??= new EmojiPanel(sets, ({ set, idx }) => {
+      const data = { toUid: this.table.selfUid, throw: 0, idx, set } as const;
+      this.send({ cmd: 'throwEmoji', rid: this.match.rid, idx, all: 1, data });
+    });
+    if (this.frmEmoji.visible) this.frmEmoji.hide();
+    else this.view.addChild(this.frmEmoji).show();
+  }
+
+  throwEmoji(idx: number, to: Id | 'all'): void {
+    const fromUid = this.table.selfUid;
+    const all = to === 'all' ? 1 : 0;
+    const toSeatId = all ? '' : seatOf(this.match, to);
+    if (toSeatId === undefined || toSeatId === this.own) return;
+    const data = { idx, toUid: to, all, throw: 1, fromUid } as const;
+    this.send({ cmd: 'throwEmoji', rid: this.match.rid, all, toSeatId, data });
+  }
+}

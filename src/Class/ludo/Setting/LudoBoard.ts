@@ -1,0 +1,81 @@
+import { $app } from '../../../app/app';
+import type { Side } from '../board';
+
+/** The parts of a ludo table are drawn in the units of the phone; each device says where they stand, and how large. */
+export type Spot = readonly [x: number, y: number, scale?: number];
+
+const phone = {
+  atlas: 'dist/images/game_sprites/ludoking-mobile-0.json',
+  /** Of all parts whose spot names none. */
+  scale: 1,
+  header: {
+    menu: [68, 102] as Spot,
+    surrender: [200, 102] as Spot,
+    logo: [540, 170] as Spot,
+    player: [916, 105] as Spot,
+    plate: [540, 114] as Spot,
+    /** The right ends of the two lines. */
+    pot: [1068, 78] as Spot,
+    killPenalty: [1068, 128] as Spot,
+  },
+  footer: {
+    menu: [68, 1827] as Spot,
+    minimize: [1012, 1827] as Spot,
+    maximize: [980, 1805, 1.6] as Spot,
+    /** The one large button; re-roll stands here unless skip is beside it. */
+    main: [540, 1800] as Spot,
+    reroll: [390, 1800] as Spot,
+    skip: [780, 1800] as Spot,
+    autoPlay: [540, 1692] as Spot,
+  },
+  /** From here on: top left corners. */
+  lobby: [0, 0] as Spot,
+  board: [0, 406] as Spot,
+  scoreBoard: [43, 376] as Spot,
+  /** And middles again. */
+  rejoin: [900, 290, 0.85] as Spot,
+  matching: [540, 850] as Spot,
+  banner: [540, 960] as Spot,
+  profiles: { s: [224, 1552], w: [224, 328], n: [856, 328], e: [856, 1552] } as Record<Side, Spot>,
+};
+
+const tablet: typeof phone = {
+  atlas: 'dist/images/game_sprites/ludoking-ipad-0.json',
+  scale: 1.5,
+  header: {
+    menu: [120, 134],
+    surrender: [320, 134],
+    logo: [1024, 250],
+    player: [1790, 137],
+    plate: [1024, 173],
+    pot: [2030, 100, 1.7],
+    killPenalty: [2030, 172, 1.7],
+  },
+  footer: {
+    menu: [120, 2600],
+    minimize: [1928, 2600],
+    maximize: [1880, 2560, 2.6],
+    main: [1024, 2560],
+    reroll: [790, 2560],
+    skip: [1380, 2560],
+    autoPlay: [1024, 2385],
+  },
+  lobby: [225, -30, 1.48],
+  board: [246, 509, 1.44],
+  scoreBoard: [229, 420, 1.6],
+  rejoin: [1770, 370, 1.25],
+  matching: [1024, 1200],
+  banner: [1024, 1366],
+  profiles: { s: [360, 2190], w: [360, 388], n: [1688, 388], e: [1688, 2190] },
+};
+
+/** Of the canvas in use. */
+export const ludoLayout = () => ($app.isIpad ? tablet : phone);
+
+/** The seats' colours: as their pictures are called, and for writing. */
+export const COLOURS = {
+  s: { name: 'blue', text: 0x3c83c1 },
+  w: { name: 'red', text: 0xe64557 },
+  n: { name: 'green', text: 0x3dbc76 },
+  e: { name: 'yellow', text: 0xfdb530 },
+} as const;

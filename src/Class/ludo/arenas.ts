@@ -1,0 +1,53 @@
+import { abbrNumOnlyEN, roundTo } from '../../app/texts/numbers';
+import type { Amount, Id } from '../../wire/basics';
+import type { LudoArena } from '../../wire/http/lobby';
+
+/** From the lowest stakes to the highest; the names are text keys. */
+export const ARENAS = [
+  { name: 'GM_03085', colour: 0xf5b325 },
+  { name: 'GM_03084', colour: 0x58a200 },
+  { name: 'GM_03083', colour: 0x22a3ba },
+  { name: 'GM_03082', colour: 0xff8e43 },
+  { name: 'GM_03081', colour: 0xb2002a },
+] as const;
+
+/** "Classic" for two players, "extreme" for four. */
+export const MODES = ['GM_03079', 'GM_03080'] as const;
+
+export interface LobbyChoice {
+  playerSelection: 0 | 1;
+  /** 0 to 4. */
+  arenaSelection: number;
+}
+
+/** An arena as the lobby writes it. */
+export interface ArenaOffer {
+  /** Absent: there is no table for so many players. */
+  tid: Id | undefined;
+  total: string;
+  pot: string;
+  wallet: string;
+  kill: string;
+  gold: string;
+  silver: string;
+}
+
+const short = (amount: Amount | undefined) => (Number(amount) ? abbrNumOnlyEN(Number(amount), 2) : '');
+
+export function arenaOffer(tables: readonly LudoArena[], { playerSelection, arenaSelection }: LobbyChoice): ArenaOffer {
+  const ofArena = tables.filter(({ rangeType }) => Number(rangeType) === arenaSelection + 1);
+  const ofMode = (choice: number) => ofArena.findLast(({ mode }) => (Number(mode) === 0 ? 0 : 1) === choice);
+  const table = ofMode(playerSelection);
+  // The price is that of the table which the player would join.
+  const { units = 0, inGWallet = 0, kill } = table ?? ofArena.at(-1) ?? {};
+  const [gold, silver] = (table ?? ofMode(1))?.prizes ?? [];
+  return {
+    tid: table?.id,
+    total: short(roundTo(Number(units) + Number(inGWallet), 4)) || '0',
+    pot: short(units) || '0',
+    wallet: short(inGWallet) || '0',
+    kill: short(kill) || '0',
+    gold: short(gold),
+    silver: short(silver),
+  };
+}

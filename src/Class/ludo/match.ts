@@ -1,0 +1,183 @@
+import { sameId } from '../../app/ids';
+import type { Amount, Id } from '../../wire/basics';
+import type { LudoMatch, LudoMessage, LudoSeat, LudoState, LudoTime, LudoToken } from '../../wire/ludo';
+import { asPosition, asSeat, asToken, canMove, getSteps, type Positions, SEATS, tokensOf } from './board';
+
+/** A match as the server has told it so far. */
+export interface Match {
+  /** The number that the client gave with "join". */
+  idx: number;
+  tid: Id;
+  rid: Id;
+  state: LudoState;
+  players: LudoMatch['players'];
+  /** Of every token of every player, as the server counts. */
+  positions: Positions;
+  turn: Turn | undefined;
+  autoPlay: boolean;
+  /** Gems. */
+  rerollCost: number;
+  emojiGem: number;
+  enableDeathMatch: boolean;
+  /** Server time, in ms. */
+  deathMatchTime: number;
+  summaryTime: number;
+  pot: Amount;
+  killPenalty: Amount;
+}
+
+export interface Turn {
+  seat: LudoSeat;
+  /** Server time, in ms. */
+  until: number;
+  /** 0: not thrown yet. */
+  dice: number;
+  onlyReroll: boolean;
+  canReroll: boolean;
+  /** The player has chosen, or has lost the turn: the server's word is next. */
+  isDone: boolean;
+}
+
+/** What happens in one match. */
+export type MatchMessage = Exclude<Extract<LudoMessage, { rid: Id }>, { type: 'joinRes' }>;
+
+const timeOf = (time: LudoTime | undefined) => Number(time) || Date.parse(String(time)) || 0;
+
+export function matchOf(told: LudoMatch): Match {
+  const players: Match['players'] = {};
+  for (const [key, player] of Object.entries(told.players ?? {})) {
+    const seat = asSeat(key);
+    if (seat && player) players[seat] = player;
+  }
+  const inBases = Object.assign({}, ...SEATS.filter((seat) => players[seat]).map(allInBase));
+  return {
+    idx: Number(told.idx),
+    tid: told.tid,
+    rid: told.rid,
+    state: told.state,
+    players,
+    positions: moved(inBases, told.positions),
+    turn: turnOf(told.currentSeatId, told),
+    autoPlay: Boolean(told.autoPlay),
+    rerollCost: Math.trunc(Number(told.rerollCost)) || 0,
+    emojiGem: Number(told.emojiGem) || 0,
+    enableDeathMatch: Boolean(told.enableDeathMatch),
+    deathMatchTime: timeOf(told.deathMatchTime),
+    summaryTime: timeOf(told.summaryTime),
+    pot: Number(told.pot) || 0,
+    killPenalty: Number(told.killPenalty) || 0,
+  };
+}
+
+/** The match after a message. What makes no sense in it changes nothing. */
+export function after(match: Match, message: MatchMessage): Match {
+  const seat = 'seatId' in message ? asSeat(message.seatId) : undefined;
+  switch (message.type) {
+    case 'newPlayer': {
+      if (!seat) return match;
+      const { uid, name, wallet, head } = message;
+      const players = { ...match.players, [seat]: { uid, name, wallet, head } };
+      return { ...match, players, positions: { ...allInBase(seat), ...match.positions } };
+    }
+    case 'startingSeat':
+      return { ...match, deathMatchTime: timeOf(message.deathMatchTime), summaryTime: timeOf(message.summaryTime) };
+    case 'currentPlayer':
+      return { ...match, turn: turnOf(message.currentSeatId, message) ?? match.turn };
+    case 'rollRes':
+      return { ...match, turn: turnOf(seat, message) ?? match.turn };
+    case 'selectRes': {
+      const players = { ...match.players };
+      for (const [key, { wallet }] of Object.entries(message.newWallets ?? {})) {
+        const whose = asSeat(key);
+        if (whose && players[whose] && wallet !== undefined) players[whose] = { ...players[whose], wallet };
+      }
+      // The next player's turn may have overtaken the move.
+      const turn = match.turn?.dice && match.turn.seat === seat ? { ...match.turn, isDone: true } : match.turn;
+      return { ...match, players, turn, positions: moved(match.positions, message.newPositions) };
+    }
+    case 'surrenderRes': {
+      if (!seat || !match.players[seat]) return match;
+      const players = { ...match.players, [seat]: { ...match.players[seat], surrendered: true } };
+      const turn = match.turn?.seat === seat ? undefined : match.turn;
+      return { ...match, players, turn, positions: { ...match.positions, ...allInBase(seat) } };
+    }
+    case 'autoPlayRes':
+      return { ...match, autoPlay: Boolean(message.on) };
+    case 'stateChange':
+      return match.state === 'SUMMARY' ? match : { ...match, state: message.newState };
+    case 'result':
+    case 'tableRefunded':
+      return { ...match, state: 'SUMMARY' };
+    default:
+      return match;
+  }
+}
+
+const allInBase = (seat: LudoSeat): Positions => Object.fromEntries(tokensOf(seat).map((token) => [token, 'base']));
+
+function moved(before: Positions, told: Positions | undefined): Positions {
+  const positions = { ...before };
+  for (const [key, value] of Object.entries(told ?? {})) {
+    const token = asToken(key);
+    const position = asPosition(value);
+    if (token && token in before && position !== undefined) positions[token] = position;
+  }
+  return positions;
+}
+
+type ToldTurn = Partial<Pick<LudoMatch, 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'>> & {
+  skipTurn?: boolean;
+};
+
+function turnOf(whose: unknown, told: ToldTurn): Turn | undefined {
+  const seat = asSeat(whose);
+  return (
+    seat && {
+      seat,
+      until: timeOf(told.countDownExpired),
+      dice: Math.max(0, Number(told.dice) || 0),
+      onlyReroll: Boolean(told.onlyReroll),
+      canReroll: Boolean(told.canReroll),
+      isDone: Boolean(told.skipTurn),
+    }
+  );
+}
+
+export const seatOf = ({ players }: Match, uid: Id) => SEATS.find((seat) => sameId(players[seat]?.uid, uid));
+
+export const isRunning = ({ state }: Match) => state !== 'WAITING' && state !== 'SUMMARY';
+
+/** What a player can do now. */
+export interface Offer {
+  roll: boolean;
+  reroll: boolean;
+  skip: boolean;
+  /** A tap on one of his tokens goes to the server, which decides. */
+  select: boolean;
+  /** Those that the die can move. */
+  tokens: LudoToken[];
+}
+
+export const NO_OFFER: Offer = { roll: false, reroll: false, skip: false, select: false, tokens: [] };
+
+export function offerOf(match: Match, own: LudoSeat | undefined): Offer {
+  const { turn, positions, autoPlay } = match;
+  if (!turn || turn.seat !== own || turn.isDone || !isRunning(match)) return NO_OFFER;
+  const byHand = !autoPlay;
+  if (turn.onlyReroll) return { ...NO_OFFER, reroll: byHand, skip: byHand };
+  if (!turn.dice) return { ...NO_OFFER, roll: byHand, select: true };
+  const movable = tokensOf(own).filter((token) => canMove(getSteps(own, positions[token] ?? 'base'), turn.dice));
+  // The server sees a move, whatever we make of it.
+  const tokens = movable.length ? movable : tokensOf(own);
+  return { ...NO_OFFER, reroll: byHand && turn.canReroll, select: true, tokens };
+}
+
+/** What the clock above the board counts to; the label is a text key. */
+export function deadlineOf({ state, enableDeathMatch, deathMatchTime, summaryTime }: Match) {
+  if (enableDeathMatch && (state === 'MATCH' || state === 'PREMATCH')) return { label: 'GM_03073', at: deathMatchTime };
+  return { label: state === 'WAITING' ? 'GM_03078' : 'GM_03041', at: summaryTime };
+}
+
+export function clockText(seconds: number): string {
+  return seconds < 0 ? '00:00' : `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+}

@@ -1,0 +1,100 @@
+import type { PointData } from 'pixi.js';
+import type { LudoPosition, LudoSeat, LudoToken } from '../../wire/ludo';
+import { getNewPos, inLane, ownerOf, type Positions, SEATS, type Side, sideOf, TRACK, tokensOf } from './board';
+
+/** Where cells and tokens stand on the board's grid of 15 × 15, in the board's own units: each device scales them. */
+
+export const MIDDLE = { x: 540, y: 530 };
+const PITCH = 68.9;
+const CELL = 60;
+
+/** The first quarter of the track, in cells from the middle; the others are the same, turned. */
+const FIRST_QUARTER: [column: number, row: number][] = [
+  ...[6, 5, 4, 3, 2].map((row): [number, number] => [-1, row]),
+  ...[-2, -3, -4, -5, -6, -7].map((column): [number, number] => [column, 1]),
+  [-7, 0],
+  [-7, -1],
+];
+
+/** The rows of the southern lane. The last one is the triangle in the middle. */
+const LANE = [6, 5, 4, 3, 2, 0.79];
+
+/** From the middle of a yard to each of its four spots, and how far above its spot a token stands. */
+const SPOT = 80;
+const RAISED = 7;
+/** Four of them stand clear of one another. */
+const IN_BASE = 0.76;
+
+function onGrid([column, row]: [number, number], quarters: number): PointData {
+  if (quarters > 0) return onGrid([-row, column], quarters - 1);
+  return { x: MIDDLE.x + column * PITCH, y: MIDDLE.y + row * PITCH };
+}
+
+/** Of a cell as the screen counts it. */
+export function cellCentre(cell: LudoPosition): PointData {
+  const lane = inLane(cell);
+  if (lane) return onGrid([0, LANE[lane.number - 1]!], SEATS.indexOf(lane.seat));
+  const quarter = TRACK / 4;
+  return onGrid(FIRST_QUARTER[Number(cell) % quarter]!, Math.floor(Number(cell) / quarter));
+}
+
+/** The corner in which the tokens of a side wait. */
+export const yardCentre = (side: Side) => onGrid([-4.5, 4.5], SEATS.indexOf(side));
+
+export function baseSpot(side: Side, index: number): PointData {
+  const { x, y } = yardCentre(side);
+  return { x: x + (index % 2 ? SPOT : -SPOT), y: y + (index > 1 ? SPOT : -SPOT) };
+}
+
+export interface Place extends PointData {
+  scale: number;
+}
+
+export function inBase(token: LudoToken, own: LudoSeat): Place {
+  const seat = ownerOf(token);
+  const { x, y } = baseSpot(sideOf(seat, own), tokensOf(seat).indexOf(token));
+  return { x, y: y - RAISED, scale: IN_BASE };
+}
+
+/** By the number of sides on a cell: where each side's pile begins, how high a token lies on the one below. */
+const STACKS: { piles: [x: number, y: number][]; step: number; scale: number }[] = [
+  { piles: [[0, 0]], step: 12, scale: 0.35 },
+  { piles: [-1, 1].map((to) => [to * (CELL / 4 + 5), 0]), step: 12, scale: 0.25 },
+  { piles: [-1, 0, 1].map((to) => [to * (CELL / 5 + 15), to ? -15 : 15]), step: 10, scale: 0.18 },
+  { piles: [0, 1, 2, 3].map((at) => [(at % 2 ? 1 : -1) * (CELL / 4 + 4), at > 1 ? 18 : -18]), step: 10, scale: 0.18 },
+];
+const ALONE = 0.45;
+const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];
+
+/** Where each token stands, for the player of this seat: those on one cell make room for one another. */
+export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, Place> {
+  const places = new Map<LudoToken, Place>();
+  const cells = new Map<LudoPosition, LudoToken[]>();
+  for (const [token, position] of Object.entries(positions) as [LudoToken, LudoPosition][]) {
+    const cell = getNewPos(position, own);
+    if (cell === 'base') places.set(token, inBase(token, own));
+    else cells.set(cell, [...(cells.get(cell) ?? []), token]);
+  }
+  for (const [cell, tokens] of cells) {
+    const centre = cellCentre(cell);
+    const ofSide = (side: Side) => tokens.filter((token) => sideOf(ownerOf(token), own) === side);
+    const sides = PILE_ORDER.map(ofSide).filter((pile) => pile.length);
+    const { piles, step, scale } = STACKS[sides.length - 1]!;
+    for (const [at, [x, y]] of piles.entries()) {
+      for (const [height, token] of sides[at]!.entries()) {
+        const place = { x: centre.x + x, y: centre.y + y - step * height };
+        places.set(token, { ...place, scale: tokens.length === 1 ? ALONE : scale });
+      }
+    }
+  }
+  return places;
+}
+
+/** A finger is wider than a cell. */
+const REACH = 1.5 * PITCH;
+
+/** Which of these tokens a tap means: the nearest one, if any is near. */
+export function nearest(tap: PointData, tokens: [LudoToken, PointData][]): LudoToken | undefined {
+  const distance = ([, { x, y }]: [LudoToken, PointData]) => Math.hypot(x - tap.x, y - tap.y);
+  return tokens.filter((token) => distance(token) < REACH).sort((a, b) => distance(a) - distance(b))[0]?.[0];
+}

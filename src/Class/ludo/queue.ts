@@ -1,0 +1,143 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import { currentClub } from '../../app/pages/screens';
+import { getDefaultLanguage } from '../../app/texts/texts';
+import { MarqueeManager } from '../../ingame/MarqueeManager';
+import { freeSlots, isQueued, queueTable } from '../../ingame/tables';
+import type { Id } from '../../wire/basics';
+import type { GameTableEntry } from '../../wire/records';
+import { after, type Match, type MatchMessage } from './match';
+
+/** Which table gets a running match: the one that asked for it, one whose rejoin bar was pressed, or a new one. */
+
+/** A ludo table that is drawn, as far as messages go. */
+export interface LudoTable {
+  /** The number that it gave with "join". */
+  readonly id: number;
+  readonly match: Match | undefined;
+  setCurrentTable(match: Match): void;
+  hear(message: MatchMessage): void;
+  cancelMatching(): void;
+  /** Says that ludo is unavailable, and closes. */
+  showUM(): void;
+  close(): void;
+  /** Players who wait, by arena table. */
+  setPlayerCount(counts: Record<string, number>): void;
+  /** So many running matches of the player have no table. */
+  setLobbyRejoin(count: number): void;
+}
+
+export const ludoTables = new Set<LudoTable>();
+
+export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ match }) => sameId(match?.rid, rid));
+export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
+
+/** The server's answer to "join" is shown so much later (ms), and so long the socket rests before it asks anew. */
+export const DELAY = 500;
+
+/** Matches without a table, by `rid`. They go on while they wait. Parked: no slot was free. */
+const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
+
+/** Matches whose tables the player has closed: they come back only when he asks. */
+const ludoJoinedList = new Set<string>();
+
+let rejoining: LudoTable | undefined;
+
+export function joinTableRes(match: Match): void {
+  const rid = String(match.rid);
+  if (match.state === 'SUMMARY' || ludoJoinedList.has(rid)) return;
+  const table = tableOfMatch(rid);
+  if (table) {
+    table.setCurrentTable(match);
+    return;
+  }
+  const waiting = { match, status: 'new' as 'new' | 'due' };
+  ludoJoinResQ.set(rid, waiting);
+  setTimeout(() => {
+    waiting.status = 'due';
+    moveLudoTable();
+  }, DELAY);
+}
+
+/** A message of a match that no table plays. */
+export function tellQueued(message: MatchMessage): void {
+  const waiting = ludoJoinResQ.get(String(message.rid));
+  if (!waiting) return;
+  waiting.match = after(waiting.match, message);
+  if (waiting.match.state !== 'SUMMARY') return;
+  ludoJoinResQ.delete(String(message.rid));
+  askerOf(waiting.match.idx)?.[message.type === 'tableRefunded' ? 'showUM' : 'cancelMatching']();
+}
+
+/** The others wait no longer: they are over, or their table could not be opened. */
+export function keepQueued(stays: (match: Match) => boolean): void {
+  for (const [rid, { match }] of ludoJoinResQ) if (!stays(match)) ludoJoinResQ.delete(rid);
+}
+
+export function hasLeft(rid: Id): void {
+  ludoJoinedList.add(String(rid));
+}
+
+/** `force`: the player asks for one more ludo table. If no match waits for it, it shows the lobby. */
+export function moveLudoTable(force = false): void {
+  if (force && !ludoJoinResQ.size && !openFor(Date.now())) tellOfLimit();
+  for (const [rid, waiting] of ludoJoinResQ) {
+    const { match, status } = waiting;
+    if (status === 'new') continue;
+    const table = askerOf(match.idx) ?? (isQueued(entryFor(match.idx)) ? undefined : takeRejoining());
+    if (table) {
+      ludoJoinResQ.delete(rid);
+      table.setCurrentTable(match);
+    } else if (openFor(match.idx)) waiting.status = 'due';
+    else if (status !== 'parked') {
+      waiting.status = 'parked';
+      tellOfLimit();
+    }
+  }
+}
+
+function takeRejoining(): LudoTable | undefined {
+  const table = rejoining;
+  rejoining = undefined;
+  return table && ludoTables.has(table) && !table.match ? table : undefined;
+}
+
+function entryFor(id: number): GameTableEntry {
+  return { isLudoKing: true, tableId: 'ludokinglobby', clubId: currentClub(), id };
+}
+
+/** False: every slot is taken. */
+function openFor(id: number): boolean {
+  const entry = entryFor(id);
+  if (isQueued(entry)) return true;
+  if (freeSlots() < 1) return false;
+  queueTable(entry);
+  return true;
+}
+
+const LIMIT = {
+  en: 'You have a LudoKing table running. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
+  zh: '您有一桌 LudoKing 正在进行。最多只能同时开 4 桌，请先离开其中一桌。',
+};
+
+function tellOfLimit(): void {
+  const text = ['cn', 'tw'].includes(getDefaultLanguage()) ? LIMIT.zh : LIMIT.en;
+  MarqueeManager.instance.addTopMarquee(text, Date.now() + 60_000);
+}
+
+export function checkLudoKingQ(): void {
+  if ([...ludoJoinResQ.values()].some(({ status }) => status === 'parked')) askForMatches();
+}
+
+/** The player wants the matches back that he has left: the first of them in this table. */
+export function rejoin(table: LudoTable): void {
+  ludoJoinedList.clear();
+  rejoining = table;
+  askForMatches();
+}
+
+/** The server tells them to whoever connects, and only then. */
+function askForMatches(): void {
+  $app.infoService.disconnect();
+  setTimeout(() => $app.infoService.connect(), DELAY);
+}

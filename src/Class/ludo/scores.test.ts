@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest';
+import type { LudoArena } from '../../wire/http/lobby';
+import type { LudoResult, LudoSeat } from '../../wire/ludo';
+import { arenaOffer } from './arenas';
+import { SEATS } from './board';
+import { scoresOf } from './scores';
+
+const players = Object.fromEntries(SEATS.map((seat) => [seat, { uid: seat, name: seat, wallet: 0, head: '' }]));
+const result = (seatId: LudoSeat, rank: number, more: object = {}) => ({ seatId, rank, ...more }) as LudoResult;
+
+it('lets equals share the podium, and gives an award to the better placed of two', () => {
+  const results = [result('s', 4), result('w', 1, { steps: 9 }), result('n', 3, { steps: 9 }), result('e', 1)];
+  const { rows, podium, awards } = scoresOf(results, players);
+  expect(rows.map(({ name }) => name)).toEqual(['w', 'e', 'n', 's']);
+  expect(podium?.map((place) => place.length)).toEqual([2, 0]);
+  expect(awards).toEqual({ kills: '', steps: 'w' });
+});
+
+it('adds up what captures brought and cost, also when it comes as text', () => {
+  const scores = scoresOf([result('s', 2, { killAmountAfterTax: '45.3', deathAmount: '-0.3' })], players);
+  expect(scores).toEqual({ rows: [expect.objectContaining({ wallet: 45, pot: 0 })] });
+});
+
+const tables = [
+  { id: 1, rangeType: 1, mode: 0, units: 1000, inGWallet: 500, kill: 50, prizes: [1900] },
+  { id: 2, rangeType: 1, mode: 1, units: 100, inGWallet: 0.5, kill: 5, prizes: [300, 80] },
+  { id: 3, rangeType: 2, mode: 1, units: 200, inGWallet: 200, kill: 5, prizes: [600, 160] },
+] as unknown as LudoArena[];
+
+it.each([
+  ['the price of the table that would be joined', 0, 0, { tid: 1, total: '1.5k', gold: '1.9k', silver: '' }],
+  ['the other table of the arena', 1, 0, { tid: 2, total: '100.5', gold: '300', silver: '80' }],
+  ['the prizes for four where two have no table', 0, 1, { tid: undefined, total: '400', gold: '600' }],
+  ['an arena without tables', 1, 4, { tid: undefined, total: '0', gold: '' }],
+] as const)('the lobby shows %s', (_, playerSelection, arenaSelection, offer) => {
+  expect(arenaOffer(tables, { playerSelection, arenaSelection })).toMatchObject(offer);
+});

@@ -1,0 +1,58 @@
+import { roundTo } from '../../app/texts/numbers';
+import type { Amount } from '../../wire/basics';
+import type { LudoResult, LudoSeat } from '../../wire/ludo';
+import { asSeat } from './board';
+import type { Match } from './match';
+
+export interface ScoreRow {
+  rank: number;
+  seat: LudoSeat | undefined;
+  name: string;
+  head: string;
+  kills: number;
+  deaths: number;
+  steps: number;
+  /** Won or lost of the pot, and by captures. */
+  pot: Amount;
+  wallet: Amount;
+  isSurrender: boolean;
+}
+
+export interface Scores {
+  /** The best one first. */
+  rows: ScoreRow[];
+  /** Who shares the first place, and who the second. Absent, as the awards are, where there is nobody to compare. */
+  podium?: [ScoreRow[], ScoreRow[]];
+  /** The names of those with the most captures and the most steps; empty where nobody has any. */
+  awards?: { kills: string; steps: string };
+}
+
+export function scoresOf(results: readonly LudoResult[], players: Match['players']): Scores {
+  const rows = results
+    .map((result): ScoreRow => {
+      const seat = asSeat(result.seatId);
+      const player = seat && players[seat];
+      return {
+        rank: Number(result.rank),
+        seat,
+        name: player?.name ?? '',
+        head: player?.head ?? '',
+        kills: Number(result.kills) || 0,
+        deaths: Number(result.deaths) || 0,
+        steps: Number(result.steps) || 0,
+        pot: Number(result.potWinAfterTax) || 0,
+        wallet: roundTo((Number(result.killAmountAfterTax) || 0) + (Number(result.deathAmount) || 0), 4),
+        isSurrender: Boolean(Number(result.isSurrender)),
+      };
+    })
+    .sort((a, b) => a.rank - b.rank)
+    .slice(0, 4);
+  if (rows.length < 2) return { rows };
+
+  const placed = (place: number) => rows.filter(({ rank }) => rank === place);
+  const best = (of: 'kills' | 'steps') => {
+    const most = Math.max(...rows.map((row) => row[of]));
+    return (most > 0 && rows.find((row) => row[of] === most)?.name) || '';
+  };
+  return { rows, podium: [placed(1), placed(2)], awards: { kills: best('kills'), steps: best('steps') } };
+}

@@ -1,0 +1,106 @@
+import { Container, type Sprite } from 'pixi.js';
+import { translate } from '../../../app/texts/texts';
+import { TimeTween } from '../../../ingame/TimeTween';
+import type { Id } from '../../../wire/basics';
+import { ARENAS, type ArenaOffer } from '../arenas';
+import { box, digits, edged, getSprite, inRow, picture, shrinkTo, upper, words } from './parts';
+
+/** The first card's top left corner, and how the others follow. */
+const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };
+/** A chosen card grows by the line that tells what its buy-in is for. */
+const GROWTH = 60;
+const GAP = { small: 8, mid: 15, big: 40 };
+
+/** An arena in the lobby: its name, who waits there, what it costs and what it pays. */
+export class ArenaCard extends Container {
+  tid: Id | undefined;
+  private readonly frame = box('lobby-arena-frame-unselected', CARD.width, CARD.height, 33);
+  private readonly buyinBar = new Container({ x: 28, y: 130 });
+  private readonly expandBar = new Container({ y: 201 });
+  private readonly tick = picture('arena-tick', 16, 16);
+  private readonly countBox = box('arena-player-count', 80, 46, 20, 0, 16);
+  private readonly countIcon = picture('player-icon', 0, 39);
+  private readonly playerCount = digits('0', { x: 934, y: 39, size: 30, align: 1 });
+
+  constructor(
+    private readonly index: number,
+    choose: () => void,
+  ) {
+    const { name } = ARENAS[index]!;
+    super({ label: name, x: CARD.x, eventMode: 'static', cursor: 'pointer' });
+    const title = words(upper(name), { x: 56, y: 56, size: 58, align: 0, room: 460, style: edged(8) });
+    this.countIcon.scale.set(0.7);
+    this.addChild(this.frame, picture(`lobby-arena-${index + 1}`, CARD.width / 2, CARD.height / 2), title);
+    this.addChild(this.buyinBar, this.expandBar, this.countBox, this.countIcon, this.playerCount, this.tick);
+    this.on('pointerdown', choose);
+  }
+
+  setOffer({ tid, total, gold, silver, pot, wallet, kill }: ArenaOffer): void {
+    this.tid = tid;
+    const amount = (text: string, colour = 0xffd95a) => words(text, { size: 32, colour, align: 0 });
+    const label = (key: string) => words(upper(key), { size: 26, colour: 0xc9d6e2, align: 0 });
+    const prize = (gap: number, cup: string, text: string): Row =>
+      text
+        ? [
+            [gap, icon(cup)],
+            [GAP.small, amount(text)],
+          ]
+        : [];
+    const width = fillRow(this.buyinBar, [
+      [GAP.mid, label('GM_03059')],
+      [GAP.mid, icon('header-chip')],
+      [GAP.small, amount(total)],
+      ...prize(GAP.big, 'gold-trophy', gold),
+      ...prize(GAP.mid, 'silver-trophy', silver),
+    ]);
+    this.buyinBar.addChildAt(box('arena-buyin-bar', width + GAP.mid, 52, 20, 0, -26), 0);
+    fillRow(this.expandBar, [
+      [GAP.big, label('GM_03058')],
+      [GAP.mid, icon('expand-pot')],
+      [GAP.small, amount(`${pot} +`, 0xffffff)],
+      [GAP.mid, icon('expand-wallet')],
+      [GAP.small, amount(wallet, 0xffffff)],
+      [GAP.big, icon('expand-kill')],
+      [GAP.small, amount(`${kill} / ${translate('GM_03044', 'capitalize')}`, 0xffffff)],
+    ]);
+    for (const bar of [this.buyinBar, this.expandBar]) shrinkTo(bar, CARD.width - 2 * GAP.big);
+  }
+
+  setCount(count: number): void {
+    this.playerCount.text = String(count);
+    this.countBox.width = this.playerCount.width + 66;
+    this.countBox.x = 950 - this.countBox.width;
+    this.countIcon.x = this.countBox.x + 26;
+  }
+
+  /** The chosen card opens, and those below it make room. */
+  follow(chosen: number, animate: boolean): void {
+    const isChosen = chosen === this.index;
+    this.tick.visible = isChosen;
+    this.expandBar.visible = isChosen;
+    this.frame.texture = getSprite(isChosen ? 'lobby-arena-frame-selected' : 'lobby-arena-frame-unselected');
+    const height = CARD.height + (isChosen ? GROWTH : 0);
+    const y = CARD.y + CARD.pitch * this.index + (this.index > chosen ? GROWTH : 0);
+    if (animate) {
+      TimeTween.instance.to(this.frame, { height }, 0.05);
+      TimeTween.instance.to(this, { y }, 0.1);
+    } else {
+      this.frame.height = height;
+      this.y = y;
+    }
+  }
+}
+
+type Row = Parameters<typeof inRow>[0];
+
+function icon(name: string): Sprite {
+  const sprite = picture(name);
+  sprite.anchor.x = 0;
+  return sprite;
+}
+
+function fillRow(bar: Container, row: Row): number {
+  for (const old of bar.removeChildren()) old.destroy();
+  bar.addChild(...row.map(([, part]) => part));
+  return inRow(row);
+}

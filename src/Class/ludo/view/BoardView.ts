@@ -1,0 +1,87 @@
+import { Container, Graphics, type Sprite } from 'pixi.js';
+import { ease, TimeTween } from '../../../ingame/TimeTween';
+import type { LudoSeat } from '../../../wire/ludo';
+import { entryOf, isSafe, positionAfter, SEATS, type Side, sideOf, TRACK } from '../board';
+import { baseSpot, cellCentre, MIDDLE, yardCentre } from '../places';
+import { COLOURS } from '../Setting/LudoBoard';
+import { box, picture } from './parts';
+
+const SIZE = 1080;
+const QUARTER_TURN = Math.PI / 2;
+
+/** The empty board in the colours of its seats, with the own one in the south. */
+export class BoardView extends Container {
+  private readonly yards = new Map<LudoSeat, Container>();
+  private readonly light = picture('yard-light');
+
+  constructor(private readonly own: LudoSeat) {
+    super({ label: 'boardGroup' });
+    this.addChild(box('board-frame', SIZE, SIZE, 100));
+    const coloured = new Map<number, Sprite>();
+    for (const seat of SEATS) {
+      const side = sideOf(seat, own);
+      const { name } = COLOURS[seat];
+      this.yards.set(seat, this.addChild(makeYard(name, side)));
+      for (let steps = 52; steps <= 57; steps++) {
+        const { x, y } = cellCentre(positionAfter(side, steps));
+        this.addChild(turned(picture(steps < 57 ? `${name}-tile` : `${name}-win-tile`, x, y), steps < 57 ? 's' : side));
+      }
+      coloured.set(entryOf(side), picture(`${name}-tile`));
+      coloured.set(Number(positionAfter(side, 51)), turned(picture(`${name}-arrow-tile`), side));
+    }
+    for (let cell = 0; cell < TRACK; cell++) {
+      const tile = coloured.get(cell) ?? picture(isSafe(cell) ? 'star-tile' : 'white-tile');
+      this.addChild(tile).position.copyFrom(cellCentre(cell));
+    }
+    this.addChild(this.light).visible = false;
+  }
+
+  /** The yards of those who don't play are pale, and a light lies around that of the player whose turn it is. */
+  draw(isPlaying: (seat: LudoSeat) => boolean, turn: LudoSeat | undefined): void {
+    for (const [seat, yard] of this.yards) yard.alpha = isPlaying(seat) ? 1 : 0.3;
+    this.light.visible = turn !== undefined;
+    if (turn) this.light.position.copyFrom(yardCentre(sideOf(turn, this.own)));
+  }
+}
+
+function turned(sprite: Sprite, side: Side): Sprite {
+  sprite.rotation = SEATS.indexOf(side) * QUARTER_TURN;
+  return sprite;
+}
+
+function makeYard(colour: string, side: Side): Container {
+  const { x, y } = yardCentre(side);
+  const spots = [0, 1, 2, 3].map((index) => baseSpot(side, index));
+  const children = [picture(`${colour}-yard`, x, y), ...spots.map((spot) => picture(`${colour}-base`, spot.x, spot.y))];
+  return new Container({ children });
+}
+
+/** The needle turns so long (s), over a wheel of this radius. */
+const SPIN = 4;
+const WHEEL = 230;
+const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
+
+/** Degrees for the needle to turn: twice round, and somewhere into the triangle of this side. */
+export const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
+
+/** A needle over the board finds out who begins; then it is gone. */
+export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): void {
+  const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
+  const wheel = new Container({ position: MIDDLE, scale: 0.9 });
+  const disc = wheel.addChild(new Container());
+  disc.mask = wheel.addChild(new Graphics().circle(0, 0, WHEEL).fill('white'));
+  for (const seat of SEATS) {
+    const triangle = disc.addChild(turned(picture(`${COLOURS[seat].name}-win-tile`), sideOf(seat, own)));
+    triangle.anchor.y = 0;
+    triangle.scale.set(2.8);
+  }
+  wheel.addChild(picture('board-spinner-rim'));
+  const needle = wheel.addChild(picture('board-spinner'));
+  needle.anchor.y = 0.529;
+  spinner.addChild(box('board-overlay', SIZE, SIZE, 100), wheel);
+
+  const tweens = TimeTween.instance;
+  const rotation = (needleTurn(sideOf(starter, own), Math.random()) * Math.PI) / 180;
+  tweens.to(wheel, { scale: 1.1 }, 0.3, { ease: ease.back });
+  tweens.to(needle, { rotation }, SPIN, { ease: strongly, onComplete: () => spinner.destroy({ children: true }) });
+}

@@ -1,0 +1,136 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { whenMeant } from '../../../ingame/Class/UIComponent/press';
+import { ease, TimeTween } from '../../../ingame/TimeTween';
+import { onTap } from '../../../ingame/table/tap';
+import type { Offer } from '../match';
+import { ludoLayout, type Spot } from '../Setting/LudoBoard';
+import { digits, iconButton, picture, pressable, put, shrinkTo, upper, wordButton, words } from './parts';
+
+export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
+
+export interface FooterHooks {
+  menu(): void;
+  emoji(): void;
+  maximize(): void;
+  findTable(): void;
+  cancel(): void;
+  roll(): void;
+  /** 0: the player lets the turn pass. */
+  reroll(reroll: 0 | 1): void;
+  autoPlay(): void;
+}
+
+/** The foot of the table. Its large buttons take turns in one place, so none answers a finger that meant another. */
+export class Footer extends Container {
+  private readonly renewals = new Map<Container, () => void>();
+  private readonly menuBtn: Container;
+  private readonly emojiIcon: Container;
+  private readonly minimizeIcon: Container;
+  private readonly maximizeIcon: Container;
+  private readonly lobbyBtn: Container;
+  private readonly matchingBtn: Container;
+  private readonly rollBtn: Container;
+  private readonly rerollBtn: Container;
+  private readonly giveupBtn: Container;
+  private readonly gemText = digits('', { x: 18, size: 40 });
+  private readonly gemBox = new Container({ x: 140, y: -6 });
+  private readonly autoPlay: AutoPlaySwitch;
+
+  constructor(hooks: FooterHooks) {
+    super({ label: 'commonFooter' });
+    const { menu, minimize, maximize, main, skip, autoPlay } = ludoLayout().footer;
+    this.menuBtn = iconButton('header-menu', menu, 'open', hooks.menu);
+    this.emojiIcon = iconButton('footer-emoji', menu, 'ludo-tap', hooks.emoji);
+    this.minimizeIcon = iconButton('footer-minimize', minimize, 'minimizeSound', () => $app.collapseTables());
+    this.maximizeIcon = iconButton('footer-maximize', maximize, 'maximizeSound', hooks.maximize);
+    this.autoPlay = put(new AutoPlaySwitch(hooks.autoPlay), autoPlay);
+    this.addChild(this.menuBtn, this.emojiIcon, this.minimizeIcon, this.maximizeIcon, this.autoPlay);
+
+    this.lobbyBtn = this.add(wordButton('footer-btn', 'GM_03070'), main, hooks.findTable);
+    this.matchingBtn = this.add(wordButton('footer-cancel', 'GM_03066'), main, hooks.cancel);
+    this.rollBtn = this.add(wordButton('footer-btn', 'GM_03069'), main, hooks.roll);
+    this.rerollBtn = this.add(wordButton('footer-reroll', 'GM_03068', 50), main, () => hooks.reroll(1));
+    this.giveupBtn = this.add(wordButton('footer-skip', 'GM_03067', 50), skip, () => hooks.reroll(0));
+    this.gemBox.addChild(picture('gem-box'), picture('gem-icon', -26), this.gemText);
+    this.rerollBtn.addChild(this.gemBox);
+    this.setAutoPlay(undefined);
+    this.setCollapsed(false);
+  }
+
+  private add(button: Container, spot: Spot, act: () => void): Container {
+    const { renew, ...hooks } = whenMeant(act);
+    this.renewals.set(button, renew);
+    button.visible = false;
+    return this.addChild(pressable(put(button, spot), 'ludo-click', hooks));
+  }
+
+  private show(button: Container, isShown: boolean): void {
+    if (button.visible !== isShown) this.renewals.get(button)?.();
+    button.visible = isShown;
+  }
+
+  setStage(stage: Stage): void {
+    this.show(this.lobbyBtn, stage === 'lobbyStage');
+    this.show(this.matchingBtn, stage === 'matchingStage');
+    this.menuBtn.visible = stage === 'lobbyStage' || stage === 'matchingStage';
+    this.emojiIcon.visible = !this.menuBtn.visible;
+  }
+
+  setCollapsed(collapsed: boolean): void {
+    this.minimizeIcon.visible = !collapsed;
+    this.maximizeIcon.visible = collapsed;
+  }
+
+  setActionButtons({ roll, reroll, skip }: Offer, rerollCost: number): void {
+    this.show(this.rollBtn, roll);
+    this.show(this.rerollBtn, reroll);
+    this.show(this.giveupBtn, skip);
+    if (!reroll) return;
+    const { footer } = ludoLayout();
+    this.rerollBtn.x = (skip ? footer.reroll : footer.main)[0];
+    const caption = this.rerollBtn.getChildAt(1);
+    this.gemBox.visible = rerollCost > 0;
+    caption.x = rerollCost > 0 ? -62 : 0;
+    shrinkTo(caption, rerollCost > 0 ? 260 : 390);
+    this.gemText.text = String(rerollCost);
+    shrinkTo(this.gemText, 54);
+  }
+
+  /** Undefined: there is nothing to play. */
+  setAutoPlay(isOn: boolean | undefined): void {
+    this.autoPlay.visible = isOn !== undefined;
+    this.autoPlay.set(Boolean(isOn));
+  }
+}
+
+const INACTIVE = 0x756dd6;
+const TRACK = { x: 72, slide: 32 };
+
+/** It moves when the server says so, not under the finger. */
+class AutoPlaySwitch extends Container {
+  private readonly handle = picture('auto-slide-handle', TRACK.x - TRACK.slide);
+  private readonly onText = words(upper('GM_03064'), { x: TRACK.x + TRACK.slide, size: 24, room: 54 });
+  private readonly offText = words(upper('GM_03063'), { x: TRACK.x - TRACK.slide, size: 24, room: 54 });
+  private isOn: boolean | undefined;
+
+  constructor(toggle: () => void) {
+    super({ label: 'autoPlay' });
+    const caption = words(upper('GM_03065'), { x: -68, size: 24, room: 128 });
+    this.addChild(picture('auto-bg'), caption, picture('auto-slide-bg', TRACK.x));
+    this.addChild(this.handle, this.onText, this.offText);
+    onTap(this, () => {
+      $app.playSound('tbl_toggleSwitch');
+      toggle();
+    });
+  }
+
+  set(isOn: boolean): void {
+    if (isOn === this.isOn) return;
+    this.isOn = isOn;
+    this.onText.tint = isOn ? 0x0cd21e : INACTIVE;
+    this.offText.tint = isOn ? INACTIVE : 0xa20003;
+    const x = TRACK.x + (isOn ? TRACK.slide : -TRACK.slide);
+    TimeTween.instance.to(this.handle, { x }, 0.1, { ease: ease.out });
+  }
+}

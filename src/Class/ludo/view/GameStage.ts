@@ -1,0 +1,164 @@
+import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope } from '../../../app/contracts/table';
+import { getNickName } from '../../../app/helpers/words';
+import { playThrowEmoji } from '../../../ingame/table/media/thrown';
+import { createScenes, type Scenes, type Steps } from '../../../ingame/table/scenes';
+import { onTap } from '../../../ingame/table/tap';
+import type { Id } from '../../../wire/basics';
+import type { LudoEmoji, LudoMessage, LudoSeat, LudoToken } from '../../../wire/ludo';
+import { asSeat, SEATS, sideOf } from '../board';
+import { isRunning, type Match, seatOf } from '../match';
+import { ludoLayout } from '../Setting/LudoBoard';
+import { BoardView, rotateSpinner } from './BoardView';
+import { Profile } from './Profile';
+import { put } from './parts';
+import { Tokens } from './Tokens';
+
+export interface GameHooks {
+  /** The match as it is now. */
+  match(): Match;
+  selectChess(token: LudoToken): void;
+  showProfile(uid: Id): void;
+}
+
+type Move = Extract<LudoMessage, { type: 'selectRes' }>;
+
+/** Between the blow and the captured token's way home (s). */
+const BLOW = 1;
+
+/** The board with its tokens and players. Turns and dice show at once; moves are shown one after the other. */
+export class GameStage extends Container {
+  readonly tokens: Tokens;
+  private readonly board: BoardView;
+  private readonly boardGroup = put(new Container(), ludoLayout().board);
+  private readonly frames = new Container();
+  private readonly profiles = new Map<LudoSeat, Profile>();
+  private readonly scenes: Scenes;
+
+  constructor(
+    private readonly scope: Scope,
+    private readonly own: LudoSeat,
+    private readonly selfUid: Id,
+    private readonly hooks: GameHooks,
+  ) {
+    super({ label: 'gameStage' });
+    this.board = new BoardView(own);
+    this.tokens = new Tokens(own);
+    this.boardGroup.addChild(this.board, this.tokens);
+    this.addChild(this.boardGroup, this.frames);
+    this.scenes = createScenes(scope, () => {
+      const match = hooks.match();
+      this.tokens.setChessPosition(match.positions);
+      this.showWallets(match);
+    });
+
+    this.boardGroup.hitArea = new Rectangle(0, 0, 1080, 1080);
+    this.boardGroup.eventMode = 'static';
+    this.boardGroup.on('pointertap', ({ global }: FederatedPointerEvent) => {
+      const token = this.tokens.tokenAt(this.boardGroup.toLocal(global));
+      if (token) hooks.selectChess(token);
+    });
+  }
+
+  /** Who plays, and whose turn it is. */
+  draw(): void {
+    const match = this.hooks.match();
+    const turn = isRunning(match) ? match.turn : undefined;
+    for (const seat of SEATS) {
+      const player = match.players[seat];
+      if (!player) continue;
+      const profile = this.profiles.get(seat) ?? this.addProfile(seat);
+      profile.setPlayer(player, getNickName(String(player.name ?? ''), player.uid, this.selfUid));
+      profile.setTurn(turn?.seat === seat ? turn.until : undefined);
+    }
+    this.board.draw((seat) => Boolean(match.players[seat] && !match.players[seat].surrendered), turn?.seat);
+    this.scenes.update();
+  }
+
+  /** Every token is in its place at once. */
+  settle(): void {
+    this.scenes.settle();
+  }
+
+  hideProfiles(): void {
+    this.frames.visible = false;
+  }
+
+  private addProfile(seat: LudoSeat): Profile {
+    const profile = this.frames.addChild(new Profile(this.scope, seat, sideOf(seat, this.own)));
+    this.profiles.set(seat, profile);
+    onTap(profile, () => {
+      const player = this.hooks.match().players[seat];
+      $app.playSound('ludo-tap');
+      if (player) this.hooks.showProfile(player.uid);
+    });
+    return profile;
+  }
+
+  private showWallets({ players }: Match): void {
+    for (const [seat, profile] of this.profiles) profile.setWallet(players[seat]?.wallet);
+  }
+
+  selectFirstPlayer(starter: LudoSeat): void {
+    rotateSpinner(this.boardGroup, starter, this.own);
+  }
+
+  /** The die of the turn. */
+  setDice(): void {
+    const { turn } = this.hooks.match();
+    const profile = turn && this.profiles.get(turn.seat);
+    if (!turn?.dice || !profile) return;
+    profile.setDice(turn.dice, () => this.hooks.match().state === 'DEATHMATCH' && profile.addThreeSteps.show());
+  }
+
+  /** What a move has changed: one token has gone forward, and those that it captured go home. */
+  setNewPositions(move: Move, before: Match): void {
+    const now = this.hooks.match();
+    const seat = asSeat(move.seatId);
+    if (move.reroll && seat) this.profiles.get(seat)?.reroll.show();
+    const changed = (Object.keys(now.positions) as LudoToken[]).filter(
+      (key) => now.positions[key] !== before.positions[key],
+    );
+    const mover = changed.findLast((key) => now.positions[key] !== 'base');
+    if (!mover) return;
+    // What a token captures as it leaves its base is simply back in its own.
+    const captured = before.positions[mover] === 'base' ? [] : changed.filter((key) => now.positions[key] === 'base');
+    this.scenes.play(async (steps) => {
+      await this.tokens.moveChess(steps, mover, now.positions[mover] ?? 'base');
+      if (captured.length) await this.capture(steps, mover, captured, move, now);
+      this.tokens.setChessPosition(now.positions);
+    });
+  }
+
+  private async capture(steps: Steps, mover: LudoToken, captured: LudoToken[], move: Move, now: Match): Promise<void> {
+    this.tokens.strike(mover);
+    $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');
+    await steps.wait(BLOW);
+    if (this.hooks.match().state === 'SUMMARY') return;
+    for (const [key, { actualKillPenalty }] of Object.entries(move.newWallets ?? {})) {
+      const seat = asSeat(key);
+      if (seat) this.profiles.get(seat)?.showWinloss(Number(actualKillPenalty) || 0);
+    }
+    this.showWallets(now);
+    await Promise.all(captured.map((key) => this.tokens.kickChess(steps, key)));
+  }
+
+  /** A face at a player's own photo, or a thing that flies from his to others. */
+  playEmoji(emoji: LudoEmoji, layer: Container): void {
+    const profileOf = (uid: Id) => {
+      const seat = seatOf(this.hooks.match(), uid);
+      return seat && this.profiles.get(seat);
+    };
+    if (!emoji.throw) {
+      const [set, idx] = [emoji.set, emoji.idx].map((value) => Math.trunc(Number(value)) || 0);
+      profileOf(emoji.toUid)?.playSelfEmoji({ set: set || 1, idx: idx ?? 0 });
+      return;
+    }
+    const from = profileOf(emoji.fromUid);
+    if (!from) return;
+    const isAim = (profile: Profile) => (emoji.all ? profile !== from : profile === profileOf(emoji.toUid));
+    const aims = [...this.profiles.values()].filter(isAim).map(({ photoCentre }) => photoCentre);
+    playThrowEmoji(layer, Number(emoji.idx), from.photoCentre, aims);
+  }
+}

@@ -1,0 +1,120 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope, Stop } from '../../../app/contracts/table';
+import { countDown } from '../../../app/countDown';
+import { trimText } from '../../../app/helpers/words';
+import type { Amount } from '../../../wire/basics';
+import type { LudoArena } from '../../../wire/http/lobby';
+import { ARENAS, MODES } from '../arenas';
+import { clockText, deadlineOf, isRunning, type Match } from '../match';
+import { ludoLayout } from '../Setting/LudoBoard';
+import { digits, iconButton, inRow, Photo, picture, put, shrinkTo, upper, whole, words } from './parts';
+
+export interface HeaderHooks {
+  menu(): void;
+  exit(): void;
+  surrender(): void;
+}
+
+/** Inside the plate, from its middle. */
+const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
+
+/** The top of the table: before a match the player and his credit, then the arena, the clock and the pot. */
+export class Header extends Container {
+  private readonly lobbyHeader = new Container();
+  private readonly avatar = new Photo(100, -102, -2);
+  private readonly username = words('', { x: -42, y: -22, size: 30, align: 0 });
+  private readonly wallet = digits('', { x: -4, y: 22, size: 30, colour: 0xffd95a, align: 0 });
+
+  private readonly gameHeader = new Container({ visible: false });
+  private readonly surrenderBtn: Container;
+  private readonly plate = new Container();
+  private readonly countdownText = digits('0:00', { y: PLATE.clock, size: 76, colour: 0xffe9a0 });
+  private readonly labelText = words('', { y: PLATE.label, size: 28, colour: 0x310079 });
+  private deadline = '';
+  private stopClock: Stop = () => {};
+
+  constructor(
+    private readonly scope: Scope,
+    hooks: HeaderHooks,
+  ) {
+    super({ label: 'commonHeader' });
+    const { menu, surrender, logo, player, plate } = ludoLayout().header;
+    const nameFrame = put(new Container(), player);
+    nameFrame.addChild(picture('header-nameframe'), this.avatar, picture('header-chip', -26, 22));
+    nameFrame.addChild(this.username, this.wallet);
+    const exitBtn = iconButton('header-exit', menu, 'open', hooks.exit);
+    this.lobbyHeader.addChild(put(picture('header-logo'), logo), nameFrame, exitBtn);
+
+    this.surrenderBtn = iconButton('header-surrender', surrender, 'ludo-click', hooks.surrender);
+    put(this.plate, plate).addChild(picture('header-pot-bg'), this.countdownText, this.labelText);
+    this.gameHeader.addChild(iconButton('header-menu', menu, 'open', hooks.menu), this.surrenderBtn, this.plate);
+    this.addChild(this.lobbyHeader, this.gameHeader);
+  }
+
+  setPlayer(name: string, head: string, credit: Amount): void {
+    this.username.text = trimText(name, 9);
+    shrinkTo(this.username, 180);
+    this.wallet.text = whole(credit);
+    shrinkTo(this.wallet, 142);
+    void this.avatar.update(head);
+  }
+
+  /** Once, when the table gets its match. An arena that the club no longer lists has no name. */
+  setMatch({ rid, pot, killPenalty }: Match, table: LudoArena | undefined): void {
+    this.lobbyHeader.visible = false;
+    this.gameHeader.visible = true;
+    this.plate.addChild(words(`#${rid}`, { y: PLATE.round, size: 24, colour: 0xaab8c6, room: PLATE.room }));
+    const arena = table && ARENAS[table.rangeType - 1];
+    if (arena) {
+      const name = words(upper(arena.name), { size: 26, colour: arena.colour, align: 0 });
+      const mode = words(upper(MODES[Number(table.mode) === 1 ? 1 : 0]), { size: 26, align: 0 });
+      const line = this.plate.addChild(new Container({ y: PLATE.names, children: [name, mode] }));
+      const width = inRow([
+        [0, name],
+        [18, mode],
+      ]);
+      line.pivot.x = width / 2;
+      shrinkTo(line, PLATE.room);
+    }
+    const { header } = ludoLayout();
+    this.gameHeader.addChild(put(amountLine('GM_03072', pot), header.pot));
+    this.gameHeader.addChild(put(amountLine('GM_03071', killPenalty), header.killPenalty));
+  }
+
+  draw(match: Match, isPlaying: boolean): void {
+    this.surrenderBtn.visible = isPlaying && isRunning(match);
+    if (match.state === 'SUMMARY') this.stopClock();
+    else this.setMainCountDown(match);
+  }
+
+  private setMainCountDown(match: Match): void {
+    const { label, at } = deadlineOf(match);
+    const deadline = `${label} ${at} ${match.state === 'DEATHMATCH'}`;
+    if (deadline === this.deadline) return;
+    this.deadline = deadline;
+    this.labelText.text = upper(label);
+    shrinkTo(this.labelText, PLATE.room - 30);
+    this.stopClock();
+    this.stopClock = countDown(this.scope, Math.round((at - $app.getCurrentTime()) / 1000), (left) => {
+      // A clock that has run out stays as it is; one that was never running says so.
+      if (left >= 0 || this.countdownText.text !== clockText(0)) this.countdownText.text = clockText(left);
+      if (left === 10 && match.state === 'DEATHMATCH') $app.playSound('eggTimer');
+    });
+  }
+}
+
+/** By its right end. */
+function amountLine(key: string, amount: Amount): Container {
+  const label = words(upper(key), { size: 22, colour: 0xf0a070, align: 0, room: 160 });
+  const chip = picture('header-chip');
+  chip.anchor.x = 0;
+  const value = digits(whole(amount), { size: 30, colour: 0xdddddd, align: 0, room: 100 });
+  const line = new Container({ children: [label, chip, value] });
+  line.pivot.x = inRow([
+    [0, label],
+    [10, chip],
+    [8, value],
+  ]);
+  return line;
+}

@@ -1,0 +1,99 @@
+import { Container, type Sprite, type Text } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { fillPlain, translate } from '../../../app/texts/texts';
+import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import type { Id } from '../../../wire/basics';
+import type { LudoArena } from '../../../wire/http/lobby';
+import { ARENAS, arenaOffer, type LobbyChoice, MODES } from '../arenas';
+import { ludoLayout } from '../Setting/LudoBoard';
+import { ArenaCard } from './ArenaCard';
+import { edged, getSprite, picture, pressable, put, shrinkTo, spinePath, upper, words } from './parts';
+
+const MIDDLE = 540;
+const INSTRUCTION = 406;
+const MODE_BUTTONS = { x: [293, 787], y: 519 };
+
+/** Two players or four, and one of five arenas. */
+export class Lobby extends Container {
+  private readonly choice: LobbyChoice = { playerSelection: 1, arenaSelection: 0 };
+  private readonly modes: Sprite[] = [];
+  private readonly cards: ArenaCard[];
+  private counts: Record<string, number> = {};
+  private readonly rejoinBar = new Container({ label: 'lobbyRejoinGroup', visible: false });
+  private readonly ribbon = new Skeleton(spinePath('-rejoinBar'));
+  private readonly rejoinText: Text = words('', { size: 36 });
+
+  constructor(
+    private readonly tableList: readonly LudoArena[],
+    rejoin: () => void,
+  ) {
+    super({ label: 'lobby' });
+    const list = this.addChild(put(new Container(), ludoLayout().lobby));
+    list.addChild(picture('lobby-text-box', MIDDLE, INSTRUCTION));
+    list.addChild(words(upper('GM_03062'), { x: MIDDLE, y: INSTRUCTION, size: 34, room: 900 }));
+    for (const mode of [0, 1] as const) list.addChild(this.makeModeButton(mode));
+    this.cards = ARENAS.map((_, index) => list.addChild(new ArenaCard(index, () => this.chooseArena(index))));
+
+    put(this.rejoinBar, ludoLayout().rejoin).addChild(this.ribbon, this.rejoinText);
+    this.addChild(pressable(this.rejoinBar, 'ludo-click', { confirm: rejoin }));
+    this.chooseMode(this.choice.playerSelection);
+    for (const card of this.cards) card.follow(this.choice.arenaSelection, false);
+  }
+
+  /** The table of the player's choice, if there is one. */
+  get tid(): Id | undefined {
+    return arenaOffer(this.tableList, this.choice).tid;
+  }
+
+  private makeModeButton(mode: 0 | 1): Container {
+    const ground = picture('lobby-player-unselected');
+    this.modes.push(ground);
+    // As many figures as players.
+    const figures = Array.from({ length: mode ? 4 : 2 }, (_, at) => picture('player-icon', -196 + 24 * at, -5));
+    const left = -166 + 24 * (figures.length - 1);
+    const caption = words(upper(MODES[mode]), {
+      x: (left + 218) / 2,
+      y: -5,
+      size: 40,
+      room: 218 - left,
+      style: edged(4),
+    });
+    const button = new Container({ x: MODE_BUTTONS.x[mode] ?? 0, y: MODE_BUTTONS.y, label: MODES[mode] });
+    button.addChild(ground, ...figures, caption);
+    return pressable(button, 'ludo-tap', { click: () => this.chooseMode(mode) });
+  }
+
+  private chooseMode(mode: 0 | 1): void {
+    this.choice.playerSelection = mode;
+    for (const [at, ground] of this.modes.entries()) {
+      ground.texture = getSprite(at === mode ? 'lobby-player-selected' : 'lobby-player-unselected');
+    }
+    for (const [arenaSelection, card] of this.cards.entries()) {
+      card.setOffer(arenaOffer(this.tableList, { playerSelection: mode, arenaSelection }));
+    }
+    this.setPlayerCount(this.counts);
+  }
+
+  private chooseArena(index: number): void {
+    $app.playSound('minimizeSound');
+    this.choice.arenaSelection = index;
+    for (const card of this.cards) card.follow(index, true);
+  }
+
+  setPlayerCount(counts: Record<string, number>): void {
+    this.counts = counts;
+    for (const card of this.cards) card.setCount(Number(counts[String(card.tid)]) || 0);
+  }
+
+  setLobbyRejoin(count: number): void {
+    this.rejoinBar.visible = count > 0;
+    if (!count) {
+      this.ribbon.clear();
+      return;
+    }
+    const table = upper(count > 1 ? 'GM_03038' : 'GM_03037');
+    this.rejoinText.text = fillPlain(translate('GM_03060'), { count, table });
+    shrinkTo(this.rejoinText, 330);
+    this.ribbon.play('ani', true);
+  }
+}

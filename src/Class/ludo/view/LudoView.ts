@@ -1,0 +1,83 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope } from '../../../app/contracts/table';
+import { g } from '../../../ingame/canvas/g';
+import { followView } from '../../../ingame/canvas/view';
+import type { LudoArena } from '../../../wire/http/lobby';
+import { SEATS } from '../board';
+import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
+import { Footer, type FooterHooks, type Stage } from './Footer';
+import { Header, type HeaderHooks } from './Header';
+import { Lobby } from './Lobby';
+import { OneShot, picture, put, spinePath } from './parts';
+import { footprintPath } from './Tokens';
+
+/** The words that cross the board, by their animation and their sound. */
+const BANNERS = {
+  getReady: ['-getready'],
+  roundStart: ['-roundStart'],
+  deathMatch: ['-deathMatch', 'ludo-deathMatch'],
+  timesUp: ['-timesUp', 'ludo-timesUp'],
+  finish: ['-finish', 'ludo-gameFinish'],
+  loseTurn: ['-loseturn', 'ludo-loseTurn'],
+} satisfies Record<string, [animation: string, sound?: string]>;
+
+/** So far the header moves up at most. */
+const AIR = 70;
+
+/** The table waits for its pictures only; what moves comes while the player chooses. */
+export function loadLudo(): Promise<void> {
+  const figures = ['Dice', '-arrow', '-loading', '-reroll', '-threeSteps', '-rejoinBar'];
+  const tokens = SEATS.map((seat) => `-${COLOURS[seat].name}Chess`);
+  const animations = [...figures, ...tokens, ...Object.values(BANNERS).map(([name]) => name)].map(spinePath);
+  void g.load(...animations, 'dist/images/game_spine/parts-ludo.json', ...SEATS.map(footprintPath));
+  return g.load(ludoLayout().atlas);
+}
+
+/** A ludo table on the canvas: the room, header and footer, and between them the stage that is shown. */
+export class LudoView extends Container {
+  readonly header: Header;
+  readonly footer: Footer;
+  readonly lobby: Lobby;
+  /** For the matching screen and the board. */
+  readonly stages = new Container();
+  /** For the score board, which covers the header but not the way to the other tables. */
+  readonly cover = new Container();
+  /** For what flies over all of it. */
+  readonly air = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });
+
+  constructor(scope: Scope, tableList: readonly LudoArena[], hooks: HeaderHooks & FooterHooks & { rejoin(): void }) {
+    // What happens at one table costs the others nothing.
+    super({ label: 'frmTable', isRenderGroup: true });
+    const room = picture('ludo-main-bg');
+    room.anchor.set(0);
+    // Taps beside the board end here, not at the table behind.
+    room.eventMode = 'static';
+    followView(room, ({ top, bottom }) => {
+      room.y = top;
+      room.setSize($app.canvasWidth, bottom - top);
+    });
+    this.header = new Header(scope, hooks);
+    this.footer = new Footer(hooks);
+    this.lobby = new Lobby(tableList, hooks.rejoin);
+    // A tall screen gives the board some air.
+    followView(this, ({ clear }) => {
+      this.header.y = Math.max(clear / 2, -AIR);
+      this.footer.y = -this.header.y / 2;
+    });
+    this.addChild(room, this.header, this.lobby, this.stages, this.cover, this.footer, this.air);
+  }
+
+  setStage(stage: Stage): void {
+    this.lobby.visible = stage === 'lobbyStage';
+    this.footer.setStage(stage);
+  }
+
+  showBanner(name: keyof typeof BANNERS): void {
+    const [animation, sound]: [string, string?] = BANNERS[name];
+    const banner = this.air.addChild(put(new OneShot(animation), ludoLayout().banner));
+    banner.onComplete = () => banner.destroy();
+    banner.show();
+    if (sound) $app.playSound(sound);
+  }
+}

@@ -1,0 +1,35 @@
+import { Container } from 'pixi.js';
+import type { Scope } from '../../../app/contracts/table';
+import { translate } from '../../../app/texts/texts';
+import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { ludoLayout } from '../Setting/LudoBoard';
+import { put, spinePath, upper, words } from './parts';
+
+/** What the player sees while a seat is sought for him. It goes with the scope. */
+export function showMatching(parent: Container, scope: Scope): void {
+  const stage = parent.addChild(put(new Container({ label: 'matchingstage' }), ludoLayout().matching));
+  const wheel = new Skeleton(spinePath('-loading'));
+  wheel.scale.set(0.7);
+  wheel.play('ani', true);
+
+  const finding = translate('GM_03057', 'capitalize');
+  const text = words(finding, { y: 230, size: 58, align: 0 });
+  // The dots don't push the words about.
+  text.x = -text.width / 2;
+  let dots = 0;
+  scope.every(250, () => {
+    dots = (dots + 1) % 4;
+    text.text = finding + '.'.repeat(dots);
+  });
+
+  const style = {
+    fontWeight: 'normal',
+    wordWrap: true,
+    wordWrapWidth: 540,
+    breakWords: true,
+    align: 'center',
+  } as const;
+  stage.addChild(wheel, text, words(`${upper('GM_03056')}:`, { y: 350, size: 34, colour: 0xffd95a }));
+  stage.addChild(words(translate('GM_03055'), { y: 430, size: 34, colour: 0xc9d6e2, style }));
+  scope.add(() => stage.destroy({ children: true }));
+}

@@ -1,0 +1,170 @@
+import { Container, type PointData, type Sprite, type Text } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope, Stop } from '../../../app/contracts/table';
+import { countDown } from '../../../app/countDown';
+import { checkNumCommas } from '../../../app/texts/numbers';
+import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { TimeTween } from '../../../ingame/TimeTween';
+import { emojiOf } from '../../../ingame/table/furniture/EmojiPanel';
+import type { Amount } from '../../../wire/basics';
+import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
+import type { EmojiChoice } from '../../../wire/tableSocket';
+import type { Side } from '../board';
+import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
+import {
+  box,
+  digits,
+  edged,
+  getSprite,
+  OneShot,
+  Photo,
+  picture,
+  put,
+  shrinkTo,
+  spinePath,
+  whole,
+  words,
+} from './parts';
+
+/** From the middle of a frame on the left; those on the right are its mirror image. */
+const FRAME = { width: 433, height: 214 };
+const PHOTO = { x: -100, y: -42, size: 110 };
+const PLATE = { x: -100, y: 54, room: 190 };
+const TIMER = { x: -182, y: -72 };
+const DICE = { x: 108, size: 184, scale: 0.55 };
+const ARROW = 272;
+
+/** The own time is nearly up (s). */
+const HURRY = 5;
+
+/** A player beside the board: who he is, his wallet, his die, and his time when it is his turn. */
+export class Profile extends Container {
+  private readonly glow = box('profile-glow', FRAME.width + 56, FRAME.height + 56, 78);
+  private readonly photo: Photo;
+  private readonly ring: Sprite;
+  private readonly nameText: Text;
+  private readonly walletText;
+  private readonly timer: Container;
+  private readonly timerText = digits('0s', { size: 28 });
+  private readonly dice = new Skeleton(spinePath('Dice'));
+  private readonly arrow = new Skeleton(spinePath('-arrow'));
+  private readonly surrendered = new Container();
+  readonly reroll = new OneShot('-reroll');
+  readonly addThreeSteps = new OneShot('-threeSteps');
+  private emoji: Skeleton | undefined;
+  private until: number | undefined;
+  private stopTimer: Stop = () => {};
+  /** 1 on the left of the board, -1 on its right. */
+  private readonly way: number;
+
+  constructor(
+    private readonly scope: Scope,
+    seat: LudoSeat,
+    side: Side,
+  ) {
+    super({ label: `profile ${seat}` });
+    put(this, ludoLayout().profiles[side]);
+    const way = side === 's' || side === 'w' ? 1 : -1;
+    this.way = way;
+    const cover = (name: string) => box(name, FRAME.width, FRAME.height, 54, -FRAME.width / 2, -FRAME.height / 2);
+    this.glow.position.set(-this.glow.width / 2, -this.glow.height / 2);
+    this.photo = new Photo(PHOTO.size, way * PHOTO.x, PHOTO.y);
+    this.ring = picture('profile-avatar-frame', way * PHOTO.x, PHOTO.y);
+    this.nameText = words('', { x: way * PLATE.x, y: PLATE.y - 18, size: 30, colour: COLOURS[seat].text });
+    this.walletText = digits('', { x: way * PLATE.x, y: PLATE.y + 18, size: 30 });
+    this.timer = new Container({
+      x: way * TIMER.x,
+      y: TIMER.y,
+      children: [picture('profile-timer-bg'), this.timerText],
+    });
+    const diceFrame = box('profile-dice-frame', DICE.size, DICE.size, 50, way * DICE.x - DICE.size / 2, -DICE.size / 2);
+    put(this.dice, [way * DICE.x, 0, DICE.scale]);
+    put(this.arrow, [way * ARROW, 0, 1]).rotation = (-way * Math.PI) / 2;
+    for (const mark of [this.reroll, this.addThreeSteps])
+      put(mark, [way * DICE.x, side === 's' || side === 'e' ? -130 : 130, 0.7]);
+    this.surrendered.addChild(cover('profile-overlay-bg'), picture('profile-surrendered', way * DICE.x));
+    for (const sign of [this.glow, this.arrow]) sign.eventMode = 'none';
+
+    this.addChild(this.glow, cover(`profile-${COLOURS[seat].name}-bg`), this.photo, this.ring);
+    this.addChild(picture('profile-name-bg', way * PLATE.x, PLATE.y), this.nameText, this.walletText, diceFrame);
+    this.addChild(this.dice, this.timer, this.surrendered, this.arrow, this.reroll, this.addThreeSteps);
+    this.showTurn(false);
+  }
+
+  /** The middle of the photo, on the table. */
+  get photoCentre(): PointData {
+    return { x: this.x + this.scale.x * this.photo.x, y: this.y + this.scale.y * this.photo.y };
+  }
+
+  setPlayer({ head, surrendered }: LudoPlayer, name: string): void {
+    if (name !== this.nameText.text) {
+      this.nameText.text = name;
+      shrinkTo(this.nameText, PLATE.room);
+    }
+    void this.photo.update(head);
+    this.surrendered.visible = Boolean(surrendered);
+    this.dice.visible = !surrendered;
+  }
+
+  setWallet(wallet: Amount | undefined): void {
+    this.walletText.text = whole(wallet);
+    shrinkTo(this.walletText, PLATE.room);
+  }
+
+  /** Until this server time; undefined: it is not his turn. */
+  setTurn(until: number | undefined): void {
+    if (until === this.until) return;
+    if ((until === undefined) !== (this.until === undefined)) this.showTurn(until !== undefined);
+    this.until = until;
+    this.stopTimer();
+    if (until === undefined) return;
+    this.stopTimer = countDown(this.scope, Math.trunc((until - $app.getCurrentTime()) / 1000), (left) => {
+      this.timerText.text = `${Math.max(left, 0)}s`;
+      this.timerText.tint = left <= HURRY ? 0xff6b6b : 0xffffff;
+    });
+  }
+
+  private showTurn(isHis: boolean): void {
+    for (const sign of [this.glow, this.timer, this.arrow]) sign.visible = isHis;
+    this.dice.tint = isHis ? 0xffffff : 0x7d8894;
+    if (isHis) this.arrow.play('ani', true);
+    else this.arrow.clear();
+  }
+
+  /** The die tumbles, and stays as it falls. */
+  setDice(value: number, onRest?: () => void): void {
+    this.dice.onComplete = () => onRest?.();
+    this.dice.play(`ani${value}`);
+    $app.playSound('ludo-rollDice');
+  }
+
+  /** What a capture has brought or cost floats up from the wallet. */
+  showWinloss(amount: Amount): void {
+    const sign = amount > 0 ? '+' : amount < 0 ? '-' : '';
+    const colour = amount > 0 ? 0x26d45f : amount < 0 ? 0xff2b40 : 0xffffff;
+    const place = { x: this.way * PLATE.x, y: PLATE.y - 40, size: 60, colour, style: edged(8, 0x000000) };
+    const text = this.addChild(words(sign + checkNumCommas(Math.abs(amount)), place));
+    const float = (p: number) => {
+      text.y = place.y - 40 * p;
+      text.alpha = 1 - p ** 4;
+    };
+    TimeTween.instance.run(1.5, float, { object: text, onComplete: () => text.destroy() });
+  }
+
+  /** Laurels for the first or the second place; undefined takes them away. */
+  setWinner(rank: '1st' | '2nd' | undefined): void {
+    this.ring.texture = getSprite(`profile-avatar-${rank ?? 'frame'}`);
+  }
+
+  /** A face that he makes; it takes the place of the one before. */
+  playSelfEmoji(choice: EmojiChoice): void {
+    this.emoji?.destroy();
+    const emoji = this.addChild(emojiOf(choice));
+    this.emoji = put(emoji, [this.photo.x, this.photo.y, 0.38]);
+    emoji.onComplete = () => {
+      emoji.destroy();
+      this.emoji = undefined;
+    };
+    emoji.play('ani');
+  }
+}

@@ -1,0 +1,124 @@
+import { Container } from 'pixi.js';
+import { trimText } from '../../../app/helpers/words';
+import { g } from '../../../ingame/canvas/g';
+import { ease, TimeTween } from '../../../ingame/TimeTween';
+import type { Amount, Id } from '../../../wire/basics';
+import { ARENAS } from '../arenas';
+import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
+import type { ScoreRow, Scores } from '../scores';
+import { edged, Photo, picture, pressable, put, upper, whole, wordButton, words } from './parts';
+
+const SIZE = { width: 994, height: 997 };
+/** The paper in its frame: all places below are on it. */
+const PAPER = { x: 15, y: 10 };
+const PODIUM = [
+  { metal: 'gold', laurels: '1st', x: 147, foot: 402, height: 130 },
+  { metal: 'silver', laurels: '2nd', x: 425, foot: 402, height: 105 },
+] as const;
+const AWARDS = [
+  { of: 'kills', icon: 'sk', title: 'GM_03052', colour: 0x115bb7, y: 205 },
+  { of: 'steps', icon: 'ww', title: 'GM_03051', colour: 0x541580, y: 325 },
+] as const;
+const AWARD_X = 770;
+const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
+const HEADERS = { rank: 'GM_03049', player: 'GM_03042', kds: 'GM_03048', pot: 'GM_03047', wallet: 'GM_03046' };
+const ROWS = { header: 438, first: 522, pitch: 110 };
+const RANKS = ['1st', '2nd', '3rd', '4th'];
+
+/** How the match has ended, over the board, and the way out. */
+export class ScoreBoard extends Container {
+  constructor(scores: Scores, match: { rid: Id; rangeType: number | undefined }, leave: () => void) {
+    super({ label: 'scoreboardGroup' });
+    const sheet = put(new Container(), ludoLayout().scoreBoard);
+    const paper = new Container({ position: PAPER });
+    const button = put(wordButton('footer-long-btn', 'GM_03050'), [SIZE.width / 2, SIZE.height + 130, 1]);
+    sheet.addChild(picture('scoreboard-frame', SIZE.width / 2, SIZE.height / 2), paper);
+    sheet.addChild(pressable(button, 'ludo-click', { confirm: leave }));
+    this.addChild(g.backdrop(0.8), sheet);
+
+    paper.addChild(picture('scoreboard-top-icon', 52, 52));
+    paper.addChild(words(upper('GM_03054'), { x: 96, y: 52, size: 54, colour: 0x3e0988, align: 0, room: 520 }));
+    const arena = ARENAS[(match.rangeType ?? 0) - 1];
+    const right = { x: 948, align: 1, room: 300 };
+    if (arena) {
+      const style = edged(5, 0x3a1400);
+      paper.addChild(words(upper(arena.name), { ...right, y: 45, size: 36, colour: arena.colour, style }));
+    }
+    paper.addChild(words(`#${match.rid}`, { ...right, y: 88, size: 32, colour: 0x3e0988 }));
+    paper.addChild(...podium(scores), ...awards(scores), ...table(scores.rows));
+    this.alpha = 0;
+    TimeTween.instance.to(this, { alpha: 1 }, 0.3, { ease: ease.out });
+  }
+}
+
+function podium({ podium, rows }: Scores): Container[] {
+  // Who has given up before the others finish reads only that.
+  if (rows.length === 1 && rows[0]?.isSurrender) {
+    const flag = put(picture('profile-surrendered'), [482, 210, 1.6]);
+    flag.tint = 0x3e0988;
+    return [flag, words(upper('GM_03077'), { x: 482, y: 335, size: 48, colour: 0x3e0988, room: 800 })];
+  }
+  return PODIUM.flatMap(({ metal, laurels, x, foot, height }, place) => {
+    const [first, ...others] = podium?.[place] ?? [];
+    if (!first) return [];
+    const y = foot - height - 72;
+    const photo = new Photo(116, x, y, others.length ? 'profile-multiplayer-photo' : undefined);
+    if (!others.length) void photo.update(first.head);
+    const name = others.length ? `${others.length + 1} ${upper('GM_03043')}` : trimText(first.name, 9);
+    return [
+      picture(`scoreboard-top-${metal}`, x, foot - height / 2),
+      photo,
+      picture(`profile-avatar-${laurels}`, x, y),
+      picture(`scoreboard-top-${metal}-name`, x, foot - height + 18),
+      words(name || '-', { x, y: foot - height + 18, size: 28, room: 200 }),
+    ];
+  });
+}
+
+function awards({ awards }: Scores): Container[] {
+  if (!awards) return [];
+  const text = { x: AWARD_X - 70, align: 0, room: 225 };
+  return AWARDS.flatMap(({ of, icon, title, colour, y }) => [
+    picture('scoreboard-top-special-bar', AWARD_X, y),
+    picture(`scoreboard-top-special-${icon}`, AWARD_X - 120, y),
+    words(upper(title), { ...text, y: y - 17, size: 26, colour }),
+    words(trimText(awards[of], 9), { ...text, y: y + 18, size: 28, colour: 0xb75200 }),
+  ]);
+}
+
+function table(rows: ScoreRow[]): Container[] {
+  const headers = Object.entries(HEADERS).map(([column, key]) => {
+    const x = COLUMNS[column as keyof typeof COLUMNS];
+    return words(upper(key), { x, y: ROWS.header, size: 26, room: column === 'rank' ? 96 : 176 });
+  });
+  const note = words(upper('GM_03045'), { x: 942, y: 937, size: 22, colour: 0xcccccc, align: 1, room: 920 });
+  const lines = RANKS.map((_, at) => new Container({ y: ROWS.first + at * ROWS.pitch, children: line(rows[at]) }));
+  return [...headers, ...lines, note];
+}
+
+function line(row: ScoreRow | undefined): Container[] {
+  const cell = { size: 30, room: 176 };
+  const plates = [
+    picture(`scoreboard-bot-${RANKS[(row?.rank ?? 0) - 1] ?? 'none'}`, COLUMNS.rank),
+    picture(`scoreboard-bot-${row?.seat ? COLOURS[row.seat].name : 'gray'}`, COLUMNS.player),
+  ];
+  if (!row) {
+    const { player, kds, pot, wallet } = COLUMNS;
+    return [...plates, ...[player, kds, pot, wallet].map((x) => words('-', { ...cell, x, colour: 0xaaaaaa }))];
+  }
+  const photo = new Photo(66, 154, 0);
+  void photo.update(row.head);
+  const money = (amount: Amount, x: number) => {
+    const colour = amount > 0 ? 0x00c509 : amount < 0 ? 0xff4a4a : 0xaaaaaa;
+    return words((amount > 0 ? '+' : '') + whole(amount), { ...cell, x, size: 34, colour });
+  };
+  return [
+    ...plates,
+    photo,
+    words(trimText(row.name, 8), { x: 196, size: 30, align: 0, room: row.isSurrender ? 146 : 190, style: edged(4) }),
+    ...(row.isSurrender ? [put(picture('profile-surrendered'), [368, 0, 0.5])] : []),
+    words([row.kills, row.deaths, row.steps].join('/'), { ...cell, x: COLUMNS.kds }),
+    money(row.pot, COLUMNS.pot),
+    money(row.wallet, COLUMNS.wallet),
+  ];
+}

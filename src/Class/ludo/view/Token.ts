@@ -1,0 +1,117 @@
+import { Container, type PointData } from 'pixi.js';
+import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { ease, lerp } from '../../../ingame/TimeTween';
+import type { Steps } from '../../../ingame/table/scenes';
+import type { LudoToken } from '../../../wire/ludo';
+import { ownerOf } from '../board';
+import type { Place } from '../places';
+import { COLOURS } from '../Setting/LudoBoard';
+import { spinePath } from './parts';
+
+/** On its way a token is a little larger than at rest. */
+const ON_THE_WAY = 0.5;
+
+/** Seconds: out of the base, a hop and the rest after it, a cell on the way back, and from there into the base. */
+const ENTER = 0.4;
+const HOP = 0.1;
+const REST = 0.2;
+const STEP_BACK = 0.035;
+const INTO_BASE = 0.2;
+
+/** Those that can be chosen stand in front of the others, and one that moves in front of all. */
+const IN_FRONT = 2000;
+
+/** A piece on the board, and its ways of moving. */
+export class Token extends Container {
+  private readonly figure: Skeleton;
+  private isActive = false;
+  isMoving = false;
+
+  constructor(key: LudoToken) {
+    super({ label: key });
+    this.figure = this.addChild(new Skeleton(spinePath(`-${COLOURS[ownerOf(key)].name}Chess`)));
+  }
+
+  /** One that may be moved hops on the spot, and is as large in a crowd as it would be alone. */
+  stand({ x, y, scale }: Place, isActive: boolean): void {
+    this.position.set(x, y);
+    this.scale.set(isActive ? Math.max(scale, ON_THE_WAY) : scale);
+    this.zIndex = y + (isActive ? IN_FRONT : 0);
+    this.setActive(isActive);
+  }
+
+  private setActive(isActive: boolean): void {
+    if (isActive === this.isActive) return;
+    this.isActive = isActive;
+    if (isActive) this.figure.play('active', true);
+    else this.figure.clear();
+  }
+
+  act(what: 'home' | 'kill' | 'killed'): void {
+    this.isActive = false;
+    this.figure.play(what);
+  }
+
+  /** Out of the base, in one high leap. */
+  enter(steps: Steps, cell: PointData): Promise<void> {
+    return this.move(() => this.leap(steps, { ...cell, scale: ON_THE_WAY }, ENTER, 110));
+  }
+
+  /** From cell to cell; `onHop` hears of the cell that it leaves. */
+  hop(steps: Steps, cells: PointData[], onHop: (from: PointData) => void): Promise<void> {
+    let begun = -1;
+    return this.travel(steps, cells, HOP + REST, (hop, time, from, to) => {
+      if (hop > begun) onHop(from);
+      begun = hop;
+      const flown = Math.min(time / HOP, 1);
+      const height = Math.sin(flown * Math.PI);
+      // It gives a little as it lands, and rises again.
+      const squash = 0.14 * Math.sin((Math.max(time - HOP, 0) / REST) * Math.PI);
+      this.position.set(lerp(from.x, to.x, flown), lerp(from.y, to.y, flown) - 26 * height + 24 * squash);
+      this.scale.set(ON_THE_WAY * (1 + 0.2 * height + squash), ON_THE_WAY * (1 + 0.2 * height - squash));
+    });
+  }
+
+  /** Captured, it runs back the whole way that it came. */
+  async walkBack(steps: Steps, cells: PointData[], base: Place): Promise<void> {
+    await this.travel(steps, cells, STEP_BACK, (_, time, from, to) => {
+      this.position.set(lerp(from.x, to.x, time / STEP_BACK), lerp(from.y, to.y, time / STEP_BACK));
+      this.scale.set(ON_THE_WAY);
+    });
+    await this.move(() => this.leap(steps, base, INTO_BASE, 50));
+  }
+
+  /** The whole way is one movement, so that it takes its time whatever the frames are like. */
+  private travel(
+    steps: Steps,
+    cells: PointData[],
+    each: number,
+    draw: (hop: number, time: number, from: PointData, to: PointData) => void,
+  ): Promise<void> {
+    const way = [{ x: this.x, y: this.y }, ...cells];
+    return this.move(() =>
+      steps.run(cells.length * each, (p) => {
+        const hop = Math.min(Math.floor(p * cells.length), cells.length - 1);
+        if (hop >= 0) draw(hop, (p * cells.length - hop) * each, way[hop]!, way[hop + 1]!);
+      }),
+    );
+  }
+
+  private leap(steps: Steps, to: Place, seconds: number, height: number): Promise<void> {
+    const from = { x: this.x, y: this.y, scale: this.scale.x };
+    const draw = (p: number) => {
+      const up = Math.sin(p * Math.PI);
+      this.position.set(lerp(from.x, to.x, p), lerp(from.y, to.y, p) - height * up);
+      this.scale.set(lerp(from.scale, to.scale, p) * (1 + 0.25 * up));
+    };
+    return steps.run(seconds, draw, ease.smoothstep);
+  }
+
+  private async move(way: () => Promise<void>): Promise<void> {
+    this.setActive(false);
+    this.isMoving = true;
+    this.zIndex = 2 * IN_FRONT;
+    await way();
+    this.isMoving = false;
+  }
+}

@@ -1,0 +1,125 @@
+import { Container, type PointData, Sprite } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { g } from '../../../ingame/canvas/g';
+import { TimeTween } from '../../../ingame/TimeTween';
+import type { Steps } from '../../../ingame/table/scenes';
+import type { LudoPosition, LudoSeat, LudoToken } from '../../../wire/ludo';
+import { getNewPos, getSteps, HOME, ownerOf, type Positions, pathOf, tokensOf, wayBack } from '../board';
+import { arrange, cellCentre, inBase, nearest } from '../places';
+import { COLOURS } from '../Setting/LudoBoard';
+import { Token } from './Token';
+
+export const footprintPath = (seat: LudoSeat) => `dist/images/game_sprites/sprite_ludo-${COLOURS[seat].name}.png`;
+
+const FOOTPRINT = { frames: 10, size: 54, scale: 1.25, seconds: 0.42 };
+
+/** No throw goes farther: a token that did has made moves of which nobody told us. */
+const LONGEST_MOVE = 12;
+
+/** All tokens, where the player sees them: that is a move behind the server while one of them is on its way. */
+export class Tokens extends Container {
+  private readonly footprints = this.addChild(new Container());
+  private readonly group = this.addChild(new Container({ label: 'chessGroup', sortableChildren: true }));
+  private readonly tokens = new Map<LudoToken, Token>();
+  private shown: Positions = {};
+  private active: readonly LudoToken[] = [];
+
+  constructor(private readonly own: LudoSeat) {
+    // Tokens hop on most frames; the board below them stays as it is.
+    super({ isRenderGroup: true, eventMode: 'none' });
+  }
+
+  /** At once, and whatever they were doing. */
+  setChessPosition(positions: Positions): void {
+    this.shown = { ...positions };
+    for (const token of this.tokens.values()) token.isMoving = false;
+    this.recalOnBoardChess();
+  }
+
+  /** Those that the player may move. */
+  setActive(keys: readonly LudoToken[]): void {
+    this.active = keys;
+    this.recalOnBoardChess();
+  }
+
+  /** Which of his own a tap means. One that may move comes first, however they crowd. */
+  tokenAt(tap: PointData): LudoToken | undefined {
+    const atRest = (keys: readonly LudoToken[]) =>
+      keys.flatMap((key): [LudoToken, PointData][] => {
+        const token = this.tokens.get(key);
+        return token && !token.isMoving ? [[key, token.position]] : [];
+      });
+    return nearest(tap, atRest(this.active)) ?? nearest(tap, atRest(tokensOf(this.own)));
+  }
+
+  /** A token goes forward to this position. */
+  async moveChess(steps: Steps, key: LudoToken, to: LudoPosition): Promise<void> {
+    const seat = ownerOf(key);
+    const token = this.tokenOf(key);
+    const from = this.shown[key] ?? 'base';
+    const cells = pathOf(seat, from, to).map((cell) => this.centreOf(cell));
+    if (from === 'base') {
+      $app.playSound('ludo-chessToStartPos');
+      await token.enter(steps, this.centreOf(to));
+    } else if (cells.length <= LONGEST_MOVE) {
+      const hopping = token.hop(steps, cells, (left) => {
+        $app.playSound('ludo-chessJump');
+        this.leaveFootprint(seat, left);
+      });
+      // Those that stay behind have the cell to themselves.
+      delete this.shown[key];
+      this.recalOnBoardChess();
+      await hopping;
+    }
+    this.shown[key] = to;
+    this.recalOnBoardChess();
+    if (getSteps(seat, to) !== HOME) return;
+    token.act('home');
+    $app.playSound('ludo-chessReachHome');
+  }
+
+  strike(key: LudoToken): void {
+    this.tokenOf(key).act('kill');
+  }
+
+  /** A captured token walks home. */
+  async kickChess(steps: Steps, key: LudoToken): Promise<void> {
+    const token = this.tokenOf(key);
+    const cells = wayBack(ownerOf(key), this.shown[key] ?? 'base').map((cell) => this.centreOf(cell));
+    const walking = token.walkBack(steps, cells, inBase(key, this.own));
+    token.act('killed');
+    this.shown[key] = 'base';
+    this.recalOnBoardChess();
+    await walking;
+    this.recalOnBoardChess();
+  }
+
+  private recalOnBoardChess(): void {
+    for (const [key, place] of arrange(this.shown, this.own)) {
+      const token = this.tokenOf(key);
+      if (!token.isMoving) token.stand(place, this.active.includes(key));
+    }
+  }
+
+  private tokenOf(key: LudoToken): Token {
+    const token = this.tokens.get(key) ?? this.group.addChild(new Token(key));
+    this.tokens.set(key, token);
+    return token;
+  }
+
+  private centreOf(position: LudoPosition): PointData {
+    return cellCentre(getNewPos(position, this.own));
+  }
+
+  private leaveFootprint(seat: LudoSeat, at: PointData): void {
+    const { frames, size, scale, seconds } = FOOTPRINT;
+    if (!g.resources[footprintPath(seat)]) return;
+    const cells = Array.from({ length: frames }, (_, frame): [number, number] => [frame * size, 0]);
+    const pictures = g.frames(footprintPath(seat), cells, size, size);
+    const print = this.footprints.addChild(new Sprite({ anchor: 0.5, position: at, scale }));
+    const fade = (p: number) => {
+      print.texture = pictures[Math.min(Math.floor(p * frames), frames - 1)]!;
+    };
+    TimeTween.instance.run(seconds, fade, { object: print, onComplete: () => print.destroy() });
+  }
+}

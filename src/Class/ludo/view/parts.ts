@@ -1,0 +1,169 @@
+import {
+  type BitmapText,
+  type ColorSource,
+  Container,
+  NineSliceSprite,
+  type Sprite,
+  type Text,
+  type TextStyleOptions,
+  type Texture,
+} from 'pixi.js';
+import { $app } from '../../../app/app';
+import { checkNumCommas, roundDownFixed } from '../../../app/texts/numbers';
+import { translate } from '../../../app/texts/texts';
+import { onPress, type PressHooks } from '../../../ingame/Class/UIComponent/press';
+import { g } from '../../../ingame/canvas/g';
+import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { loadPhoto } from '../../../ingame/table/photos';
+import type { Amount } from '../../../wire/basics';
+import { ludoLayout, type Spot } from '../Setting/LudoBoard';
+
+/** What the screens of ludo are put together from. All of it stands by its middle, unless it says otherwise. */
+
+export const getSprite = (name: string) => g.texture(`${name}.png`, ludoLayout().atlas);
+
+export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
+
+/** A whole part of the table, where and as large as this device wants it. */
+export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayout().scale]: Spot): Part {
+  part.position.set(x, y);
+  part.scale.set(scale);
+  return part;
+}
+
+export function picture(name: string, x = 0, y = 0): Sprite {
+  const sprite = g.sprite(`${name}.png`, ludoLayout().atlas);
+  sprite.anchor.set(0.5);
+  sprite.position.set(x, y);
+  return sprite;
+}
+
+/** By its top left corner; the corners keep their form at any size. */
+export function box(name: string, width: number, height: number, corner: number, x = 0, y = 0): NineSliceSprite {
+  const border = { leftWidth: corner, rightWidth: corner, topHeight: corner, bottomHeight: corner };
+  return new NineSliceSprite({ texture: getSprite(name), ...border, width, height, x, y });
+}
+
+export interface Writing {
+  x?: number;
+  y?: number;
+  size: number;
+  colour?: ColorSource;
+  /** 0: it begins at `x`, 1: it ends there. */
+  align?: number;
+  /** It shrinks rather than being wider. */
+  room?: number;
+  style?: TextStyleOptions;
+}
+
+/** A dark edge, for words on a bright ground. */
+export const edged = (width = 6, color: ColorSource = 0x1b2430): TextStyleOptions => ({
+  stroke: { color, width, join: 'round' },
+});
+
+export function words(text: string, { size, colour, style, ...place }: Writing): Text {
+  return written(g.text(text, size, colour, { fontWeight: 'bold', ...style }), place);
+}
+
+/** Cheap to change. */
+export function digits(text: string, { size, colour, ...place }: Writing): BitmapText {
+  return written(g.amount(text, size, colour, 'bold'), place);
+}
+
+function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, align = 0.5, room }: Partial<Writing>) {
+  text.anchor.set(align, 0.5);
+  text.position.set(x, y);
+  if (room) shrinkTo(text, room);
+  return text;
+}
+
+export function shrinkTo(text: Container, room: number): void {
+  text.scale.set(1);
+  if (text.width > room) text.scale.set(room / text.width);
+}
+
+export const upper = (key: string) => translate(key, 'upper');
+
+export const whole = (amount: Amount | undefined) => checkNumCommas(roundDownFixed(Number(amount) || 0, 0));
+
+/** Lays parts side by side, each after its gap, and tells where the last one ends. They stand by their left edges. */
+export function inRow(parts: [gap: number, part: Container][]): number {
+  let x = 0;
+  for (const [gap, part] of parts) {
+    part.x = x + gap;
+    x = part.x + part.width;
+  }
+  return x;
+}
+
+/** Shrinks under the finger with its sound, and acts when the finger is lifted. */
+export function pressable<Part extends Container>(part: Part, sound: string, { click, confirm }: PressHooks): Part {
+  onPress(part, {
+    click() {
+      $app.playSound(sound);
+      click?.();
+    },
+    confirm: () => confirm?.(),
+  });
+  return part;
+}
+
+export function iconButton(name: string, spot: Spot, sound: string, confirm: () => void): Sprite {
+  return pressable(put(picture(name), spot), sound, { confirm });
+}
+
+/** A wide button with the text of a key. */
+export function wordButton(name: string, key: string, size = 60): Container {
+  const ground = picture(name);
+  const caption = words(upper(key), { y: -6, size, room: ground.width - 50, style: edged() });
+  return new Container({ label: key, children: [ground, caption] });
+}
+
+/** An animation that is seen only while it plays. */
+export class OneShot extends Skeleton {
+  constructor(name: string) {
+    super(spinePath(name));
+    this.visible = false;
+    this.eventMode = 'none';
+    this.onComplete = () => {
+      this.visible = false;
+    };
+  }
+
+  show(): void {
+    this.visible = true;
+    this.play('ani');
+  }
+}
+
+/** A player's round photo; the default picture until it is there, and when it can't be had. */
+export class Photo extends Container {
+  private readonly sprite: Sprite;
+  private own: Texture | undefined;
+  private head = '';
+
+  constructor(
+    private readonly size: number,
+    x: number,
+    y: number,
+    private readonly fallback = 'profile-avatar-photo',
+  ) {
+    super({ x, y });
+    this.sprite = this.addChild(picture(fallback));
+    this.sprite.setSize(size);
+    this.once('destroyed', () => this.own?.destroy(true));
+  }
+
+  async update(head = ''): Promise<void> {
+    if (head === this.head) return;
+    this.head = head;
+    const photo = head ? await loadPhoto(head) : undefined;
+    if (this.destroyed || head !== this.head) return photo?.destroy(true);
+    // The next time it is tried again.
+    if (!photo) this.head = '';
+    this.sprite.texture = photo ?? getSprite(this.fallback);
+    this.sprite.setSize(this.size);
+    this.own?.destroy(true);
+    this.own = photo;
+  }
+}

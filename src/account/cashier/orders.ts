@@ -1,0 +1,20 @@
+import type { NoticeOptions } from '../../app/dialogs/notices';
+import { translate } from '../../app/texts/texts';
+
+/** The whole part of an amount as typed. 0 for anything but plain digits: "1e9" is neither 1 nor a billion. */
+export function wholeAmount(typed: string): number {
+  return Number(/^(\d{1,12})(\.\d*)?$/.exec(typed.trim())?.[1] ?? 0);
+}
+
+/** What the player reads about his request. */
+export function outcome(kind: 'deposit' | 'withdrawal', errorcode: unknown): Required<Omit<NoticeOptions, 'duration'>> {
+  const code = String(errorcode ?? '');
+  if (code === '0') return { msg: `Your ${kind} request has been submitted`, class: 'success' };
+  const refusals: Record<string, string> = {
+    28: `Your ${kind} request is below the minimum limit`,
+    29: `Your ${kind} request is exceeded the maximum limit`,
+    30: 'Company account has reached max daily usage',
+    31: 'You have a pending request',
+  };
+  return { msg: refusals[code] ?? `${translate(`Your ${kind} request has failed`)} [${code}]`, class: 'error' };
+}

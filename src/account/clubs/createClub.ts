@@ -1,0 +1,41 @@
+import { $app } from '../../app/app';
+import { infoBox } from '../../app/dialogs/dialogs';
+import { ajaxJsonp } from '../../app/requests';
+import { openPage } from '../../lobby/page';
+import { formOf } from '../parts/form';
+import { pictureChoice } from '../parts/pictureChoice';
+
+const EMBLEMS = [1, 2, 4, 6, 7, 9, 11, 13, 17, 19, 20, 24];
+
+export async function create_club(): Promise<void> {
+  await openPage({
+    key: 'createClub',
+    path: 'dist/html/lobby_createclub.html',
+    title: 'create club',
+    back: 'back',
+    build,
+  });
+}
+
+function build(root: HTMLElement): void {
+  const form = formOf(root);
+  const name = form.find('#newClubName');
+  const emblems = EMBLEMS.map((id) => ({ id, image: `${$app.gameHtmlPath}dist/images/lobby_clubLogos/${id}.png` }));
+  const chosen = pictureChoice(
+    form.find('#createClubEmblem'),
+    emblems,
+    emblems[0],
+    form.find('#createClubSelectedEmblem'),
+  );
+
+  form.onSubmit(async () => {
+    if (!form.passes([[name.value.trim(), name, 'Please enter your desired club name!']])) return;
+    if (!(await ajaxJsonp('createSelfClub.php', { name: name.value, icon: chosen()?.id ?? 1 }, form.asking()))) return;
+    name.value = '';
+    infoBox('Congratulations! Your club has successfully been created.', 'note', {
+      onClose() {
+        location.hash = '#/gamelist/1';
+      },
+    });
+  });
+}

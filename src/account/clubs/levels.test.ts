@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest';
+import { clubLevel } from './levels';
+
+test.each([
+  [9, 1, 10],
+  [10, 2, 50],
+  [250, 5, 500],
+  [700, 5, 500],
+])('%d players are level %d of %d', (players, level, capacity) => {
+  expect(clubLevel(players)).toEqual({ level, capacity });
+});

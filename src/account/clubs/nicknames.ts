@@ -1,0 +1,56 @@
+import { $app } from '../../app/app';
+import { promptBox, yesnoBox } from '../../app/dialogs/dialogs';
+import { make, write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { escapeHtml, translate } from '../../app/texts/texts';
+import type { ReplyOf } from '../../wire/http';
+import { finder } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+import { signButton } from './signButton';
+
+type Nickname = ReplyOf<'getRemarkNames.php'>['items'][number];
+
+/** What the player calls others. Only he reads it. */
+export async function manage_nick(): Promise<void> {
+  const path = 'dist/html/lobby_managenick.html';
+  const page = await openFormPage({ key: 'manageNick', path, title: 'manage nicknames' });
+  const reply = page && (await ajaxJsonp('getRemarkNames.php', {}, { refused: () => true }));
+  if (reply && page.isOpen) show(page.root, reply.items ?? []);
+}
+
+function show(root: HTMLElement, all: Nickname[]): void {
+  /** An empty one removes it. The row changes when the service has it. */
+  async function rename(record: Nickname, newNick: string | undefined): Promise<void> {
+    if (newNick === undefined || !(await $app.setNickNameList({ uid: record.uid, newNick }))) return;
+    const renamed = all.map((other) => (other === record ? { ...record, newNick } : other));
+    show(
+      root,
+      renamed.filter((other) => other.newNick),
+    );
+  }
+  const row = (record: Nickname) => {
+    const edit = signButton('pen', translate('edit nickname'), async () =>
+      rename(record, await askForNickname(record)),
+    );
+    const remove = signButton('bin', translate('remove nickname'), async () => {
+      const question = `${translate('Are you sure you would like to delete')} ${record.newNick} (${record.name})?`;
+      if (await yesnoBox(question, 'remove nickname')) await rename(record, '');
+    });
+    return make('tr', '', make('td', '', record.name), make('td', '', record.newNick), make('td', '', edit, remove));
+  };
+
+  const head = make('tr', '', ...['username', 'nickname', ''].map((key) => make('th', '', translate(key, 'upper'))));
+  const none = Object.assign(make('td', 'none', translate('No nicknames has been set yet')), { colSpan: 3 });
+  const parts = all.length ? [make('thead', '', head), make('tbody', '', ...all.map(row))] : [make('tr', '', none)];
+  finder(root)('#nickTable').replaceChildren(...parts);
+  write(root.querySelector('.nicknames-count'), all.length);
+}
+
+async function askForNickname({ name, newNick }: Nickname): Promise<string | undefined> {
+  const content = `
+    <input class="form-control mb-2" disabled value="${escapeHtml(name)}" data-i18n="[aria-label]username">
+    <input id="newNick" class="form-control" minlength="4" maxlength="12" autocomplete="off" autofocus
+      value="${escapeHtml(newNick ?? '')}" data-i18n="[placeholder]Enter nickname">`;
+  if (!(await promptBox({ title: 'edit nickname', content, btnRightText: 'update' }))) return undefined;
+  return document.querySelector<HTMLInputElement>('#newNick')?.value.trim();
+}

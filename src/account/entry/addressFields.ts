@@ -1,0 +1,62 @@
+import { $app } from '../../app/app';
+import type { RequestOptions } from '../../app/contracts/libraries';
+import { getSessid } from '../../app/session/sessionIds';
+import { setServerLanguage } from '../../app/texts/serverLanguage';
+import { getDefaultLanguage } from '../../app/texts/texts';
+import type { AuthAddress } from '../../wire/http/account';
+import type { Form } from '../parts/form';
+import { tabs } from '../parts/tabs';
+import { intlInputPhone } from './intlInputPhone';
+
+/** Where the service reaches the player, by mobile or by e-mail, and the captcha that shows him to be a person. */
+export function addressFields(form: Form) {
+  const phone = intlInputPhone(form.find('.phone-field'));
+  const email = form.find('input[type="email"]');
+  const captcha = form.find('.captcha input');
+  let isMobile = true;
+
+  const showTab = tabs<'mobile' | 'email'>(form.find('.nav-pills'), form.element, (tab) => {
+    isMobile = tab === 'mobile';
+    phone.field.value = '';
+    email.value = '';
+    form.calm();
+  });
+
+  async function newCaptcha(): Promise<void> {
+    // It belongs to a session, and the start may have got none.
+    if (!getSessid()) await setServerLanguage(getDefaultLanguage(), true);
+    const query = new URLSearchParams({ _sessid: getSessid() ?? '', t: String(Date.now()) });
+    form.find<HTMLImageElement>('.captcha img').src = `${$app.gameApiServer}captcha/captcha.php?${query}`;
+  }
+  form.find('.captcha button').onclick = newCaptcha;
+
+  return {
+    captcha,
+    /** The one in view. */
+    field: () => (isMobile ? phone.field : email),
+
+    address: (): AuthAddress => ({
+      authType: isMobile ? 1 : 0,
+      email: email.value.trim(),
+      phone: phone.phoneNumber(),
+      countryCode: phone.carrierCode(),
+    }),
+
+    /** For the request: after a refusal the captcha is used up. */
+    asking: {
+      refused(code, reply) {
+        void newCaptcha();
+        return form.asking().refused(code, reply);
+      },
+    } satisfies RequestOptions,
+
+    /** Empties the whole form. */
+    reset(): void {
+      form.clear();
+      phone.reset();
+      isMobile = true;
+      showTab('mobile');
+      void newCaptcha();
+    },
+  };
+}

@@ -1,0 +1,39 @@
+import intlTelInput, { type Iso2 } from 'intl-tel-input';
+import 'intl-tel-input/styles';
+import { make } from '../../app/pages/elements';
+import './phone.css';
+
+const COUNTRIES: Iso2[] = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];
+
+/** A field for a mobile number with its country, in an empty container. The first preferred one is chosen at first. */
+export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[] = ['cn']) {
+  const [defaultCountry] = preferred_country;
+  if (!defaultCountry || !COUNTRIES.includes(defaultCountry)) throw new Error('Invalid default country.');
+
+  const field = make('input', 'form-control phoneNumber');
+  Object.assign(field, { type: 'tel', name: 'phoneNumber', inputMode: 'numeric', autocomplete: 'tel-national' });
+  field.dataset.i18n = '[placeholder]mobile number';
+  container.replaceChildren(field);
+  const picker = intlTelInput(field, {
+    onlyCountries: COUNTRIES,
+    countryOrder: preferred_country,
+    initialCountry: defaultCountry,
+    separateDialCode: true,
+    countrySearch: false,
+    formatAsYouType: false,
+    strictMode: false,
+    placeholderNumberPolicy: 'OFF',
+    countrySelectorMode: 'DROPDOWN',
+  });
+
+  return {
+    field,
+    /** Its digits, without what a password manager puts between them. */
+    phoneNumber: () => field.value.replace(/\D/g, ''),
+    carrierCode: () => picker.getSelectedCountry()?.dialCode ?? '',
+    reset() {
+      field.value = '';
+      picker.setSelectedCountry(defaultCountry);
+    },
+  };
+}

@@ -1,0 +1,36 @@
+import { make } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+
+/** So long the player has to stop typing before the service is asked. */
+const PAUSE_MS = 500;
+
+/** A tick or a cross in the field tells whether the name can be had. */
+export function nameCheck(field: HTMLInputElement) {
+  const mark = make('i');
+  field.after(mark);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function show(result?: 'tick' | 'cross'): void {
+    clearTimeout(timer);
+    mark.className = result ? `icon-${result} result-mark` : 'result-mark';
+  }
+
+  async function ask(): Promise<void> {
+    const acc = field.value;
+    let code = '';
+    const refused = (told: string) => {
+      code = told;
+      return true;
+    };
+    const reply = await ajaxJsonp('existedAccount.php', { acc }, { quiet: true, refused });
+    if (field.value === acc && (reply || code)) show(code === '1' ? 'cross' : 'tick');
+  }
+
+  field.addEventListener('input', () => {
+    if (field.value.length < 4) return show('cross');
+    show();
+    timer = setTimeout(ask, PAUSE_MS);
+  });
+  show();
+  return { clear: () => show(), isCrossed: () => mark.classList.contains('icon-cross') };
+}

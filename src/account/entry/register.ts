@@ -1,0 +1,90 @@
+import { $app } from '../../app/app';
+import { screenName } from '../../app/pages/screens';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { filled, formOf } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+import { addressFields } from './addressFields';
+import { succeed, textedTo } from './codes';
+import { nameCheck } from './nameCheck';
+
+/** Who goes to read what he is to accept finds the form as he left it. */
+let isReading = false;
+
+/** A new account, by mobile number or e-mail address. */
+export async function regist(): Promise<void> {
+  const page = await openFormPage({
+    key: 'regist',
+    path: 'dist/html/lobby_register.html',
+    title: 'registration',
+    build,
+  });
+  if (!page) return;
+  if (!isReading) page.view.reset();
+  page.scope.add(() => {
+    isReading = ['terms_service', 'privacy_policy'].includes(screenName());
+  });
+}
+
+function build(root: HTMLElement) {
+  const form = formOf(root);
+  const name = form.find('#registerUsername');
+  const password = form.find('#registerPassword');
+  const again = form.find('#registerCfmPassword');
+  const accepted = form.find('#registerCheckbox');
+  const mark = nameCheck(name);
+  const reach = addressFields(form);
+  form.find('#registerFacebookBtn').onclick = () => void $app.socialLogin();
+
+  form.onSubmit(async () => {
+    const fields = filled(name, reach.field(), password, again, reach.captcha);
+    if (!form.passes([...fields, [accepted.checked, accepted]])) return;
+    const [acc, address] = [name.value, reach.address()];
+    const account = { ...address, acc, pwd: password.value, cPwd: again.value, captcha: reach.captcha.value };
+    if (!(await ajaxJsonp('register.php', account, reach.asking))) return;
+
+    store.set('loginUser', { acc });
+    if (address.authType) {
+      textedTo.registration = address;
+      location.hash = '#/lb_verifycode';
+    } else {
+      succeed(
+        'registration successful',
+        'Your account has been registered successfully! A verification email has been sent to your registered email address. Please activate your account in 24 hours.',
+      );
+    }
+    password.value = '';
+    again.value = '';
+  });
+
+  return {
+    reset() {
+      reach.reset();
+      mark.clear();
+    },
+  };
+}
+
+/** A name for somebody who has come in by his Facebook account. */
+export async function fbregist(): Promise<void> {
+  const path = 'dist/html/lobby_register-fb.html';
+  await openFormPage({ key: 'fbregist', path, title: 'create username', build: buildNaming });
+}
+
+function buildNaming(root: HTMLElement): void {
+  const form = formOf(root);
+  const field = form.find('#registContUsername');
+  const accepted = form.find('[type="checkbox"]');
+  const mark = nameCheck(field);
+
+  form.onSubmit(async () => {
+    const name = field.value;
+    const isFine = form.passes([
+      [name && !mark.isCrossed(), field],
+      [accepted.checked, accepted],
+    ]);
+    if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.asking()))) return;
+    $app.updateProfile('name', name);
+    location.hash = '#/gamelist/1';
+  });
+}

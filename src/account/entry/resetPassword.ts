@@ -1,0 +1,63 @@
+import { showNotice } from '../../app/dialogs/notices';
+import { isEmail } from '../../app/helpers';
+import { ajaxJsonp } from '../../app/requests';
+import { filled, formOf } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+import { addressFields } from './addressFields';
+import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
+
+/** A forgotten password: a new one comes by e-mail, or a code by mobile. */
+export async function reset_pswd(): Promise<void> {
+  const path = 'dist/html/lobby_resetpw.html';
+  const page = await openFormPage({ key: 'reset_pswd', path, title: 'reset password', build });
+  page?.view.reset();
+}
+
+function build(root: HTMLElement) {
+  const form = formOf(root);
+  const reach = addressFields(form);
+
+  form.onSubmit(async () => {
+    const address = reach.address();
+    const isGiven = address.authType ? address.phone && address.countryCode : isEmail(address.email);
+    if (!form.passes([[isGiven, reach.field()], ...filled(reach.captcha)], 'error')) return;
+    const request = { ...address, captcha: reach.captcha.value };
+    const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', reach.asking));
+    if (!reply) return;
+    if (address.authType) {
+      textedTo.reset = address;
+      reach.captcha.value = '';
+      location.hash = '#/lb_resetpw_setnew';
+    } else showNotice({ msg: reply.msg ?? '', class: 'success' });
+  });
+  return reach;
+}
+
+/** The new password, with the code that was texted. */
+export async function lb_resetpw_setnew(): Promise<void> {
+  const address = textedTo.reset;
+  if (!address) return location.replace('#/home');
+  const path = 'dist/html/lobby_resetpw-setnew.html';
+  const page = await openFormPage({ key: 'lb_resetpw_setnew', path, title: 'set password', build: buildSetNew });
+  if (page) showNumber(page.root, address);
+}
+
+function buildSetNew(root: HTMLElement): void {
+  const form = formOf(root);
+  const password = form.find('#resetSetNewPassword');
+  const again = form.find('#resetSetCfmPassword');
+  const code = form.find('#resetVerifyAuthCode');
+
+  form.onSubmit(async () => {
+    if (!form.passes([...filled(password, again), ...codeChecks(code)])) return;
+    const request = { nPwd: password.value, cPwd: again.value, co: code.value };
+    if (!(await ajaxJsonp('resetPWD.php', request, form.asking()))) return;
+    textedTo.reset = undefined;
+    form.clear();
+    succeed(
+      'reset successful',
+      'Your account password has been successfully changed!',
+      'You may now login using your new password!',
+    );
+  });
+}

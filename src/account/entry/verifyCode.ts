@@ -1,0 +1,62 @@
+import { countDown } from '../../app/countDown';
+import { write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { createScope } from '../../app/scope';
+import { translate } from '../../app/texts/texts';
+import { formOf } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
+
+/** Seconds until another code may be asked for. */
+const RESEND_AFTER = 60;
+
+/** A registration by mobile ends with the code that is texted there. */
+export async function lb_verifycode(): Promise<void> {
+  const address = textedTo.registration;
+  if (!address) return location.replace('#/home');
+  const path = 'dist/html/lobby_verifycode.html';
+  const page = await openFormPage({ key: 'lb_verifycode', path, title: 'verify code', build });
+  if (!page) return;
+  showNumber(page.root, address);
+  await page.view.sendCode();
+}
+
+function build(root: HTMLElement) {
+  const form = formOf(root);
+  const code = form.find('#verifyAuthCode');
+  const resend = form.find<HTMLButtonElement>('#verifyCodeResendBtn');
+
+  function showWait(left: number): void {
+    resend.disabled = left > 0;
+    write(resend, translate('resend code', 'upper') + (left > 0 ? ` (${left}s)` : ''));
+  }
+
+  async function sendCode(): Promise<void> {
+    if (resend.disabled) return;
+    showWait(0);
+    resend.disabled = true;
+    if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.asking()))))
+      return showWait(0);
+    // It runs on when the page is left.
+    const clock = createScope();
+    countDown(clock, RESEND_AFTER, (left) => {
+      showWait(left);
+      if (left <= 0) clock.close();
+    });
+  }
+  resend.onclick = sendCode;
+
+  form.onSubmit(async () => {
+    if (!form.passes(codeChecks(code))) return;
+    if (!(await ajaxJsonp('phoneActive.php', { co: code.value }, withLimit('verification failed!', form.asking()))))
+      return;
+    textedTo.registration = undefined;
+    form.clear();
+    succeed(
+      'verification successful',
+      'Your account has been successfully verified!',
+      'You may now login using your account!',
+    );
+  });
+  return { sendCode };
+}

@@ -1,0 +1,104 @@
+import type { RequestOptions } from '../../app/contracts/libraries';
+import { type NoticeOptions, showNotice } from '../../app/dialogs/notices';
+import { make, words, write } from '../../app/pages/elements';
+import { translate } from '../../app/texts/texts';
+import { onSubmit } from '../onSubmit';
+import { rightsLine } from '../rightsLine';
+import './pages.css';
+
+export type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
+type Kind = NonNullable<NoticeOptions['class']>;
+
+/** What must hold before a form is sent, the field that it is about, and what the player reads otherwise. */
+export type Check = [holds: unknown, field: Field, complaint?: string];
+
+const NOT_FILLED = 'One or more fields have not been filled up correctly. Please try again.';
+
+export const filled = (...fields: Field[]): Check[] => fields.map((field) => [field.value, field]);
+
+/** An element of a page's own markup. */
+export const finder =
+  (root: ParentNode) =>
+  <E extends HTMLElement = HTMLInputElement>(selector: string) =>
+    root.querySelector(selector) as E;
+
+export type Form = ReturnType<typeof formOf>;
+
+/**
+ * The form of a page. Its inputs with `data-icon` get their sign and label, and a line above its button keeps saying
+ * what is wrong when the notice has gone.
+ */
+export function formOf(root: HTMLElement) {
+  const element = root instanceof HTMLFormElement ? root : finder(root)<HTMLFormElement>('form');
+  element.noValidate = true;
+  for (const input of element.querySelectorAll<HTMLInputElement>('input[data-icon]')) dress(input);
+  writeCredits(root);
+
+  const errorLine = make('p', 'error-line');
+  element.querySelector('[type="submit"]')?.before(errorLine);
+  const calm = () => {
+    write(errorLine, '');
+    for (const field of element.querySelectorAll('[aria-invalid]')) field.removeAttribute('aria-invalid');
+  };
+  element.addEventListener('input', calm);
+
+  function complain(msg: string, kind: Kind): void {
+    write(errorLine, translate(msg));
+    showNotice({ msg, class: kind });
+  }
+
+  return {
+    element,
+    find: finder(root),
+    complain,
+    calm,
+
+    /** Once at a time. */
+    onSubmit(send: () => Promise<void>): void {
+      onSubmit(element, () => {
+        calm();
+        return send();
+      });
+    },
+
+    /** False: the player reads the first complaint, and stands in its field. */
+    passes(checks: Check[], kind: Kind = 'warn'): boolean {
+      const failed = checks.filter(([holds]) => !holds);
+      const [, first, complaint = NOT_FILLED] = failed[0] ?? [];
+      if (!first) return true;
+      for (const [, field, text = NOT_FILLED] of failed) if (text === complaint) field.ariaInvalid = 'true';
+      first.focus();
+      complain(complaint, kind);
+      return false;
+    },
+
+    /** For its request: a refusal is said in the form too. */
+    asking: (kind: Kind = 'error') =>
+      ({
+        refused(_code, { errMsg }) {
+          complain(errMsg || 'errDefault', kind);
+          return true;
+        },
+      }) satisfies RequestOptions,
+
+    clear(): void {
+      element.reset();
+      calm();
+    },
+  };
+}
+
+export function writeCredits(root: HTMLElement): void {
+  write(root.querySelector('.fq-credits'), rightsLine(2020));
+}
+
+/** Its placeholder is its label as well. */
+function dress(input: HTMLInputElement): void {
+  const name = words(input.dataset.i18n?.replace('[placeholder]', '') ?? '', 'visually-hidden');
+  const label = make('label', 'field', make('i', `icon-${input.dataset.icon}`), name);
+  input.classList.add('form-control');
+  input.name ||= input.id;
+  input.replaceWith(label);
+  label.append(input);
+  if (input.hasAttribute('data-clear')) label.append(make('i', 'icon-cross2'));
+}

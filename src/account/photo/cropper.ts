@@ -1,0 +1,101 @@
+import Cropper from 'cropperjs';
+import 'cropperjs/dist/cropper.css';
+import { make } from '../../app/pages/elements';
+import './cropper.css';
+
+/** Of what is cut out, in pixels. */
+const CIRCLE = { width: 183, height: 182 };
+/** A phone's camera makes photos far larger than a finger can move smoothly. */
+const LONGEST_SIDE = 1400;
+/** So many times larger than it must be to fill the circle, at most. */
+const MOST_ZOOM = 5;
+
+/** A photo below a round window: the player moves, zooms and turns it. */
+export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLButtonElement) {
+  let tool: Cropper | undefined;
+
+  function leastZoom(): number {
+    const { naturalWidth = 1, naturalHeight = 1 } = tool?.getCanvasData() ?? {};
+    return Math.max(CIRCLE.width / naturalWidth, CIRCLE.height / naturalHeight);
+  }
+  function showZoom(ratio: number): void {
+    zoom.value = String((ratio / leastZoom() - 1) / (MOST_ZOOM - 1));
+    zoom.style.setProperty('--fill', `${Number(zoom.value) * 100}%`);
+  }
+  const followSlider = () => tool?.zoomTo(leastZoom() * (1 + Number(zoom.value) * (MOST_ZOOM - 1)));
+  zoom.oninput = followSlider;
+  turn.onclick = () => {
+    tool?.rotate(90);
+    followSlider();
+  };
+
+  function clear(): void {
+    tool?.destroy();
+    tool = undefined;
+    area.replaceChildren(make('i', 'icon-user2'));
+    zoom.disabled = true;
+    turn.disabled = true;
+  }
+
+  function begin(): void {
+    if (!tool) return;
+    const { width, height } = tool.getContainerData();
+    tool.setCropBoxData({ ...CIRCLE, left: (width - CIRCLE.width) / 2, top: (height - CIRCLE.height) / 2 });
+    zoom.disabled = false;
+    turn.disabled = false;
+    zoom.value = '0.05';
+    followSlider();
+  }
+
+  clear();
+  return {
+    clear,
+
+    /** False: that is no picture, and the one before stays. */
+    async show(photo: Blob): Promise<boolean> {
+      const picture = await handy(photo).catch(() => undefined);
+      if (!picture) return false;
+      clear();
+      area.replaceChildren(picture);
+      tool = new Cropper(picture, {
+        viewMode: 1,
+        dragMode: 'move',
+        aspectRatio: CIRCLE.width / CIRCLE.height,
+        ...{ cropBoxMovable: false, cropBoxResizable: false, toggleDragModeOnDblclick: false },
+        ...{ guides: false, center: false, highlight: false, background: false, checkOrientation: false },
+        ready: begin,
+        zoom(event) {
+          if (event.detail.ratio > leastZoom() * MOST_ZOOM * 1.001) event.preventDefault();
+          else showZoom(event.detail.ratio);
+        },
+      });
+      return true;
+    },
+
+    /** What is in the circle, as a PNG. */
+    async cut(): Promise<Blob | null> {
+      const square = tool?.getCroppedCanvas({ width: CIRCLE.width * 2, imageSmoothingQuality: 'high' });
+      if (!square) return null;
+      const { width, height } = CIRCLE;
+      const round = Object.assign(make('canvas'), CIRCLE);
+      const pen = round.getContext('2d') as CanvasRenderingContext2D;
+      pen.ellipse(width / 2, height / 2, width / 2, height / 2, 0, 0, 2 * Math.PI);
+      pen.clip();
+      pen.drawImage(square, 0, 0, width, height);
+      return new Promise((resolve) => round.toBlob(resolve, 'image/png'));
+    },
+  };
+}
+
+/** Upright, however the camera was held, and no larger than needed. */
+async function handy(photo: Blob): Promise<HTMLCanvasElement> {
+  const bitmap = await createImageBitmap(photo, { imageOrientation: 'from-image' });
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(bitmap.width, bitmap.height));
+  const [width, height] = [Math.ceil(bitmap.width * scale), Math.ceil(bitmap.height * scale)];
+  const canvas = Object.assign(make('canvas'), { width, height });
+  const pen = canvas.getContext('2d') as CanvasRenderingContext2D;
+  pen.imageSmoothingQuality = 'high';
+  pen.drawImage(bitmap, 0, 0, width, height);
+  bitmap.close();
+  return canvas;
+}

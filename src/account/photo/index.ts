@@ -1,0 +1,60 @@
+import { $app } from '../../app/app';
+import { withProgress } from '../../app/dialogs/progress';
+import { base64ToBlob } from '../../app/helpers';
+import { con } from '../../app/log';
+import { ajaxJsonp } from '../../app/requests';
+import { formOf } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+import { cropper } from './cropper';
+
+/** A PNG of fewer bytes shows nothing. */
+const EMPTY = 1000;
+
+/** A photo of the player's own, cut to a circle. */
+export async function update_head(): Promise<void> {
+  const path = 'dist/html/lobby_updatephoto.html';
+  const page = await openFormPage({ key: 'update_head', path, title: 'change photo', back: '#/profile', build });
+  page?.scope.add(page.view.clear);
+}
+
+function build(root: HTMLElement) {
+  const form = formOf(root);
+  const file = form.find('#inputUpload');
+  const crop = cropper(form.find('#uploadDemo'), form.find('#uploadZoom'), form.find('#uploadRotateImg'));
+
+  async function show(photo: Blob): Promise<void> {
+    form.calm();
+    if (!(await withProgress(crop.show(photo)))) form.complain('This file is not a picture.', 'error');
+  }
+
+  const shell = globalThis.nativeShell;
+  async function fromDevice(source: 'camera' | 'album'): Promise<void> {
+    const data = await shell?.getPicture?.({ source, quality: 80, width: 600, height: 600 }).catch(con);
+    if (data) await show(base64ToBlob(data, 'image/png'));
+  }
+  form.find('#uploadTakePhoto').hidden = !shell?.getPicture;
+  form.find('#uploadTakePhoto').onclick = () => fromDevice('camera');
+  form.find('#uploadSelectPhoto').onclick = () => (shell?.getPicture ? fromDevice('album') : file.click());
+  file.onchange = () => {
+    const [photo] = file.files ?? [];
+    if (photo) void show(photo);
+    // The same file may be chosen again.
+    file.value = '';
+  };
+
+  form.onSubmit(async () => {
+    const head = await crop.cut();
+    if (!head) return form.complain('Select a photo to upload to your profile', 'warn');
+    const reply = await ajaxJsonp('uploadHead.php', { ...(head.size < EMPTY && { isEmpty: 1 }), head }, form.asking());
+    if (!reply?.files?.url) return;
+    $app.updateProfile('head', reply.files.url);
+    location.hash = '#/profile';
+  });
+
+  return {
+    clear() {
+      crop.clear();
+      form.calm();
+    },
+  };
+}

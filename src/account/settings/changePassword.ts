@@ -1,0 +1,33 @@
+import { $app } from '../../app/app';
+import { infoBox } from '../../app/dialogs/dialogs';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import type { GameUser } from '../../wire/records';
+import { formOf } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+
+const RELOGIN = 'You must relogin';
+
+/** The server judges the new password. With it, the player logs in again. */
+export async function updatepwd(): Promise<void> {
+  const path = 'dist/html/lobby_changepw.html';
+  const page = await openFormPage({ key: 'updatepwd', path, title: 'change password', back: '#/profile', build });
+  if (!page) return;
+  // A password manager wants to know whose it is.
+  page.view.find('[name="username"]').value = store.get<GameUser>('gameUser')?.userName ?? '';
+  page.scope.add(page.view.clear);
+}
+
+function build(root: HTMLElement) {
+  const form = formOf(root);
+  const typed = (id: string) => form.find(`#changePw${id}Password`).value;
+
+  form.onSubmit(async () => {
+    const passwords = { oPwd: typed('Old'), nPwd: typed('New'), cPwd: typed('CfmNew') };
+    if (!(await ajaxJsonp('updatePWD.php', passwords, form.asking('warn')))) return;
+    store.set('gameUser', { ...store.get<GameUser>('gameUser'), isLogin: false });
+    const leave = () => $app.logout(false, 'updatePwd', undefined, RELOGIN);
+    infoBox(RELOGIN, 'note', { onClose: leave, dropped: leave });
+  });
+  return form;
+}

@@ -1,0 +1,42 @@
+import { $app } from '../../app/app';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { webStorePage } from '../../lobby/parts/embedded';
+import type { GameUser } from '../../wire/records';
+import { finder, formOf } from '../parts/form';
+import { builtInPhotos, pictureChoice } from '../parts/pictureChoice';
+import { openSettingsPage } from './settingsPage';
+
+/** The player's picture: from the web store, or without one from the twenty that everybody has. */
+export async function display_photo(): Promise<void> {
+  const page = await openSettingsPage({ key: 'display_photo', path: 'dist/html/lobby_displayphoto.html', build });
+  page?.view.visit();
+}
+
+function build(root: HTMLElement): { visit(): void } {
+  const { hasGameStore } = BUILD_SETTINGS;
+  for (const other of root.querySelectorAll(hasGameStore ? '.changeAvatar, form' : '.profile, iframe')) other.remove();
+  root.classList.toggle('framed', hasGameStore);
+  return hasGameStore ? webStorePage(finder(root)('iframe'), 'setProfile') : chooser(root);
+}
+
+function chooser(root: HTMLElement) {
+  const form = formOf(root);
+  let chosen: ReturnType<typeof pictureChoice>;
+
+  form.onSubmit(async () => {
+    const url = (await ajaxJsonp('setHead.php', { icon: Number(chosen()?.id) }, form.asking()))?.files?.url;
+    if (!url) return;
+    $app.updateProfile('head', url);
+    location.hash = '#/profile';
+  });
+
+  return {
+    visit() {
+      const photos = builtInPhotos();
+      const head = store.get<GameUser>('gameUser')?.userInfo.head ?? '';
+      const own = photos.find(({ id }) => head.endsWith(`/${id}.png`)) ?? photos[0];
+      chosen = pictureChoice(form.find('#choicesDP'), photos, own, form.find('#selectedDP'));
+    },
+  };
+}

@@ -1,0 +1,9 @@
+/** The pages behind the settings tab, and the small ones beside them. */
+export { updatepwd } from './changePassword';
+export { display_photo } from './displayPhoto';
+export { privacy_policy, terms_service } from './legal';
+export { feedback, inboxmsg } from './letters';
+export { pwa, storePage as store } from './outsidePages';
+export { lb_verifypin } from './pin';
+export { preferences } from './preferences';
+export { profile, update_profile } from './profile';

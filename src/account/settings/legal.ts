@@ -1,0 +1,31 @@
+import { $app } from '../../app/app';
+import { isLoggedIn } from '../../app/session/sessionIds';
+import { openFormPage } from '../parts/formPage';
+import { openSettingsPage } from './settingsPage';
+
+export const terms_service = () => openLegal('terms_service', 'dist/html/lobby_termspolicy.html', 'terms of policy');
+export const privacy_policy = () => openLegal('privacy_policy', 'dist/html/lobby_privacypolicy.html', 'privacy policy');
+
+/** Also read by those who are about to register: they have no balances to stand above it. */
+async function openLegal(key: string, path: string, title: string): Promise<void> {
+  const isGuest = !isLoggedIn();
+  const page = await (isGuest ? openFormPage({ key, path, title, build }) : openSettingsPage({ key, path, build }));
+  page?.root.querySelector('h1')?.toggleAttribute('hidden', isGuest);
+}
+
+function build(root: HTMLElement): void {
+  const facts = {
+    'company-name': $app.entityName,
+    'short-company-name': BUILD_SETTINGS.productDisplayName,
+    'domain-url': $app.domainURL,
+    'app-name': $app.appModelName,
+    'company-location': $app.entityLoc,
+    'support-email': `support@${$app.domainURL}`,
+    'company-reg-no': $app.entityRegNo,
+    'policy-date': $app.policyDate,
+  };
+  for (const [name, fact] of Object.entries(facts)) {
+    for (const place of root.querySelectorAll(name)) place.textContent = fact;
+  }
+  root.querySelector('.operator')?.toggleAttribute('hidden', !$app.entityName);
+}

@@ -1,0 +1,36 @@
+import { $app } from '../../app/app';
+import { showNotice } from '../../app/dialogs/notices';
+import { finder, writeCredits } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+
+/** A pad for a PIN of six digits. No server takes one yet, and the player reads so. */
+export async function lb_verifypin(): Promise<void> {
+  const path = 'dist/html/lobby_verifypin.html';
+  const page = await openFormPage({ key: 'verifyPin', path, title: 'security validation', build });
+  if (!page) return;
+  page.scope.listen<KeyboardEvent>(window, 'keydown', ({ key }) => page.view.press(key));
+  page.scope.add(page.view.clear);
+}
+
+function build(root: HTMLElement) {
+  const find = finder(root);
+  const boxes = [...root.querySelectorAll('.number-box')];
+  let pin = '';
+
+  function show(next: string): void {
+    pin = next.slice(0, boxes.length);
+    for (const [place, box] of boxes.entries()) box.textContent = place < pin.length ? '•' : '';
+  }
+  function press(key: string): void {
+    if (key === 'Backspace') show(pin.slice(0, -1));
+    else if (/^\d$/.test(key)) show(pin + key);
+  }
+
+  writeCredits(root);
+  for (const key of root.querySelectorAll<HTMLElement>('[num]'))
+    key.onclick = () => press(key.getAttribute('num') ?? '');
+  find('.backspace-box').onclick = () => press('Backspace');
+  find('.pin-logout').onclick = () => $app.logout(true, 'verifyPin');
+  find('.pin-submit').onclick = () => showNotice({ msg: 'LB_03309', class: 'warn' });
+  return { press, clear: () => show('') };
+}

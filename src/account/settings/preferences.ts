@@ -1,0 +1,83 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+import { store } from '../../app/store';
+import { loadLanguage } from '../../app/texts/languageFile';
+import { setServerLanguage } from '../../app/texts/serverLanguage';
+import { changeLanguage, getDefaultLanguage, setDefaultLanguage, translate } from '../../app/texts/texts';
+import { autoRebuy } from '../../ctrl/settings/autoRebuy';
+import { raisePresets } from '../../ctrl/settings/raisePresets';
+import { settingSwitch } from '../../ctrl/settings/switches';
+import { refreshEmbedded } from '../../lobby/parts/embedded';
+import type { GameId } from '../../wire/basics';
+import type { Preference } from '../../wire/records';
+import { finder } from '../parts/form';
+import { tabs } from '../parts/tabs';
+import { openSettingsPage } from './settingsPage';
+
+/** Theme, sounds, language, and how the player raises and buys again. */
+export async function preferences(): Promise<void> {
+  const page = await openSettingsPage({ key: 'preferences', path: 'dist/html/lobby_preferences.html', build });
+  if (!page) return;
+  page.view.show();
+  if (store.get('userPreferences')) return;
+  if ((await $app.getUserPreferencesSettings()) && page.isOpen) page.view.show();
+}
+
+const GAMES_WITH_RAISES: GameId[] = [1, 6, 3, 15];
+
+function build(root: HTMLElement) {
+  const find = finder(root);
+  const showTheme = () => markTheme($app.themeColor ? 'light' : 'dark');
+  const markTheme = tabs<'light' | 'dark'>(find('#prefSetTheme'), find('#prefSetTheme'), async (theme) => {
+    await $app.setThemeAPI(theme);
+    showTheme();
+  });
+
+  const languages = Object.entries($app.langs).map(([code, label]) => {
+    const button = make('button', '', label, make('i', 'icon-tick'));
+    Object.assign(button, { type: 'button', value: code });
+    button.onclick = async () => {
+      const switched = switchLanguage(code);
+      markLanguage();
+      await switched;
+      show();
+    };
+    return button;
+  });
+  find('#prefLanguages').append(...languages.map((button) => make('li', '', button)));
+  function markLanguage(): void {
+    for (const button of languages) button.ariaPressed = String(button.value === getDefaultLanguage());
+  }
+
+  /** As things are stored now: the tables have the same settings. */
+  function show(): void {
+    showTheme();
+    markLanguage();
+    const switches = ['gameSFX', 'emojiSFX', 'multiCurrency', 'vibration'] as const;
+    find('#prefSwitches').replaceChildren(...switches.map((name) => settingSwitch(name, refreshEmbedded)));
+    find('#prefAutoConfirm').replaceChildren(settingSwitch('raiseAutoRelease'));
+    const raises = translate('raise button settings', 'capitalize');
+    find('#prefPanels').replaceChildren(
+      ...GAMES_WITH_RAISES.map((gid) =>
+        fold(`${$app.GamesEnum[gid]?.[0].nameCap} ${raises}`, raisePresets(gid, 'lobby')),
+      ),
+      fold(translate('Auto ReBuy Settings'), autoRebuy('lobby')),
+    );
+  }
+  return { show };
+}
+
+function fold(title: string, content: HTMLElement): HTMLElement {
+  return make('details', 'panel fold', make('summary', '', title, make('i', 'icon-arrow-right')), content);
+}
+
+/** Tells the device, the server, the page and the pages in its frames. */
+async function switchLanguage(code: string): Promise<void> {
+  setDefaultLanguage(code);
+  $app.preferences = store.get<Preference>('preference') ?? {};
+  void setServerLanguage(code);
+  await loadLanguage(code);
+  if (code !== getDefaultLanguage()) return;
+  changeLanguage(code);
+  refreshEmbedded();
+}

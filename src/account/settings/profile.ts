@@ -1,0 +1,63 @@
+import { $app } from '../../app/app';
+import { showNotice } from '../../app/dialogs/notices';
+import { addClickResize } from '../../app/pages/motion';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { openPage } from '../../lobby/page';
+import type { GameUser } from '../../wire/records';
+import { finder, formOf } from '../parts/form';
+import { openFormPage } from '../parts/formPage';
+
+/** The list of settings. */
+export async function profile(): Promise<void> {
+  await openPage({ key: 'profile', path: 'dist/html/lobby_profile.html', tab: 4, build });
+}
+
+function build(root: HTMLElement): void {
+  const find = finder(root);
+  find(BUILD_SETTINGS.hasGameStore ? '.changeAvatar' : '.profile').remove();
+  const entries = root.querySelectorAll<HTMLElement>('li > *');
+  addClickResize(entries);
+  for (const entry of entries) entry.addEventListener('click', () => $app.playSound('glassTick'));
+  find('#profileLogoutBtn').onclick = () => $app.logout(true, 'profile');
+}
+
+/** Name, status line and biography. */
+export async function update_profile(): Promise<void> {
+  const path = 'dist/html/lobby_updateprofile.html';
+  const page = await openFormPage({ key: 'updateProfile', path, title: 'update profile', build: buildUpdate });
+  page?.view.fill();
+}
+
+function buildUpdate(root: HTMLElement) {
+  const form = formOf(root);
+  const name = form.find('#updateUsername');
+  const quote = form.find('#updateQuote');
+  const biography = form.find<HTMLTextAreaElement>('#updateBiography');
+
+  form.onSubmit(async () => {
+    if (!form.passes([[name.value.length >= 4, name, 'Please fill in a username of minimum 4 characters!']])) return;
+    const typed = { name: name.value, quote: quote.value, bio: biography.value };
+    const reply = await ajaxJsonp('setName.php', typed, form.asking());
+    if (!reply) return;
+    const saved = { ...typed, ...reply };
+    $app.updateProfile('name', saved.name);
+    $app.updateProfile('quote', saved.quote);
+    $app.updateProfile('biography', saved.bio);
+    store.set('userName', saved.name);
+    location.hash = '#/profile';
+    showNotice({ msg: 'Player information updated successfully!', class: 'success' });
+  });
+
+  return {
+    fill() {
+      const info = store.get<GameUser>('gameUser')?.userInfo;
+      form.calm();
+      name.value = info?.name ?? '';
+      quote.value = info?.quote ?? '';
+      biography.value = info?.biography ?? '';
+      name.disabled = $app.appType === 4 || !Number(store.get('canSetName'));
+      form.find('#usernameField').classList.toggle('disable-field', name.disabled);
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import credits from '../../../CREDITS.md?raw';
+import { $app } from '../../app/app';
+import { make, write } from '../../app/pages/elements';
+import { finder, writeCredits } from '../parts/form';
+import { openSettingsPage } from './settingsPage';
+
+/** Which client this is, and whose work it stands on. */
+export async function version_info(): Promise<void> {
+  await openSettingsPage({ key: 'versionInfo', path: 'dist/html/lobby_version.html', build });
+}
+
+function build(root: HTMLElement): void {
+  const find = finder(root);
+  write(find('#versionNo'), `v${$app.version}`);
+  write(find('#versionReleaseDate'), $app.release_date);
+  writeCredits(root);
+
+  const [works = '', ...licences] = credits.split(/^## /m);
+  const rows = works.split('\n').filter((line) => line.startsWith('|'));
+  find('#versionCredits').append(
+    make('h2', 'group-title', 'With the work of'),
+    make('dl', 'panel', ...rows.slice(2).flatMap(work)),
+    ...licences.map(licence),
+  );
+}
+
+/** A row of the table: what, from whom, under which licence. */
+function work(row: string): HTMLElement[] {
+  const [, what = '', from = '', terms = ''] = row.split('|').map((cell) => cell.trim());
+  return [make('dt', '', what), make('dd', '', ...withLinks(`${from} · ${terms}`))];
+}
+
+function withLinks(text: string): (Node | string)[] {
+  return text.split(/(\[.+?\]\(.+?\))/).map((piece) => {
+    const [, name, href] = /^\[(.+)\]\((.+)\)$/.exec(piece) ?? [];
+    return name ? Object.assign(make('a', '', name), { href, target: '_blank', rel: 'noopener noreferrer' }) : piece;
+  });
+}
+
+function licence(section: string): HTMLElement {
+  const [title = '', ...lines] = section.split('\n');
+  const paragraphs = lines
+    .join('\n')
+    .replace(/```\w*/g, '')
+    .trim()
+    .split(/\n\s*\n/);
+  const summary = make('summary', '', title, make('i', 'icon-arrow-right'));
+  return make('details', 'panel fold', summary, ...paragraphs.map((text) => make('p', '', text)));
+}

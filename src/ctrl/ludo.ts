@@ -1,0 +1,22 @@
+import { $app } from '../app/app';
+import type { GameTableFunc } from '../app/contracts/inGame';
+import { sendEvent, setLudoEvents } from '../Class/ludo/LudoKingEvents';
+import { checkLudoKingQ, keepQueued, moveLudoTable } from '../Class/ludo/queue';
+
+/** A running match finds its player on every page. What draws it is fetched only then. */
+$app.ludoKingEvents = { setLudoEvents, sendEvent, checkLudoKingQ };
+
+const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
+  let isOpen = false;
+  try {
+    const { openLudoTable } = await import('../Class/ludo/open');
+    isOpen = await openLudoTable(entry, isHere);
+  } finally {
+    // The rejoin bar of the next lobby offers it again.
+    if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
+  }
+  // A match that has lost its slot to another table is parked, once its entry has left the queue.
+  if (isOpen) moveLudoTable();
+  else setTimeout(moveLudoTable);
+};
+Object.assign($app.gameTableFunc, { addLudoTable, moveLudoTable });

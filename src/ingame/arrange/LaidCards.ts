@@ -1,0 +1,34 @@
+import { Container } from 'pixi.js';
+import type { Card, GameId } from '../../wire/basics';
+import { CardView } from '../table/CardView';
+import type { CardPlace } from './places';
+
+/** Cards that lie still, each one above those before it. */
+export class LaidCards extends Container {
+  readonly views: CardView[] = [];
+
+  constructor(
+    private readonly gameId: GameId,
+    label: string,
+  ) {
+    super({ label });
+  }
+
+  /** A place without a card stays empty. */
+  show(cards: readonly (Card | undefined)[], places: readonly CardPlace[], scale: number): void {
+    while (this.views.length < places.length) this.views.push(this.addChild(new CardView(this.gameId)));
+    this.views.forEach((view, index) => {
+      const place = places[index];
+      view.visible = Boolean(place && cards[index]);
+      view.show(cards[index]);
+      if (!place) return;
+      view.position.copyFrom(place);
+      view.rotation = place.rotation;
+      view.scale.set(scale);
+    });
+  }
+
+  restyle(): void {
+    for (const view of this.views) view.restyle();
+  }
+}

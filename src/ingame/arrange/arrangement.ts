@@ -1,0 +1,117 @@
+import type { Card } from '../../wire/basics';
+import type { CardLevels } from '../../wire/masuk';
+
+/** How a game wants its cards laid. */
+export interface Shape {
+  /** Cards in a hand; those for which the tiers have no room stay in the row. */
+  cards: number;
+  /** Cards in each tier. Tier 0 is drawn lowest. */
+  tiers: readonly number[];
+  /** The server counts a tier's cards from the right. */
+  isMirrored?: boolean;
+}
+
+/** Which card lies where. A card is known by its index in `cards`. */
+export interface Arrangement {
+  readonly shape: Shape;
+  /** As they were dealt. */
+  readonly cards: readonly Card[];
+  /** First the slots of the tiers, row by row from the top; then the row of the hand. */
+  readonly places: readonly (number | undefined)[];
+  /** All cards, as they were dealt or last sorted. */
+  readonly order: readonly number[];
+  /** It goes to the place that is tapped next. */
+  readonly selected: number | undefined;
+}
+
+export type SortKey = 'rank' | 'suit';
+
+export const slotCount = ({ tiers }: Shape) => tiers.reduce((sum, size) => sum + size, 0);
+
+/** Cards in each row, from the top. */
+export const rowsOf = ({ tiers }: Shape) => tiers.toReversed();
+
+/** A hand as it is dealt: all in the row. */
+export function newArrangement(shape: Shape, dealt: readonly Card[]): Arrangement {
+  const cards = dealt.slice(0, shape.cards);
+  return reset({ shape, cards, places: [], order: cards.map((_, index) => index), selected: undefined });
+}
+
+/** The first tap takes a card; the second one puts it back, moves it to a free place, or swaps it with another. */
+export function tap(hand: Arrangement, place: number): Arrangement {
+  const { places, selected } = hand;
+  const there = places[place];
+  if (selected === undefined) return { ...hand, selected: there };
+  const from = places.indexOf(selected);
+  if (from === place) return { ...hand, selected: undefined };
+  return { ...hand, places: places.with(place, selected).with(from, there), selected: undefined };
+}
+
+/** Every card goes back to the row. */
+export function reset(hand: Arrangement): Arrangement {
+  return withRow(hand, Array.from({ length: slotCount(hand.shape) }), hand.order);
+}
+
+/** Orders the cards that are still in the row, and closes its gaps. */
+export function sort(hand: Arrangement, key: SortKey): Arrangement {
+  const rank = (index: number) => Number(hand.cards[index]?.rank);
+  // Servers write suits in more than one way; the alias is the same for all.
+  const suit = (index: number) => Math.floor(Number(hand.cards[index]?.alias) / 100);
+  const order = hand.order.toSorted((a, b) => rank(a) - rank(b));
+  const row = key === 'rank' ? order : order.toSorted((a, b) => suit(a) - suit(b));
+  return withRow({ ...hand, order }, slotsOf(hand), row);
+}
+
+/** Lays the cards as the server names them. Undefined: the levels are incomplete, or name a card that isn't there. */
+export function lay(hand: Arrangement, levels: CardLevels | undefined): Arrangement | undefined {
+  const slots: number[] = [];
+  for (const wanted of inSlots(hand.shape, levels)) {
+    const index = hand.cards.findIndex((card, index) => isSameCard(card, wanted) && !slots.includes(index));
+    if (index < 0) return undefined;
+    slots.push(index);
+  }
+  return withRow(hand, slots, hand.order);
+}
+
+/** No slot is free. */
+export const isPlaced = (hand: Arrangement) => !slotsOf(hand).includes(undefined);
+
+/** With a card missing, the tiers can never be filled. */
+export const canBePlaced = ({ cards, shape }: Arrangement) => cards.length >= slotCount(shape);
+
+/** What lies in each slot. */
+export const slotsOf = ({ places, shape }: Arrangement) => places.slice(0, slotCount(shape));
+
+/** The tiers as the server wants them; a tier of one is a card, not a list. Undefined: a slot is still free. */
+export function cardLevels(hand: Arrangement): CardLevels | undefined {
+  if (!isPlaced(hand)) return undefined;
+  const cards = slotsOf(hand).map((index) => bare(hand.cards[index!]!));
+  const rows = rowsOf(hand.shape).map((size) => cards.splice(0, size));
+  return rows.reverse().map((row) => (row.length === 1 ? row[0]! : hand.shape.isMirrored ? row.reverse() : row));
+}
+
+/** The other way round: the card of each slot, as far as the levels tell it. */
+export function inSlots({ tiers, isMirrored }: Shape, levels: CardLevels | undefined): (Card | undefined)[] {
+  const rows = tiers.map((size, tier) => {
+    const cards = [levels?.[tier]].flat();
+    const row = Array.from({ length: size }, (_, entry) => cards[entry] ?? undefined);
+    return isMirrored ? row.reverse() : row;
+  });
+  return rows.reverse().flat();
+}
+
+/** The same cards were dealt again, as after a lost connection. */
+export function holds({ cards }: Arrangement, dealt: readonly Card[]): boolean {
+  return dealt.length === cards.length && dealt.every((card) => cards.some((held) => isSameCard(held, card)));
+}
+
+/** A card as it is sent. */
+export const bare = ({ alias, rank, suit }: Card): Card => ({ alias, rank, suit });
+
+const isSameCard = (a: Card, b: Card | undefined) => Number(a.alias) === Number(b?.alias);
+
+function withRow(hand: Arrangement, slots: readonly (number | undefined)[], order: readonly number[]): Arrangement {
+  const left = order.filter((index) => !slots.includes(index));
+  const row = Array.from({ length: hand.shape.cards }, (_, place) => left[place]);
+  return { ...hand, places: [...slots, ...row], selected: undefined };
+}

@@ -1,0 +1,14 @@
+import { Container } from 'pixi.js';
+import { translate } from '../../app/texts/texts';
+import { g } from '../canvas/g';
+import { shrink } from '../table/SeatView';
+
+/** Stands above a hand that wins as a whole. Its place is its middle. */
+export function claimLabel(width: number, height: number, fontSize: number): Container {
+  const ground = g.rectangle(width, height, 0x111111, 0.9, height / 2);
+  const word = g.text(translate('claim', 'upper'), fontSize, '#fac73d', { stroke: { color: '#ff9d00', width: 1 } });
+  ground.position.set(-width / 2, -height / 2);
+  word.anchor.set(0.5);
+  shrink(word, width - 20);
+  return new Container({ label: 'txtClaim', children: [ground, word] });
+}

@@ -1,0 +1,113 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { expectSameAfterCuts, openTable, play, rest, type Said, setStage, watch } from '../table/harness';
+import { Holdem } from './Holdem';
+import { hand, rejoin, sitting } from './scenario';
+
+beforeAll(() => setStage());
+
+const open = () => openTable(Holdem, 1);
+const wallets = (table: Holdem) => table.seats.list.slice(0, 4).map(({ wallet }) => wallet);
+const indexOf = (name: string) => hand.findIndex(([event]) => event === name);
+
+/** So many events into the hand. */
+async function after(events: number) {
+  const seat = await open();
+  await play(seat, [...sitting, ...hand.slice(0, events)]);
+  return seat;
+}
+
+const changed = ([event, said]: Said, change: object): Said => [event, { ...(said as object), ...change }];
+
+test('cut after any event, the hand goes on as if nothing had happened', async () => {
+  await expectSameAfterCuts({
+    open,
+    before: sitting,
+    round: hand,
+    rejoin,
+    lost: [0, 1, 5],
+    atOnce: ({ picture }) => picture(),
+  });
+});
+
+test('a page that opens in the middle of the hand shows what the others see', async () => {
+  const stayed = await after(0);
+  for (const [index, event] of hand.slice(0, -1).entries()) {
+    await play(stayed, [event]);
+    const fresh = await open();
+    await play(fresh, rejoin(hand.slice(0, index + 1)));
+    expect(fresh.words(), `after ${index + 1}`).toEqual(stayed.words());
+  }
+});
+
+test('what is told a second time, however late, changes nothing', async () => {
+  const { table, tell, picture } = await after(0);
+  const told = sitting.filter(([event]) => event === 'deal');
+  for (const event of hand) {
+    await play({ tell }, [event]);
+    const before = picture();
+    if (event[0] !== 'pollPlayer') told.push(event);
+    const playSound = vi.spyOn($app, 'playSound').mockClear();
+    await play({ tell }, told);
+    expect(picture()).toEqual(before);
+    expect(playSound).not.toHaveBeenCalled();
+  }
+  expect(wallets(table)).toEqual([990, 0, 1600, 400]);
+});
+
+test('no wallet tells who wins before the chips are with him', async () => {
+  const { table, tell } = await after(indexOf('result'));
+  const paid = rejoin(hand).filter(([event]) => event === 'playerInfo');
+  await play({ tell }, paid);
+  tell(hand[indexOf('result')] as Said, ...paid);
+  await watch(0.5);
+  expect(wallets(table)).toEqual([990, 0, 0, 400]);
+  await rest();
+  expect(wallets(table)).toEqual([990, 0, 1600, 400]);
+});
+
+test('the cards of a player who folded stay hidden when the hands open', async () => {
+  const { table } = await after(indexOf('revealPrivateCards') + 1);
+  expect(table.users.slice(0, 4).map(({ frmShowCard }) => frmShowCard.visible)).toEqual([false, true, true, true]);
+});
+
+test('where nobody has bet, the player can check ahead', async () => {
+  const { words } = await after(indexOf('commonDeal') + 2);
+  expect(words()).toContain('Check');
+});
+
+test('the own cards are back after a list that named nobody', async () => {
+  const { table, tell } = await after(1);
+  await play({ tell }, [['playerInfo', []], ...sitting.filter(([event]) => event === 'playerInfo')]);
+  expect(table.users[2]?.showCard.map(({ card }) => card?.alias)).toEqual([1, 101]);
+});
+
+test('a turn that is long over has no buttons; more time brings them back', async () => {
+  const { tell, button } = await after(0);
+  tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
+  expect(button('call-normal.png')).toBeUndefined();
+  tell(['extendPollPlayer', { seatId: 2, extendSeconds: 10 }]);
+  await watch(12);
+  expect(button('call-normal.png')).toBeDefined();
+  await watch(2);
+  expect(button('call-normal.png')).toBeUndefined();
+});
+
+test('who sits alone between the hands reads that the table waits', async () => {
+  const { table, tell } = await open();
+  tell(['playerInfo', [{ seatId: 2, uid: 100, status: 'occupied' }]], ['stateChange', { newState: 'JOIN' }]);
+  expect(table.frmWaiting?.visible).toBe(true);
+});
+
+test('a table that is asked to connect anew while its pictures load still hears its game', async () => {
+  class Hurried extends Holdem {
+    override ini() {
+      const drawn = super.ini();
+      this.reconnect();
+      return drawn;
+    }
+  }
+  const { tell, button } = await openTable(Hurried, 1);
+  await play({ tell }, [...sitting, ...hand.slice(0, 1)]);
+  expect(button('call-normal.png')).toBeDefined();
+});

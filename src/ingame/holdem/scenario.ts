@@ -1,0 +1,156 @@
+import { readCards } from '../../../service/tables/room/cards';
+import type { Card } from '../../wire/basics';
+import type { BettingRound, PollPlayer, Pot, PreviousControl } from '../../wire/betting';
+import type { HoldemResult, HoldemStateChange, Refund } from '../../wire/holdem';
+import { facingBet } from '../table/betting/facingBet';
+import { lastSaid, type Said } from '../table/harness';
+
+/*
+ * For tests: one hand, written by hand and dealt by no service of ours. The player, on seat 2, wins an all-in of three
+ * with aces; what nobody could call goes back to seat 3.
+ */
+
+const PLAYERS = [
+  { seatId: 0, uid: 101, name: 'Ana', wallet: 1000 },
+  { seatId: 1, uid: 102, name: 'Ben', wallet: 400 },
+  { seatId: 2, uid: 100, name: 'Me', wallet: 600 },
+  { seatId: 3, uid: 103, name: 'Cy', wallet: 1000 },
+];
+const CARDS = ['9C 3H', 'JD JC', 'AS AH', 'KH QH'].map(readCards);
+const seatInfo = (status: string) => PLAYERS.map((player) => ({ ...player, status }));
+const blinds = seatInfo('playing').map((player) => {
+  const amount = [10, 20][player.seatId] ?? 0;
+  return { ...player, seated: 1, wallet: player.wallet - amount, ...(amount && { amount }) };
+});
+const gameInfo: Said = [
+  'gameInfo',
+  { roundId: 5001, mode: 2, forcedBet: { smallAmount: 10, bigAmount: 20 }, buttonSeat: 3 },
+];
+
+type Effect = PreviousControl['effectiveCommand'];
+function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {
+  const command = effectiveCommand === 'bet' ? 'raise' : effectiveCommand;
+  return { state, seatId, command, effectiveCommand, amount, currentWallet } as PreviousControl;
+}
+
+function poll(
+  seatId: number,
+  currentWallet: number,
+  totalPool: number,
+  lastBet: number,
+  previousControl: object,
+): Said {
+  const betLimit = { ...facingBet, lastBet, ...(!lastBet && { canCheck: 1, canCall: 0, lastBet: undefined }) };
+  const currentPots = totalPool < 190 ? [] : flop;
+  return [
+    'pollPlayer',
+    { seatId, countDownSeconds: 15, currentWallet, totalPool, currentPots, betLimit, previousControl },
+  ];
+}
+
+function change(newState: string, previousControl?: object, currentPots: Pot[] = []): Said {
+  const totalPool = currentPots.reduce((sum, { pot }) => sum + pot, 0);
+  return ['stateChange', { newState, previousControl, currentPots, totalPool }];
+}
+
+const flop = [{ pot: 190, fromSeatId: [0, 1, 2, 3] }];
+const pots = [
+  { pot: 1210, fromSeatId: [0, 1, 2, 3] },
+  { pot: 400, fromSeatId: [2, 3] },
+];
+const call = move('PRE_FLOP', 2, 'call', 60, 540);
+const allIn = move('FLOP', 2, 'allIn', 540, 0);
+
+/** The way to the seat. */
+export const sitting: Said[] = [
+  ['joinResult', { code: '00-04-000' }],
+  ['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo: seatInfo('occupied') }],
+  gameInfo,
+  change('JOIN'),
+  ['upgradeToPlayer', { upgradedSeatId: 2, seatInfo: seatInfo('playing') }],
+  change('PRE_FLOP'),
+  ['playerInfo', blinds],
+  ['deal', { seatId: 2, cards: CARDS[2] }],
+];
+
+export const hand: Said[] = [
+  poll(2, 600, 30, 20, { ...move('PRE_FLOP', 1, 'bet', 20, 380), bigBlind: 1 }),
+  poll(3, 1000, 50, 20, move('PRE_FLOP', 2, 'call', 20, 580)),
+  poll(0, 990, 110, 60, move('PRE_FLOP', 3, 'raise', 60, 940)),
+  poll(1, 380, 110, 60, move('PRE_FLOP', 0, 'fold', 10, 990)),
+  poll(2, 580, 150, 60, move('PRE_FLOP', 1, 'call', 60, 340)),
+  change('FLOP', call, flop),
+  ['commonDeal', { cards: readCards('KS 7D 2C') }],
+  poll(1, 340, 190, 0, call),
+  poll(2, 540, 190, 0, move('FLOP', 1, 'check', 0, 340)),
+  poll(3, 940, 290, 100, move('FLOP', 2, 'bet', 100, 440)),
+  poll(1, 340, 1230, 940, move('FLOP', 3, 'allIn', 940, 0)),
+  poll(2, 440, 1570, 940, move('FLOP', 1, 'allIn', 340, 0)),
+  [
+    'revealPrivateCards',
+    {
+      players: PLAYERS.map(({ seatId, uid }) => ({ seatId, uid, isFold: seatId ? 0 : 1, privateCards: CARDS[seatId] })),
+      currentPots: [...pots, { pot: 400, fromSeatId: [3] }],
+      previousControl: allIn,
+      refund: { rid: 5001, seatId: 3, wallet: 400, stake: 940, refundAmount: 400, show: 1 },
+    },
+  ],
+  change('TURN', allIn, pots),
+  ['commonDeal', { cards: readCards('4S') }],
+  change('RIVER', allIn, pots),
+  ['commonDeal', { cards: readCards('9D') }],
+  change('SHOWDOWN', allIn, pots),
+  [
+    'result',
+    {
+      rid: 5001,
+      pots: pots.map((pot) => ({ ...pot, winnerSeatIds: [2] })),
+      players: PLAYERS.map(({ seatId, uid }) => ({
+        seatId,
+        uid,
+        updatedWallet: [990, 0, 1600, 400][seatId],
+        ...(seatId ? { privateCards: CARDS[seatId], type: 'onePair' } : { isFold: 1 }),
+        ...(seatId === 2 && { winAfterFee: 1600, cards: readCards('AS AH KS 9D 7D') }),
+      })),
+    },
+    0,
+  ],
+  change('RESET', allIn),
+];
+
+/** The players first, then the cards, and only then the street: as it was told when it began. */
+export function rejoin(happened: Said[]): Said[] {
+  const players = blinds.map((player): Record<string, unknown> => ({ ...player }));
+  const tell = (seatId: number, fields: object) => Object.assign(players[seatId] ?? {}, fields);
+  const common: Card[] = [];
+  const moves = new Set<PreviousControl>();
+  for (const [event, said] of happened) {
+    type Told = Partial<PollPlayer & HoldemStateChange & HoldemResult & { refund: Refund; cards: Card[] }>;
+    const { previousControl: move, refund, cards = [], players: results = [] } = said as Told;
+    if (move && !moves.has(move)) {
+      moves.add(move);
+      const { seatId, currentWallet: wallet, amount, effectiveCommand: did } = move;
+      tell(seatId, { wallet, amount, previousControl: move, isFold: did === 'fold', isAllIn: did === 'allIn' });
+    }
+    if (event === 'stateChange' || refund) for (const player of players) player.amount = undefined;
+    if (refund) tell(refund.seatId, { wallet: refund.wallet, isAllIn: false });
+    if (event === 'result') for (const { seatId, updatedWallet } of results) tell(seatId, { wallet: updatedWallet });
+    common.push(...cards);
+  }
+  const again = (name: string, more: (said: { refund?: object }) => object): Said[] =>
+    lastSaid([...sitting, ...happened], name).map(([, said]) => [
+      name,
+      { ...(said as object), ...more(said as object) },
+      1,
+    ]);
+  return [
+    ['joinResult', { code: '00-04-001' }],
+    gameInfo,
+    ['playerInfo', players],
+    ['cardInfo', { common, hits: [0, 0], private: CARDS[2] }],
+    ...again('stateChange', () => ({ rejoin: 1 })),
+    ...again('revealPrivateCards', ({ refund }) => ({ refund: { ...refund, isRebuild: 1 } })),
+    ...lastSaid(happened.slice(-1), 'pollPlayer'),
+    ...again('result', () => ({ isRebuild: 1 })),
+  ];
+}

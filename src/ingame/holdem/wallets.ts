@@ -1,0 +1,24 @@
+import { sameId } from '../../app/ids';
+import type { Handlers } from '../../wire/basics';
+import type { HoldemEvents } from '../../wire/holdem';
+import { isBetting } from '../table/turns/moves';
+import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/wallets';
+
+/** What else changes a wallet at hold'em. Chips that have a way to go are promised until they arrive. */
+export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
+  return {
+    seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),
+
+    revealPrivateCards({ previousControl, refund }) {
+      if (!refund?.isRebuild) chargeMove(table, previousControl);
+      if (refund && isBetting(table.before)) table.seats.promise(refund.seatId, Number(refund.wallet));
+    },
+
+    result({ players }) {
+      for (const { seatId, uid, updatedWallet } of players) {
+        const isThere = sameId(table.seats.list[seatId]?.player?.uid, uid);
+        if (isThere && updatedWallet >= 0) table.seats.promise(seatId, Number(updatedWallet));
+      }
+    },
+  };
+}

@@ -1,0 +1,77 @@
+import { Container } from 'pixi.js';
+import { translate } from '../../app/texts/texts';
+import type { GameId } from '../../wire/basics';
+import { ArrangeBoard } from '../arrange/ArrangeBoard';
+import { isPlaced } from '../arrange/arrangement';
+import { RoundButton } from '../arrange/RoundButton';
+import { g } from '../canvas/g';
+import type { Choice } from './choice';
+import type { MasukGame } from './games';
+import { buttonPlaces, masukLayout, panelLayout } from './layout';
+import type { Moves } from './moves';
+
+/** Covers the table while the player lays his cards into tiers. */
+export class ArrangePanel extends Container {
+  private readonly board: ArrangeBoard;
+  private readonly frmHintBar = g.group('frmHintBar');
+  private readonly badges = [1, 2, 3].map((number) => g.sprite(`misc-num${number}.png`));
+  private readonly buttons: Record<'hint' | 'claim' | 'sort' | 'reset' | 'confirm', RoundButton>;
+
+  constructor(
+    gameId: GameId,
+    private readonly game: MasukGame,
+    moves: Moves,
+  ) {
+    super({ label: 'panelArrange', visible: false });
+    const { middle, buttonScale, hintBarScale } = masukLayout();
+    const { board, hintBarY } = panelLayout(game);
+    this.board = new ArrangeBoard(gameId, board, moves.tap);
+    this.buttons = {
+      hint: new RoundButton('btnHint', buttonScale, moves.hint),
+      claim: new RoundButton('btnClaim', buttonScale, moves.claim).dress('claim-normal.png', 'claim'),
+      sort: new RoundButton('btnSort', buttonScale, moves.sort),
+      reset: new RoundButton('btnReset', buttonScale, moves.reset).dress('reset-normal.png', 'reset'),
+      confirm: new RoundButton('btnConfirm', buttonScale, moves.confirm).dress('confirm2-normal.png', 'confirm'),
+    };
+
+    const title = g.text(translate('AUTO', 'upper'), 46);
+    title.anchor.set(0.5, 0);
+    for (const [index, badge] of this.badges.entries()) badge.position.set(120 * index - 170, 70);
+    this.frmHintBar.addChild(title, ...this.badges);
+    this.frmHintBar.scale.set(hintBarScale);
+    this.frmHintBar.position.set(middle, hintBarY);
+    this.addChild(g.backdrop(0.9), this.board, ...Object.values(this.buttons), this.frmHintBar);
+  }
+
+  /** None: it is closed. `mayClaim`: the server takes claims by now. */
+  show(choice: Choice | undefined, mayClaim: boolean): void {
+    const wasOpen = this.visible;
+    const { hint, claim, sort, reset, confirm } = this.buttons;
+    this.visible = choice !== undefined;
+    if (!choice) {
+      for (const button of Object.values(this.buttons)) button.show(false);
+      return;
+    }
+    const { hand, activeHintTab, canClaim, sortKey } = choice;
+    const { hasSort = false } = this.game;
+    this.board.show(hand, wasOpen);
+
+    this.frmHintBar.visible = activeHintTab > 0;
+    this.badges.forEach((badge, index) => {
+      badge.texture = g.texture(`misc-num${index + 1}${index + 1 === activeHintTab ? '-active' : ''}.png`);
+    });
+    hint.dress(activeHintTab ? 'next-normal.png' : 'hint-normal.png', activeHintTab ? 'NEXT' : 'AUTO').show(true);
+    claim.show(canClaim, mayClaim);
+    sort.dress(sortKey === 'rank' ? 'sort-num-normal.png' : 'sort-shape-normal.png', 'sort');
+    sort.show(hasSort && !isPlaced(hand));
+    reset.show(hasSort && isPlaced(hand));
+    confirm.show(true, isPlaced(hand));
+
+    const row = [hint, claim, sort, reset, confirm].filter(({ visible }) => visible);
+    for (const [index, place] of buttonPlaces(this.game, row.length).entries()) row[index]?.position.copyFrom(place);
+  }
+
+  restyle(): void {
+    this.board.restyle();
+  }
+}

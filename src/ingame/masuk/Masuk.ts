@@ -1,0 +1,120 @@
+import type { Container } from 'pixi.js';
+import type { SeatEntry } from '../../app/contracts/table';
+import type { Amount, GameId, SeatId } from '../../wire/basics';
+import type { MasukActions, MasukCommand, MasukEvents } from '../../wire/masuk';
+import type { GameInfo } from '../../wire/tableSocket';
+import { stakePerPoint } from '../arrange/stakePerPoint';
+import type { SeatPosition } from '../Config/seatPositions';
+import { g } from '../canvas/g';
+import { cardAtlas } from '../table/CardView';
+import type { Send } from '../table/connection';
+import type { StakeLines } from '../table/infoLines';
+import { PokerGame2 } from '../table/pokerGames';
+import { retelling } from '../table/retelling';
+import { masukEvents } from './events';
+import { type MasukGame, masukGame } from './games';
+import { MasukSeat } from './MasukSeat';
+import { MasukView } from './MasukView';
+import { createMoves } from './moves';
+import { after, newRound, type Round, withChoice } from './round';
+import { CLASSIC_CARDS } from './SwitchPanel';
+
+/** Masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. The events make the round, and the view draws it. */
+export class Masuk extends PokerGame2 {
+  declare readonly send: Send<MasukActions>;
+  declare users: MasukSeat[];
+  override readonly userCardQty: number;
+  readonly game: MasukGame;
+  readonly moves = createMoves(this);
+  round: Round;
+  /** Taps on the game's controls since the last result. */
+  actionQty = 0;
+  private view: MasukView | undefined;
+
+  constructor(idx: number, gameId: GameId) {
+    super(idx, gameId);
+    this.game = masukGame(gameId);
+    this.userCardQty = this.game.cards;
+    this.round = newRound(this.game, 0);
+  }
+
+  protected override files(): string[] {
+    return [...super.files(), cardAtlas(this.gameId), ...(this.game.isSwitch ? [CLASSIC_CARDS] : [])];
+  }
+
+  protected override makeSeat(seatId: SeatId, position: SeatPosition): MasukSeat {
+    return new MasukSeat(this, seatId, position);
+  }
+
+  protected override makeGame(frmTable: Container): void {
+    this.round = newRound(this.game, this.selfUid);
+    this.view = new MasukView(this, frmTable, this.frmPanels);
+  }
+
+  protected override register(): void {
+    // The round comes first: all that follows draws it.
+    const story = retelling(after, (next: (round: Round) => Round) => {
+      this.round = next(this.round);
+    });
+    this.connection.listen(story);
+    super.register();
+    if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
+    this.connection.skip<MasukEvents>({
+      result: () => this.checkGameSteps('result'),
+      showdownStart: () => this.checkGameSteps('showdownStart'),
+    });
+  }
+
+  command(command: MasukCommand): boolean {
+    return this.send('gameControl', command);
+  }
+
+  update(): void {
+    this.view?.update();
+  }
+
+  override reset(): void {
+    this.round = { ...newRound(this.game, this.selfUid, this.round.state), selfSeatId: this.selfSeatId };
+    this.moves.setCountDown();
+    this.view?.reset();
+  }
+
+  /** Whether the last choice has arrived, the server tells when the player is back. */
+  override setTablePause(): void {
+    this.round = withChoice(this.round, (choice) => ({ ...choice, sent: undefined }));
+  }
+
+  /** At these tables a seat's `currentWallet` is what it has. */
+  override setUsers(seats: readonly SeatEntry[]): void {
+    const current = (seat: SeatEntry) =>
+      seat && 'currentWallet' in seat && seat.currentWallet !== undefined
+        ? { ...seat, wallet: seat.currentWallet }
+        : seat;
+    super.setUsers(seats.map(current));
+    this.update();
+  }
+
+  override setSeat(seated: boolean): void {
+    const { selfSeatId } = this;
+    this.round = { ...this.round, selfSeatId, ...(!seated && { choice: undefined }) };
+    super.setSeat(seated);
+    this.update();
+  }
+
+  override async setCardStyle(): Promise<void> {
+    await g.load(cardAtlas(this.gameId));
+    if (this.isDestroyed) return;
+    super.setCardStyle();
+    this.view?.restyle();
+  }
+
+  protected override afterMoveSeat(): void {
+    this.update();
+  }
+
+  protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Amount } }): StakeLines {
+    const { isJoker, is82 } = this.tableInfo;
+    const variant = (this.gameId === 2 && isJoker && 'joker') || (this.gameId === 8 && is82 && '82 mode');
+    return { ...stakePerPoint(forcedBet?.name, this.token), ...(variant && { variant }) };
+  }
+}

@@ -1,0 +1,173 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Scope, Seat } from '../../app/contracts/table';
+import { sameId } from '../../app/ids';
+import type { SeatId } from '../../wire/basics';
+import { LaidCards } from '../arrange/LaidCards';
+import { RoundButton } from '../arrange/RoundButton';
+import { g } from '../canvas/g';
+import { ease, FRAME } from '../TimeTween';
+import { CardView } from '../table/CardView';
+import { throwCards } from '../table/cardFlights';
+import { DealTimer } from '../table/furniture/DealTimer';
+import { CENTER } from '../table/SeatView';
+import { createScenes, createSteps } from '../table/scenes';
+import { ArrangePanel } from './ArrangePanel';
+import { onFelt } from './choice';
+import { masukLayout, ownPlaces, showGroupPlace } from './layout';
+import type { Masuk } from './Masuk';
+import { isChoosing, isHeld } from './round';
+import { ShowCards } from './ShowCards';
+import { SwitchPanel } from './SwitchPanel';
+
+const isIn = (seat: Seat | undefined) => seat?.status === 'playing' && !seat.isFold && !seat.isSitOut;
+
+/** The round as the player sees it. */
+export class MasukView {
+  readonly timer: DealTimer;
+  private readonly panel: ArrangePanel | SwitchPanel;
+  private readonly userCards: LaidCards;
+  private readonly btnArrange: RoundButton;
+  /** By seat. */
+  private readonly hands: ShowCards[];
+  private readonly flying = g.group('flying');
+  private readonly scenes;
+  /** What moves until the round is cleared. */
+  private moving: Scope;
+  /** The seats whose card is on its way to the deck and back. */
+  private readonly switching = new Set<SeatId>();
+
+  constructor(
+    private readonly table: Masuk,
+    frmTable: Container,
+    frmPanels: Container,
+  ) {
+    const { scope, gameId, game, moves } = table;
+    const { middle, arrangeButtonY, buttonScale } = masukLayout();
+    this.timer = new DealTimer(scope);
+    this.panel = game.isSwitch ? new SwitchPanel(game, moves) : new ArrangePanel(gameId, game, moves);
+    this.userCards = new LaidCards(gameId, 'userCards');
+    this.btnArrange = new RoundButton('btnArrange', buttonScale, moves.reopen);
+    this.btnArrange.position.set(middle, arrangeButtonY);
+    this.hands = table.users.map(() => new ShowCards(gameId, game));
+    this.scenes = createScenes(scope, () => this.draw());
+    this.moving = scope.child();
+    frmTable.addChild(this.userCards, this.btnArrange, ...this.hands, this.flying);
+    // Above the seats, whatever plays there: no emoji hides a card.
+    frmPanels.addChild(this.panel, this.timer);
+    this.draw();
+  }
+
+  update(): void {
+    this.scenes.update();
+  }
+
+  settle(): void {
+    this.scenes.settle();
+  }
+
+  /** A new round: nothing of the last one stays. */
+  reset(): void {
+    this.moving.close();
+    this.moving = this.table.scope.child();
+    this.switching.clear();
+    this.settle();
+  }
+
+  /** Cards fly to all who play; then the panel opens. */
+  deal(): void {
+    const { table } = this;
+    this.scenes.play(async (steps) => {
+      const players = table.users.filter(({ seatId }) => isIn(table.seats.list[seatId]));
+      if (players.length) $app.playSound('fistributeCards');
+      await Promise.all(
+        players.map(async (seat) => {
+          await steps.wait(0.02 * seat.seatId);
+          await throwCards(this.flying, steps, seat, masukLayout().deck);
+          seat.showFrontCard(true);
+        }),
+      );
+      if (table.round.choice?.isOpen) $app.playSound('menuTap');
+    });
+  }
+
+  /** A player's card goes to the deck, and another one comes back. */
+  async changeCard(seatId: SeatId): Promise<void> {
+    const seat = this.table.users[seatId];
+    if (!seat || this.switching.has(seatId)) return;
+    const flight = this.moving.child();
+    const steps = createSteps(flight);
+    const { deck } = masukLayout();
+    const home = seat.onTable(CENTER);
+    // Several cards at once make one sound.
+    const isHeard = !this.switching.size;
+    const [, card] = [deck, home].map(({ x, y }) => {
+      const view = steps.show(this.flying.addChild(new CardView(this.table.gameId)));
+      view.position.set(x, y);
+      view.scale.set(deck.scale);
+      return view;
+    });
+    this.switching.add(seatId);
+    this.settle();
+    if (isHeard) $app.playSound('slideMenu');
+    await steps.to(card!, { x: deck.x, y: deck.y }, 10 * FRAME, ease.smoothstep);
+    if (isHeard) $app.playSound('slideMenu');
+    await steps.to(card!, { ...home, rotation: 2 * Math.PI }, 10 * FRAME, ease.inverseSineCubed);
+    flight.close();
+    this.switching.delete(seatId);
+    this.update();
+  }
+
+  restyle(): void {
+    for (const cards of [this.panel, this.userCards, ...this.hands]) cards.restyle();
+  }
+
+  private draw(): void {
+    const { table } = this;
+    this.drawSeats();
+    this.drawOwn();
+    const isAlone = table.seats.list.filter(({ player }) => player).length <= 1;
+    if (table.round.state === 'JOIN' && isAlone) table.frmWaiting?.show();
+    else table.frmWaiting?.hide();
+  }
+
+  private drawSeats(): void {
+    const { users, seats, round, game } = this.table;
+    const isScored = round.state === 'SCORECARD';
+    for (const view of users) {
+      const { seatId } = view;
+      const holdsCards = isHeld(round) && isIn(seats.list[seatId]);
+      // Who has sat down since then has no part in it.
+      const showing = round.result?.find(
+        (one) => one.seatId === seatId && sameId(one.uid, seats.list[seatId]?.player?.uid),
+      );
+      view.showFrontCard(holdsCards);
+      view.setActDialog(holdsCards ? round.ready[seatId] : undefined);
+      view.showWin(isScored ? showing?.winFinal : undefined);
+      this.hands[seatId]?.position.copyFrom(showGroupPlace(game, view.seatPosition));
+      this.hands[seatId]?.show(isScored ? undefined : showing);
+    }
+  }
+
+  private drawOwn(): void {
+    const { table, panel } = this;
+    const { round, game, gameId, selfSeatId = -1 } = table;
+    const choice = isHeld(round) ? round.choice : undefined;
+    const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
+    panel.show(isOpen ? choice : undefined, round.state === 'MAIN');
+    this.timer.giveWay(isOpen ? gameId : undefined);
+
+    const mayChange = round.state === 'MAIN' && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
+    this.btnArrange.show(choice !== undefined && !isOpen && mayChange);
+    this.userCards.visible = choice !== undefined && !isOpen && !this.switching.has(selfSeatId);
+    if (!choice) return;
+    if (game.isSwitch) this.btnArrange.dress('fold-normal.png', 'CHANGE');
+    else this.btnArrange.dress('arrange-normal.png', choice.isConfirm ? 'CHANGE' : 'ARRANGE');
+    const { cards, isArranged } = onFelt(choice);
+    const { places, scale } = ownPlaces(game, isArranged);
+    this.userCards.show(cards, places, scale);
+    this.userCards.views.forEach((view, index) => {
+      view.alpha = choice.isSwitch && index === choice.switchCardIdx ? 0.5 : 1;
+    });
+  }
+}

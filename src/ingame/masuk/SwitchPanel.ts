@@ -1,0 +1,56 @@
+import { Container, Sprite } from 'pixi.js';
+import { $app } from '../../app/app';
+import { placesIn } from '../arrange/places';
+import { RoundButton } from '../arrange/RoundButton';
+import { g } from '../canvas/g';
+import type { Choice } from './choice';
+import type { MasukGame } from './games';
+import { buttonPlaces, masukLayout } from './layout';
+import type { Moves } from './moves';
+
+export const CLASSIC_CARDS = 'dist/images/game_sprites/classicCards.json';
+
+/** Covers the table while the player decides whether to give one of his cards away. */
+export class SwitchPanel extends Container {
+  private readonly cards: Sprite[];
+  private readonly light = g.sprite('53highlight', CLASSIC_CARDS);
+  private readonly btnSwitch: RoundButton;
+  private readonly btnStay: RoundButton;
+
+  constructor(game: MasukGame, moves: Moves) {
+    super({ label: 'sakongCardPanel', visible: false });
+    const { middle, buttonScale, switchPanel } = masukLayout();
+    const { scale, y: bottom, pitch } = switchPanel;
+    this.cards = placesIn([game.cards], { x: middle, bottom, pitch, rise: 0 }).map(({ x, y }, index) =>
+      new Sprite({ anchor: 0.5, x, y, scale, eventMode: 'static', cursor: 'pointer' }).on('pointerdown', () =>
+        moves.pick(index),
+      ),
+    );
+    this.light.anchor.set(0.5);
+    this.light.scale.set(scale);
+    this.btnSwitch = new RoundButton('btnArrangeSwitch', buttonScale, moves.switch).dress(
+      'switch-normal.png',
+      'switch',
+    );
+    this.btnStay = new RoundButton('btnArrangeStay', buttonScale, moves.stay).dress('confirm2-normal.png', 'stay');
+    const buttons = [this.btnSwitch, this.btnStay];
+    for (const [index, place] of buttonPlaces(game, 2).entries()) buttons[index]?.position.copyFrom(place);
+    this.addChild(g.backdrop(0.9), this.light, ...this.cards, ...buttons);
+  }
+
+  /** None: it is closed. */
+  show(choice: Choice | undefined): void {
+    const chosen = this.cards[choice?.switchCardIdx ?? -1];
+    this.visible = choice !== undefined;
+    this.btnStay.show(this.visible);
+    this.btnSwitch.show(this.visible, chosen !== undefined);
+    this.light.visible = chosen !== undefined;
+    if (chosen) this.light.position.copyFrom(chosen);
+    this.cards.forEach((view, index) => {
+      view.texture = g.texture($app.normalCardAlias[choice?.hand.cards[index]?.alias ?? 0] ?? '54card', CLASSIC_CARDS);
+    });
+  }
+
+  /** Its cards are the same in every style. */
+  restyle(): void {}
+}

@@ -1,0 +1,109 @@
+import type { Card } from '../../wire/basics';
+import type { CardLevels } from '../../wire/masuk';
+import {
+  type Arrangement,
+  canBePlaced,
+  isPlaced,
+  lay,
+  newArrangement,
+  reset,
+  type SortKey,
+  sort,
+  tap,
+} from '../arrange/arrangement';
+import type { MasukGame } from './games';
+
+/** The own hand, and what the player makes of it. */
+export interface Choice {
+  hand: Arrangement;
+  /** The server's hints. */
+  autoCardLevels: readonly CardLevels[];
+  /** The hint that lies on the panel, from 1; 0: none. */
+  activeHintTab: number;
+  /** What the sort button does next. */
+  sortKey: SortKey;
+  canClaim: boolean;
+  /** The player is at his panel. */
+  isOpen: boolean;
+  /** What the server was sent last, until he changes it. */
+  sent: Arrangement | undefined;
+  /** The hand is claimed as a whole. */
+  isSetClaim: boolean;
+  /** He has chosen once in this round: nothing is chosen for him any more. */
+  isConfirm: boolean;
+  /** The card that he would give away, and whether he has said so. */
+  switchCardIdx: number | undefined;
+  isSwitch: boolean;
+}
+
+const HINTS = 3;
+
+export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
+  return {
+    hand: newArrangement(game, cards),
+    autoCardLevels: [],
+    activeHintTab: 0,
+    sortKey: 'suit',
+    canClaim: false,
+    isOpen: false,
+    sent: undefined,
+    isSetClaim: false,
+    isConfirm: false,
+    switchCardIdx: undefined,
+    isSwitch: false,
+  };
+}
+
+/** A hand that can't be laid gets no panel: there would be no way out of it. */
+export function opened(choice: Choice): Choice {
+  return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, isSwitch: false };
+}
+
+/** The server holds this choice: what was moved since it was sent doesn't count. */
+export function confirmed(choice: Choice, hand = choice.sent ?? choice.hand): Choice {
+  return { ...choice, hand: { ...hand, selected: undefined }, sent: hand, isOpen: false, isConfirm: true };
+}
+
+/** The server tells what it holds. */
+export function restored(choice: Choice, levels: CardLevels | undefined): Choice {
+  const hand = lay(choice.hand, levels);
+  return hand ? { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false } : choice;
+}
+
+export function claimed(choice: Choice): Choice {
+  return { ...confirmed(choice, choice.hand), isSetClaim: true };
+}
+
+/** The server didn't take it: the player has another try. */
+export function refused(choice: Choice): Choice {
+  return { ...opened(choice), isConfirm: choice.isConfirm && !choice.isSetClaim };
+}
+
+export function tapped(choice: Choice, place: number): Choice {
+  const hand = tap(choice.hand, place);
+  const isStillHint = hand.places === choice.hand.places && hand.places[place] !== undefined;
+  return { ...choice, hand, activeHintTab: isStillHint ? choice.activeHintTab : 0 };
+}
+
+/** The hint, or the next of three. One that is missing or doesn't fit the hand moves nothing. */
+export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
+  if (!choice.autoCardLevels.length) return choice;
+  const tab = hasHintBar ? (choice.activeHintTab % HINTS) + 1 : 1;
+  const hand = lay(choice.hand, choice.autoCardLevels[tab - 1]) ?? choice.hand;
+  return { ...choice, hand, activeHintTab: hasHintBar ? tab : 0 };
+}
+
+export function sorted(choice: Choice): Choice {
+  return { ...choice, hand: sort(choice.hand, choice.sortKey), sortKey: choice.sortKey === 'suit' ? 'rank' : 'suit' };
+}
+
+export function cleared(choice: Choice): Choice {
+  return { ...choice, hand: reset(choice.hand), activeHintTab: 0, sortKey: 'suit' };
+}
+
+/** The own cards as they lie on the felt. */
+export function onFelt({ hand, isSetClaim }: Choice): { cards: (Card | undefined)[]; isArranged: boolean } {
+  const indexes = isSetClaim ? hand.order : isPlaced(hand) ? hand.places : undefined;
+  const cards = indexes?.map((index) => (index === undefined ? undefined : hand.cards[index]));
+  return { cards: cards ?? [...hand.cards], isArranged: cards !== undefined };
+}

@@ -1,0 +1,94 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import type { Handlers, SeatInfo } from '../../wire/basics';
+import type { MasukEvents } from '../../wire/masuk';
+import type { Masuk } from './Masuk';
+import type { MasukView } from './MasukView';
+
+/** Rounds without a tap, after which the player is taken to have gone. */
+const IDLE_ROUNDS = 2;
+
+/** What the player sees of each event. The table's `round` has taken it in already. */
+export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents> {
+  const { moves } = table;
+  const update = () => view.update();
+  const setSeats = ({ seatInfo }: { seatInfo?: SeatInfo[] }) => seatInfo && table.setUsers(seatInfo);
+  let noActionRounds = 0;
+
+  function deal(): void {
+    const { state, isJoin } = table.round;
+    if (state === 'ANIMATION' && isJoin && !table.checkGameSteps('dealed')) view.deal();
+    else view.update();
+  }
+
+  /** `chooses`: at its end the choice is made for the player. */
+  function countDown(countDownSeconds: number, chooses: boolean): void {
+    const seconds = Math.floor(Number(countDownSeconds));
+    if (!(seconds > 0)) return;
+    if (chooses || table.round.state === 'MAIN') view.timer.start(seconds);
+    moves.setCountDown(chooses ? seconds : undefined);
+  }
+
+  function countIdle(hasPlayed: boolean): void {
+    if (table.actionQty) noActionRounds = 0;
+    else if (hasPlayed) noActionRounds++;
+    table.actionQty = 0;
+    if (noActionRounds < IDLE_ROUNDS || !table.seated) return;
+    noActionRounds = 0;
+    table.playerAction('standUp');
+  }
+
+  return {
+    deal,
+    dealed: deal,
+    choiceConfirmed: update,
+    choiceCancelled: update,
+    stoodUp: update,
+    dcReturnData: () => view.settle(),
+    dealChangedCard: ({ seatId }) => void view.changeCard(Number(seatId)),
+
+    stateChange({ newState }) {
+      table.status = newState;
+      if (newState !== 'SHOWDOWN') table.seats.pay();
+      if (newState !== 'MAIN') view.timer.stop();
+      if (newState === 'MAIN' || newState === 'ANIMATION') view.update();
+      else if (newState !== 'RESET') view.settle();
+      else {
+        void table.setClubCredit();
+        table.reset();
+      }
+    },
+
+    makeChoice: ({ countDownSeconds }) => countDown(countDownSeconds, true),
+    countDown: ({ countDownSeconds }) => countDown(countDownSeconds, false),
+    showdownStart: ({ countDownSeconds }) => countDown(countDownSeconds, false),
+
+    result(_players, wallets) {
+      moves.setCountDown();
+      view.settle();
+      for (const { seatId, wallet } of wallets ?? [])
+        table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+      const own = table.round.result?.find(({ isOwn }) => isOwn);
+      const total = own ? (own.total ?? 0) : 1;
+      if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');
+      countIdle(own !== undefined);
+    },
+
+    playerInfo(players) {
+      const seated = players.filter(({ seated }) => Number(seated) > 0);
+      // Whom the list doesn't name keeps his seat.
+      const others = table.seats.list.flatMap(({ seatId, status, player }) =>
+        player && !players.some(({ uid }) => sameId(uid, player.uid)) ? [{ seatId, status, uid: player.uid }] : [],
+      );
+      table.setUsers([...others, ...seated]);
+    },
+    playerLeft: setSeats,
+    newPlayer: setSeats,
+    resumeObserver: setSeats,
+    resumePlayer: setSeats,
+    leaveHoldem: setSeats,
+
+    illegalAction: () => moves.refused(),
+    gameControlError: ({ command = '' }) => ['choose', 'stay', 'change'].includes(command) && moves.refused(),
+  };
+}

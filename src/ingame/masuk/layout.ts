@@ -1,0 +1,121 @@
+import type { PointData } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { BoardLayout } from '../arrange/ArrangeBoard';
+import { rowsOf } from '../arrange/arrangement';
+import { type CardPlace, placesIn } from '../arrange/places';
+import type { SeatPosition } from '../Config/seatPositions';
+import { FRAME, lerp } from '../TimeTween';
+import type { MasukGame } from './games';
+
+/** Where the things of a masuk table stand on the phone canvas (1080 × 1920). A card's place is its middle. */
+const phone = {
+  middle: 540,
+  buttonScale: 1,
+  arrangeButtonY: 1560,
+  panel: {
+    scale: 0.85,
+    pitch: 121,
+    rise: 170,
+    tiersBottom: 1168,
+    rowBottom: 1368,
+    hintBarY: 620,
+    buttonY: 1560,
+    buttonPitch: { two: 230, three: 215, four: 230 },
+  },
+  /** Thirteen cards need two rows, and a thumb needs room between them. */
+  tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1720 },
+  hintBarScale: 0.6,
+  /** The own cards on the felt, before and after they are arranged. */
+  unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
+  ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
+  /** A hand on show, seen from its top card. */
+  showCard: { scale: 0.5, pitch: 60, widePitch: 54, rise: 85, sag: 5, boxScale: 1, boxOffset: { x: 20, y: -30 } },
+  /** Where such a hand lies: beside, below or above its seat. Tall ones at the sides are pulled towards the middle. */
+  showGroup: { side: 300, wideSide: 335, besideY: 60, top: 420, own: 1500, pull: 0.4 },
+  deck: { x: 540, y: 540, scale: 0.4 },
+  switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
+};
+
+/** The same on the tablet canvas (2048 × 2732). */
+const tablet: typeof phone = {
+  middle: 1024,
+  buttonScale: 1.5,
+  arrangeButtonY: 2180,
+  panel: {
+    scale: 1.275,
+    pitch: 184,
+    rise: 253,
+    tiersBottom: 1617,
+    rowBottom: 1911,
+    hintBarY: 750,
+    buttonY: 2200,
+    buttonPitch: { two: 376, three: 338, four: 376 },
+  },
+  tallPanel: { pitch: 200, tiersBottom: 1400, rowBottom: 2008, hintBarY: 500, buttonY: 2400 },
+  hintBarScale: 0.9,
+  unready: { scale: 1.1, pitch: 155, rise: 210, bottom: 1910, longest: 8 },
+  ready: { scale: 1, pitch: 120, rise: 180, bottom: 1910, sag: 10 },
+  showCard: { scale: 0.75, pitch: 88, widePitch: 88, rise: 130, sag: 8, boxScale: 1.5, boxOffset: { x: 30, y: -40 } },
+  showGroup: { side: 500, wideSide: 590, besideY: 120, top: 630, own: 2160, pull: 0 },
+  deck: { x: 1024, y: 840, scale: 0.6 },
+  switchPanel: { scale: 2, y: 1729, pitch: 500 },
+};
+
+export const masukLayout = () => ($app.isIpad ? tablet : phone);
+
+/** Its tiers have five cards. */
+const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
+
+/** So many cards in one row, or in two when it would be too long. */
+const linesOf = (cards: number, longest: number) =>
+  cards > longest ? [Math.floor(cards / 2), Math.ceil(cards / 2)] : [cards];
+
+export function panelLayout(game: MasukGame) {
+  const { middle: x, panel, tallPanel } = masukLayout();
+  const { scale, pitch, rise, tiersBottom, rowBottom, ...others } = { ...panel, ...(isWide(game) && tallPanel) };
+  const slots = placesIn(rowsOf(game), { x, bottom: tiersBottom, pitch, rise });
+  const row = placesIn(linesOf(game.cards, 8), { x, bottom: rowBottom, pitch, rise });
+  const reach = { width: pitch, height: rise };
+  const board: BoardLayout = { places: [...slots, ...row], scale, reach, slide: 10 * FRAME };
+  return { board, ...others };
+}
+
+/** The places of a row of two to four buttons on a panel. */
+export function buttonPlaces(game: MasukGame, count: number): PointData[] {
+  const { buttonY, buttonPitch } = panelLayout(game);
+  const pitch = count < 3 ? buttonPitch.two : count < 4 ? buttonPitch.three : buttonPitch.four;
+  return placesIn([count], { x: masukLayout().middle, bottom: buttonY, pitch, rise: 0 });
+}
+
+/** The own cards on the felt: in their tiers, or as they were dealt. */
+export function ownPlaces(game: MasukGame, isArranged: boolean): { places: CardPlace[]; scale: number } {
+  const { middle: x, ready, unready } = masukLayout();
+  if (isArranged) return { places: placesIn(rowsOf(game), { x, ...ready }), scale: ready.scale };
+  return { places: placesIn(linesOf(game.cards, unready.longest), { x, ...unready }), scale: unready.scale };
+}
+
+/** The cards of a hand on show. */
+export function showPlaces(game: MasukGame): CardPlace[] {
+  const { pitch, widePitch, rise, sag } = masukLayout().showCard;
+  return placesIn(rowsOf(game), { x: 0, bottom: depthOf(game), pitch: isWide(game) ? widePitch : pitch, rise, sag });
+}
+
+/** From the top row of a hand on show to its lowest one. */
+export const depthOf = ({ tiers }: MasukGame) => masukLayout().showCard.rise * (tiers.length - 1);
+
+/** Where the top row of a seat's hand lies. */
+export function showGroupPlace(game: MasukGame, seat: SeatPosition): PointData {
+  const { middle, showGroup, showCard } = masukLayout();
+  const depth = depthOf(game);
+  if (seat.chipDir === 'u') return { x: middle, y: showGroup.own - depth };
+  if (seat.chipDir === 'd') {
+    const center = seat.x + 120 * showCard.boxScale;
+    return { x: middle + (center - middle) * 0.75, y: showGroup.top };
+  }
+  const side = isWide(game) ? showGroup.wideSide : showGroup.side;
+  // The boxes stand on the right of the cards, and must not cover the player.
+  const x = seat.chipDir === 'r' ? side : 2 * middle - side - 20 * showCard.boxScale;
+  const y = seat.y + showGroup.besideY - depth / 2;
+  const between = (showGroup.top + showGroup.own - depth) / 2;
+  return { x, y: game.tiers.length > 2 ? lerp(y, between, showGroup.pull) : y };
+}

@@ -1,0 +1,108 @@
+import { $app } from '../../app/app';
+import type { Scope, Stop } from '../../app/contracts/table';
+import type { MasukCommand } from '../../wire/masuk';
+import { bare, cardLevels } from '../arrange/arrangement';
+import { type Choice, claimed, cleared, hinted, opened, refused, sorted, tapped } from './choice';
+import { isChoosing, isSelfReady, type Round, withChoice } from './round';
+
+/** The table, as far as the player's moves need it. */
+export interface Player {
+  round: Round;
+  readonly scope: Scope;
+  /** Taps on the game's controls since the last result. */
+  actionQty: number;
+  getSelfCurrentStatus(): string;
+  /** False: there is no line. */
+  command(command: MasukCommand): boolean;
+  /** The round has changed. */
+  update(): void;
+}
+
+export type Moves = ReturnType<typeof createMoves>;
+
+/** What the player does with his cards, and what is done for him when his time ends. */
+export function createMoves(table: Player) {
+  let stopCountDown: Stop = () => {};
+
+  function change(how: (choice: Choice) => Choice): void {
+    table.round = withChoice(table.round, how);
+    table.update();
+  }
+
+  /** A tap on a control: the player is awake. */
+  function byHand<Args extends unknown[]>(sound: string | undefined, how: (choice: Choice, ...args: Args) => Choice) {
+    return (...args: Args) => {
+      table.actionQty++;
+      if (!isChoosing(table.round)) return;
+      if (sound) $app.playSound(sound);
+      change((choice) => how(choice, ...args));
+    };
+  }
+
+  /** The panel stays until the server has taken it. */
+  function choose(choice: Choice): Choice {
+    const levels = cardLevels(choice.hand);
+    if (!levels || !table.command({ command: 'choose', data: { combo: false, cardLevels: levels } })) return choice;
+    $app.playSound('menuTap');
+    const hand = { ...choice.hand, selected: undefined };
+    return { ...choice, hand, sent: hand, isSetClaim: false };
+  }
+
+  function claim(choice: Choice): Choice {
+    if (!table.command({ command: 'choose', data: { combo: true } })) return choice;
+    $app.playSound('win2');
+    return claimed(choice);
+  }
+
+  function chooseForHim(choice: Choice): Choice {
+    const { round } = table;
+    if (round.game.isSwitch || choice.isConfirm || table.getSelfCurrentStatus() !== 'player') return choice;
+    if (choice.canClaim) return claim(choice);
+    if (!choice.autoCardLevels.length) return choose(choice);
+    return { ...choose(hinted(choice, round.game)), isOpen: false };
+  }
+
+  return {
+    tap: byHand('tapCardsArrange', tapped),
+    hint: byHand('menuTap', (choice) => hinted(choice, table.round.game)),
+    sort: byHand('menuTap', sorted),
+    reset: byHand('menuTap', cleared),
+    confirm: byHand(undefined, choose),
+    claim: byHand(undefined, claim),
+
+    /** Back to the panel; a choice that the server has is taken back first. */
+    reopen: byHand(undefined, (choice) =>
+      !isSelfReady(table.round) || table.command({ command: 'cancel' }) ? opened(choice) : choice,
+    ),
+
+    pick: byHand('tapCardsArrange', (choice, index: number) => ({
+      ...choice,
+      switchCardIdx: index === choice.switchCardIdx ? undefined : index,
+    })),
+
+    switch: byHand('tapCardsArrange', (choice) => {
+      const card = choice.hand.cards[choice.switchCardIdx ?? -1];
+      const isSent = card && table.command({ command: 'change', data: { card: bare(card) } });
+      return isSent ? { ...choice, sent: choice.hand, isSwitch: true } : choice;
+    }),
+
+    stay: byHand('tapCardsArrange', (choice) =>
+      table.command({ command: 'stay' })
+        ? { ...choice, sent: choice.hand, isSwitch: false, switchCardIdx: undefined }
+        : choice,
+    ),
+
+    refused(): void {
+      if (table.round.choice?.sent && !isSelfReady(table.round)) change(refused);
+    },
+
+    /** A second before these seconds end, the choice is made for the player. None: it won't be. */
+    setCountDown(seconds?: number): void {
+      stopCountDown();
+      if (seconds === undefined) return;
+      stopCountDown = table.scope.after(Math.max(1, Math.floor(seconds) - 1) * 1000, () => {
+        if (isChoosing(table.round)) change(chooseForHim);
+      });
+    },
+  };
+}

@@ -1,0 +1,71 @@
+import { sameId } from '../../app/ids';
+import { sum } from '../../app/texts/numbers';
+import type { Amount, Card, Id, Numeric, SeatId } from '../../wire/basics';
+import type { MasukResultPlayer } from '../../wire/masuk';
+import { inSlots } from '../arrange/arrangement';
+import type { MasukGame } from './games';
+
+/** A hand on show, and how it fared. */
+export interface Showing extends Outcome {
+  uid: Id;
+  seatId: SeatId;
+  isOwn: boolean;
+  /** By slot. */
+  cards: (Card | undefined)[];
+  isClaim: boolean;
+  /** Won or lost in the whole round. */
+  winFinal: Amount;
+}
+
+interface Outcome {
+  /** By row from the top; undefined: nothing is told there. */
+  tiers: (number | undefined)[];
+  total: number | undefined;
+}
+
+/** Who played sees his own sums, and each opponent against him alone; who watches sees everybody's sums. */
+export function showings(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): Showing[] {
+  const own = players.find(({ uid }) => sameId(uid, selfUid));
+  return players.map((player) => {
+    const { cardLevels, cardCombo } = player;
+    const isOwn = player === own;
+    return {
+      uid: player.uid,
+      seatId: Number(player.seatId),
+      isOwn,
+      cards: isLaid(cardLevels) ? inSlots(game, cardLevels) : (cardCombo ?? []),
+      isClaim: Boolean(cardCombo?.length),
+      winFinal: number(player.winFinal),
+      ...(own && !isOwn ? against(game, own, player.seatId) : overall(game, player, isOwn)),
+    };
+  });
+}
+
+function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResultPlayer, isOwn: boolean): Outcome {
+  if (game.hasLevelStatus) return { tiers: [], total: add(levelSum ?? []) };
+  const outcome = byTier(game, levelSum, comboSum, isLaid(cardLevels));
+  return isOwn && game.hasVerdicts ? { ...outcome, tiers: [] } : outcome;
+}
+
+function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outcome {
+  const record = own.detail?.find((other) => sameId(other.seatId, seatId));
+  if (!record?.levelWin) return { tiers: [], total: undefined };
+  const { levelWin, levelStatus, comboWin, cardLevels } = record;
+  if (!game.hasLevelStatus) return byTier(game, levelWin, comboWin, isLaid(cardLevels));
+  const tiers = game.tiers.map((_, tier) => levelStatus?.[tier] ?? undefined);
+  return { tiers: tiers.reverse().map((status) => status && Number(status)), total: add(levelWin) };
+}
+
+/** What a claim has won or lost stands by the lowest row; beside a claimed hand it stands alone. */
+function byTier(game: MasukGame, wins: readonly Amount[] | undefined, combo: Amount, hasTiers: boolean): Outcome {
+  const values = game.tiers.map((_, tier) => number(wins?.[tier]));
+  values[0] = add([hasTiers ? values[0] : 0, combo]);
+  return {
+    tiers: values.map((value, tier) => (hasTiers || tier === 0 ? value : undefined)).reverse(),
+    total: add(values),
+  };
+}
+
+const isLaid = (levels: unknown[] | undefined) => Boolean(levels?.length);
+const number = (value: Numeric | undefined) => Number(value) || 0;
+const add = (values: readonly (Numeric | undefined)[]) => Number(sum(...values.map(number)));

@@ -1,0 +1,160 @@
+import { sameId } from '../../app/ids';
+import type { Id, SeatId } from '../../wire/basics';
+import type { CardLevels, MasukEvents, MasukState } from '../../wire/masuk';
+import { holds } from '../arrange/arrangement';
+import { type Choice, claimed, confirmed, newChoice, opened, restored } from './choice';
+import type { MasukGame } from './games';
+import { type Showing, showings } from './results';
+
+/** How a seat has chosen. */
+export type Readiness = 'ready' | 'stay' | 'switch';
+
+/** A round as the player knows it. */
+export interface Round {
+  readonly game: MasukGame;
+  readonly selfUid: Id;
+  selfSeatId: SeatId | undefined;
+  state: MasukState | undefined;
+  /** He has seen it begin, so the cards fly. */
+  isJoin: boolean;
+  isDealt: boolean;
+  ready: Readonly<Record<SeatId, Readiness | undefined>>;
+  /** The own tiers, as the list of players has them. */
+  keptLevels: CardLevels | undefined;
+  /** Absent for those who have no cards. */
+  choice: Choice | undefined;
+  /** Somebody stands up: until the next word on the own choice, it isn't offered for change. */
+  isChangeHidden: boolean;
+  result: readonly Showing[] | undefined;
+}
+
+export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Round {
+  return {
+    game,
+    selfUid,
+    selfSeatId: undefined,
+    state,
+    isJoin: false,
+    isDealt: false,
+    ready: {},
+    keptLevels: undefined,
+    choice: undefined,
+    isChangeHidden: false,
+    result: undefined,
+  };
+}
+
+/** Choices can be made and changed. */
+export const isChoosing = ({ state }: Round) => state === 'ANIMATION' || state === 'MAIN';
+
+/** The cards are out, and nobody has shown them. */
+export const isHeld = (round: Round) =>
+  round.isDealt && !round.result && (isChoosing(round) || round.state === 'CHANGECARD');
+
+/** The server has the own choice. */
+export const isSelfReady = ({ ready, selfSeatId }: Round) =>
+  selfSeatId !== undefined && ready[selfSeatId] !== undefined;
+
+export function withChoice(round: Round, change: (choice: Choice) => Choice): Round {
+  return round.choice ? { ...round, choice: change(round.choice) } : round;
+}
+
+type Changes = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents[Name]) => Round };
+
+/** The round after each event. Hearing one twice changes nothing. */
+export const after = {
+  stateChange(round, { newState: state }) {
+    if (state === 'JOIN') return { ...round, state, isJoin: true, ready: {}, keptLevels: undefined };
+    const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
+    return { ...round, state, isJoin: round.isJoin || state === 'ANIMATION', isDealt };
+  },
+
+  dealed: (round) => ({ ...round, isDealt: true }),
+
+  deal(round, { cards, canClaim, autoList, autoCardLevels }) {
+    if (!cards?.length) return round;
+    const { game, choice: known } = round;
+    // Who comes back finds his cards as he left them.
+    const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
+    const hints = game.hasHintBar
+      ? (autoList ?? (autoCardLevels as CardLevels[] | undefined))
+      : autoCardLevels?.length
+        ? [autoCardLevels]
+        : undefined;
+    const choice = {
+      ...held,
+      autoCardLevels: hints ?? held.autoCardLevels,
+      canClaim: held.canClaim || Number(canClaim) > 0,
+    };
+    if (isSelfReady(round))
+      return { ...round, isDealt: true, choice: restored({ ...choice, isConfirm: true }, round.keptLevels) };
+    return { ...round, isDealt: true, choice: choice.sent ? choice : opened(choice) };
+  },
+
+  playerInfo(round, players) {
+    // Who has only just come hears of the players before he hears of the state.
+    if (round.state !== undefined && round.state !== 'MAIN') return round;
+    const ready = { ...round.ready };
+    for (const { seatId, ready: isReady } of players) {
+      if (seatId !== undefined) ready[seatId] = Number(isReady) > 0 ? (ready[seatId] ?? 'ready') : undefined;
+    }
+    return { ...round, ready, keptLevels: players.find(({ uid }) => sameId(uid, round.selfUid))?.cardLevels };
+  },
+
+  choiceConfirmed(round, lists) {
+    const next = withLists(round, lists);
+    if (!sameId(lists.seatId, round.selfSeatId)) return next;
+    return { ...withChoice(next, (choice) => confirmed(choice)), isChangeHidden: false };
+  },
+
+  choiceCancelled: (round, { seatId }) => ({ ...round, ready: { ...round.ready, [seatId]: undefined } }),
+
+  dcReturnData(round, { cardLevels, comboResult, changedCard, ...lists }) {
+    const next = withChoice(withLists(round, lists), (choice) => {
+      if (comboResult?.length) return claimed(choice);
+      if (changedCard) {
+        const index = choice.hand.cards.findIndex(
+          ({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit),
+        );
+        return { ...confirmed(choice), isSwitch: true, switchCardIdx: index < 0 ? undefined : index };
+      }
+      const stays = lists.stayList?.some((seatId) => sameId(seatId, round.selfSeatId));
+      return stays ? confirmed(choice) : restored(choice, cardLevels);
+    });
+    const { selfSeatId, choice, game } = next;
+    if (selfSeatId === undefined || !choice?.sent || choice.isOpen || isSelfReady(next)) return next;
+    return { ...next, ready: { ...next.ready, [selfSeatId]: game.isSwitch ? 'switch' : 'ready' } };
+  },
+
+  dealChangedCard(round, { uid, changedCard }) {
+    const card = changedCard?.[0];
+    if (!card || !sameId(uid, round.selfUid)) return round;
+    return withChoice(round, (choice) => {
+      const { hand, switchCardIdx } = choice;
+      if (switchCardIdx === undefined) return choice;
+      return {
+        ...choice,
+        hand: { ...hand, cards: hand.cards.with(switchCardIdx, card) },
+        isSwitch: false,
+        isOpen: false,
+      };
+    });
+  },
+
+  stoodUp: (round) => ({ ...round, isChangeHidden: true }),
+
+  result: (round, players) =>
+    round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
+} satisfies Changes;
+
+function withLists(round: Round, lists: Omit<MasukEvents['choiceConfirmed'][0], 'seatId'>): Round {
+  const ready = { ...round.ready };
+  const mark = (seats: SeatId[] | undefined, how: Readiness) => {
+    for (const seatId of seats ?? []) ready[seatId] = how;
+  };
+  if (round.game.isSwitch) {
+    mark(lists.stayList, 'stay');
+    mark(lists.changeList, 'switch');
+  } else mark(lists.readyList, 'ready');
+  return { ...round, ready };
+}

@@ -1,0 +1,35 @@
+import type { Amount, Flag, Handlers, SeatId } from '../../../wire/basics';
+import type { BettingEvents, PreviousControl } from '../../../wire/betting';
+import type { GameTable } from '../GameTable';
+import { isBetting, moveKey, type TurnHand } from './moves';
+
+/** `before`: its hand without the last event. */
+export type TableWithTurns = GameTable & { before: TurnHand };
+
+type Events = Pick<BettingEvents, 'pollPlayer'> & {
+  stateChange: [{ previousControl?: PreviousControl; rejoin?: Flag }];
+};
+
+/** What turns and moves do to the wallets in the seats. */
+export function turnWallets(table: TableWithTurns): Handlers<Events> {
+  return {
+    // Who comes back has been told of newer wallets than that of the move which ended the last street.
+    stateChange: ({ previousControl, rejoin }) => !rejoin && chargeMove(table, previousControl),
+
+    pollPlayer({ seatId, currentWallet, previousControl }) {
+      chargeMove(table, previousControl);
+      setWallet(table, seatId, currentWallet);
+    },
+  };
+}
+
+/** Only the first telling is news, and only while bets are made: later the wallet may have grown again. */
+export function chargeMove(table: TableWithTurns, move: PreviousControl | undefined): void {
+  if (!move || table.checkGameSteps(`move-${moveKey(move)}`)) return;
+  if (isBetting(table.before) && !table.before.isRevealed) setWallet(table, move.seatId, move.currentWallet);
+}
+
+/** Where an event tells both. */
+export function setWallet(table: GameTable, seatId: SeatId | undefined, wallet: Amount | undefined): void {
+  if (seatId !== undefined && wallet !== undefined) table.seats.update(seatId, { wallet: Number(wallet) });
+}

@@ -1,0 +1,65 @@
+import { $app } from '../../app/app';
+import { currentClub } from '../../app/pages/screens';
+import { sessionFields } from '../../app/session/sessionIds';
+import { store } from '../../app/store';
+import { getDefaultLanguage } from '../../app/texts/texts';
+import type { Preference } from '../../wire/records';
+
+const followers = new Set<() => boolean>();
+
+/** Shows an outside page in a frame, and again whenever `address` has become another. */
+export function embed(frame: HTMLIFrameElement, address: () => string): () => boolean {
+  let shown = '';
+  function follow(): boolean {
+    const [before, now] = [shown, address()];
+    shown = now;
+    if (now !== before) frame.src = now;
+    return now !== before;
+  }
+  frame.referrerPolicy = 'no-referrer';
+  followers.add(follow);
+  return follow;
+}
+
+/** The language or the sound has changed: the pages in our frames come anew with it. */
+export function refreshEmbedded(): void {
+  for (const follow of followers) follow();
+}
+
+/** What each page of the web store is asked to look up again when the player comes back to it. */
+const STORE_PAGES = { store: 'getAmount', event: 'getReddot', setProfile: 'getProduct' } as const;
+
+/** A page of the web store in a frame. It stays there from visit to visit. */
+export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE_PAGES) {
+  const follow = embed(frame, () => webStoreAddress(route));
+  let channel: ReturnType<typeof $app.libComm.add> | undefined;
+  return {
+    visit(): void {
+      const isNew = follow();
+      channel ??= $app.libComm.add(frame);
+      if (!isNew) channel.emit('update', { action: STORE_PAGES[route] });
+    },
+    close: () => channel?.emit('close', { action: 'close' }),
+  };
+}
+
+/** It holds the session: the address is for the frame only. */
+export function webStoreAddress(route: keyof typeof STORE_PAGES): string {
+  const { _sessid, sid } = sessionFields();
+  const { showStoreGems, showStoreEventsNews } = $app.lgParamSetting;
+  const fields = {
+    site: BUILD_SETTINGS.productName,
+    ...(route !== 'setProfile' && { hideStoreGems: !showStoreGems, hideStoreEventsNews: !showStoreEventsNews }),
+    lang: getDefaultLanguage(),
+    _sessid,
+    cid: currentClub(),
+    sid,
+    gameSFX: store.get<Preference>('preference')?.gameSFX ?? true,
+    apiUrl: $app.gameApiUrl,
+  };
+  // The store takes its fields as they are: only what would break the query is encoded.
+  const query = Object.entries(fields).map(
+    ([name, value]) => `${name}=${String(value).replace(/[&#+% ]/g, encodeURIComponent)}`,
+  );
+  return `${BUILD_SETTINGS.zuvrelIframeUrl}${query.join('&')}#/${route}`;
+}
