@@ -55,11 +55,13 @@ const cashierVisits: Happening[][] = [
   ],
 ];
 
-/** Where bots play without waiting for a banker. */
+/** The cheapest one where bots play without waiting for a banker. */
 function oneTableOfEachGame(world: World): Table[] {
   const tables = [...world.tables.values()].filter(
     ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isFree,
   );
+  const price = ({ buyIn, rules }: Table) => buyIn.min * rules.tbExRate;
+  tables.sort((a, b) => price(a) - price(b));
   return grouped(tables, ({ gameId, item }) => [gameId, item.isAoF]).map(([first]) => first);
 }
 
