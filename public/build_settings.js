@@ -34,6 +34,12 @@ BUILD_SETTINGS = {
   /* Where an outdated client is sent, and who tells it the addresses of the new one. */
   downloadLink: 'update.html',
   downloadAPILink: '/downloadlink.php',
+  /* Where other editions get their app: that of the stores on iOS, and the others, with the token that opens it. */
+  // storeAppPage: '',
+  // appDownloadPage: '',
+  // appDownloadToken: '',
+  /* The gem packs in the store of the device, by product id. */
+  // availableProducts: [],
 
   /* The web store knows the service by its site key. `hasGameStore`: there is one, with styles and emoji to buy. */
   productName: 'quillet',
@@ -53,6 +59,8 @@ BUILD_SETTINGS = {
   zuvrelIframeUrl: '/frame.html?',
   miniGameURL: '/minigame/?',
   miniGameLibURL: '/lib/minigame_lib.js',
+  /* The library runs only if it has this digest; its host must then let this origin in. */
+  // miniGameLibDigest: 'sha384-…',
   /* Mini-games by number, when they are not 33 to 35; and whether a player may choose the club there. */
   // miniGameSupportedGames: [33, 34, 35],
   // miniGameCanSelectClub: true,

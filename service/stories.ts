@@ -22,6 +22,8 @@ export interface Story {
   hasPast?: boolean;
   /** The lobby has a live stream. */
   hasStream?: boolean;
+  /** And the ball of the mini-games. */
+  hasMiniGame?: boolean;
   /** In tambola his first ticket wins the top line, and ends one number short. */
   isLucky?: boolean;
   /** The service ends the session after so many seconds. */
@@ -55,6 +57,7 @@ export const stories: Record<string, Story> = {
   lucky: { about: 'wins the top line in tambola, and gets a second chance', isLucky: true },
   veteran: { about: 'has three weeks of all games in his statement', hasPast: true },
   viewer: { about: 'is offered the live stream', hasStream: true },
+  dicer: { about: 'has the ball of the mini-games in his lobby', hasMiniGame: true },
   strange: {
     about: 'has names full of markup and emoji, and a club with 65 letters',
     account: { name: '<i>Strange</i> & Söhne 🎲', clubs: [7, 1] },

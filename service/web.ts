@@ -92,11 +92,10 @@ function serviceFiles(): Router {
       .send(await paint(readFileSync(source, 'utf8')));
   });
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
-  files.get(['/frame.html', '/minigame/'], (_request, response) => response.sendFile(resolve(here, 'frame.html')));
+  files.get('/frame.html', (_request, response) => response.sendFile(resolve(here, 'frame.html')));
   files.get('/mobile/tutorial/app/apps', (_request, response) => response.sendFile(resolve(here, 'install.html')));
-  files.get('/lib/minigame_lib.js', (_request, response) => {
-    response.type('js').send('window.minigame_lib = { init() {}, destroy() {} };\n');
-  });
+  files.get('/lib/minigame_lib.js', (_request, response) => response.sendFile(resolve(here, 'miniGame/library.js')));
+  files.get('/minigame/', (_request, response) => response.sendFile(resolve(here, 'miniGame/page.html')));
   // The client's pictures, as every line has them; photos and emblems are named without "/app".
   files.use('/app', express.static(resolve(root, 'public')));
   files.use('/dist/images', express.static(resolve(root, 'public/dist/images')));

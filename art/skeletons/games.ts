@@ -1,5 +1,5 @@
 /** Moving figures of ludo and tambola: dice, tokens, banners. */
-import { actions, glow, icon, num, palette, panel, text, vertical } from '../kit';
+import { actions, glow, icon, num, panel, text, vertical } from '../kit';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';
 import { bob, copies, fling, pop, pulse, show, spin, sway } from './motions';
@@ -141,8 +141,8 @@ const PAWN =
 const token = (light: string, dark: string): Figure => ({
   parts: {
     ring: {
-      draw: `<ellipse cy="42" rx="80" ry="44" fill="#ffe27a" fill-opacity=".75" stroke="#1b2430" stroke-width="16"/><ellipse cy="42" rx="80" ry="44" fill="none" stroke="#fff" stroke-width="9"/>`,
-      pivot: [0, 42],
+      draw: `<ellipse cy="36" rx="96" ry="62" fill="#1b2430" fill-opacity=".8" stroke="#1b2430" stroke-width="24"/><ellipse cy="36" rx="96" ry="62" fill="none" stroke="#ffd95a" stroke-width="15"/>`,
+      pivot: [0, 36],
       rest: 0,
     },
     shadow: { draw: '<ellipse cy="50" rx="66" ry="26" opacity=".35"/>', pivot: [0, 50] },
@@ -183,9 +183,9 @@ const token = (light: string, dark: string): Figure => ({
         },
         ring: {
           size: [
-            [0, 0.85],
-            [0.4, 1.12],
-            [0.8, 0.85],
+            [0, 0.92],
+            [0.4, 1.06],
+            [0.8, 0.92],
           ],
           fade: [
             [0, 1],
@@ -386,21 +386,27 @@ const rejoin: Figure = {
 /** Three rows of five numbers; which of them win. */
 const patterns = {
   TopLine: ['TOP LINE', (i: number) => i < 5],
-  Corners: ['CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
+  Corners: ['FOUR CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
   MiddleLine: ['MIDDLE LINE', (i: number) => i > 4 && i < 10],
-  Early5: ['EARLY 5', (i: number) => [1, 5, 8, 11, 14].includes(i)],
+  Early5: ['EARLY FIVE', (i: number) => [1, 5, 8, 11, 14].includes(i)],
   BottomLine: ['BOTTOM LINE', (i: number) => i > 9],
-  FullHouse: ['FULL HOUSE', () => true],
+  FullHouse: ['HOUSIE!', () => true],
 } as const;
 
+/** A paper ticket with its fifteen numbers, those that win stamped. */
 export function ticket(wins: (i: number) => boolean, w: number, h: number): string {
-  const cell = (i: number) => {
-    const step = w / 5;
-    const x = (i % 5) * step;
-    const y = Math.floor(i / 5) * (h / 3);
-    return `<rect x="${num(x + 4)}" y="${num(y + 4)}" width="${num(step - 8)}" height="${num(h / 3 - 8)}" rx="8" fill="${wins(i) ? vertical(...actions.allin) : '#33455a'}"/>`;
-  };
-  return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="16" fill="#10202f" stroke="${palette.goldEdge}" stroke-width="4"/>${Array.from({ length: 15 }, (_, i) => cell(i)).join('')}`;
+  const [wide, high] = [w / 5, h / 3];
+  const numbers = [4, 23, 41, 62, 80, 11, 35, 55, 68, 84, 7, 29, 48, 73, 90];
+  const cells = numbers.map((number, i) => {
+    const [x, y] = [(i % 5) * wide, Math.floor(i / 5) * high];
+    const [cx, cy, r] = [x + wide / 2, y + high / 2, Math.min(wide, high) * 0.43];
+    return (
+      `<rect x="${num(x + 1.5)}" y="${num(y + 1.5)}" width="${num(wide - 3)}" height="${num(high - 3)}" rx="5" fill="#fff7e3"/>` +
+      (wins(i) ? `<circle cx="${num(cx)}" cy="${num(cy)}" r="${num(r)}" fill="#c9135f"/>` : '') +
+      text(String(number), cx, cy, r * 1.15, wins(i) ? '#fff' : '#8a6a8f', { weight: 700 })
+    );
+  });
+  return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="14" fill="#f2b441"/>${cells.join('')}`;
 }
 
 const prizes: Figure = {
@@ -436,7 +442,7 @@ const prizes: Figure = {
 const secondChance: Figure = {
   parts: {
     banner: {
-      draw: `${ribbon(760, 150, ['#7a4fc0', '#35196b'])}${text('SECOND CHANCE', 0, 0, 84, '#fff', { weight: 700, more: outline(9, '#35196b') })}`,
+      draw: `${ribbon(760, 150, ['#f0479a', '#a30d52'])}${text('SECOND CHANCE', 0, 0, 84, '#fff', { weight: 700, more: outline(9, '#a30d52') })}`,
       pivot: [0, -200],
     },
   },
@@ -497,7 +503,7 @@ const made = [
   figures(`${folder}/parts-tambola.json`, 1, {
     [`${folder}/spine_housiePrizes.json`]: prizes,
     [`${folder}/spine_housie_win_fail_rs.json`]: banners(2.5, {
-      RoundStart: { words: 'ROUND START', paint: call },
+      RoundStart: { words: 'ROUND START', paint: raise },
       Win: { words: 'WIN', paint: check },
       Fail: { words: 'NOT THIS TIME', paint: plain },
     }),

@@ -1,4 +1,4 @@
-/** Tambola: buttons, marks and winning patterns of the rooms, and the pages that explain the game without words. */
+/** Tambola: marks, cities and winning patterns of the rooms, and the pages that explain the game without words. */
 import { actions, chip, type Draw, glow, type Images, icon, palette, panel, radial, text, vertical } from '../kit';
 import { emoji } from '../noto';
 import { ticket } from '../skeletons/games';
@@ -19,11 +19,6 @@ const pattern =
   (w, h) =>
     `<g transform="translate(12 12)">${ticket(wins, w - 24, h - 24)}</g>`;
 
-const button =
-  (paint: readonly string[]): Draw =>
-  (w, h) =>
-    panel(w, h, { radius: h * 0.3, fill: vertical(...paint), line: '#ffffff', lineWidth: 4 });
-
 /** A small round mark beside a room. */
 const mark =
   (sign: string, paint: readonly string[]): Draw =>
@@ -39,7 +34,7 @@ const balls = [actions.fold, actions.call, actions.check, actions.allin];
 const page =
   (scene: string): Draw =>
   (w, h) =>
-    `${panel(w, h, { radius: 36, fill: radial('#2b4763', '#142333'), line: palette.goldEdge, lineWidth: 4 })}<g transform="translate(${w / 2} ${h / 2})">${scene}</g>`;
+    `${panel(w, h, { radius: 36, fill: radial('#7a2490', '#35105c'), line: '#ffb627', lineWidth: 4 })}<g transform="translate(${w / 2} ${h / 2})">${scene}</g>`;
 const at = (x: number, y: number, shape: string, size = 1) =>
   `<g transform="translate(${x} ${y}) scale(${size})">${shape}</g>`;
 const card = (wins: (i: number) => boolean, x: number, y: number, w = 460, h = 230) =>
@@ -76,24 +71,28 @@ const pages = [
   card((i) => i !== 7, 0, -200) + at(0, 20, arrow) + ball(0, 220, 130, 55, actions.allin),
 ];
 
+/** The signs of the price groups. */
+const cities = ['classical-building', 'statue-of-liberty', 'hindu-temple', 'camel', 'croissant'];
+
 export const images: Images = {
   ...Object.fromEntries(
     Object.entries(patterns).map(([name, wins]) => [`${folder}/pattern_${name}.png`, pattern(wins)]),
   ),
+  ...Object.fromEntries(
+    cities.map((sign, i): [string, Draw] => [`${folder}/city_${i + 1}.png`, (w) => emoji(sign, w / 2, w / 2, w)]),
+  ),
   ...Object.fromEntries(pages.map((scene, i) => [`${folder}/tutorial_${i + 1}.png`, page(scene)])),
   [`${folder}/tutorial_lobby.png`]: page(
-    `${[0, 1, 2].map((i) => at(-270, -330 + i * 220, `${panel(540, 190, { fill: '#10202f', line: '#51647a' })}${icon(['ticket', 'alarm-clock', 'trophy'][i] as string, 95, 95, 120, '#ffd95a')}<path d="M190 70H470M190 122H380" stroke="#7f93a8" stroke-width="20" stroke-linecap="round"/>`)).join('')}`,
+    `${[0, 1, 2].map((i) => at(-270, -330 + i * 220, `${panel(540, 190, { fill: '#fff7e3', line: '#f2b441' })}${icon(['ticket', 'alarm-clock', 'trophy'][i] as string, 95, 95, 120, '#c9135f')}<path d="M190 70H470M190 122H380" stroke="#c9aed6" stroke-width="20" stroke-linecap="round"/>`)).join('')}`,
   ),
   // The hole is 250 wide.
   [`${folder}/tbl-headframe.png`]: (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="134" fill="none" stroke="#0c1118" stroke-opacity=".5" stroke-width="20"/><circle cx="${w / 2}" cy="${w / 2}" r="132" fill="none" stroke="${vertical('#ffe99a', ...palette.gold)}" stroke-width="14"/>`,
-  [`${folder}/btn_01.png`]: button(actions.check),
-  [`${folder}/btn_02.png`]: button(actions.plain),
   [`${folder}/icon_chip.png`]: (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),
   [`${folder}/icon_active_room.png`]: mark('play-button', actions.check),
   [`${folder}/icon_ticket_joined.png`]: mark('ticket', actions.call),
   [`${folder}/icon_ticket_auto.png`]: mark('clockwise-rotation', actions.raise),
-  [`${folder}/icon_trophy.png`]: (w) => icon('trophy', w / 2, w / 2, w, '#8fa0b3'),
+  [`${folder}/icon_trophy.png`]: (w) => icon('trophy', w / 2, w / 2, w, '#ffc94a'),
   [`${folder}/icon_multiwinner.png`]: (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${glow('#ffd95a', 0.8)}"/>${icon('three-friends', w / 2, w / 2, w * 0.92, '#ffd95a')}`,
 };

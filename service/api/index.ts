@@ -13,6 +13,7 @@ import { session } from './session';
 import { statement } from './statement';
 import { tables } from './tables';
 import { tambola } from './tambola';
+import { tournaments } from './tournaments';
 
 /** These also answer a player who isn't logged in. */
 const open = new Set<string>([
@@ -47,6 +48,7 @@ export function createApi(service: Service): Router {
     ...news(service),
     ...tables(service),
     ...statement(service),
+    ...tournaments(service),
     ...tambola(service),
   };
   const { world, ports, hosts } = service;

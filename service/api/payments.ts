@@ -1,5 +1,5 @@
 import type { Account } from '../world';
-import type { Endpoints, Service } from './call';
+import { type Endpoints, Refusal, type Service } from './call';
 
 /** Amounts of the forms are thousands of rupiah. */
 const UNIT = 1000;
@@ -21,7 +21,13 @@ const accountsOf = ({ uid, name }: Account) => [
   { paymentType: 1, paymentName: 'DompetKu', accountHolder: name, accountNumber: `081277${uid}` },
 ];
 
-/** The cashier: money comes into the player's first club and leaves from there. */
+const GEM_PACKS = [
+  { pid: 1, gems: 100, price: 0.99 },
+  { pid: 2, gems: 1200, price: 9.99 },
+  { pid: 3, gems: 60_000, price: 399 },
+];
+
+/** The cashier: money comes into the player's first club and leaves from there. And gems for a club's credit. */
 export function payments({ world }: Service): Endpoints {
   const pending = new Set<Account>();
   const transfer = (account: Account, amount: number) =>
@@ -36,6 +42,16 @@ export function payments({ world }: Service): Endpoints {
   return {
     'apis/ZQK/GetPlayerPaymentAccount.php': ({ account }) => ({ result: accountsOf(account) }),
     'apis/ZQK/GetCompanyPaymentAccount.php': () => ({ result: [...OPERATOR_ACCOUNTS] }),
+
+    'getIAPProductions.php': () => ({ items: GEM_PACKS }),
+    'setIAPTransaction.php': ({ account, fields }) => {
+      const pack = GEM_PACKS.find(({ pid }) => String(pid) === fields.pid);
+      if (!pack) throw new Refusal(1070, 'There is no such pack.');
+      const isPaid = world.books.pay(account, fields.cid ?? '', -pack.price, { kind: 'gems', gems: pack.gems });
+      if (!isPaid) throw new Refusal(1071, 'Your credit is too low.');
+      account.gems += pack.gems;
+      return { errCode: 0, totalGems: account.gems };
+    },
 
     'apis/ZQK/DepositForm.php': ({ account, fields }) => {
       const to = OPERATOR_ACCOUNTS.find(({ accountNumber }) => accountNumber === fields.companyAccNum);

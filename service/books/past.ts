@@ -7,7 +7,7 @@ import { openTrial } from '../tables/trial';
 import { type Account, counterOf, createRandom, type Table, type World } from '../world';
 
 import { grouped } from './lines';
-import { type Happening, ludoMatch, miniGameRounds, tournamentWeek } from './pastElsewhere';
+import { type Happening, ludoMatch, miniGameRounds, tournamentEvening, withoutRecord } from './pastElsewhere';
 
 const DAYS = 21;
 const ROUNDS_AT_A_TABLE = 8;
@@ -26,7 +26,8 @@ export function welcomeWithPast(world: World, acc: string): Account {
       ...oneTableOfEachGame(world).map((table) => evening(table, account, random)),
       ...miniGameRounds(account),
       ludoMatch(account),
-      ...tournamentWeek(evenings),
+      ...withoutRecord,
+      tournamentEvening(),
       ...cashierVisits,
     ];
     const dayOfVisit = (visit: number) => (visit * 8) % DAYS;
@@ -34,6 +35,7 @@ export function welcomeWithPast(world: World, acc: string): Account {
       time = evenings + day * 1440 * MINUTE;
       for (const [amount, cause, currency = 'USD'] of visits.filter((_, at) => dayOfVisit(at) === day).flat()) {
         time += (1 + Math.floor(random() * 4)) * MINUTE;
+        if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE;
         world.books.pay(account, account.clubs[0] ?? 1, amount, cause, currency);
       }
     }

@@ -68,10 +68,18 @@ export function ludoMatch(account: Account): Happening[] {
   ];
 }
 
+/** Video poker and tambola, of whose rounds no statement has a picture. */
+export const withoutRecord = [31, 32].map((gameId) =>
+  [-1, -1, 5, -2].map((amount, roundId): Happening => {
+    const place = { gameId, tableId: 7000 + gameId, name: '', stake: '1' };
+    return [amount, { kind: 'round', place, roundId: 7_100_000 + 10 * gameId + roundId }];
+  }),
+);
+
 /** A seat is won in a satellite and played in its target; another tournament is left before it begins. */
-export function tournamentWeek(startsAt: number): Happening[][] {
+export function tournamentEvening(): Happening[] {
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
-    ...{ tyid, name: { En, Zh }, type: 2, gameId: 1, startsAt, speed: 2, entries: 48 },
+    ...{ tyid, name: { En, Zh }, type: 2, gameId: 1, startsAt: 0, speed: 2, entries: 48 },
     ...more,
   });
   const satellite = tourney(7101, 'Road to the Autumn Cup', '秋季杯卫星赛', { buyIn: 5, ticketWorth: 50, pool: 240 });
@@ -79,16 +87,12 @@ export function tournamentWeek(startsAt: number): Happening[][] {
   const quick = tourney(7103, 'Quick Six', '六人快速赛', { type: 1, buyIn: 10, entries: 6, pool: 60 });
   const kind = 'tourney';
   return [
-    [
-      [-5, { kind, move: 'registration', tourney: satellite }],
-      [-5, { kind, move: 'registration', tourney: satellite }],
-      [0, { kind, move: 'result', tourney: satellite, rank: 3, tickets: 1, other: cup }],
-    ],
-    [
-      [0, { kind, move: 'registration', tourney: cup, tickets: -1, other: satellite }],
-      [480, { kind, move: 'result', tourney: cup, rank: 2 }],
-      [-10, { kind, move: 'registration', tourney: quick }],
-      [10, { kind, move: 'unregistration', tourney: quick }],
-    ],
+    [-5, { kind, move: 'registration', tourney: satellite }],
+    [-5, { kind, move: 'registration', tourney: satellite }],
+    [0, { kind, move: 'result', tourney: satellite, rank: 3, tickets: 1, other: cup }],
+    [0, { kind, move: 'registration', tourney: cup, tickets: -1, other: satellite }],
+    [480, { kind, move: 'result', tourney: cup, rank: 2 }],
+    [-10, { kind, move: 'registration', tourney: quick }],
+    [10, { kind, move: 'unregistration', tourney: quick }],
   ];
 }

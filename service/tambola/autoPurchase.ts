@@ -44,7 +44,8 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
   function renew(room: Room): void {
     for (const order of [...orders]) {
       if (order.room !== room || order.rid === room.onSale.rid) continue;
-      place(order);
+      const failure = { code: '00-01', tid: room.plan.id };
+      if (!place(order)) house.to(String(order.account.uid)).emit('subHousieAutoRes', failure);
       report(order);
     }
   }

@@ -182,7 +182,8 @@ export class Room {
     const guests = shuffled([...names.keys()], random).slice(0, 5 + Math.floor(random() * 8));
     const tickets = guests.flatMap((index) => {
       const owner = { uid: 1000 + index, name: names[index] ?? '', head: tambolaPicture(11 + (index % 8)) };
-      const at = startsAt - random() * 2 * this.plan.pause * 1000;
+      // Some have their tickets from the first moment on.
+      const at = startsAt - random() * 1.6 * (startsAt - this.now());
       return Array.from({ length: 1 + Math.floor(random() * 6) }, () => this.print(owner, at));
     });
     const rid = this.plan.id * 1000 + ++this.rounds;

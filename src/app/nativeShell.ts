@@ -20,8 +20,26 @@ export interface NativeShell {
   /** The player's access token at Facebook; without one he thought better of it. */
   facebookLogin?(appId: string): Promise<string | undefined>;
   facebookLogout?(): void;
+  /** Purchases through the store of the device. */
+  store?: {
+    products(ids: string[]): Promise<unknown[]>;
+    buy(productId: string): Promise<Purchase>;
+    consume(purchase: Purchase): Promise<void>;
+    restore(): Promise<void>;
+  };
+  /** The app's page in that store. */
+  openMarket?(appId: string): void;
+  openInBrowser?(address: string): void;
+  exit?(): void;
   /** A PNG in Base64, as the camera was held. Fails when the player takes none. */
   getPicture?(wanted: { source: 'camera' | 'album'; quality: number; width: number; height: number }): Promise<string>;
+}
+
+interface Purchase {
+  transactionId: string;
+  receipt: string;
+  productType?: string;
+  signature?: string;
 }
 
 declare global {

@@ -8,7 +8,7 @@ import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import { checkNumCommas } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
-import { openEvents } from '../lobby/parts/events';
+import { makePopupIframe, openEvents } from '../lobby/parts/events';
 import { makePopupHalloween } from '../lobby/parts/notes';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import type { GameUser } from '../wire/records';
@@ -21,9 +21,13 @@ const navMenu: NavMenu = {
   hideAllNavMenu: () => showFrame(false, false),
   hideAllMainAreaTag,
   setPageTitle,
+  setClubTitle: () =>
+    write(document.querySelector('#pageTitle'), translate($app.clubInfo.getClubInfoById(currentClub())?.name, 'upper')),
+  setMainContentPadding,
   setBackRedirect,
   setMenu,
   makePopupHalloween,
+  makePopupIframe,
 };
 $app.navMenu = navMenu;
 
@@ -52,6 +56,10 @@ function showFrame(header: boolean, footer: boolean): void {
 /** Those between header and footer, and those that have the column to themselves. */
 function hideAllMainAreaTag(): void {
   for (const page of all('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)')) page.hidden = true;
+}
+
+function setMainContentPadding(pixels = -1): void {
+  for (const pages of all('.fq-pages-container')) pages.style.paddingTop = `${pixels < 0 ? 64 : pixels}px`;
 }
 
 /* ---------- Header ---------- */

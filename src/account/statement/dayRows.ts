@@ -4,6 +4,7 @@ import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang }
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
 import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import { colouredBy, type Figure } from '../../rounds/figures';
+import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
 import { below, cap, GEMS, nameOf, readTime, shortened } from './words';
 
@@ -54,13 +55,12 @@ export function stakeText(gameId: number, forcedBet: string | undefined): string
 }
 
 export function tourneyRow(entry: Entry): HTMLElement {
-  const { getGameName, getPrize, getSpeed } = $app.tournamentFunc;
   const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = entry;
   const game = getGameName(gameID);
   const tags = [
     make('span', 'pill', upper(Number(tyType) === 1 ? 'sng' : 'mtt')),
     make('span', `pill ${game.class}`, upper(game.shortName)),
-    make('span', 'pill gold', translate(getPrize(entry as never).name)),
+    make('span', 'pill gold', translate(getPrize({ ...entry, tbExRate: 1, userExRate: 1 }).name)),
     ...(Number(speed) ? [make('span', 'pill', cap(getSpeed(speed)))] : []),
   ];
   const about = [

@@ -121,12 +121,18 @@ export interface NavMenu {
 
   /** A plain title in the header. Absent: the player's photo and balances. */
   setPageTitle(title?: string): void;
+  /** The name of the player's club as that title. */
+  setClubTitle(): void;
+  /** The room above the pages, in place of that for header and notices. 64 without a word. */
+  setMainContentPadding(pixels?: number): void;
   /** The arrow in the header leads to a route, or "back" to the page before. Absent: no arrow. */
   setBackRedirect(route?: string): void;
   /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
   /** The greeting of the season, once in a run. */
   makePopupHalloween(): Promise<void>;
+  /** Fetches the page of events ahead, out of sight. */
+  makePopupIframe(): Promise<unknown>;
 }
 
 /** A picker of tables. It fills the lists "#qsBlinds", "#qsPlayers" and "#qsSpeed" of whatever page has them. */
@@ -146,5 +152,4 @@ export interface QuickSeat {
 /** The side panel that opens a further table. */
 export interface AddGameFunc {
   ini(): void;
-  iniTournamentDetailPage(tyid: Id): void;
 }

@@ -1,8 +1,8 @@
+import type { Extras } from './extras';
 import type { GameTableFunc, LudoKingEvents, Stage, TableSlots, TambolaService, TournamentFunc } from './inGame';
 import type { AddGameFunc, ClubInfo, GameList, NavMenu, QuickSeat, Routes } from './lobby';
 import type {
   Catalogue,
-  Extras,
   InfoService,
   Login,
   Media,

@@ -1,5 +1,4 @@
 import type { ApiReply, Flag, GameId, HandRank, Id } from '../../wire/basics';
-import type { MyClubsInfo } from '../../wire/http/lobby';
 import type { LoginReply, PreferenceChange } from '../../wire/http/session';
 import type { InfoActions } from '../../wire/infoSocket';
 import type { FromPages, ToPages } from '../../wire/pages';
@@ -44,6 +43,8 @@ export interface Login {
   receiveGem(amount: number): void;
   /** Deals with the codes of an outdated client, 168 and 169: a dialog leads to the new one. False: another code. */
   offerUpdate(code: string, reply: ApiReply): boolean;
+  /** To the app's new version, wherever this device gets it. */
+  updateApp(): Promise<void>;
 }
 
 export interface Session {
@@ -196,16 +197,6 @@ export interface News {
   startMarqueeInterval(): void;
   getBanners(): Promise<void>;
   iniAppLiveStream(): void;
-}
-
-export interface Extras {
-  /** The floating mini-game comes and goes with the club. */
-  toggleMiniGame(info: MyClubsInfo): void;
-  updateMiniGameLanguage(lang: string): void;
-  setMyGems(balance: number): void;
-  updateApp(): void;
-  /** A scratch card with these three digits, as a data address. */
-  getCardImage(digits: string, colour: string, width: number, height: number): Promise<string>;
 }
 
 export interface InfoService {

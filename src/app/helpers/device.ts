@@ -23,7 +23,7 @@ export const isChrome = () => /chrome/i.test(navigator.userAgent);
 export const checkBrowser = () => /Firefox|Opera|Trident|Edge|Chrome|Safari/.test(navigator.userAgent);
 
 /** Where the player is, read once. Undefined: the device can't tell, or the player won't. */
-export function getPosition(): Promise<GeolocationPosition | undefined> {
+export function getLocation(): Promise<GeolocationPosition | undefined> {
   return new Promise((resolve) => {
     if (!navigator.geolocation) return resolve(undefined);
     navigator.geolocation.getCurrentPosition(resolve, () => resolve(undefined), {
@@ -32,6 +32,9 @@ export function getPosition(): Promise<GeolocationPosition | undefined> {
     });
   });
 }
+
+/** Lets the browser ask the player now, and not when a table wants to know. */
+export const testLocation = () => void getLocation();
 
 /** The device's own network addresses, each told once. */
 export function getUserIP(found: (address: string) => void): void {

@@ -24,6 +24,7 @@ const ROUTES: Record<string, keyof Routes> = {
 
   '/gamelist/:cid': 'gamelist',
   '/gamepage/:gid/:aof': 'gamepage',
+  '/gametable/:gid/:tid/:more/:isLudo': 'gametable',
   '/gametable/:isPop': 'gametable',
   '/gametable': 'gametable',
   '/leaderboard': 'leaderboard',
@@ -146,6 +147,7 @@ function enterPage(): void {
 
   if (news) $app.startMarqueeInterval();
   else $app.hideMarquee();
+  if (news && isLoggedIn()) void $app.navMenu?.makePopupIframe();
   if (info === 'on') $app.infoService.connect();
   if (info === 'off') endSessionServices();
   $app.iniAppLiveStream();

@@ -4,15 +4,15 @@ import type { ApiReply, Id } from '../../wire/basics';
 import type { LoginReply, LoginRequest } from '../../wire/http/session';
 import type { GameUser } from '../../wire/records';
 import { $app } from '../app';
-import type { Extras, Login, PartnerLaunch } from '../contracts/shell';
+import type { Login, PartnerLaunch } from '../contracts/shell';
 import { showDlgCommon, yesnoBox } from '../dialogs/dialogs';
 import { showNotice } from '../dialogs/notices';
 import { getGuid } from '../helpers';
 import { sameId } from '../ids';
 import { pushToken } from '../nativeShell';
+import { onDemand } from '../onDemand';
 import { ajaxJsonp, refusalOf } from '../requests';
 import { device } from '../settings';
-import { findDownload } from '../start/download';
 import { lineReport } from '../start/lineReport';
 import { store } from '../store';
 import { escapeHtml, getDefaultLanguage, translate } from '../texts/texts';
@@ -20,14 +20,14 @@ import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds } from './sessionIds';
 
 /** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
-const loginService: Login & Pick<Extras, 'updateApp'> = {
+const loginService: Login = {
   login,
   socialLogin,
   partnerLogin,
   loginNotice,
   receiveGem,
   offerUpdate,
-  updateApp,
+  ...onDemand(['updateApp'], () => import('../extras/updateApp')),
 };
 Object.assign($app, loginService);
 
@@ -141,11 +141,6 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
     { btnOneClick: () => (newApp ? $app.updateApp() : location.reload()) },
   );
   return true;
-}
-
-/** To the app's new version, wherever this device gets it. */
-async function updateApp(): Promise<void> {
-  location.href = await findDownload(BUILD_SETTINGS.downloadAPILink);
 }
 
 /* ---------- The session ---------- */

@@ -12,8 +12,8 @@ export async function findDownload(asked: string): Promise<string> {
   }
 }
 
-/** A page on the own machine may go on without https. */
-function safeAddress(address: string | undefined, base: string): string | undefined {
+/** The whole address, if it is one with https. A page on the own machine may go on without. */
+export function safeAddress(address: string | undefined, base: string): string | undefined {
   if (!address || !URL.canParse(address, base)) return undefined;
   const { protocol, href } = new URL(address, base);
   const plain = BUILD_SETTINGS.env === 'loc' && protocol === location.protocol;

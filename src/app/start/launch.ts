@@ -37,8 +37,8 @@ export async function launch(): Promise<void> {
   await Promise.all([texts, insist(loadDialogs)]);
   changeLanguage(language);
   showProgress(false);
-  // Nobody waits for the mini-game; without its script there is none.
-  if ($app.mg !== '0') void scriptLoader.load([BUILD_SETTINGS.miniGameLibURL]);
+  // For whoever tries things out in the browser's console.
+  if (BUILD_SETTINGS.debug || BUILD_SETTINGS.env === 'loc') Object.assign(globalThis, { $app });
 }
 
 async function enterForPartner(params: LaunchParams): Promise<string> {

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { withProgress } from '../../app/dialogs/progress';
-import { getDeviceType, getOS, getPosition } from '../../app/helpers';
+import { getDeviceType, getLocation, getOS } from '../../app/helpers';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { BANK_SEAT, isBankSeat } from '../../ingame/Config/GameType';
@@ -89,7 +89,7 @@ async function locate(table: TableWithSeats): Promise<{ lat: number | null; lng:
       return undefined;
     }
   }
-  const position = await withProgress(getPosition());
+  const position = await withProgress(getLocation());
   return { lat: position?.coords.latitude ?? null, lng: position?.coords.longitude ?? null };
 }
 

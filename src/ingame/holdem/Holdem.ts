@@ -103,6 +103,14 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
+  resetSeatBetAmount(): void {
+    this.hand = { ...this.hand, seats: this.hand.seats.map((seat) => ({ ...seat, bet: 0 })) };
+    this.view?.update();
+  }
+  async aniThrowChip(seatId: SeatId): Promise<void> {
+    await this.view?.betting.throwChip(seatId);
+  }
+
   override async setCardStyle(): Promise<void> {
     await g.load(cardAtlas(this.gameId));
     if (this.isDestroyed) return;

@@ -1,21 +1,31 @@
+import { $app } from '../../app/app';
 import { initialPage } from '../../app/pages/fragments';
 import { createScope } from '../../app/scope';
 import { webStorePage } from './embedded';
 
 let page: ReturnType<typeof webStorePage> | undefined;
 
-/**
- * Opens the store's page of events above the lobby. It is fetched with the first look and then stays. `onClose`: the
- * player has closed it; it also goes when another page opens.
- */
+/** The store's page of events, out of sight until the player wants it. It shimmers until it says that it is ready. */
+export async function makePopupIframe(): Promise<HTMLElement | undefined> {
+  if (!BUILD_SETTINGS.hasGameStore) return undefined;
+  const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
+  const frame = popup?.querySelector('iframe');
+  if (!popup || !frame || page) return popup;
+  document.body.prepend(popup);
+  $app.libComm.on('popupReady', () => frame.classList.remove('skeleton'));
+  page = webStorePage(frame, 'event');
+  page.visit();
+  return popup;
+}
+
+/** Opens it above the lobby. `onClose`: the player has closed it; it also goes when another page opens. */
 export async function openEvents(onClose: () => void): Promise<void> {
   const address = location.hash;
-  const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
+  const popup = await makePopupIframe();
   // The player may have gone on.
   if (location.hash !== address) return;
-  const frame = popup?.querySelector('iframe');
   const cross = popup?.querySelector<HTMLElement>('#eventsCloseIcon');
-  if (!popup || !frame || !cross) return onClose();
+  if (!popup || !cross) return onClose();
 
   const visit = createScope();
   const focusBefore = document.activeElement;
@@ -42,8 +52,6 @@ export async function openEvents(onClose: () => void): Promise<void> {
   cross.onclick = close;
 
   popup.hidden = false;
-  if (!popup.isConnected) document.body.prepend(popup);
   cross.focus({ preventScroll: true });
-  page ??= webStorePage(frame, 'event');
-  page.visit();
+  page?.visit();
 }

@@ -16,16 +16,18 @@ const REFRESH_MS = 5000;
  * The tables of a game one by one, with their seats, rules and the time they have left; a tap opens one. Those that the
  * player has open already are left out. For a page or panel that offers single tables; it lasts as long as `scope`.
  */
-export function tableList(gid: GameId, aof: 0 | 1, scope: Scope): HTMLElement {
+export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid = currentClub()): HTMLElement {
   const element = make('ul', 'open-tables');
   const show = keyedList<ClubTableItem>(element, ({ id }) => id, makeRow);
   let tables: ClubTableItem[] = [];
 
   poll(scope, REFRESH_MS, async (silent) => {
     const { getClubTablesByGid, checkIsTableAdded } = $app.gameList;
-    const all = await getClubTablesByGid(gid, currentClub(), { quiet: true, silent });
+    const all = await getClubTablesByGid(gid, cid, { quiet: true, silent });
     if (!all) return false;
-    tables = all.filter(({ id, isAoF }) => Number(Boolean(isAoF)) === aof && !checkIsTableAdded(id));
+    tables = all.filter(
+      ({ id, isAoF }) => (aof === undefined || Number(Boolean(isAoF)) === aof) && !checkIsTableAdded(id),
+    );
     show(tables);
     return true;
   });

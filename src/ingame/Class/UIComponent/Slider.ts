@@ -71,6 +71,11 @@ export class Slider extends Container {
     return this.steps - Math.round(this._amt * this.steps);
   }
 
+  /** Where the middle of the knob is, or is about to be. */
+  get knobY(): number {
+    return this.travel * this._amt + this.handle.height / 2;
+  }
+
   /** Of the knob, a round picture. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
@@ -123,7 +128,7 @@ export class Slider extends Container {
     this.track.height = height;
     this.frame.height = height;
     const start = this.handle.y;
-    const end = this.travel * this._amt + this.handle.height / 2;
+    const end = this.knobY;
     const draw = (p: number) => {
       this.handle.y = start + (end - start) * p;
       // The chosen part is the one below the knob.

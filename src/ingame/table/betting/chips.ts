@@ -13,7 +13,7 @@ import { SeatBet } from './SeatBet';
 import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
-type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'gather' | 'giveBack' | 'payOut' | 'reset'>;
+type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'throwChip' | 'gather' | 'giveBack' | 'payOut' | 'reset'>;
 
 /** A player's chips, seen from his seat. */
 const STACK = { x: 120, y: 180 };
@@ -63,6 +63,14 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
         bet.alpha = 1;
         if (isSeen) bet.land();
       });
+    },
+
+    async throwChip(seatId) {
+      const bet = bets[seatId];
+      if (!bet) return;
+      bet.alpha = 0;
+      await flights.fly(stackOf(seatId), placeOf(bet), 1);
+      bet.alpha = 1;
     },
 
     async gather() {

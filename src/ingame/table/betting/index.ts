@@ -58,6 +58,8 @@ export interface Betting {
   /** After `show`: somebody has moved just now. His chips come, with their sound. */
   acted(move: PreviousControl): void;
 
+  /** A single chip flies from a seat to its bet, which shows again when it is there. */
+  throwChip(seatId: SeatId): Promise<void>;
   /** The bets go to the pots. */
   gather(): Promise<void>;
   /** An uncalled bet goes back to its seat. */

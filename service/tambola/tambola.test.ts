@@ -1,0 +1,130 @@
+import io from 'socket.io-client';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import type { Endpoint, ReplyOf } from '../../src/wire/http';
+import { createService, type Service } from '../app';
+import { welcome } from '../stories';
+import { createRandom } from '../world';
+import type { Room } from './room';
+import { makeCard, NUMBERS, numbersOf, winsOf } from './rules';
+
+const tid = 3201;
+let service: Service;
+let room: Room;
+
+beforeAll(async () => {
+  service = await createService();
+  room = service.hall.room(tid) as Room;
+});
+afterAll(() => service.close());
+
+function player(acc: string) {
+  const account = welcome(service.world, acc);
+  const _sessid = service.world.startSession(account).id;
+  const before = service.world.credit(account, 1);
+  return {
+    query: { uid: account.uid, _sessid, ucid: 1 },
+    gain: () => Math.round((service.world.credit(account, 1) - before) * 100) / 100,
+    async ask<E extends Endpoint>(path: E, fields: object = {}): Promise<ReplyOf<E>> {
+      const body = new URLSearchParams({ tid: String(tid), ucid: '1', cid: '1', _sessid, ...fields });
+      return (await fetch(`http://localhost:${service.port}/mem/${path}`, { method: 'POST', body })).json();
+    },
+  };
+}
+
+it('a ticket has five numbers a row, and in every column rising numbers of its ten', () => {
+  const random = createRandom(3);
+  for (const card of Array.from({ length: 200 }, () => makeCard(random))) {
+    expect(card.map((row) => numbersOf(row).length)).toEqual([5, 5, 5]);
+    for (let column = 0; column < 9; column++) {
+      const numbers = numbersOf(card.map((row) => row[column] ?? 0));
+      expect(numbers).toEqual([...new Set(numbers)].sort((a, b) => a - b));
+      expect([...new Set(numbers.map((num) => Math.min(Math.floor(num / 10), 8)))]).toEqual([column]);
+    }
+  }
+});
+
+it('the first to complete a pattern wins it, equals share, and the pool is paid to the cent', () => {
+  const card = (...rows: number[]) => rows.map((first) => NUMBERS.slice(first - 1, first + 4));
+  const tickets = [card(1, 11, 21), card(1, 6, 31)].map((rows, id) => ({ id, card: rows }));
+  const wins = winsOf(tickets, NUMBERS, 1007).map(({ pattern, at, ticket, cents }) => [
+    pattern,
+    at + 1,
+    ticket.id,
+    cents,
+  ]);
+  expect(wins).toEqual([
+    ['Early5', 5, 0, 25],
+    ['Early5', 5, 1, 25],
+    ['TopLine', 5, 0, 76],
+    ['TopLine', 5, 1, 75],
+    ['MiddleLine', 10, 1, 151],
+    ['Corners', 25, 0, 151],
+    ['BottomLine', 25, 0, 151],
+    ['FullHouse', 25, 0, 353],
+  ]);
+});
+
+it('what is refused, or cancelled in time, costs nothing', async () => {
+  const [ann, broke] = [player('ann'), player('broke')];
+  room.skipTo('end');
+  expect((await broke.ask('tambola/buyTickets.php', { num: 1 })).errCode).toBe(3206);
+  expect((await ann.ask('tambola/buyTickets.php', { num: 25 })).errCode).toBe(3202);
+  expect((await ann.ask('tambola/buyTickets.php', { 'tickets[]': 'made up' })).errCode).toBe(3207);
+  const { rid } = await ann.ask('tambola/buyTickets.php', { num: 6 });
+  expect(ann.gain()).toBe(-6);
+  await ann.ask('tambola/cancelTickets.php', { rid });
+  expect(ann.gain()).toBe(0);
+
+  await ann.ask('tambola/buyTickets.php', { num: 1 });
+  room.skipTo('start');
+  expect((await ann.ask('tambola/buyTickets.php', { num: 1 })).errCode).toBe(3201);
+  expect((await ann.ask('tambola/cancelTickets.php', { rid })).errCode).toBe(3203);
+  expect(ann.gain()).toBe(-1);
+});
+
+it('a round with prizes and a second chance: the statement tells what the balance did', async () => {
+  const lucky = player('lucky');
+  room.skipTo('end');
+  const [offer] = (await lucky.ask('tambola/randomTickets.php', { num: 48 })).tickets;
+  const { rid } = await lucky.ask('tambola/buyTickets.php', { num: 2, 'tickets[]': offer?.hash });
+  room.skipTo('end');
+  const { event } = await lucky.ask('tambola/getLiveInfo.php');
+  expect(event.find(({ command }) => command === 'extraBet')?.data).toMatchObject({ card: offer?.card, times: 0 });
+  const reveals = [];
+  for (let turn = 0; turn < 4; turn++) reveals.push(await lucky.ask('tambola/extraBet.php', { rid }));
+  expect(reveals.at(-1)?.errCode).toBe(3205);
+
+  const day = new Date(Date.now() - 2.5 * 3_600_000 - 5 * 60_000);
+  const sums = [];
+  // The round may lie on either side of the end of a day.
+  for (const date of new Set([day, new Date(+day + 5 * 60_000)].map((at) => at.toLocaleDateString('sv')))) {
+    sums.push((await lucky.ask('/tambola/getTambolaReportItems.php', { date, page: 1 })).sum);
+  }
+  const stake = 3 + reveals.filter(({ ball }) => ball).length;
+  expect(sums.find(({ rounds }) => rounds)).toMatchObject({ rounds: 1, ticketQty: 3, stake, winLoss: lucky.gain() });
+  expect((await lucky.ask('tambola/getResultDetail.php', { rid })).card[0]?.pattern).toContain('TopLine');
+});
+
+it('an automatic purchase buys round by round, and after its cancel never again', async () => {
+  const { query, ask } = player('otto');
+  const socket = io(`http://localhost:${service.port}`, {
+    path: '/housie',
+    query,
+    transports: ['websocket'],
+    forceNew: true,
+  });
+  const left: number[] = [];
+  socket.on('housieTicketPlaced', ({ leftRounds }: { leftRounds: number }) => left.push(leftRounds));
+  room.skipTo('end');
+  socket.emit('subHousieAuto', { tid, tickets: 2, rounds: 5 });
+  await vi.waitUntil(() => left.length === 1, 10_000);
+  room.skipTo('end');
+  socket.emit('cancelHousieAuto', { tid });
+  socket.emit('subHousieAuto', { tid, tickets: 2, leftRounds: 3 });
+  await vi.waitUntil(() => left.length === 3, 10_000);
+  room.skipTo('end');
+  socket.close();
+  expect(left).toEqual([4, 3, 0]);
+  const { event } = await ask('tambola/getLiveInfo.php');
+  expect(event.map(({ command }) => command)).not.toContain('cancelStake');
+});

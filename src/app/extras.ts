@@ -1,0 +1,32 @@
+import type { MyClubsInfo } from '../wire/http/lobby';
+import { $app } from './app';
+import type { Extras } from './contracts/extras';
+import { onDemand } from './onDemand';
+import { currentClub } from './pages/screens';
+import { store } from './store';
+
+/** What few players ever meet. Its code is fetched when it is first asked for. */
+Object.assign($app, {
+  toggleMiniGame,
+  setMyGems: (balance) => store.set('myGems', balance),
+  getMyGems: () => store.get<number>('myGems') ?? 0,
+  ...onDemand(['iniMiniGame'], () => import('./extras/miniGame')),
+  ...onDemand(['getGemsAPI', 'openStorePopup', 'buyGems'], () => import('./extras/gemStore')),
+  ...onDemand(['getAllProducts', 'buyProduct', 'restorePurchase'], () => import('./extras/deviceStore')),
+  ...onDemand(['popUpNewGame', 'popUpLudo', 'popUpTournament'], () => import('./extras/popUpWindows')),
+  ...onDemand(['iniSlider', 'setUiStage', 'setSlider'], () => import('../ingame/Class/UIComponent/verticalSlider')),
+} satisfies Partial<Extras>);
+Object.assign(
+  $app.gameTableFunc,
+  onDemand(['doAddGame'], () => import('./extras/addGamePopup')),
+);
+
+function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
+  const supported = BUILD_SETTINGS.miniGameSupportedGames ?? [33, 34, 35];
+  const isAllowed = $app.clubInfo
+    .getClubInfoById(currentClub())
+    ?.permission.some((gid) => supported.includes(Number(gid)));
+  const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed !== false;
+  if (!isWanted) $app.destroyMiniGame?.();
+  else if (!$app.minigameInstance && Number($app.mg)) void $app.iniMiniGame(options);
+}

@@ -1,0 +1,74 @@
+import { creditText } from '../../ctrl/balances';
+import { clubEmblem } from '../../lobby/parts/clubEmblem';
+import { tableList } from '../../lobby/parts/tableList';
+import '../../styles/lobby.css';
+import type { GameId, Id } from '../../wire/basics';
+import type { ClubRecord } from '../../wire/http/lobby';
+import { $app } from '../app';
+import { hideDlgCommon, infoBox, showDlgCommon } from '../dialogs/dialogs';
+import { sameId } from '../ids';
+import { make } from '../pages/elements';
+import { createScope, type Scope } from '../scope';
+import { choiceRow, purse } from './choices';
+
+const GAMES: GameId[] = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 31];
+const POKER_GAMES: GameId[] = [1, 3, 6, 10, 16];
+
+/** One more table in three steps: club, game, table. */
+export async function doAddGame(): Promise<void> {
+  if ($app.gameTableFunc.isTableFull()) return infoBox('Exceed the maximum number', 'notice');
+  const info = await $app.clubInfo.getMyClubInfoApi();
+  if (info) step(() => [...info.clubs].reverse().map(clubRow));
+}
+
+function clubRow(club: ClubRecord): HTMLElement {
+  const { id, name, nnn, ttt, credit } = club;
+  const emblem = Object.assign(make('img'), { src: clubEmblem(club), alt: '' });
+  const players = playerCount(nnn, sameId(id, 1) ? '' : `/${ttt}`);
+  const amount = creditText(credit, $app.appType === 1 || $app.velkarmode ? 0 : 2);
+  return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));
+}
+
+const playerCount = (count: number, more = '') =>
+  make('span', count > 0 ? 'hasPlayers' : '', make('i', 'icon-user2'), ` ${count}${more}`);
+
+async function showAddGameGameList(clubId: Id): Promise<void> {
+  const club = await $app.gameList.getClubTablesApi(clubId);
+  if (!club) return;
+  const offered = ($app.isPokerOnly ? POKER_GAMES : GAMES).filter((gid) =>
+    (club.gamePermission || []).some((allowed) => sameId(allowed, gid)),
+  );
+  const rows = offered.map((gid) => {
+    const tables = club.tables.filter(({ gameID }) => sameId(gameID, gid)).length;
+    const name = $app.GamesEnum[gid]?.[0].nameCap ?? '';
+    const count = make('span', '', make('i', 'icon-table'), ` ${tables}`);
+    const row = choiceRow([count, name, playerCount(club.games?.[gid] ?? 0)], () => showAddGameGameTable(gid, clubId));
+    row.disabled = !tables;
+    return row;
+  });
+  step(() => [purse(clubId), ...rows], doAddGame);
+}
+
+function showAddGameGameTable(gid: GameId, clubId: Id): void {
+  step(
+    (scope) => {
+      const list = tableList(gid, undefined, scope, clubId);
+      list.onclick = () => hideDlgCommon();
+      return [purse(clubId), list];
+    },
+    () => showAddGameGameList(clubId),
+  );
+}
+
+function step(content: (scope: Scope) => Node[], back?: () => unknown): void {
+  const scope = createScope();
+  void showDlgCommon(
+    { title: 'add game', addGamePopup: true, addGameMenu: Boolean(back) },
+    {
+      before: ({ body }) => body.replaceChildren(...content(scope)),
+      addGameMenu: () => void back?.(),
+      onClose: scope.close,
+      dropped: scope.close,
+    },
+  );
+}

@@ -1,0 +1,52 @@
+import { showNotice } from '../dialogs/notices';
+import { withProgress } from '../dialogs/progress';
+import { getOS } from '../helpers';
+import { con } from '../log';
+import { lobbyRoute } from '../pages/screens';
+import { bookPurchase } from './gemStore';
+
+/** Only the app has one: elsewhere the player reads so. */
+function deviceStore() {
+  const store = globalThis.nativeShell?.store;
+  if (!store) showNotice({ msg: 'LB_03309', class: 'warn' });
+  return store;
+}
+
+/** The gem packs of the settings, as the store of the device describes them. */
+export async function getAllProducts(): Promise<unknown[] | undefined> {
+  try {
+    return await deviceStore()?.products(BUILD_SETTINGS.availableProducts ?? []);
+  } catch {
+    alert('Gem store will be up and running soon!');
+    location.hash = '#/profile';
+    return undefined;
+  }
+}
+
+let purchasing = false;
+
+/** True: the gems are the player's. A purchase that the service has not booked stays with the store, to be restored. */
+export async function buyProduct(pID: string): Promise<boolean> {
+  const store = deviceStore();
+  if (!store || purchasing) return false;
+  purchasing = true;
+  try {
+    const purchase = await withProgress(store.buy(pID));
+    const { transactionId: tID, receipt } = purchase;
+    if (!(await bookPurchase({ pID, tID, receipt, device: getOS() ?? '' }))) return false;
+    await store.consume(purchase);
+    await restorePurchase();
+    return true;
+  } catch (error) {
+    con('Purchase Failure: ', error);
+    return false;
+  } finally {
+    purchasing = false;
+  }
+}
+
+export async function restorePurchase(): Promise<void> {
+  await deviceStore()
+    ?.restore()
+    .then(() => location.assign(lobbyRoute()), con);
+}

@@ -1,0 +1,59 @@
+import type { Id } from '../../wire/basics';
+import type { ReplyOf, RequestOf } from '../../wire/http';
+import { $app } from '../app';
+import type { GemPack } from '../contracts/extras';
+import { hideDlgCommon, showDlgCommon, yesnoBox } from '../dialogs/dialogs';
+import { showNotice } from '../dialogs/notices';
+import { make } from '../pages/elements';
+import { ajaxJsonp } from '../requests';
+import { checkNumCommas, roundDownFixed } from '../texts/numbers';
+import { translate } from '../texts/texts';
+import { choiceRow, purse } from './choices';
+
+type Order = RequestOf<'setIAPTransaction.php'>;
+
+export async function getGemsAPI(cid: Id): Promise<GemPack[] | undefined> {
+  return (await ajaxJsonp('getIAPProductions.php', { cid, pType: 2 }))?.items;
+}
+
+/** Gems for the credit of the table's club. */
+export async function openStorePopup({ token: { ucid } }: { token: { ucid: Id } }): Promise<void> {
+  const packs = await getGemsAPI(ucid);
+  if (!packs) return;
+  const rows = packs.map((pack) =>
+    choiceRow([make('i', 'icon-gem'), make('b', '', checkNumCommas(pack.gems)), priceOf(pack)], () =>
+      offer(pack, ucid),
+    ),
+  );
+  await showDlgCommon({ title: 'store' }, { before: ({ body }) => body.replaceChildren(purse(ucid), ...rows) });
+}
+
+const priceOf = ({ price }: GemPack) => checkNumCommas(roundDownFixed(price, 2));
+
+async function offer(pack: GemPack, cid: Id): Promise<void> {
+  const question = `${translate('Confirm purchase of')} ${pack.gems} ${translate('gems')}? (${priceOf(pack)} ${translate('credits')})`;
+  if (!(await yesnoBox(question, 'purchase confirmation'))) return;
+  if (await buyGems({ cid, pid: pack.pid, device: 'web', pType: '2' })) await $app.clubInfo.getMyClubInfoApi();
+}
+
+let isBuying = false;
+
+/** One purchase at a time. */
+export async function buyGems(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
+  if (isBuying) return undefined;
+  isBuying = true;
+  const reply = await bookPurchase(order);
+  isBuying = false;
+  if (!reply) return undefined;
+  showNotice({ msg: 'Gems purchase successful!', class: 'success' });
+  void hideDlgCommon();
+  return reply;
+}
+
+/** A purchase counts only when the service says so in so many words. */
+export async function bookPurchase(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
+  const reply = await ajaxJsonp('setIAPTransaction.php', order);
+  if (!reply || String(reply.errCode) === '0') return reply;
+  showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
+  return undefined;
+}

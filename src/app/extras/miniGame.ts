@@ -1,0 +1,105 @@
+import type { GameUser } from '../../wire/records';
+import { $app } from '../app';
+import type { MiniGame } from '../contracts/extras';
+import { con } from '../log';
+import { currentClub } from '../pages/screens';
+import { isLoggedIn, sessionFields } from '../session/sessionIds';
+import { safeAddress } from '../start/download';
+import { store } from '../store';
+import { getDefaultLanguage, translate } from '../texts/texts';
+import './miniGame.css';
+
+declare global {
+  /** The mini-game's library, once it has come. `destroy` tells whether it has closed the game. */
+  var minigame_lib: { init(settings: object): MiniGame | undefined; destroy(): boolean } | undefined;
+}
+
+Object.assign($app, { destroyMiniGame, updateMiniGameLanguage });
+window.addEventListener('resize', minigamePositionAdjustment);
+window.addEventListener('hashchange', () => requestAnimationFrame(minigamePositionAdjustment));
+
+/** The club may have stopped wanting it while its library was on the way. */
+let isWanted = false;
+
+/** Lets the ball float above the lobby. False: there is none. */
+export async function iniMiniGame(options: object = {}): Promise<MiniGame | false> {
+  if (!Number($app.mg) || !isLoggedIn()) return false;
+  isWanted = true;
+  await loadLibrary();
+  if (!isWanted || !globalThis.minigame_lib) return false;
+  try {
+    $app.minigameInstance ??= globalThis.minigame_lib.init(settings(options));
+  } catch (error) {
+    con('The mini-game does not start', error);
+  }
+  minigamePositionAdjustment();
+  return $app.minigameInstance ?? false;
+}
+
+function destroyMiniGame(): boolean {
+  isWanted = false;
+  const isOver = Boolean($app.minigameInstance && globalThis.minigame_lib?.destroy());
+  if (isOver) $app.minigameInstance = undefined;
+  return isOver;
+}
+
+const texts = () => ({ headerText: translate('LB_03289', 'upper'), closeButtonText: translate('close', 'upper') });
+
+/** Its page keeps the language that it began with. */
+function updateMiniGameLanguage(): void {
+  if ($app.minigameInstance) Object.assign($app.minigameInstance, texts());
+}
+
+function settings(options: { plugin?: object[] }): object {
+  const { _sessid, sid } = sessionFields();
+  const language = getDefaultLanguage();
+  const query = new URLSearchParams({
+    sessionId: _sessid,
+    sid,
+    uCId: String(currentClub()),
+    uiType: 'd',
+    uId: String(store.get<GameUser>('gameUser')?.userID),
+    lang: language === 'tw' ? 'zh' : language,
+  });
+  const { miniGameURL, miniGameCanSelectClub, miniGameSupportedGames: filterClubs } = BUILD_SETTINGS;
+  const clubs = {
+    mod: 'club',
+    clubList: $app.clubInfo.getClubInfo,
+    filterClubs,
+    name: translate('clubs', 'capitalize'),
+  };
+  return {
+    url: miniGameURL + query,
+    ...{ bgcolor: 'transparent', jumpAnimation: 3, zIndex: 18040, diameter: 70 },
+    ...texts(),
+    ...options,
+    plugin: [...(options.plugin ?? []), ...(miniGameCanSelectClub ? [clubs] : [])],
+  };
+}
+
+let library: Promise<unknown> | undefined;
+
+/** Code from elsewhere: only over https, and only what has the digest of the settings, where they name one. */
+function loadLibrary(): Promise<unknown> {
+  library ??= new Promise((resolve) => {
+    const src = safeAddress(BUILD_SETTINGS.miniGameLibURL, location.href);
+    if (!src) return resolve(undefined);
+    const { miniGameLibDigest: integrity } = BUILD_SETTINGS;
+    const script = Object.assign(document.createElement('script'), { src, onload: resolve, onerror: resolve });
+    if (integrity) Object.assign(script, { integrity, crossOrigin: 'anonymous' });
+    document.head.append(script);
+  });
+  return library;
+}
+
+/** The ball rests above the right end of the footer, and never outside the column. */
+function minigamePositionAdjustment(): void {
+  const ball = $app.minigameInstance?.ball;
+  if (!ball) return;
+  const { width, height } = ball.getBoundingClientRect();
+  const body = document.body.getBoundingClientRect();
+  const footer = document.querySelector('#mainNavFooter:not([hidden])')?.getBoundingClientRect();
+  const left = footer ? footer.width - width - 35 : body.width - width - 70;
+  const top = footer ? footer.top - height : body.height - height - 40;
+  Object.assign(ball.style, { left: `${Math.max(left, 0)}px`, top: `${Math.max(top, 0)}px` });
+}

@@ -1,0 +1,33 @@
+import { $app } from '../app';
+import { showNotice } from '../dialogs/notices';
+import { getOS } from '../helpers';
+import { findDownload } from '../start/download';
+
+/** To the app's new version, wherever this edition and this device get it. */
+export async function updateApp(): Promise<void> {
+  const shell = globalThis.nativeShell;
+  const isStoreApp = $app.appType === 1;
+  if (!isStoreApp && $app.velkarmode) return openOutside(await findDownload(BUILD_SETTINGS.downloadAPILink));
+
+  const os = getOS();
+  const address = downloadPage(isStoreApp);
+  if (isStoreApp && os === 'Android' && shell?.openMarket) shell.openMarket($app.id);
+  else if (address && (os === 'iOS' || (os === 'Android' && !isStoreApp))) openOutside(address);
+  else return showNotice({ msg: 'LB_03309', class: 'warn' });
+  shell?.exit?.();
+}
+
+function downloadPage(isStoreApp: boolean): string | undefined {
+  const { storeAppPage, appDownloadPage, appDownloadToken = '' } = BUILD_SETTINGS;
+  if (isStoreApp) return storeAppPage;
+  if (!appDownloadPage) return undefined;
+  const page = new URL(appDownloadPage, location.href);
+  page.searchParams.set('t', appDownloadToken);
+  return page.href;
+}
+
+/** A browser would block a new window so long after the tap: there the page itself goes. */
+function openOutside(address: string): void {
+  if (globalThis.nativeShell?.openInBrowser) globalThis.nativeShell.openInBrowser(address);
+  else location.href = address;
+}

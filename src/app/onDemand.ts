@@ -1,0 +1,23 @@
+import { showNotice } from './dialogs/notices';
+
+type Operation = (...values: never[]) => unknown;
+
+/** As it is called before its code is there. Undefined: that could not be had, and the player knows. */
+export type OnDemand<Op extends Operation> = (
+  ...values: Parameters<Op>
+) => Promise<Awaited<ReturnType<Op>> | undefined>;
+
+/** Operations of a module that is fetched when one of them is first called. */
+export function onDemand<Name extends string, Module extends Record<Name, Operation>>(
+  names: Name[],
+  load: () => Promise<Module>,
+) {
+  const call =
+    (name: Name) =>
+    async (...values: never[]) => {
+      const module = await load().catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }));
+      return module?.[name](...values);
+    };
+  const operations: unknown = Object.fromEntries(names.map((name) => [name, call(name)]));
+  return operations as { [N in Name]: OnDemand<Module[N]> };
+}

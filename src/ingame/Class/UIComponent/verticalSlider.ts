@@ -1,0 +1,39 @@
+import { $app } from '../../../app/app';
+import type { Amount } from '../../../wire/basics';
+import { g } from '../../canvas/g';
+import { Slider } from './Slider';
+
+/** A raise slider that belongs to no table, at the right edge of the canvas. Its amount is `$app.raiseAmount`. */
+const stage = g.group('uiStage');
+let slider: Slider | undefined;
+let range = { min: 75, max: 50_000 };
+
+export async function iniSlider(): Promise<void> {
+  await g.load('dist/images/variation-img/sprite.json');
+  if (slider) return;
+  const label = g.text('0', $app.fontStyle.fontSize, $app.fontStyle.fill, $app.fontStyle);
+  label.anchor.set(0.5, 1);
+  slider = new Slider({
+    height: 500,
+    onValueChanging({ amt, knobY }) {
+      $app.raiseAmount = Math.round(range.max - amt * (range.max - range.min));
+      label.text = $app.raiseAmount;
+      label.y = knobY - 50;
+    },
+  });
+  slider.setHandleHeight(80);
+  stage.addChild(slider, label);
+  stage.position.set($app.canvasWidth - 148, 200);
+  setSlider(range.min, range.max, range.min);
+  setUiStage(false);
+}
+
+/** It comes to the front. */
+export function setUiStage(isShown: boolean): void {
+  g.stage.addChild(stage).visible = isShown;
+}
+
+export function setSlider(min: Amount, max: Amount, value: Amount): void {
+  range = { min, max };
+  if (slider) slider.amt = max > min ? (max - Math.min(Math.max(value, min), max)) / (max - min) : 1;
+}

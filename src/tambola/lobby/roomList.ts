@@ -1,0 +1,105 @@
+import { sameId } from '../../app/ids';
+import { make, write } from '../../app/pages/elements';
+import { keyedList } from '../../lobby/parts/keyedList';
+import type { HousieAutoEntry } from '../../wire/housieSocket';
+import type { TambolaRoom } from '../../wire/http/tambola';
+import { onTap } from '../parts/controls';
+import { part, type TambolaPage } from '../parts/page';
+import { setPicture } from '../parts/pictures';
+import { getTambolaRoomName, type RoomList } from '../parts/rooms';
+import { tambolaService } from '../parts/tambolaService';
+import { amount, clock, counted } from '../parts/words';
+
+/** The headings of the price groups, from 1. */
+const GROUPS = ['Rome', 'New York', 'New Delhi', 'Cairo', 'Paris'];
+
+interface Listed {
+  room: TambolaRoom;
+  /** Seconds since the list came. */
+  passed: number;
+  auto?: HousieAutoEntry;
+}
+
+/** The rooms by price group, and those of automatic purchase. The result shows a new list. */
+export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void {
+  const copy = (id: string) =>
+    part<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;
+  const listIn = (section: HTMLElement) =>
+    keyedList<Listed>(
+      part(section, 'ul'),
+      ({ room }) => room.id,
+      () => roomItem(copy('#tblEventLi')),
+    );
+
+  const groups = GROUPS.map((city, index) => {
+    const section = copy('#tblGroup');
+    write(part(section, 'h2'), city);
+    setPicture(part(section, 'img'), `city_${index + 1}`);
+    return { group: index + 1, section, show: listIn(section) };
+  });
+  const autoSection = part(root, '#tblJoinedRoom');
+  const showAuto = listIn(autoSection);
+  const place = part(root, '#tblRooms');
+  place.append(...groups.map(({ section }) => section));
+  const waiting = [0, 1, 2, 3].map(() => place.appendChild(make('div', 'skeleton')));
+
+  let list: RoomList | undefined;
+  let heardAt = 0;
+
+  function draw(): void {
+    if (!list) return;
+    const passed = Math.round((Date.now() - heardAt) / 1000);
+    const rooms = [...(list.tables ?? [])].sort((a, b) => String(a.name).localeCompare(String(b.name)));
+    for (const { group, section, show } of groups) {
+      const own = rooms.filter(({ rangeType }) => Number(rangeType) === group);
+      const players = own.reduce((sum, room) => sum + (Number(room.nextPlayerAmount) || 0), 0);
+      const price = list.ranges?.find(([of]) => Number(of) === group)?.[1];
+      section.hidden = !own.length;
+      write(part(section, '.counts'), `${counted(players, 'player')} · ${counted(own.length, 'room')}`);
+      write(part(section, '.price'), amount(price ?? own[0]?.price));
+      show(own.map((room) => ({ room, passed })));
+    }
+    part(root, '#tblNoRooms').hidden = rooms.length > 0;
+
+    const entries = tambolaService.autoTableList();
+    write(part(autoSection, '.counts'), counted(entries.length, 'room'));
+    part(root, '#joinedRoomEmpty').hidden = entries.length > 0;
+    showAuto(
+      entries.flatMap((auto) => rooms.filter(({ id }) => sameId(id, auto.tid)).map((room) => ({ room, passed, auto }))),
+    );
+  }
+
+  scope.add(tambolaService.watch(draw));
+  let stopTick = () => {};
+  return (fresh) => {
+    list = fresh;
+    heardAt = Date.now();
+    for (const row of waiting) row.remove();
+    stopTick();
+    stopTick = scope.every(1000, draw);
+    draw();
+  };
+}
+
+function roomItem(element: HTMLElement) {
+  return {
+    element,
+    show({ room, passed, auto }: Listed) {
+      const joined = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
+      const name = getTambolaRoomName(room.name, room.rangeType);
+      const texts = {
+        '.name': name,
+        '.countdown': clock((Number(room.leftTime) || 0) - passed),
+        '.pool': amount(auto ? room.potAmount : room.nextPotAmount),
+        '.price': amount(room.price),
+        '.players': Number(auto ? room.playerAmount : room.nextPlayerAmount) || 0,
+        '.auto': auto ? `Auto ${auto.tickets} Tickets for ${auto.leftRounds} Rounds` : '',
+      };
+      for (const [selector, text] of Object.entries(texts)) write(part(element, selector), text);
+      setPicture(part(element, 'img'), auto ? 'icon_ticket_auto' : joined);
+      const go = part(element, 'button');
+      go.ariaLabel = `GO ${name}`;
+      onTap(go, 'tbl_menuTap', () => location.assign(`#/tambola/tbl_gametable/${encodeURIComponent(room.id)}`));
+    },
+  };
+}

@@ -1,0 +1,85 @@
+import { $app } from '../../app/app';
+import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
+import { showDlgOther } from '../../app/dialogs/dialogs';
+import { withProgress } from '../../app/dialogs/progress';
+import { make } from '../../app/pages/elements';
+import { i18nTag } from '../../app/texts/texts';
+import { fragment } from './page';
+
+export function onTap(element: HTMLElement, sound: string, act: () => unknown): void {
+  element.onclick = () => {
+    $app.playSound(sound);
+    act();
+  };
+}
+
+export function button(className: string, ...content: (Node | string)[]): HTMLButtonElement {
+  return Object.assign(make('button', className, ...content), { type: 'button' });
+}
+
+/**
+ * Buttons with `data-tab` show the child of `panes` whose `data-pane` is the same. The first is open; the result opens
+ * another one.
+ */
+export function tabs(bar: HTMLElement, panes: HTMLElement, sound: string, opened?: (name: string) => void) {
+  const buttons = [...bar.querySelectorAll<HTMLElement>('[data-tab]')];
+  function open(name = buttons[0]?.dataset.tab ?? ''): void {
+    for (const tab of buttons) tab.ariaPressed = String(tab.dataset.tab === name);
+    for (const pane of panes.querySelectorAll<HTMLElement>(':scope > [data-pane]'))
+      pane.hidden = pane.dataset.pane !== name;
+    opened?.(name);
+  }
+  for (const tab of buttons) onTap(tab, sound, () => open(tab.dataset.tab));
+  open();
+  return open;
+}
+
+/** Numbered buttons for a list that is shown `size` items at a time. `draw` gets those of the open page. */
+export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => void) {
+  let items: T[] = [];
+  let open = 0;
+  const buttons = Array.from({ length: 6 }, (_, page) => {
+    const tab = button('', String(page + 1));
+    onTap(tab, 'tbl_toggleSwitch', () => show(items, page));
+    return tab;
+  });
+  bar.prepend(...buttons);
+
+  function show(all: T[], page = open): void {
+    items = all;
+    open = page * size < all.length ? page : 0;
+    for (const [index, tab] of buttons.entries()) {
+      tab.hidden = index * size >= all.length;
+      tab.ariaPressed = String(index === open);
+    }
+    draw(all.slice(open * size, (open + 1) * size));
+  }
+  show([]);
+  return show;
+}
+
+/** The shared dialog in the look of tambola. */
+export function tambolaDialog(title: string, icon: string, options: DlgOptions, callbacks?: DlgCallbacks): void {
+  const look = { title, isTambola: true, tambolaHeaderIcon: icon };
+  void showDlgOther({ ...look, btnClass: 'oneButtons', btnOneText: 'close', ...options }, callbacks);
+}
+
+/** The same around a fragment, which `build` fills first. */
+export async function fragmentDialog(
+  title: string,
+  icon: string,
+  name: string,
+  build: (content: HTMLElement) => unknown,
+): Promise<void> {
+  const address = location.hash;
+  const content = await withProgress(fragment(name));
+  if (!content) return;
+  await build(content);
+  if (location.hash === address)
+    tambolaDialog(title, icon, {}, { before: ({ body }) => body.replaceChildren(content) });
+}
+
+/** Asks before the player leaves. */
+export function askToLeave(title: string, icon: string, text: string, words: DlgOptions, leave: () => void): void {
+  tambolaDialog(title, icon, { ...words, content: i18nTag(text), btnClass: 'twoButtons' }, { btnRightClick: leave });
+}

@@ -1,0 +1,41 @@
+import { $app } from '../../app/app';
+import { store } from '../../app/store';
+import type { TambolaPage } from './page';
+
+const VOLUME = 0.3;
+const player = Object.assign(new Audio(), { loop: true, volume: VOLUME, preload: 'none' });
+/** Pages that have music, and are looked at. */
+let listeners = 0;
+
+export const isMusicOn = () => Boolean(store.get('gameBGM'));
+
+/** The music plays as long as the player looks at this page, if he wants any. */
+export function playMusicOn(page: TambolaPage): void {
+  page.whileSeen((scope) => {
+    listeners++;
+    play();
+    // Browsers are silent until the player has touched the page.
+    scope.listen(window, 'pointerup', play);
+    scope.add(() => {
+      listeners--;
+      play();
+    });
+  });
+}
+
+/** The tune of lobby and sale, or that of a round. The same tune plays on. */
+export function changeBGM(tune: 'lobby' | 'round'): void {
+  const address = `${$app.gameHtmlPath}dist/sfx/${tune === 'lobby' ? 'tbl_launchGame' : 'tbl_startGame'}.mp3`;
+  if (player.getAttribute('src') !== address) player.src = address;
+  play();
+}
+
+export function updateBGM(isOn: boolean): void {
+  store.set('gameBGM', isOn);
+  play();
+}
+
+function play(): void {
+  if (listeners && isMusicOn() && player.src) player.play().catch(() => {});
+  else player.pause();
+}

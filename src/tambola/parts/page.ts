@@ -1,0 +1,100 @@
+import { $app } from '../../app/app';
+import { whenAway } from '../../app/away';
+import { withProgress } from '../../app/dialogs/progress';
+import { make } from '../../app/pages/elements';
+import { initialPage } from '../../app/pages/fragments';
+import { currentClub } from '../../app/pages/screens';
+import { createScope, type Scope } from '../../app/scope';
+import { reloadOffer } from '../../lobby/parts/reloadOffer';
+import './tambola.css';
+import './forms.css';
+
+/** A page of tambola while the player is on it. It has the whole column, and is made anew for each visit. */
+export interface TambolaPage {
+  root: HTMLElement;
+  scope: Scope;
+  /** False once the player has left: worth a look after each wait. */
+  isOpen: boolean;
+  /** Runs now, and whenever the player is back from a look elsewhere. Its scope ends when he looks away. */
+  whileSeen(run: (scope: Scope, awayMs: number) => void): void;
+}
+
+export const lobbyAddress = () => `#/tambola/lobby/${currentClub()}`;
+export const statementAddress = () => `#/tambola/tbl_statement/${currentClub()}`;
+
+/** A copy of a fragment, "lobby_tbl-lobby". Undefined: it could not be had, and the player knows. */
+export async function fragment(name: string): Promise<HTMLElement | undefined> {
+  const model = await initialPage(name, `dist/html/${name}.html`);
+  return model?.cloneNode(true) as HTMLElement | undefined;
+}
+
+/** What the markup is known to have. */
+export const part = <E extends HTMLElement = HTMLElement>(root: ParentNode, selector: string) =>
+  root.querySelector(selector) as E;
+
+let current: Scope | undefined;
+const watchers = new Set<{ pause(): void; resume(): void }>();
+whenAway(
+  () => {
+    for (const watcher of watchers) watcher.pause();
+  },
+  () => {
+    for (const watcher of watchers) watcher.resume();
+  },
+);
+
+/** Shows a fragment as the page. Its elements with `data-fragment` give way to the fragments that they name. */
+export async function openTambolaPage(name: string): Promise<TambolaPage | undefined> {
+  current?.close();
+  const scope = createScope();
+  current = scope;
+  const address = location.hash;
+  const visit = { scope, isOpen: true, whileSeen: (run: Parameters<TambolaPage['whileSeen']>[0]) => watch(scope, run) };
+  scope.listen(window, 'hashchange', () => location.hash !== address && scope.close());
+  scope.add(() => {
+    visit.isOpen = false;
+  });
+
+  const root = await withProgress(assemble(name));
+  if (!visit.isOpen) return undefined;
+  const again = () => dispatchEvent(new HashChangeEvent('hashchange'));
+  const shown = root ?? make('section', 'tambola', reloadOffer(again));
+  $app.navMenu.hideAllNavMenu();
+  $app.navMenu.hideAllMainAreaTag();
+  part(document, '#mainArea').append(shown);
+  scope.add(() => shown.remove());
+  $app.loaded();
+  return root && Object.assign(visit, { root });
+}
+
+async function assemble(name: string): Promise<HTMLElement | undefined> {
+  const root = await fragment(name);
+  const places = [...(root?.querySelectorAll<HTMLElement>('[data-fragment]') ?? [])];
+  const found = await Promise.all(places.map((place) => fragment(place.dataset.fragment ?? '')));
+  for (const [index, element] of found.entries()) {
+    if (!element) return undefined;
+    places[index]?.replaceWith(element);
+  }
+  return root;
+}
+
+function watch(page: Scope, run: (scope: Scope, awayMs: number) => void): void {
+  let seen = page.child();
+  let leftAt: number | undefined;
+  const watcher = {
+    pause() {
+      leftAt ??= Date.now();
+      seen.close();
+    },
+    resume() {
+      if (leftAt === undefined) return;
+      const awayMs = Date.now() - leftAt;
+      leftAt = undefined;
+      seen = page.child();
+      run(seen, awayMs);
+    },
+  };
+  watchers.add(watcher);
+  page.add(() => watchers.delete(watcher));
+  run(seen, 0);
+}

@@ -1,0 +1,51 @@
+import { type CaseMode, translate } from '../../app/texts/texts';
+import type { TambolaPattern } from '../../wire/http/tambola';
+import { picture } from './pictures';
+
+interface Pattern {
+  /** In the room's list of prizes. */
+  title: string;
+  /** A text key. */
+  name: string;
+  rule: string;
+  /** Per cent of the pool. */
+  share: number;
+  /** In the details of the statement. */
+  colour: string;
+}
+
+const firstTo = (numbers: string) => `First ticket(s) to mark ${numbers} numbers`;
+
+/** The six prizes, as the room lists them. */
+export const PATTERNS: Record<TambolaPattern, Pattern> = {
+  TopLine: { title: 'Top Line', name: 'top line', rule: firstTo('all top line'), share: 15, colour: '#73040e' },
+  Corners: { title: 'Four Corners', name: 'four corners', rule: firstTo('all corner'), share: 15, colour: '#00237c' },
+  MiddleLine: {
+    title: 'Mid Line',
+    name: 'middle line',
+    rule: firstTo('all middle line'),
+    share: 15,
+    colour: '#076502',
+  },
+  Early5: { title: 'Early Five', name: 'early five', rule: firstTo('any 5'), share: 5, colour: '#02697c' },
+  BottomLine: {
+    title: 'Bot Line',
+    name: 'bottom line',
+    rule: firstTo('all bottom line'),
+    share: 15,
+    colour: '#670089',
+  },
+  FullHouse: { title: 'Housie', name: 'housie', rule: 'First to complete entire ticket', share: 35, colour: '#b87f2b' },
+};
+
+export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
+
+/** As a round mostly has them, the small ones first. */
+export const IN_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
+
+/** The name of a prize; empty for one that this client doesn't know. */
+export const getTambolaRanks = (pattern: TambolaPattern, mode: CaseMode) => translate(PATTERNS[pattern]?.name, mode);
+
+/** A ticket with the numbers lit that win the prize. */
+export const patternPicture = (pattern: TambolaPattern) =>
+  picture(`pattern_${pattern.replace(/^./, (first) => first.toLowerCase())}`, 'tbl-pattern');

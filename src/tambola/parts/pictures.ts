@@ -1,0 +1,26 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+
+export const pictureAddress = (name: string) =>
+  `${$app.gameHtmlPath}dist/images/game_tambola/${name}.png${BUILD_SETTINGS.cacheVersion}`;
+
+/** A picture of tambola, "icon_trophy". The text beside it says what it says. */
+export function picture(name: string, className = ''): HTMLImageElement {
+  return Object.assign(make('img', className), { src: pictureAddress(name), alt: '', draggable: false });
+}
+
+export function setPicture(image: HTMLImageElement, name: string): void {
+  const address = pictureAddress(name);
+  if (image.getAttribute('src') !== address) image.src = address;
+}
+
+/** In tambola every player has one of these faces. */
+export const FACES = [11, 12, 13, 14, 15, 16, 17, 18];
+
+/** The face that a photo's address names, if it is one of them. */
+export function faceIn(head: string | undefined): number | undefined {
+  return FACES.find((id) => head?.includes(`${id}.png`));
+}
+
+/** The picture of a player, by the address of his photo. */
+export const faceOf = (head: string | undefined) => `player_${faceIn(head) ?? 13}`;

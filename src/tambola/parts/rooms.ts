@@ -1,0 +1,46 @@
+import { $app } from '../../app/app';
+import { write } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { poll } from '../../app/poll';
+import { ajaxJsonp } from '../../app/requests';
+import type { ReplyOf } from '../../wire/http';
+import type { TambolaPage } from './page';
+import { tambolaService } from './tambolaService';
+import { amount } from './words';
+
+export type RoomList = ReplyOf<'/tambola/getTambolaTables.php'>;
+
+const POLL_MS = 5000;
+/** Away for so long (ms), what is known of automatic purchase may no longer be true. */
+const STALE_MS = 60_000;
+
+export const getTambolaEventList = (silent: boolean) =>
+  ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { quiet: true, silent });
+
+/** The rooms of the club, every five seconds while the player looks; and the socket that tells of purchases in them. */
+export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): void {
+  page.whileSeen((scope, awayMs) => {
+    if (awayMs >= STALE_MS) tambolaService.startAnew();
+    else tambolaService.connect();
+    poll(scope, POLL_MS, async (silent) => {
+      const list = await getTambolaEventList(silent);
+      if (list && page.isOpen) show(list);
+      return Boolean(list);
+    });
+  });
+}
+
+/** Writes what the player has in the club, whenever that is heard. Nobody asks for it but the page. */
+export function showCredit(page: TambolaPage, place: HTMLElement): void {
+  const { clubInfo } = $app;
+  page.scope.add(clubInfo.watch(() => write(place, amount(clubInfo.getClubInfoById(currentClub())?.credit))));
+  page.scope.add(tambolaService.watch(askCredit));
+  page.whileSeen(askCredit);
+}
+
+export const askCredit = () => void $app.clubInfo.getMyClubInfoApi();
+
+const CITIES = ['New Delhi', 'Cairo', 'Rome', 'Paris', 'New York'];
+
+/** A room without a name is called after a city. */
+export const getTambolaRoomName = (name: string | undefined, group: number) => name || (CITIES[group - 1] ?? '');

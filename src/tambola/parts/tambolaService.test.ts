@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { store } from '../../app/store';
+import { tambolaService } from './tambolaService';
+
+/** The server's end of the latest connection. */
+const line = vi.hoisted(() => ({
+  sent: [] as unknown[][],
+  tell: (_event: string, _message?: object) => {},
+}));
+
+vi.mock('socket.io-client', () => ({
+  default() {
+    const handlers = new Map<string, (message?: object) => void>();
+    const socket = {
+      connected: false,
+      on: (event: string, handler: () => void) => handlers.set(event, handler),
+      emit: (...message: unknown[]) => line.sent.push(message),
+      close() {},
+    };
+    line.sent = [];
+    line.tell = (event, message) => {
+      if (event === 'connect') socket.connected = true;
+      handlers.get(event)?.(message);
+    };
+    return socket;
+  },
+}));
+
+const entry = (tid: number | string, leftRounds = 3) => ({ tid, tickets: 2, leftRounds });
+const listed = () => tambolaService.autoTableList().map(({ tid }) => Number(tid));
+
+function reconnect(): void {
+  line.tell('disconnect');
+  tambolaService.connect();
+  line.tell('connect');
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  store.set('gameUser', { userID: 1 });
+  store.set('_sessid', 'session');
+  tambolaService.connect();
+  line.tell('connect');
+  for (const tid of [1, 2, 3]) line.tell('housieTicketPlaced', entry(tid));
+});
+afterEach(() => tambolaService.disconnect());
+
+it('a new connection names the running orders again, each as it was last reported', () => {
+  line.tell('housieTicketPlaced', entry('2', 0));
+  reconnect();
+  expect(line.sent).toEqual([entry(1), entry('2', 0), entry(3)].map((order) => ['subHousieAuto', order]));
+  expect([1, 2].map((tid) => Boolean(tambolaService.runningIn(tid)))).toEqual([true, false]);
+});
+
+it('two quick cancels end both orders, and an answer for another room ends the latest', async () => {
+  const cancels = [1, 2, 3].map(tambolaService.cancelHousieAuto);
+  for (const tid of ['1', 2]) line.tell('cancelHousieAutoRes', { code: '01-00', tid });
+  expect(listed()).toEqual([3]);
+  line.tell('cancelHousieAutoRes', { code: '01-00', tid: 99 });
+  expect([listed(), await Promise.all(cancels)]).toEqual([[], [true, true, true]]);
+});
+
+it('what was cancelled is never ordered again, though the answer is lost or a report comes late', () => {
+  void tambolaService.cancelHousieAuto(1);
+  void tambolaService.cancelHousieAuto(2);
+  line.tell('cancelHousieAutoRes', { code: '01-00', tid: 2 });
+  line.tell('housieTicketPlaced', entry(2));
+  reconnect();
+  expect(line.sent).toEqual([
+    ['subHousieAuto', entry(3)],
+    ['cancelHousieAuto', { tid: 1 }],
+  ]);
+});
+
+it('an order that the player was told has failed does not go out later', async () => {
+  tambolaService.disconnect();
+  const started = tambolaService.subHousieAuto({ tid: 4, tickets: 24, rounds: 10 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await started).toBe(false);
+  reconnect();
+  expect(line.sent).toEqual([]);
+});

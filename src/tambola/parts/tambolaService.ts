@@ -1,0 +1,166 @@
+import io from 'socket.io-client';
+import { $app } from '../../app/app';
+import type { TambolaService } from '../../app/contracts/inGame';
+import { showNotice } from '../../app/dialogs/notices';
+import { currentClub } from '../../app/pages/screens';
+import type { Stop } from '../../app/scope';
+import { getSessid } from '../../app/session/sessionIds';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts/texts';
+import type { Handlers, Id } from '../../wire/basics';
+import type { HousieAutoEntry, HousieEvents } from '../../wire/housieSocket';
+import type { GameUser } from '../../wire/records';
+
+/** Automatic purchase: its socket, and the rooms in which it runs. */
+export const tambolaService = {
+  connect,
+  disconnect,
+  subHousieAuto,
+  cancelHousieAuto,
+  startAnew,
+  watch,
+  /** In the order of their first report; one whose rounds are used up stays listed. */
+  autoTableList: () => [...entries.values()],
+  /** The order of a room, as long as it has rounds left. */
+  runningIn: (tid: Id) => [entries.get(String(tid))].find((entry) => Number(entry?.leftRounds) > 0),
+};
+$app.tambolaService = tambolaService satisfies TambolaService;
+
+/** The player waits no longer for an answer (ms). */
+const PATIENCE_MS = 10_000;
+const START_FAILED = 'Auto failed. Please try again later.';
+const CANCEL_FAILED = 'Cancel auto failed. Please try again later.';
+
+type Order = Parameters<TambolaService['subHousieAuto']>[0];
+type Answer = (isDone: boolean) => void;
+
+let socket: SocketIOClient.Socket | undefined;
+/** Where the socket goes, and for whom. */
+let opened = '';
+/** All by room. */
+const entries = new Map<string, HousieAutoEntry>();
+/** Cancels without an answer, the latest last: they go out again with each connection. */
+const cancelling = new Map<string, { tid: Id; answer: Answer }>();
+/** Whatever is still reported of these, this client never orders it again. */
+const cancelled = new Set<string>();
+let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
+const watchers = new Set<(tid: Id) => void>();
+
+function connect(): void {
+  const query = { uid: store.get<GameUser>('gameUser')?.userID, _sessid: getSessid(), ucid: currentClub() };
+  if (query.uid === undefined || !query._sessid) return;
+  const wanted = JSON.stringify([$app.gameServerUrl, query]);
+  if (socket && opened === wanted) return;
+  close();
+  opened = wanted;
+  socket = io($app.gameServerUrl, { path: '/housie', query, transports: ['websocket'], forceNew: true });
+  for (const [event, handler] of Object.entries(handlers)) socket.on(event, handler);
+  socket.on('connect', resubAuto);
+  // The next page or order opens another.
+  socket.on('disconnect', close);
+}
+
+function close(): void {
+  const closing = socket;
+  socket = undefined;
+  closing?.close();
+}
+
+function disconnect(): void {
+  close();
+  for (const record of [entries, cancelling, cancelled]) record.clear();
+  starting = undefined;
+}
+
+/** Forgets the list: the server reports what still runs. */
+function startAnew(): void {
+  close();
+  entries.clear();
+  connect();
+}
+
+/** Hears when a room's order has bought, or has been cancelled. */
+function watch(changed: (tid: Id) => void): Stop {
+  watchers.add(changed);
+  return () => void watchers.delete(changed);
+}
+
+function resubAuto(): void {
+  for (const [room, entry] of entries) if (!cancelled.has(room)) socket?.emit('subHousieAuto', entry);
+  for (const { tid } of cancelling.values()) socket?.emit('cancelHousieAuto', { tid });
+  sendOrder();
+}
+
+/** An order goes out once, and only while the player waits for it. */
+function sendOrder(): void {
+  if (!starting || starting.isSent || !socket?.connected) return;
+  starting.isSent = true;
+  cancelled.delete(String(starting.order.tid));
+  cancelling.delete(String(starting.order.tid));
+  socket.emit('subHousieAuto', starting.order);
+}
+
+async function subHousieAuto(order: Order): Promise<boolean> {
+  const { answered, answer } = awaitAnswer(START_FAILED);
+  starting = { order, isSent: false, answer };
+  connect();
+  sendOrder();
+  const isStarted = await answered;
+  if (starting?.answer === answer) starting = undefined;
+  return isStarted;
+}
+
+function cancelHousieAuto(tid: Id): Promise<boolean> {
+  const { answered, answer } = awaitAnswer(CANCEL_FAILED);
+  cancelled.add(String(tid));
+  cancelling.set(String(tid), { tid, answer });
+  connect();
+  if (socket?.connected) socket.emit('cancelHousieAuto', { tid });
+  return answered;
+}
+
+/** No answer in time is a failure, and its connection is given up. */
+function awaitAnswer(failure: string): { answered: Promise<boolean>; answer: Answer } {
+  let answer: Answer = () => {};
+  const answered = new Promise<boolean>((resolve) => {
+    const timer = setTimeout(() => {
+      showNotice({ msg: failure, class: 'error' });
+      resolve(false);
+      close();
+      if (cancelling.size) connect();
+    }, PATIENCE_MS);
+    answer = (isDone) => {
+      clearTimeout(timer);
+      resolve(isDone);
+    };
+  });
+  return { answered, answer };
+}
+
+function tell(isDone: boolean, success: string, tid: Id, failure: string): void {
+  showNotice(isDone ? { msg: translate(success) + tid, class: 'success' } : { msg: failure, class: 'error' });
+}
+
+const handlers: Handlers<HousieEvents> = {
+  subHousieAutoRes({ code, tid }) {
+    const isDone = code === '00-00';
+    tell(isDone, 'You have successfully started auto in table #', tid, START_FAILED);
+    // Those of other rooms answer what a new connection has sent again.
+    if (starting?.isSent && String(tid ?? starting.order.tid) === String(starting.order.tid)) starting.answer(isDone);
+  },
+  cancelHousieAutoRes({ code, tid }) {
+    const isDone = code === '01-00';
+    tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);
+    const cancel = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
+    if (!cancel) return;
+    cancelling.delete(String(cancel.tid));
+    cancel.answer(isDone);
+    if (!isDone) return;
+    entries.delete(String(cancel.tid));
+    for (const changed of watchers) changed(cancel.tid);
+  },
+  housieTicketPlaced(entry) {
+    entries.set(String(entry.tid), entry);
+    for (const changed of watchers) changed(entry.tid);
+  },
+};

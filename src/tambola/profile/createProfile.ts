@@ -1,0 +1,54 @@
+import { onSubmit } from '../../account/onSubmit';
+import { write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts/texts';
+import { lobbyAddress, openTambolaPage, part } from '../parts/page';
+import { tutorialsDue } from '../parts/tutorial';
+import { faceChoice, SHORTEST_NAME, saveProfile } from './profile';
+
+const HINTS = {
+  short: 'Please choose a nickname with at least 4 characters',
+  asking: '',
+  free: 'Nickname is available!',
+  taken: 'Nickname is taken! Please choose another nickname!',
+};
+
+/** A new player's first page: a face and a nickname. */
+export async function lb_tblCreateProfile(cid: string): Promise<void> {
+  store.set('cid', cid);
+  const page = await openTambolaPage('lobby_tbl-createprofile');
+  if (!page) return;
+  const { root } = page;
+  const face = faceChoice(part(root, '.tbl-faces'), 11);
+  const nameBox = part<HTMLInputElement>(root, '#tblProfileNameBox');
+  const typed = () => nameBox.value.trim();
+
+  function hint(state: keyof typeof HINTS): void {
+    part(root, '.hint').dataset.state = state;
+    write(part(root, '.hint'), translate(HINTS[state]));
+  }
+
+  /** Only the answer for what stands in the box counts. */
+  async function checkNameAvailable(): Promise<boolean> {
+    const name = typed();
+    hint(name.length < SHORTEST_NAME ? 'short' : 'asking');
+    if (name.length < SHORTEST_NAME) return false;
+    const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { quiet: true, refused: () => true }));
+    if (name !== typed()) return false;
+    hint(isFree ? 'free' : 'taken');
+    return isFree;
+  }
+
+  let isAvailable = checkNameAvailable();
+  nameBox.oninput = () => {
+    isAvailable = checkNameAvailable();
+  };
+
+  onSubmit(part(root, 'form'), async () => {
+    if (!(await isAvailable)) return nameBox.focus();
+    if (!(await saveProfile(face(), { name: typed(), norp: 1 }))) return;
+    Object.assign(tutorialsDue, { lobby: true, game: true });
+    if (page.isOpen) location.hash = lobbyAddress();
+  });
+}

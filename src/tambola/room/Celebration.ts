@@ -1,0 +1,84 @@
+import { hideDlgOther } from '../../app/dialogs/dialogs';
+import { make, write } from '../../app/pages/elements';
+import type { Scope } from '../../app/scope';
+import { translate } from '../../app/texts/texts';
+import { part } from '../parts/page';
+import { getTambolaRanks } from '../parts/patterns';
+import { faceOf, picture } from '../parts/pictures';
+import { amount } from '../parts/words';
+import { getPlayerByUid, type PrizeWin } from './draw';
+import { FIGURES, Figure } from './Figure';
+import { isSelf } from './scoreBoard';
+import type { Lottery } from './stage';
+
+const MOST_WINNERS = 5;
+const LONGEST_NAME = 12;
+
+/** What lies over the room for a moment: the start of a round, and each prize with its winners. */
+export class Celebration {
+  /** Prizes are being cheered, in sight or not. */
+  isOn = false;
+
+  private readonly layer: HTMLElement;
+  private readonly start: Figure;
+  private readonly prize: Figure;
+  private readonly coins: Figure;
+  private turn = 0;
+
+  constructor(root: HTMLElement, scope: Scope) {
+    this.layer = part(root, '#tblCelebration');
+    this.start = new Figure(part(root, '#tblRoundStartAni'), FIGURES.banners, scope);
+    this.prize = new Figure(part(root, '#tblPrizesAni'), FIGURES.prizes, scope);
+    this.coins = new Figure(part(root, '#tblCoinsAni'), FIGURES.coins, scope);
+    this.layer.onclick = () => this.hide();
+  }
+
+  showRoundStart(): void {
+    void hideDlgOther();
+    void this.start.play('RoundStart');
+  }
+
+  /** One after the other; those of a later ball take their place. Out of sight they take their time all the same. */
+  async showPrizes(prizes: PrizeWin[], lottery: Lottery | undefined, isShown: boolean): Promise<void> {
+    const turn = ++this.turn;
+    if (isShown) void hideDlgOther();
+    this.isOn = true;
+    this.layer.hidden = !isShown;
+    for (const prize of prizes) {
+      this.showWinners(prize, lottery);
+      if (prize.uids?.some(({ uid }) => isSelf(uid))) void this.coins.play('Coin', true);
+      else this.coins.stop();
+      await this.prize.play(prize.pattern);
+      if (turn !== this.turn) return;
+    }
+    this.isOn = false;
+    this.coins.stop();
+    this.hide();
+  }
+
+  hide(): void {
+    this.layer.hidden = true;
+  }
+
+  private showWinners({ pattern, uids = [] }: PrizeWin, lottery: Lottery | undefined): void {
+    const rows = uids.slice(0, MOST_WINNERS).map(({ uid, amount: won }, place) => {
+      const { name = '', head } = getPlayerByUid(lottery, uid);
+      const row = make(
+        'li',
+        isSelf(uid) ? 'self' : '',
+        make('span', 'avatar', picture(faceOf(head)), picture('tbl-headframe')),
+        make('span', 'winnerNameBox', name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 2)}..` : name),
+        make('span', 'winAmountBox', picture('icon_chip', 'tbl-chip'), `+${amount(won)}`),
+      );
+      row.style.setProperty('--place', String(place));
+      return row;
+    });
+    const more = uids.length - MOST_WINNERS;
+    part(this.layer, 'ul').replaceChildren(...rows);
+    write(part(this.layer, 'h2'), getTambolaRanks(pattern, 'upper'));
+    write(
+      part(this.layer, '.more'),
+      more > 0 ? `${translate('and', 'upper')} ${more} ${translate('more players!', 'upper')}` : '',
+    );
+  }
+}

@@ -1,0 +1,105 @@
+import { $app } from '../../app/app';
+import type { Scope } from '../../app/scope';
+import { addressOf } from '../../ingame/canvas/addresses';
+import type { Animation, SkeletonData } from '../../ingame/canvas/skeletonData';
+import { duration, poseAt } from '../../ingame/canvas/skeletonPose';
+
+export const FIGURES = {
+  prizes: 'dist/images/game_spine/spine_housiePrizes.json',
+  banners: 'dist/images/game_spine/spine_housie_win_fail_rs.json',
+  secondChance: 'dist/images/game_spine/housie_secondchance.json',
+  coins: 'dist/images/game_spine/housie_coins.json',
+};
+
+/** So long lasts an animation that isn't there (seconds): what stands beside it can still be read. */
+const MISSING = 3;
+
+/**
+ * An animated figure on a plain canvas of its own, whose width and height are in the figure's units. It shares nothing
+ * with the canvas of the tables but the poses, and goes by the clock: it ends on time whether it is drawn or not.
+ */
+export class Figure {
+  private file?: FigureFile | undefined;
+  private playing?: Scope;
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    path: string,
+    private readonly scope: Scope,
+  ) {
+    canvas.hidden = true;
+    void loadFigure(path).then((file) => {
+      this.file = file;
+    });
+  }
+
+  /** Resolves when the animation has ended or was stopped. */
+  play(name: string, loop = false): Promise<void> {
+    this.stop();
+    const playing = this.scope.child();
+    this.playing = playing;
+    const animation = () => this.file?.data.animations?.[name];
+    const length = (found = animation()) => (found && duration(found)) || MISSING;
+    const began = performance.now();
+    const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % length());
+    playing.every(1000 / $app.fps, draw);
+    if (!loop) playing.after(length() * 1000 - 1000 / $app.fps, () => playing.close());
+    this.canvas.hidden = false;
+    draw();
+    return new Promise((ended) =>
+      playing.add(() => {
+        this.canvas.hidden = true;
+        ended();
+      }),
+    );
+  }
+
+  stop(): void {
+    this.playing?.close();
+  }
+
+  private draw(animation: Animation | undefined, time: number): void {
+    const { canvas, file } = this;
+    if (!file || !animation || !canvas.offsetParent || document.hidden) return;
+    const pen = canvas.getContext('2d');
+    if (!pen) return;
+    pen.resetTransform();
+    pen.clearRect(0, 0, canvas.width, canvas.height);
+    for (const { frame, matrix, color, blend, width, height } of poseAt(file.data, animation, time)) {
+      const place = file.frames[frame]?.frame;
+      if (!place || color[3] === 0) continue;
+      const [a, b, c, d, x, y] = matrix;
+      const [w, h] = [width ?? place.w, height ?? place.h];
+      pen.setTransform(a, b, c, d, x + canvas.width / 2, y + canvas.height / 2);
+      pen.globalAlpha = color[3];
+      pen.globalCompositeOperation = blend === 'normal' ? 'source-over' : blend === 'additive' ? 'lighter' : blend;
+      pen.drawImage(file.sheet, place.x, place.y, place.w, place.h, -w / 2, -h / 2, w, h);
+    }
+  }
+}
+
+interface FigureFile {
+  data: SkeletonData;
+  frames: Record<string, { frame: { x: number; y: number; w: number; h: number } }>;
+  sheet: HTMLImageElement;
+}
+
+const files = new Map<string, Promise<FigureFile | undefined>>();
+
+/** Each once; one that can't be had is asked for again by the next room. */
+function loadFigure(path: string): Promise<FigureFile | undefined> {
+  const file = files.get(path) ?? fetchFigure(path).catch(() => void files.delete(path));
+  files.set(path, file);
+  return file;
+}
+
+async function fetchFigure(path: string): Promise<FigureFile> {
+  const read = async (file: string) => (await fetch(await addressOf(file))).json();
+  const data: SkeletonData = await read(path);
+  const atlas = data.skeleton?.images ?? '';
+  const { frames, meta } = await read(atlas);
+  const sheet = new Image();
+  sheet.src = await addressOf(atlas.replace(/[^/]*$/, meta.image));
+  await sheet.decode();
+  return { data, frames, sheet };
+}

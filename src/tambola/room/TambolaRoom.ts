@@ -1,0 +1,256 @@
+import { $app } from '../../app/app';
+import { LONG_ABSENCE } from '../../app/away';
+import { countDown } from '../../app/countDown';
+import { hideDlgOther } from '../../app/dialogs/dialogs';
+import { sameId } from '../../app/ids';
+import { write } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { ajaxJsonp } from '../../app/requests';
+import { createScope, type Scope } from '../../app/scope';
+import type { Id } from '../../wire/basics';
+import type { TambolaBall, TambolaRoomInfo } from '../../wire/http/tambola';
+import { askToLeave, onTap } from '../parts/controls';
+import { changeBGM } from '../parts/music';
+import { lobbyAddress, part, statementAddress, type TambolaPage } from '../parts/page';
+import { askCredit, showCredit, watchRooms } from '../parts/rooms';
+import { showGameSettings } from '../parts/settings';
+import { tambolaService } from '../parts/tambolaService';
+import { showTutorial, tutorialsDue } from '../parts/tutorial';
+import { amount, clock } from '../parts/words';
+import { buyingPage } from './buyingPage';
+import { Celebration } from './Celebration';
+import { ballIdxAt, drawAt, isFullHouse, lastBallIdx, prizesInOrder } from './draw';
+import { extraBetPage } from './extraBetPage';
+import { roundPage } from './roundPage';
+import { type Moment, readMoment, secondsLeft, stageOf, type TambolaStage } from './stage';
+import { topBar } from './topBar';
+import type { Visit } from './visit';
+
+/** The room asks again (ms): when it isn't ready, after a failure, and when no answer comes. */
+const NOT_READY_MS = 2000;
+const FAILED_MS = 5000;
+const SILENT_MS = 10_000;
+/** How often the clock is looked at, and how soon a ball may follow another when the device has fallen behind (ms). */
+const BALL_TICK_MS = 100;
+const BALL_GAP_MS = 900;
+/** A finger that was on its way to the last page doesn't buy on the next one (ms). */
+const SETTLE_MS = 500;
+
+/** A room while the player is in it: it asks how things stand, shows the page that fits, and lets the balls fall. */
+export class TambolaRoom {
+  private readonly top;
+  private readonly buying;
+  private readonly round;
+  private readonly extraBet;
+  private readonly celebration: Celebration;
+
+  /** From the first answer of the visit. */
+  private tblInfo?: TambolaRoomInfo;
+  private moment?: Moment;
+  private currentStage?: TambolaStage | undefined;
+  private currentBallIdx = -1;
+  private inTutorialMode = false;
+  /** The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them again. */
+  private readonly cheered = new Set<string | number>();
+
+  /** Ends when the player looks away; within it, the clocks of the last answer. */
+  private seen: Scope = createScope();
+  private cycle: Scope = createScope();
+  private stopRetry = () => {};
+  private asked = 0;
+  private answered = 0;
+  private isFailing = false;
+
+  constructor(
+    private readonly page: TambolaPage,
+    private readonly tableId: Id,
+  ) {
+    const { root, scope } = page;
+    const visit: Visit = { tid: tableId, ucid: currentClub(), scope, refresh: () => this.setTambolaPage(false) };
+    this.top = topBar(part(root, '#tblContentTop'));
+    this.buying = buyingPage(part(root, '#tambolaBuyingPage'), visit);
+    this.round = roundPage(part(root, '#tambolaStartGamePage'), visit);
+    this.celebration = new Celebration(root, scope);
+    this.extraBet = extraBetPage(part(root, '#tambolaExtraBetPage'), visit);
+  }
+
+  ini(): void {
+    const { page } = this;
+    this.bindHeader();
+    page.whileSeen((scope, awayMs) => {
+      if (awayMs >= LONG_ABSENCE) {
+        location.hash = '#/';
+        location.reload();
+        return;
+      }
+      this.seen = scope;
+      scope.add($app.stopAllSound);
+      void this.setTambolaPage(Boolean(this.moment));
+    });
+    watchRooms(page, ({ tables }) =>
+      this.buying.updateNextRoundInfo(tables?.find(({ id }) => sameId(id, this.tableId))),
+    );
+    page.scope.add(tambolaService.watch((tid) => sameId(tid, this.tableId) && this.autoChanged()));
+  }
+
+  private bindHeader(): void {
+    const { root } = this.page;
+    const question = 'Are you sure you would like to return to the lobby?';
+    const bind = (id: string, act: () => void) => onTap(part(root, id), 'tbl_menuTap', act);
+    bind('#tblGameHeaderHome', () =>
+      askToLeave('Return to Lobby', 'icon-leave', question, {}, () => location.assign(lobbyAddress())),
+    );
+    bind('#tblGameHeaderSettingsBtn', () => showGameSettings('game', () => this.showGameTutorial()));
+    bind('#tblGameHeaderStatementBtn', () => location.assign(statementAddress()));
+    write(part(root, '.roomid'), `#${this.tableId}`);
+    showCredit(this.page, part(root, '.clubcredit'));
+  }
+
+  private autoChanged(): void {
+    if (this.currentStage === 'STARTGAME') this.round.showAuto();
+    else if (this.currentStage !== 'EXTRABET') void this.setTambolaPage();
+  }
+
+  private showGameTutorial(): void {
+    this.inTutorialMode = true;
+    showTutorial(this.page.root, 'game', () => {
+      this.inTutorialMode = false;
+      void this.setTambolaPage();
+    });
+  }
+
+  /** Asks how things stand and shows it. Whatever comes of it, the room will ask again by itself. */
+  private async setTambolaPage(quiet = true): Promise<void> {
+    if (!this.page.isOpen) return;
+    const turn = ++this.asked;
+    this.askAgainIn(SILENT_MS);
+    const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
+    const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet, silent: quiet && this.isFailing });
+    // An answer that was overtaken knows less than what is shown.
+    if (!this.page.isOpen || turn < this.answered) return;
+    this.isFailing = !reply;
+    if (!reply?.event?.length || !reply.info) {
+      this.askAgainIn(reply ? NOT_READY_MS : FAILED_MS);
+      return;
+    }
+    this.answered = turn;
+    this.stopRetry();
+    this.tblInfo ??= reply.info;
+    const { nowRound, lastBalls } = reply.info;
+    this.show(readMoment({ ...this.tblInfo, nowRound, lastBalls }, reply.event));
+  }
+
+  private askAgainIn(ms: number): void {
+    this.stopRetry();
+    this.stopRetry = this.seen.after(ms, () => void this.setTambolaPage());
+  }
+
+  private show(moment: Moment): void {
+    const { root } = this.page;
+    const { info, lottery } = moment;
+    const stage = stageOf(moment);
+    this.cycle.close();
+    this.cycle = this.seen.child();
+    if (stage !== this.currentStage) this.changeStage(stage);
+    if (!sameId(moment.currentRid, this.moment?.currentRid)) this.cheered.clear();
+    this.moment = moment;
+
+    write(part(root, '.roomname'), info.name ?? '');
+    write(part(root, '.roomprice'), amount(info.price));
+    askCredit();
+    tambolaService.connect();
+    changeBGM(stage === 'STARTGAME' ? 'round' : 'lobby');
+    root.dataset.page = stage === 'STARTGAME' ? 'round' : stage === 'EXTRABET' ? 'extraBet' : 'buying';
+    if (stage === 'STARTGAME') this.round.show(moment);
+    else if (stage === 'EXTRABET' && moment.extraBet) this.extraBet.show(moment.extraBet);
+    else this.buying.show(moment, stage);
+
+    const balls = lottery?.balls ?? [];
+    this.currentBallIdx = ballIdxAt(balls, Date.now() / 1000);
+    if (stage === 'STARTGAME' && this.currentBallIdx < 1 && this.isNews('start')) this.celebration.showRoundStart();
+    this.showBall(false);
+    if (balls.length) this.setAddBallInterval(balls);
+
+    const seconds = secondsLeft(moment, this.currentBallIdx);
+    if (seconds !== undefined) this.setCountDownTimer(seconds);
+    // The server is between two things, and has no time to name.
+    if (seconds === undefined) this.askAgainIn(FAILED_MS);
+    else if (stage === 'STARTGAME' && !balls.length) this.askAgainIn(NOT_READY_MS);
+    else if (isFullHouse(balls[this.currentBallIdx]) && !this.celebration.isOn) this.askAgainIn(NOT_READY_MS);
+    if (tutorialsDue.game && !this.inTutorialMode) this.showGameTutorial();
+  }
+
+  private changeStage(stage: TambolaStage | undefined): void {
+    const { root, scope } = this.page;
+    this.currentStage = stage;
+    $app.stopAllSound();
+    this.celebration.hide();
+    if (stage === 'EXTRABET') void hideDlgOther();
+    else this.extraBet.rest();
+    root.classList.add('settling');
+    scope.after(SETTLE_MS, () => root.classList.remove('settling'));
+  }
+
+  private setCountDownTimer(seconds: number): void {
+    const places = this.page.root.querySelectorAll('.countdown');
+    const isSale = this.currentStage !== 'STARTGAME' && this.currentStage !== 'EXTRABET';
+    let isFirst = true;
+    const stop = countDown(this.cycle, seconds, (left) => {
+      for (const place of places) write(place, clock(left));
+      this.page.root.classList.toggle('hurry', left <= 5);
+      if (left === 5 && isSale) $app.playSound('tbl_5countDown');
+      if (left <= 1 && this.currentStage === 'EXTRABET') void hideDlgOther();
+      if (left > 0 || isFirst) return;
+      stop();
+      // The tutorial asks when it is closed, and the full house when it has been cheered.
+      if (!this.inTutorialMode && !(this.currentStage === 'STARTGAME' && this.isOver())) void this.setTambolaPage();
+    });
+    isFirst = false;
+  }
+
+  private isOver = () => isFullHouse(this.moment?.lottery?.balls[this.currentBallIdx]);
+
+  private setAddBallInterval(balls: TambolaBall[]): void {
+    const last = lastBallIdx(balls);
+    let fellAt = 0;
+    this.cycle.every(BALL_TICK_MS, () => {
+      const now = Date.now();
+      const next = balls[this.currentBallIdx + 1];
+      if (!next || this.currentBallIdx >= last || now < next.time * 1000 || now < fellAt + BALL_GAP_MS) return;
+      fellAt = now;
+      this.currentBallIdx++;
+      this.showBall(true);
+    });
+  }
+
+  /** All that follows from the ball that shows. */
+  private showBall(isFalling: boolean): void {
+    const { moment } = this;
+    if (!moment) return;
+    const draw = drawAt(moment.lottery, this.currentBallIdx);
+    this.top.show(moment, draw, isFalling);
+    if (this.currentStage === 'STARTGAME') this.round.showDraw(moment, draw, isFalling);
+    else this.buying.showDraw(moment, draw);
+
+    const ball = moment.lottery?.balls?.[this.currentBallIdx];
+    if (!ball || !this.isNews(ball.num)) return;
+    $app.playSound('tbl_ballDrop');
+    $app.playSound(`tbl_${moment.info.oneBallTime > 3 ? 'long' : 'short'}${ball.num}`);
+    if (ball.prizes?.length) void this.cheer(ball, moment);
+  }
+
+  private async cheer(ball: TambolaBall, { lottery }: Moment): Promise<void> {
+    const isWatched = this.currentStage === 'STARTGAME' || this.buying.isSpectating();
+    const isShown = isWatched && !this.inTutorialMode;
+    if (isWatched) $app.playSound(isFullHouse(ball) ? 'tbl_winTambola' : 'tbl_smallPrize');
+    await this.celebration.showPrizes(prizesInOrder(ball), lottery, isShown);
+    if (!this.page.isOpen) return;
+    if (this.currentStage === 'STARTGAME') askCredit();
+    if (isFullHouse(ball) && !this.inTutorialMode) this.askAgainIn(1000);
+  }
+
+  /** True the first time that it is asked about this happening of the current round. */
+  private isNews(what: string | number): boolean {
+    return !this.cheered.has(what) && Boolean(this.cheered.add(what));
+  }
+}

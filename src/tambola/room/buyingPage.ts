@@ -1,0 +1,151 @@
+import { $app } from '../../app/app';
+import { yesnoBox } from '../../app/dialogs/dialogs';
+import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
+import { make, write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { translate } from '../../app/texts/texts';
+import type { Id } from '../../wire/basics';
+import type { TambolaRoom } from '../../wire/http/tambola';
+import { onTap, tabs } from '../parts/controls';
+import { part } from '../parts/page';
+import { PATTERN_KEYS } from '../parts/patterns';
+import { tambolaService } from '../parts/tambolaService';
+import { makeTicket } from '../parts/ticket';
+import { amount, counted } from '../parts/words';
+import { autoTab } from './autoTab';
+import { countOf } from './choice';
+import type { Draw } from './draw';
+import { scoreBoard } from './scoreBoard';
+import type { Moment, TambolaStage } from './stage';
+import { ticketChoice } from './ticketChoice';
+import type { Visit } from './visit';
+
+/** Tickets for the coming round: on sale, or bought. Beside them, the running round to look at. */
+export function buyingPage(root: HTMLElement, visit: Visit) {
+  const { tid, ucid } = visit;
+  const [nextBox, currentBox] = [part(root, '#nextRoundInfoBox'), part(root, '#currentRoundInfo')];
+  const showScore = scoreBoard(root, 10);
+  const tickets = ticketChoice(root, visit);
+  const auto = autoTab(root, visit, makeWayForAuto);
+  const openTab = tabs(part(root, '#tblBuyingTabs'), part(root, '#tblBuyingPanes'), 'tbl_toggleSwitch', (name) => {
+    root.dataset.tab = name;
+  });
+
+  let moment: Moment | undefined;
+  /** The round that the choice is made for. */
+  let onSale: Id | undefined;
+  let isBusy = false;
+
+  function spectate(isOn: boolean): void {
+    root.classList.toggle('spectate', isOn);
+    part(root, '#tblPurchasePane').inert = isOn;
+    part(root, '#tblSpectatePane').inert = !isOn;
+  }
+  onTap(part(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
+  onTap(part(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
+
+  /** One thing at a time. However it went, the page then shows what the server says. */
+  function bind(id: string, act: () => Promise<unknown> | undefined): void {
+    part(root, id).onclick = async () => {
+      const work = isBusy ? undefined : act();
+      if (!work) return;
+      isBusy = true;
+      await work;
+      await visit.refresh();
+      isBusy = false;
+    };
+  }
+
+  bind('#purchaseBtn', () => (countOf(tickets.choice()) && !moment?.cancelStake ? buyTicket() : undefined));
+  bind('#cancelPurchaseBtn', () => {
+    $app.playSound('tbl_menuTap');
+    return cancelTickets();
+  });
+
+  /** Those that the server has last told of, whoever bought them. */
+  async function cancelTickets(): Promise<boolean> {
+    const rid = moment?.cancelStake?.tickets?.rid ?? moment?.cancelStake?.rid;
+    return rid !== undefined && Boolean(await ajaxJsonp('tambola/cancelTickets.php', { tid, ucid, rid }));
+  }
+
+  async function makeWayForAuto(): Promise<boolean> {
+    const question =
+      'Your purchased ticket will be canceled. Do you wish to continue starting auto purchase ticket system?';
+    return !moment?.cancelStake || (Boolean(await yesnoBox(question)) && cancelTickets());
+  }
+
+  async function buyTicket(): Promise<void> {
+    $app.playSound('tbl_bet');
+    const { hashes, quick } = tickets.choice();
+    const reply = await ajaxJsonp('tambola/buyTickets.php', { tid, ucid, num: quick, tickets: [...hashes] });
+    // Even a purchase without an answer may have gone through: a second tap must not repeat it.
+    tickets.reset();
+    onSale = undefined;
+    for (const { errCode, errMsg } of reply?.items ?? []) {
+      if (Number(errCode ?? 0) !== 0) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
+    }
+  }
+
+  function showBoxes({ nextStake, stake, cancelStake, lottery, currentRid }: Moment): void {
+    const order = cancelStake && tambolaService.runningIn(tid);
+    const word = (key: string) => translate(key, 'capitalize');
+    const text = order
+      ? `(${counted(order.leftRounds, 'round')} ${word('of')} ${counted(order.tickets, 'ticket')} ${word('left')})`
+      : `${word('purchased')} ${counted(cancelStake?.tickets?.tickets?.length, 'ticket')}`;
+    write(part(nextBox, '.type'), word(order ? 'auto' : 'next round'));
+    write(part(nextBox, '.text'), text);
+    write(part(nextBox, '.rid'), (nextStake ?? stake ?? cancelStake)?.rid ?? 0);
+    write(part(currentBox, '.rid'), currentRid ?? '');
+    currentBox.classList.toggle('ended', !lottery);
+    showFigures(currentBox, lottery?.joinUsers?.length, lottery?.potAmount, lottery?.ticketAmount);
+  }
+
+  function showBought({ cancelStake }: Moment): void {
+    const own = cancelStake?.tickets?.tickets ?? [];
+    write(part(root, '#purchaseSummary .count'), own.length);
+    part(root, '#tblBoughtTickets').replaceChildren(
+      ...own.map(({ card, buyType }) => make('li', buyType === 's' ? 'selected' : '', makeTicket(card).element)),
+    );
+  }
+
+  return {
+    isSpectating: () => root.classList.contains('spectate'),
+
+    show(next: Moment, stage: TambolaStage | undefined): void {
+      moment = next;
+      const isBought = stage === 'CANCELSTAKE';
+      const order = isBought ? tambolaService.runningIn(tid) : undefined;
+      const rid = isBought ? undefined : (next.stake ?? next.nextStake)?.rid;
+      root.dataset.form = order ? 'auto' : isBought ? 'bought' : 'sale';
+      for (const tab of root.querySelectorAll<HTMLButtonElement>('#tblBuyingTabs button')) {
+        tab.disabled = isBought && !(order && tab.dataset.tab === 'auto');
+      }
+      // As long as the same round is on sale, the player finds what he has chosen.
+      if (!sameId(rid, onSale)) {
+        openTab(order ? 'auto' : isBought ? 'bought' : 'quickBuy');
+        tickets.begin(next.info.price, rid !== undefined);
+        auto.begin(next.info.price, order);
+      }
+      onSale = rid;
+      spectate(false);
+      showBoxes(next);
+      showBought(next);
+    },
+
+    showDraw({ lottery }: Moment, draw: Draw): void {
+      showScore(lottery, draw);
+      write(part(currentBox, '.prizesLeft'), lottery ? PATTERN_KEYS.length - draw.won.size : 0);
+    },
+
+    updateNextRoundInfo(room: TambolaRoom | undefined): void {
+      showFigures(nextBox, room?.nextPlayerAmount, room?.nextPotAmount, room?.nextTicketAmount);
+    },
+  };
+}
+
+function showFigures(box: HTMLElement, players?: number, pool?: number, tickets?: number): void {
+  write(part(box, '.players'), counted(players, 'player'));
+  write(part(box, '.pool'), amount(pool));
+  write(part(box, '.tickets'), counted(tickets, 'ticket'));
+}

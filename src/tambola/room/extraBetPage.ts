@@ -1,0 +1,119 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import { write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { makeBall } from '../parts/ball';
+import { onTap } from '../parts/controls';
+import { part } from '../parts/page';
+import { makeTicket } from '../parts/ticket';
+import { amount } from '../parts/words';
+import { FIGURES, Figure } from './Figure';
+import type { ExtraBet } from './stage';
+import type { Visit } from './visit';
+
+const REVEALS = 3;
+/** A ball drops; the player looks at the last one, and at his win (ms). */
+const DROP_MS = 700;
+const LOST_MS = 2000;
+const WON_MS = 3000;
+const COUNT_MS = 1000;
+const COUNT_STEP_MS = 40;
+
+/** The second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
+export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: Visit) {
+  const slots = [...root.querySelectorAll<HTMLElement>('.tbl-slot')];
+  const buttons = [part<HTMLButtonElement>(root, '#revealBtn'), part<HTMLButtonElement>(root, '#giveUpBtn')] as const;
+  const logo = new Figure(part(root, '.tbl-logo-figure'), FIGURES.secondChance, scope);
+  const verdict = new Figure(part(root, '.tbl-verdict'), FIGURES.banners, scope);
+  let offer: ExtraBet | undefined;
+  let revealed: number[] = [];
+  let isBusy = false;
+
+  function showSlots(): void {
+    const centre = Math.min(revealed.length, isBusy ? revealed.length - 1 : REVEALS - 1);
+    for (const [index, slot] of slots.entries()) {
+      const num = revealed[index];
+      const place = ['center', 'right', 'left'][(index - Math.max(centre, 0) + REVEALS) % REVEALS];
+      slot.className = `tbl-slot ball-${place}`;
+      if (slot.textContent !== String(num ?? '?')) slot.replaceChildren(num ? makeBall(num) : '?');
+    }
+  }
+
+  function lock(isLocked: boolean): void {
+    buttons[0].ariaDisabled = String(isLocked || revealed.length >= REVEALS);
+    buttons[1].ariaDisabled = String(isLocked);
+  }
+
+  /** The buttons stay locked until the server has told how things stand: no ball is bought blind. */
+  function bind(button: HTMLButtonElement, act: () => Promise<unknown>): void {
+    onTap(button, 'tbl_menuTap', async () => {
+      if (button.ariaDisabled === 'true') return;
+      isBusy = true;
+      lock(true);
+      await act();
+      isBusy = false;
+      await refresh();
+    });
+  }
+  bind(buttons[0], betExtraBet);
+  bind(buttons[1], () => ajaxJsonp('tambola/giveup.php', { tid }));
+
+  async function betExtraBet(): Promise<void> {
+    const reply = offer && (await ajaxJsonp('tambola/extraBet.php', { tid, ucid, rid: offer.rid }));
+    if (!reply?.ball) return;
+    const hasWon = reply.winAmount > 0;
+    const isLast = revealed.push(Number(reply.ball)) >= REVEALS;
+    showSlots();
+    $app.playSound('tbl_ballDrop');
+    if (hasWon) {
+      part(root, '.glow')?.classList.replace('glow', 'mark');
+      doCountUp(part(root, '.tbl-won'), Number(reply.winAmount));
+      $app.playSound('tbl_winTambola');
+    }
+    if (hasWon || isLast) void verdict.play(hasWon ? 'Win' : 'Fail');
+    await new Promise<void>((done) => scope.after(hasWon ? WON_MS : isLast ? LOST_MS : DROP_MS, done));
+  }
+
+  function doCountUp(place: HTMLElement, total: number): void {
+    let passed = 0;
+    const stop = scope.every(COUNT_STEP_MS, () => {
+      passed += COUNT_STEP_MS;
+      write(place, `+ ${amount(total * Math.min(passed / COUNT_MS, 1))}`);
+      if (passed >= COUNT_MS) stop();
+    });
+  }
+
+  return {
+    show(next: ExtraBet): void {
+      if (!sameId(next.rid, offer?.rid)) void logo.play('SecondChance', true);
+      offer = next;
+      // A ball is on its way: the answer after it will know more.
+      if (isBusy) return;
+      revealed = (next.bet ?? []).map(({ ball }) => Number(ball));
+      write(part(root, '.winamount'), amount(next.prizeAmount));
+      write(part(root, '.price'), amount(next.chips));
+      write(part(root, '.tbl-won'), '');
+      const ticket = makeTicket(next.card);
+      const leftNum = Number(next.leftNum);
+      ticket.mark(
+        new Set(
+          next.card
+            .flat()
+            .map(Number)
+            .filter((num) => num !== leftNum),
+        ),
+      );
+      ticket.cell(leftNum)?.classList.add('glow');
+      part(root, '#extraBetTicketSec').replaceChildren(ticket.element);
+      showSlots();
+      lock(false);
+    },
+
+    /** Another page is shown. */
+    rest(): void {
+      offer = undefined;
+      logo.stop();
+      verdict.stop();
+    },
+  };
+}

@@ -1,0 +1,81 @@
+import { withProgress } from '../../app/dialogs/progress';
+import { sameId } from '../../app/ids';
+import { make, write } from '../../app/pages/elements';
+import { roundDownFixed } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import { keyedList } from '../../lobby/parts/keyedList';
+import type { Id } from '../../wire/basics';
+import { onTap, pager, tabs } from '../parts/controls';
+import { part } from '../parts/page';
+import { tambolaService } from '../parts/tambolaService';
+import { makeTicket, type Ticket } from '../parts/ticket';
+import { counted, DECIMALS } from '../parts/words';
+import { type Draw, FAR } from './draw';
+import { scoreBoard } from './scoreBoard';
+import type { Moment } from './stage';
+import type { Visit } from './visit';
+
+const ON_A_PAGE = 4;
+
+/** The round in which the player has tickets. */
+export function roundPage(root: HTMLElement, { tid }: Visit) {
+  const showScore = scoreBoard(root, 15);
+  tabs(part(root, '.tbl-tabs'), part(root, '.tbl-score'), 'tbl_toggleSwitch');
+  onTap(part(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
+
+  let out = new Set<number>();
+  let latest: number | undefined;
+  const showPage = keyedList<Draw['tickets'][number]>(
+    part(root, '#selfTicketSec'),
+    ({ ticketID }) => ticketID,
+    () => {
+      const label = make('b', 'leftBall');
+      const element = make('li');
+      let ticket: Ticket | undefined;
+      return {
+        element,
+        show({ ticketID, card, leftBall }) {
+          if (!ticket) {
+            ticket = makeTicket(card);
+            element.append(make('p', '', `#${ticketID}`, label), ticket.element);
+          }
+          ticket.mark(out, latest);
+          write(label, `${counted(leftBall, 'ball').replace(`${FAR}`, `${FAR}+`)} ${translate('left')}`);
+          element.className = leftBall < 3 ? `leftBall${leftBall}` : '';
+        },
+      };
+    },
+  );
+  const showTickets = pager(part(root, '#tblMDGRightTabs'), ON_A_PAGE, showPage);
+  let rid: Id | undefined;
+
+  function showAuto(): void {
+    const auto = tambolaService.runningIn(tid);
+    part(root, '#startGameInfo').classList.toggle('isAutoMode', Boolean(auto));
+    write(part(root, '.autoRounds'), auto?.leftRounds ?? 0);
+    write(part(root, '.autoTickets'), auto?.tickets ?? 0);
+  }
+
+  return {
+    showAuto,
+
+    show({ currentRid, lottery }: Moment): void {
+      if (!sameId(rid, currentRid)) showTickets([]);
+      rid = currentRid;
+      write(part(root, '.rid'), currentRid ?? '');
+      write(part(root, '.pot'), roundDownFixed(Number(lottery?.potAmount) || 0, DECIMALS));
+      write(part(root, '.tickets'), counted(lottery?.ticketAmount, 'total ticket'));
+      write(part(root, '.players'), counted(lottery?.joinUsers?.length, 'player'));
+      showAuto();
+    },
+
+    showDraw({ lottery, cancelStake }: Moment, draw: Draw, isFalling: boolean): void {
+      out = new Set(draw.out);
+      latest = isFalling ? draw.out[0] : undefined;
+      showScore(lottery, draw);
+      // The sale is over, and the draw not yet told: the tickets are those that were bought.
+      const bought = cancelStake?.tickets?.tickets?.map((ticket) => ({ ...ticket, leftBall: FAR }));
+      showTickets(draw.tickets.length ? draw.tickets : (bought ?? []));
+    },
+  };
+}

@@ -1,0 +1,55 @@
+import { sameId } from '../../app/ids';
+import { make, write } from '../../app/pages/elements';
+import { store } from '../../app/store';
+import { type Entry, keyedList } from '../../lobby/parts/keyedList';
+import type { Id, Player } from '../../wire/basics';
+import type { GameUser } from '../../wire/records';
+import { part } from '../parts/page';
+import { faceOf, picture, setPicture } from '../parts/pictures';
+import { counted } from '../parts/words';
+import { type Draw, getPlayerByUid } from './draw';
+import type { Lottery } from './stage';
+
+const RANKS = 10;
+
+export const isSelf = (uid: Id | undefined) => sameId(uid, store.get<GameUser>('gameUser')?.userInfo.id);
+
+/** A player in a list: face, name, and what there is to say about him. */
+export function playerRow(): Entry<Partial<Player> & { note?: string }> {
+  const [face, name, note] = [picture('user-placeholder', 'tbl-face'), make('span', 'playerName'), make('b')];
+  const element = make('li', 'tbl-player', face, name, note);
+  return {
+    element,
+    show(player) {
+      setPicture(face, faceOf(player.head));
+      write(name, player.name ?? '');
+      write(note, player.note ?? '');
+      element.classList.toggle('self', isSelf(player.uid));
+    },
+  };
+}
+
+/** Who is nearest to a prize, and the ninety numbers: down the columns of `rows` each. */
+export function scoreBoard(root: HTMLElement, rows: number) {
+  const showRanks = keyedList(part(root, '.tbl-ranks'), ({ uid }) => uid, playerRow);
+  const summary = part(root, '.tbl-summary');
+  const numbers = Array.from({ length: 90 }, (_, index) => make('li', '', make('b', '', String(index + 1))));
+  summary.style.setProperty('--rows', String(rows));
+  summary.append(...numbers);
+
+  return (lottery: Lottery | undefined, { out, ranks, won }: Draw): void => {
+    const nearest = won.has('FullHouse') ? [] : ranks.slice(0, RANKS);
+    showRanks(
+      nearest.map(({ uid, balanceBall }) => ({
+        ...getPlayerByUid(lottery, uid),
+        uid,
+        note: counted(balanceBall, 'ball'),
+      })),
+    );
+    part(root, '.tbl-rank-empty').hidden = nearest.length > 0 || won.has('FullHouse');
+    for (const [index, item] of numbers.entries()) {
+      item.classList.toggle('marked', !won.has('FullHouse') && out.includes(index + 1));
+      item.classList.toggle('latest', out[0] === index + 1);
+    }
+  };
+}

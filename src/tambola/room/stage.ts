@@ -1,0 +1,62 @@
+import { isEmpty } from '../../app/helpers';
+import { sameId } from '../../app/ids';
+import type { Id } from '../../wire/basics';
+import type { PrizeAmounts, TambolaEvent, TambolaRoomInfo } from '../../wire/http/tambola';
+
+type DataOf<Command, Event = TambolaEvent> = Event extends { command: infer Commands; data: infer Data }
+  ? Command extends Commands
+    ? Data
+    : never
+  : never;
+
+export type Lottery = DataOf<'lottery'>;
+export type ExtraBet = DataOf<'extraBet'>;
+
+/** What goes on in the room, as the server has last told it. */
+export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } & {
+  info: TambolaRoomInfo;
+  currentRid: Id | undefined;
+  prizeAmount: PrizeAmounts;
+};
+
+/** Tickets on sale, on sale while a round is drawn, bought; the own round; the second chance. */
+export type TambolaStage = 'STAKE' | 'NEXTSTAKE' | 'CANCELSTAKE' | 'STARTGAME' | 'EXTRABET';
+
+const COMMANDS = ['lottery', 'nextStake', 'stake', 'cancelStake', 'extraBet'];
+const BALLS = 90;
+
+/** A later event replaces an earlier one of its kind; one without fields is none. */
+export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Moment {
+  const moment: Moment = { info, currentRid: info.nowRound?.rid, prizeAmount: {} };
+  for (const { command, data } of events) {
+    if (!COMMANDS.includes(command)) continue;
+    Object.assign(moment, { [command]: isEmpty(data) ? undefined : data });
+    if (typeof data?.prizeAmount === 'object') moment.prizeAmount = data.prizeAmount;
+  }
+  // Beside the balls of a round stand the prizes of that round.
+  return { ...moment, prizeAmount: moment.lottery?.prizeAmount ?? moment.prizeAmount };
+}
+
+/** Which page fits this moment. Undefined: nothing is on sale, and the player has nothing. */
+export function stageOf({
+  lottery,
+  extraBet,
+  cancelStake,
+  stake,
+  nextStake,
+  currentRid,
+}: Moment): TambolaStage | undefined {
+  if (sameId(lottery?.tickets?.rid, currentRid)) return 'STARTGAME';
+  if (extraBet) return 'EXTRABET';
+  if (!cancelStake) return stake ? 'STAKE' : nextStake && 'NEXTSTAKE';
+  return sameId(cancelStake.rid, currentRid) && cancelStake.leftTime < 0 ? 'STARTGAME' : 'CANCELSTAKE';
+}
+
+/** How long the stage lasts, with the ball at `ballIdx` showing. */
+export function secondsLeft(moment: Moment, ballIdx: number): number | undefined {
+  const stage = stageOf(moment);
+  if (stage === 'STARTGAME') return moment.info.oneBallTime * (BALLS - Math.max(ballIdx, 0) - 1);
+  const { stake, nextStake, cancelStake, extraBet } = moment;
+  const timed = stage && { STAKE: stake, NEXTSTAKE: nextStake, CANCELSTAKE: cancelStake, EXTRABET: extraBet }[stage];
+  return timed && (Number(timed.leftTime) || 0);
+}

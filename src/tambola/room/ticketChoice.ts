@@ -1,0 +1,81 @@
+import { make, write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import type { Amount } from '../../wire/basics';
+import type { ReplyOf } from '../../wire/http';
+import { button, onTap, pager } from '../parts/controls';
+import { part } from '../parts/page';
+import { makeTicket } from '../parts/ticket';
+import { amount } from '../parts/words';
+import { type Choice, countOf, NOTHING, toggled } from './choice';
+import type { Visit } from './visit';
+
+const QUICK = [1, 2, 4, 6, 12, 24];
+const OFFERED = 48;
+const ON_A_PAGE = 8;
+
+type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
+
+/** The two ways to choose tickets by hand, a number of them or these very ones, and what the choice costs. */
+export function ticketChoice(root: HTMLElement, { tid }: Visit) {
+  let choice = NOTHING;
+  let price = 0;
+  let asked = 0;
+  let offered = new Map<string, HTMLElement>();
+
+  const chips = QUICK.map((quick) => {
+    const cost = make('small');
+    const chip = button('tbl-quick', make('b', '', String(quick)), quick > 1 ? ' TICKETS' : ' TICKET', cost);
+    onTap(chip, 'tbl_toggleSwitch', () => choose({ ...choice, quick }));
+    return { quick, chip, cost };
+  });
+  part(root, '#quickBuyTab').append(...chips.map(({ chip }) => chip));
+
+  const showOffers = pager<Offer>(part(root, '#tblSelectionTabs'), ON_A_PAGE, (offers) => {
+    offered = new Map(offers.map((offer) => [offer.hash, offerButton(offer)]));
+    part(root, '#tblSelectionCon').replaceChildren(...offered.values());
+    choose(choice);
+  });
+  onTap(part(root, '#tblRefreshBtn'), 'tbl_toggleSwitch', () => setRandomTicket(false));
+  onTap(part(root, '#resetTicketBtn'), 'tbl_menuTap', () => choose(NOTHING));
+
+  function offerButton({ hash, card }: Offer): HTMLElement {
+    const element = button('', makeTicket(card).element);
+    onTap(element, 'tbl_open', () => choose(toggled(choice, hash)));
+    return element;
+  }
+
+  function choose(next: Choice): void {
+    choice = next;
+    const count = countOf(choice);
+    for (const [hash, element] of offered) element.ariaPressed = String(choice.hashes.includes(hash));
+    for (const { quick, chip, cost } of chips) {
+      chip.disabled = count > 0;
+      chip.ariaPressed = String(quick === choice.quick);
+      write(cost, amount(quick * price));
+    }
+    const buy = part(root, '#purchaseBtn');
+    write(part(buy, '.count'), count || '');
+    write(part(buy, '.cost'), count ? amount(count * price) : '');
+    buy.ariaDisabled = String(!count);
+  }
+
+  /** Tickets chosen from an earlier offer stay chosen. */
+  async function setRandomTicket(quiet: boolean): Promise<void> {
+    const turn = ++asked;
+    showOffers([]);
+    const reply = await ajaxJsonp('tambola/randomTickets.php', { tid, num: OFFERED }, { quiet });
+    if (turn === asked) showOffers(reply?.tickets ?? []);
+  }
+
+  return {
+    choice: () => choice,
+    reset: () => choose(NOTHING),
+
+    /** Another round, and nothing chosen for it yet. */
+    begin(ticketPrice: Amount, isOnSale: boolean): void {
+      price = ticketPrice;
+      choose(NOTHING);
+      if (isOnSale) void setRandomTicket(true);
+    },
+  };
+}

@@ -1,0 +1,114 @@
+import { make, write } from '../../app/pages/elements';
+import { type Entry, keyedList } from '../../lobby/parts/keyedList';
+import type { Player } from '../../wire/basics';
+import type { TambolaPattern } from '../../wire/http/tambola';
+import { makeBall } from '../parts/ball';
+import { button, onTap, tabs } from '../parts/controls';
+import { part } from '../parts/page';
+import { getTambolaRanks, PATTERN_KEYS, PATTERNS, patternPicture } from '../parts/patterns';
+import { faceOf, picture, setPicture } from '../parts/pictures';
+import { amount } from '../parts/words';
+import { type Draw, getPlayerByUid } from './draw';
+import { playerRow } from './scoreBoard';
+import type { Moment } from './stage';
+
+/** So many balls lie beside the latest. */
+const ROW = 5;
+
+/** Above every page of a room: the last balls, the six prizes and the players. */
+export function topBar(root: HTMLElement) {
+  const showBalls = ballTray(root);
+  const showPrizes = prizePanel(root);
+  const showPlayers = keyedList<Player>(part(root, '#tblTopPlayersUL'), ({ uid }) => uid, playerRow);
+  tabs(part(root, '.tbl-tabs'), part(root, '#tblTopFlipFront'), 'tbl_slide');
+
+  return {
+    show(moment: Moment, draw: Draw, isFalling: boolean): void {
+      const { lottery, info } = moment;
+      const isDrawn = Boolean(lottery?.balls?.length);
+      const before = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
+      showBalls(isDrawn ? draw.out : before, isFalling);
+      write(part(root, '.ball-count'), isDrawn ? draw.out.length : 90);
+      showPrizes(moment, draw, before.length > 0);
+      showPlayers(lottery?.joinUsers ?? []);
+      part(root, '#tblTopNoPlayers').hidden = Boolean(lottery?.joinUsers?.length);
+    },
+  };
+}
+
+function ballTray(root: HTMLElement) {
+  const [main, row] = [part(root, '#mainBallContainer'), part(root, '#powerBallContainer')];
+  let shown = '';
+  return (out: number[], isFalling: boolean): void => {
+    const numbers = out.slice(0, ROW + 1);
+    if (String(numbers) === shown) return;
+    shown = String(numbers);
+    const balls = numbers.map((num) => makeBall(num));
+    const leaving = isFalling ? main.querySelector('.mainBall') : null;
+    leaving?.classList.replace('mainBall', 'leaving');
+    leaving?.setAttribute('aria-hidden', 'true');
+    balls[0]?.classList.add('mainBall');
+    main.replaceChildren(...balls.slice(0, 1), leaving ?? '');
+    row.replaceChildren(...balls.slice(1));
+    root.classList.toggle('falling', isFalling);
+  };
+}
+
+/** The list of prizes; a tap on one turns the panel over to its rule and its winners. */
+function prizePanel(root: HTMLElement) {
+  const [front, back] = [part(root, '#tblTopFlipFront'), part(root, '#tblTopFlipBack')];
+  const showWinners = keyedList<Partial<Player> & { note: string }>(part(back, 'ul'), ({ uid }) => uid, playerRow);
+  let turnedTo: TambolaPattern | undefined;
+  let redraw = () => {};
+
+  function turn(pattern?: TambolaPattern): void {
+    turnedTo = pattern;
+    front.hidden = Boolean(pattern);
+    back.hidden = !pattern;
+    redraw();
+    if (!pattern) return;
+    write(part(back, 'h2'), getTambolaRanks(pattern, 'upper'));
+    write(part(back, '.rule'), PATTERNS[pattern].rule);
+    write(part(back, '.share'), `${PATTERNS[pattern].share}% OF POOL`);
+    part(back, '.tbl-pattern').replaceWith(patternPicture(pattern));
+    part(back, 'button').focus();
+  }
+  onTap(part(back, '#returnToRewardsBtn'), 'tbl_toggleSwitch', () => turn());
+
+  const items = PATTERN_KEYS.map((pattern): Entry<{ prize: string; face: string; isTaken: boolean }> => {
+    const [image, prizeAmount] = [picture('icon_trophy'), make('b', 'prizeAmount')];
+    const element = button('', image, make('span', '', PATTERNS[pattern].title), prizeAmount);
+    onTap(element, 'tbl_toggleSwitch', () => turn(pattern));
+    part(root, '#tblTopRewardsUL').append(element);
+    return {
+      element,
+      show({ prize, face, isTaken }) {
+        write(prizeAmount, prize);
+        setPicture(image, face);
+        element.classList.toggle('rewardTaken', isTaken);
+      },
+    };
+  });
+
+  return ({ lottery, prizeAmount }: Moment, { won }: Draw, areAllTaken: boolean): void => {
+    const winnersOf = (pattern: TambolaPattern) =>
+      (won.get(pattern)?.uids ?? []).map((win) => ({
+        ...getPlayerByUid(lottery, win.uid),
+        ...win,
+        note: amount(win.amount),
+      }));
+    for (const [index, pattern] of PATTERN_KEYS.entries()) {
+      const [first, second] = winnersOf(pattern);
+      const face = second ? 'icon_multiwinner' : first ? faceOf(first.head) : 'icon_trophy';
+      items[index]?.show({ prize: amount(prizeAmount[pattern]), face, isTaken: areAllTaken || won.has(pattern) });
+    }
+    redraw = () => {
+      if (!turnedTo) return;
+      const winners = winnersOf(turnedTo);
+      write(part(back, '.prizeAmount'), amount(prizeAmount[turnedTo]));
+      showWinners(winners);
+      part(back, '.no-winners').hidden = winners.length > 0;
+    };
+    redraw();
+  };
+}

@@ -1,0 +1,67 @@
+import { make, write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { translate } from '../../app/texts/texts';
+import type { Id } from '../../wire/basics';
+import type { ReplyOf } from '../../wire/http';
+import type { TambolaPattern } from '../../wire/http/tambola';
+import { makeBall } from '../parts/ball';
+import { fragmentDialog } from '../parts/controls';
+import { part } from '../parts/page';
+import { getTambolaRanks, PATTERNS } from '../parts/patterns';
+import { makeTicket } from '../parts/ticket';
+import { counted } from '../parts/words';
+import { MOST_TICKETS } from '../room/choice';
+import { prizeBands } from './report';
+
+type Detail = ReplyOf<'tambola/getResultDetail.php'>;
+
+/** The balls of a round, and the player's tickets in it. */
+export function showStatementMoreModal(rid: Id): void {
+  void fragmentDialog(`#${rid} details`, 'icon-list2', 'app_modals/lobby_tbl-statement-more', async (content) => {
+    const { score = [], card = [] } = (await ajaxJsonp('tambola/getResultDetail.php', { rid })) ?? {};
+    const tickets = card.slice(0, MOST_TICKETS).map((ticket) => playedTicket(ticket, score));
+    fill(part(content, '#tblDetailBalls'), score.map(drawnBall), counted(score.length, 'ball'));
+    fill(part(content, '#tblDetailTickets'), tickets, counted(card.length, 'ticket'));
+  });
+}
+
+function fill(section: HTMLElement, items: HTMLElement[], count: string): void {
+  part(section, 'ul').append(...items);
+  write(part(section, '.count'), items.length ? count : '');
+  part(section, '.no-data').hidden = items.length > 0;
+}
+
+const known = (prizes: TambolaPattern[] | undefined) => prizes?.filter((prize) => Object.hasOwn(PATTERNS, prize)) ?? [];
+
+/** Shows which prizes a ball, or a number on a ticket, has completed. */
+function paint(element: HTMLElement | undefined, prizes: TambolaPattern[]): void {
+  if (!element || !prizes.length) return;
+  element.classList.add('white');
+  element.style.background = prizeBands(prizes);
+  element.title = prizes.map((prize) => getTambolaRanks(prize, 'capitalize')).join(', ');
+}
+
+function drawnBall({ num, prize }: Detail['score'][number]): HTMLElement {
+  const ball = makeBall(Number(num));
+  paint(ball, known(prize));
+  return make('li', '', ball);
+}
+
+function playedTicket({ ticketID, card, pattern }: Detail['card'][number], score: Detail['score']): HTMLElement {
+  const ticket = makeTicket(card);
+  const won = known(pattern);
+  ticket.mark(new Set(score.map(({ num }) => Number(num))));
+  for (const { num, prize } of score)
+    paint(
+      ticket.cell(Number(num)),
+      won.filter((own) => prize?.includes(own)),
+    );
+
+  const badges = won.map((prize) => {
+    const badge = make('span', `badge ${prize}`, getTambolaRanks(prize, 'capitalize'));
+    badge.style.background = PATTERNS[prize].colour;
+    return badge;
+  });
+  const prizes = won.length ? [make('p', '', translate('Prizes(s) Won'), ...badges)] : [];
+  return make('li', '', make('p', '', translate('Ticket #') + ticketID), ticket.element, ...prizes);
+}

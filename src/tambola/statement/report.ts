@@ -1,0 +1,49 @@
+import { format_date, getDateDay } from '../../app/texts/dates';
+import { translate } from '../../app/texts/texts';
+import type { Amount } from '../../wire/basics';
+import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola';
+import { getTambolaRanks, IN_ORDER, PATTERNS } from '../parts/patterns';
+
+/** Days and times of the statement lie this far back (ms). */
+const SHIFT = 2.5 * 3_600_000;
+const DAYS = 30;
+
+/** From today backwards. */
+export function statementDays(now: number): { key: string; text: string }[] {
+  return Array.from({ length: DAYS }, (_, back) => {
+    const day = new Date(now - SHIFT);
+    day.setDate(day.getDate() - back);
+    const name = translate(back ? getDateDay(day)?.slice(0, 3) : 'today', 'capitalize');
+    return { key: format_date(day, 'YYYY-MM-DD'), text: `${format_date(day, 'DD/MM/YYYY')} ${name}` };
+  });
+}
+
+export function roundTime(time: string): string {
+  const at = new Date(typeof time === 'string' ? time.replace(' ', 'T') : time).getTime();
+  return Number.isNaN(at) ? '' : format_date(at - SHIFT, 'HH:mm');
+}
+
+/** What a round has won, line by line, and what its second chance has cost. */
+export function roundLines({ prizes, extra }: TambolaReportItem): { wins: [string, Amount?][]; extraStake: Amount } {
+  const reveals = Object.values(extra ?? {});
+  const total = (field: 'stake' | 'win') => reveals.reduce((sum, reveal) => sum + (Number(reveal[field]) || 0), 0);
+  const won = IN_ORDER.filter((pattern) => prizes?.[pattern] !== undefined);
+  const wins = won.map((pattern): [string, Amount?] => [getTambolaRanks(pattern, 'capitalize'), prizes[pattern]]);
+  if (total('win') > 0) wins.push([`${translate('extra bet', 'capitalize')} (${reveals.length})`, total('win')]);
+  if (!won.length && !reveals.length) wins.push([translate('no prizes won', 'capitalize')]);
+  return { wins, extraStake: total('stake') };
+}
+
+/** "11 - 20 of 23 Rounds". */
+export function pageText(page: number, sum: { rounds: number; pageItems: number }): string {
+  const [rounds, size] = [Number(sum.rounds), Number(sum.pageItems)];
+  if (!(rounds > 0)) return translate('no records', 'capitalize');
+  return `${(page - 1) * size + 1} - ${Math.min(page * size, rounds)} of ${rounds} ${translate('rounds', 'capitalize')}`;
+}
+
+/** A background with an equal band for each prize. */
+export function prizeBands(prizes: TambolaPattern[]): string {
+  const width = 100 / prizes.length;
+  const bands = prizes.map((prize, at) => `${PATTERNS[prize].colour} ${at && at * width + 1}% ${(at + 1) * width}%`);
+  return `linear-gradient(-45deg, ${bands.join(', ')})`;
+}

@@ -1,0 +1,107 @@
+import { make, write } from '../../app/pages/elements';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { checkNumCommas, processValue } from '../../app/texts/numbers';
+import { localize, translate } from '../../app/texts/texts';
+import { dropDown } from '../../lobby/parts/dropDown';
+import type { Amount } from '../../wire/basics';
+import type { ReplyOf } from '../../wire/http';
+import type { TambolaReportItem } from '../../wire/http/tambola';
+import { onTap } from '../parts/controls';
+import { lobbyAddress, openTambolaPage, part } from '../parts/page';
+import { picture } from '../parts/pictures';
+import { amount, DECIMALS } from '../parts/words';
+import { showStatementMoreModal } from './detail';
+import { pageText, roundLines, roundTime, statementDays } from './report';
+import './statement.css';
+import { $app } from '../../app/app';
+
+/** The rounds that the player has played, a day at a time. */
+export async function lb_tblStatement(cid: string): Promise<void> {
+  store.set('cid', cid);
+  const visit = await openTambolaPage('lobby_tbl-statement');
+  if (!visit) return;
+  const { root } = visit;
+  const days = statementDays(Date.now());
+  let shown = { date: days[0]?.key ?? '', page: 1 };
+  let asked = 0;
+
+  /** Day and page change with their answer: a failure leaves what is shown true. */
+  async function read(wanted: typeof shown): Promise<void> {
+    const turn = ++asked;
+    const reply = await ajaxJsonp('/tambola/getTambolaReportItems.php', { cid, ...wanted });
+    if (!reply || turn !== asked) return;
+    shown = wanted;
+    menu.show(days, shown.date);
+    draw(root, shown.page, reply);
+  }
+
+  const menu = dropDown<string>((date) => {
+    $app.playSound('tbl_toggleSwitch');
+    void read({ date, page: 1 });
+  });
+  menu.show(days, shown.date);
+  part(root, '#tblStatementDateBtn').append(menu.element);
+  const turnBy = (step: number) => () => read({ ...shown, page: shown.page + step });
+  onTap(part(root, '#tblStatementFooterLeft'), 'tbl_toggleSwitch', turnBy(-1));
+  onTap(part(root, '#tblStatementFooterRight'), 'tbl_toggleSwitch', turnBy(1));
+  onTap(part(root, '#tblStatementBackBtn'), 'toggleSwitch', () =>
+    history.length > 1 ? history.back() : location.assign(lobbyAddress()),
+  );
+  await read(shown);
+}
+
+function draw(
+  root: HTMLElement,
+  page: number,
+  { sum, items = [] }: ReplyOf<'/tambola/getTambolaReportItems.php'>,
+): void {
+  const totals = {
+    rounds: checkNumCommas(sum.rounds),
+    ticketQty: checkNumCommas(sum.ticketQty),
+    stake: amount(sum.stake),
+    winAmount: amount(sum.winAmount),
+    winLoss: signed(sum.winLoss),
+  };
+  for (const [name, total] of Object.entries(totals)) part(root, `[data-sum="${name}"]`).replaceChildren(total);
+
+  const model = part<HTMLTemplateElement>(root, 'template').content.firstElementChild as HTMLElement;
+  part(root, '#tblStatementUl').replaceChildren(
+    ...items.map((item) => fill(model.cloneNode(true) as HTMLElement, item)),
+  );
+  part(root, '.tbl-scroll').scrollTop = 0;
+  part(root, '#tblStatementEmpty').hidden = items.length > 0;
+  write(part(root, '#tblStatementFooterText'), pageText(page, sum));
+  part(root, '#tblStatementFooterLeft').hidden = page <= 1;
+  part(root, '#tblStatementFooterRight').hidden = !(page < Number(sum.pages));
+}
+
+function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
+  const { wins, extraStake } = roundLines(item);
+  const extra = [
+    ' + ',
+    picture('icon_chip', 'tbl-chip'),
+    `${amount(extraStake)} (${translate('extra', 'capitalize')})`,
+  ];
+  const fields = {
+    '.name': [String(item.tbName ?? '')],
+    '.rid': [`#${item.rid}`],
+    '.time': [roundTime(item.time)],
+    '.price': [amount(item.price)],
+    '.bought': [String(item.ticketQty)],
+    '.cost': [amount(item.price * item.ticketQty), ...(extraStake ? extra : [])],
+    '.wins': wins.map(([title, won]) =>
+      won === undefined ? make('p', 'neutral', title) : make('p', '', title, signed(won)),
+    ),
+    '.net': [signed(item.winLoss)],
+  };
+  for (const [selector, content] of Object.entries(fields)) part(element, selector).append(...content);
+  onTap(part(element, 'button'), 'tbl_menuTap', () => showStatementMoreModal(item.rid));
+  localize(element);
+  return element;
+}
+
+function signed(value: Amount | undefined): HTMLElement {
+  const shown = processValue(Number(value) || 0, DECIMALS);
+  return make('b', shown.class, shown.text);
+}
