@@ -78,13 +78,13 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [20, ['10', '50']],
       [11, ['1', '10']],
       [2, ['1', '10']],
-      [4, ['10/100']],
+      [4, ['10/1000']],
       [5, ['1', '10']],
       [7, ['1']],
       [8, ['1', '5']],
       [9, ['1']],
       [22, ['1']],
-      [31, ['1']],
+      [31, ['1', '10', '1000']],
       [2, ['5'], { name: 'Jokers', isJoker: 1 }],
       [8, ['2'], { name: '82 mode', is82: 1 }],
       [11, ['5', '50'], { bots: 3 }],
@@ -150,7 +150,9 @@ const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
 const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
 const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
-const cardTables = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+/** Where the least buy-in is not the usual number of stakes. */
+const stakesToSit: Partial<Record<GameId, number>> = { 4: 50, 31: 1 };
 const seats: Partial<Record<GameId, number>> = {
   2: 6,
   5: 6,
@@ -195,7 +197,7 @@ export function makeTable(
   const isBanker = bankerGames.has(gameId);
   const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
-  const minBuyIn = buyInOf(isBlind ? high : low, isBlind ? 20 : isBanker ? 10 : 50, decimal);
+  const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
   const item: ClubTableItem = {
     id,
@@ -221,7 +223,7 @@ export function makeTable(
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
     ...(isBanker && { minBankerBalanceChips: high * bank }),
-    ...(gameId === 4 && { minBet: low, betMode: 1 }),
+    ...(gameId === 4 && { minBet: low, betMode: 16 }),
     ...about,
   };
 

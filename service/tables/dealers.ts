@@ -9,17 +9,21 @@ import { dealTwoLevels, twoLevelsBrain } from './cardTable/twoLevels';
 import { dominoQQBrain } from './domino/brain';
 import { ceme } from './domino/ceme';
 import { dealDominoQQ } from './domino/dominoQQ';
+import { ggniuBrain } from './ggniu/brain';
+import { dealGgniu } from './ggniu/ggniu';
 import { pokerBrain } from './holdem/brain';
 import { dealHoldem } from './holdem/holdem';
 import { masukBrain } from './masuk/brain';
 import { dealMasuk } from './masuk/masuk';
 import type { Dealer, Room } from './room/room';
 import type { Brain } from './room/temper';
+import { dealVideoPoker } from './videoPoker/videoPoker';
 
 /** Who deals which game. */
 export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   1: dealHoldem,
   3: dealHoldem,
+  4: dealGgniu,
   6: dealHoldem,
   10: dealHoldem,
   2: dealMasuk,
@@ -39,12 +43,14 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   19: dealTwoLevels,
   22: dealTwoLevels,
   23: dealTwoLevels,
+  31: dealVideoPoker,
 };
 
 /** How its bots play it. */
 export const brains: Partial<Record<GameId, Brain>> = {
   1: pokerBrain,
   3: pokerBrain,
+  4: ggniuBrain,
   6: pokerBrain,
   10: pokerBrain,
   2: masukBrain,

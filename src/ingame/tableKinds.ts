@@ -8,6 +8,12 @@ type Kind = () => Promise<TableClass>;
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
   masuk: async () => (await import('./masuk/Masuk')).Masuk,
+  ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
+} satisfies Record<string, Kind>;
+
+/** One player against a machine. */
+const slotGameClass = {
+  videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, Kind>;
 
 /** The card and domino tables. */
@@ -28,6 +34,7 @@ const Class = {
 const kinds: { [Game in GameId]?: Kind } = {
   1: gameClass.holdem,
   3: gameClass.holdem,
+  4: gameClass.ggniu,
   6: gameClass.holdem,
   10: gameClass.holdem,
   2: gameClass.masuk,
@@ -42,6 +49,7 @@ const kinds: { [Game in GameId]?: Kind } = {
   15: Class.DominoQQ,
   16: Class.BankerPoker,
   20: Class.PokerCeme,
+  31: slotGameClass.videoPoker,
 };
 
 /** Not offered to players yet: they open against a service on the own machine only. */

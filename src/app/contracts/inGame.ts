@@ -36,6 +36,9 @@ export interface TableSlots {
   /** All tables in their quadrants, or one over the whole canvas. */
   collapseTables(): void;
   enlargeTable(slot: number): void;
+  /** The same two, as a table that is a page asks for them. */
+  switchAllTable(): void;
+  switchTable(slot: number): void;
   canSwitchTable(): boolean;
   /** The slot of the table with this number in the lobby. */
   getTableIdx(id: Id): number | undefined;
@@ -82,7 +85,7 @@ export interface GameTableFunc {
   showNewAddGame(): void;
   /** The same as a dialog of three steps: club, game, table. */
   doAddGame(): Promise<void>;
-  showHandDetail(table: TableWithSeats): void;
+  showHandDetail(table: ServedTable): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;
@@ -133,6 +136,8 @@ export interface TournamentFunc {
   /** A slot is free. */
   checkTournamentTableQ(): void;
   removeJoinedTableListByTid(tid: Id): void;
+  /** The session is over: somebody else may log in. */
+  forgetSeats(): void;
 
   unsubscribeTournament(): void;
   updateRealTimeDetail(data: FullTourneyData): void;

@@ -13,6 +13,8 @@ type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
 /** At each photo: the bullets and the time chips that the player has left. */
 export function makeBadges(table: SeatedTable): void {
   const badges = table.users.map((view) => ({ view, badge: view.frmUserTop.addChild(new Badge()) }));
+  // The mark of a player who sits out stays readable.
+  for (const view of table.users) view.sitout.parent?.addChild(view.sitout);
   let isTimeChips = false;
   let isTheirTurn = true;
 

@@ -50,6 +50,7 @@ export function makeWaiting(table: SeatedTable) {
       stop = countDown(table.scope, secondsTo(startsAt), (left) => {
         frame.write(`${translate('Tournament starts in')} ${fancyTimeFormat(Math.max(0, left))}`);
         draw?.count(left);
+        if (draw?.visible) frame.hide();
         if (left > 0) return;
         hide();
       });
@@ -94,10 +95,10 @@ class PrizeDraw extends Container {
     this.digits.visible = false;
   }
 
-  /** In step with the clock, whenever the player has come. */
+  /** In step with the clock, whenever the player has come and however slowly his device draws. */
   count(left: number): void {
     if (left > DRAW.countdown) return;
-    if (!this.visible) this.countdown.play('animation', false, DRAW.countdown - left);
+    this.countdown.play('animation', false, DRAW.countdown - left);
     this.visible = true;
     this.digits.visible = left <= DRAW.prizeAt;
   }

@@ -19,7 +19,7 @@ import { currentSubscriptionData } from './live';
 /* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */
 
 /** The last move in each tournament, by `tyid`. */
-export const playerMoveData: Record<string, PlayerMoved> = {};
+const playerMoveData: Record<string, PlayerMoved> = {};
 
 /** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
 const busy = new Set<string>();
@@ -108,6 +108,7 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
   if (isTableOpen(move.tid)) return;
   if (!GAMES.includes(gameId)) return showNotice({ msg: 'Invalid Game ID', class: 'error' });
   if (gameTableFunc.isTableFull()) return waitForSlot(move);
+  $app.tournamentTableQueue = $app.tournamentTableQueue.filter(({ tid }) => !sameId(tid, move.tid));
   fetchTableClass(gameId);
 
   await whileBusy(move, async () => {
@@ -158,6 +159,12 @@ export function checkTournamentTableQ(): void {
 
 export function removeJoinedTableListByTid(tid: Id): void {
   $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
+}
+
+export function forgetSeats(): void {
+  for (const tyid of Object.keys(playerMoveData)) delete playerMoveData[tyid];
+  $app.tournamentTableQueue = [];
+  $app.gameTableFunc.joinedTableList = [];
 }
 
 /** Back to the own table. False: no seat is known. */
