@@ -11,6 +11,8 @@ import { welcome } from './stories';
 import { attachTables } from './tables';
 import { openAutoPurchase } from './tambola/autoPurchase';
 import { createHall, type Hall, leaps } from './tambola/hall';
+import { createTourneys, type Tourneys } from './tourneys';
+import { tourneyOrders } from './tourneys/orders';
 import { createWeb } from './web';
 import { createWorld, type World } from './world';
 
@@ -31,6 +33,7 @@ export interface Service {
   http: Server;
   world: World;
   sockets: Sockets;
+  tourneys: Tourneys;
   ludo: Desk;
   /** The tambola rooms. */
   hall: Hall;
@@ -48,15 +51,17 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   addClubs(world);
   const sockets = createSockets(lines);
   openInfo(world, sockets);
+  const rooms = attachTables(world, sockets);
+  world.rooms = rooms;
+  const tourneys = createTourneys(world, sockets, rooms);
   const ludo = attachLudo(world, sockets);
   const hall = createHall(world, options.seed);
   openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
-  faults.orders.use(leaps(hall));
-  const api = createApi({ world, sockets, hall, ports, hosts: options.hosts });
+  faults.orders.use(leaps(hall), tourneyOrders(world, tourneys));
+  const api = createApi({ world, sockets, hall, tourneys, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
-  world.rooms = attachTables(world, sockets);
 
   // The doors open last: nobody knocks at a service that can't answer yet.
   ports[1] = await listen(lines[1], options.secondPort ?? 0);
@@ -66,6 +71,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     http: lines[0],
     world,
     sockets,
+    tourneys,
     ludo,
     hall,
     port: ports[0],
@@ -73,6 +79,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     async close() {
       // The lines first: a client that is cut off comes back, one that a table has shown out does not.
       sockets.close();
+      tourneys.close();
       world.rooms.close();
       ludo.close();
       hall.close();

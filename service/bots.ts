@@ -30,6 +30,19 @@ export function addBot(world: World, made: number): Account {
   return account;
 }
 
+/** Comes in by the same door as a client, and plays whatever seat it gets. `overhear` hears all that it hears. */
+export function enterAsBot(room: Room, account: Account, overhear?: Line['send']): Person {
+  let hear: Line['send'] = () => {};
+  const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
+  const person = room.join(account, room.table.clubId, line, false);
+  const think = brains[room.table.gameId]?.(room, person, someTemper(room.random));
+  hear = (event, args) => {
+    overhear?.(event, args);
+    think?.(event, args);
+  };
+  return person;
+}
+
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const free: Account[] = [];
@@ -55,15 +68,10 @@ export function createBots(world: World) {
     const steps = Math.floor((max - min) / units);
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
-    let hear: (event: string, args: unknown[]) => void = () => {};
-    const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
-    const person = room.join(account, table.clubId, line, false);
-    const think = brain(room, person, someTemper(room.random));
-    hear = (event, args) => {
+    const person = enterAsBot(room, account, (event, args) => {
       const isOver = event === 'stateChange' && (args[0] as { newState: string }).newState === 'RESET';
       if (isOver && leaving.has(person)) leave(room, person);
-      else think(event, args);
-    };
+    });
     room.sit(person, seatId, room.toChips(amount));
   }
 
@@ -88,7 +96,8 @@ export function createBots(world: World) {
 
       const tend = () => {
         const here = botsAt(room);
-        const isFull = room.seats.every(Boolean);
+        const hasGuest = room.seats.some((seat) => seat && !seat.person.account.isBot);
+        const spare = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
         const broke = here.find(({ seat }) => seat && isBroke(seat));
         // The banker stays as long as he has chips, and others don't wait for the next one.
@@ -98,8 +107,8 @@ export function createBots(world: World) {
         // A place stays free for people.
         if (broke) leave(room, broke);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
-        else if (leaver && (isFull || here.length > bots || room.random() < 0.15)) leave(room, leaver);
-        else if (here.length < bots && room.seats.filter((seat) => !seat).length > 1) sitDown(room);
+        else if (leaver && (spare < 0 || here.length > bots || room.random() < 0.15)) leave(room, leaver);
+        else if (here.length < bots && spare > 0) sitDown(room);
         room.clock.after((broke ? 1000 : 6000) + room.random() * (broke ? 3000 : 18000), tend);
       };
       room.clock.after(room.random() * 20000, tend);

@@ -87,7 +87,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [31, ['1']],
       [2, ['5'], { name: 'Jokers', isJoker: 1 }],
       [8, ['2'], { name: '82 mode', is82: 1 }],
-      [11, ['5'], { name: 'Thirteen for two', maxPersons: 2 }],
+      [11, ['5', '50'], { bots: 3 }],
+      [11, ['100'], { name: 'Thirteen for two', maxPersons: 2, bots: 0 }],
     ],
   ],
   [
@@ -165,8 +166,15 @@ const seats: Partial<Record<GameId, number>> = {
   31: 1,
 };
 
-function addTable(
+function addTable(world: World, ...about: [number, GameId, string, string, Special?]): void {
+  const id = 100 + world.tables.size + 1;
+  world.tables.set(String(id), makeTable(world, id, ...about));
+}
+
+/** A table with the usual rules of its game. */
+export function makeTable(
   world: World,
+  id: number,
   clubId: number,
   gameId: GameId,
   code: string,
@@ -174,7 +182,6 @@ function addTable(
   special: Special = {},
 ): Table {
   const { password, bots, decimal = 0, bank = 10, isBankFree, ...about } = special;
-  const id = 100 + world.tables.size + 1;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
@@ -251,9 +258,9 @@ function addTable(
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: dealt,
+    fillsUp: gameId === 11 && maxPersons > 2,
     password,
   };
-  world.tables.set(String(id), table);
   return table;
 }
 

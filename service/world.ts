@@ -133,6 +133,8 @@ export interface Table {
   };
   /** How many bots keep the table going. */
   bots: number;
+  /** Once a person sits here, they keep no seat free for another one. */
+  fillsUp?: boolean;
   /** Per cent of a buy-in or top-up, paid on top of it. */
   buyInTax?: number | undefined;
   /** Opens a locked table. */

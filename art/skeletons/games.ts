@@ -141,8 +141,8 @@ const PAWN =
 const token = (light: string, dark: string): Figure => ({
   parts: {
     ring: {
-      draw: `<ellipse cy="42" rx="80" ry="44" fill="#ffe27a" fill-opacity=".75" stroke="#1b2430" stroke-width="16"/><ellipse cy="42" rx="80" ry="44" fill="none" stroke="#fff" stroke-width="9"/>`,
-      pivot: [0, 42],
+      draw: `<ellipse cy="36" rx="96" ry="62" fill="#1b2430" fill-opacity=".8" stroke="#1b2430" stroke-width="24"/><ellipse cy="36" rx="96" ry="62" fill="none" stroke="#ffd95a" stroke-width="15"/>`,
+      pivot: [0, 36],
       rest: 0,
     },
     shadow: { draw: '<ellipse cy="50" rx="66" ry="26" opacity=".35"/>', pivot: [0, 50] },
@@ -183,9 +183,9 @@ const token = (light: string, dark: string): Figure => ({
         },
         ring: {
           size: [
-            [0, 0.85],
-            [0.4, 1.12],
-            [0.8, 0.85],
+            [0, 0.92],
+            [0.4, 1.06],
+            [0.8, 0.92],
           ],
           fade: [
             [0, 1],

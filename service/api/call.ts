@@ -2,12 +2,14 @@ import type { Done } from '../../src/wire/basics';
 import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
 import type { Sockets } from '../sockets';
 import type { Hall } from '../tambola/hall';
+import type { Tourneys } from '../tourneys';
 import type { Account, Session, World } from '../world';
 
 /** What every module of endpoints works with. */
 export interface Service {
   world: World;
   sockets: Sockets;
+  tourneys: Tourneys;
   hall: Hall;
   /** Of both lines. */
   ports: readonly [number, number];

@@ -1,13 +1,14 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
 import { arenasOf } from '../ludo/arenas';
 import { storyOf } from '../stories';
+import { listed } from '../tourneys/words';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
 import { type Endpoints, Refusal, type Service } from './call';
 
 const MINI_GAME = 33;
 
 /** The lobby: the player's clubs, their tables and stakes. */
-export function clubs({ world }: Service): Endpoints {
+export function clubs({ world, tourneys }: Service): Endpoints {
   const seated = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
   const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: seated(table) });
 
@@ -60,12 +61,13 @@ export function clubs({ world }: Service): Endpoints {
         clubs: mine,
       };
     },
-    'getClubTables.php': ({ fields }) => {
+    'getClubTables.php': ({ account, fields }) => {
       const club = enter(fields.cid);
       const tables = tablesOf(club);
       const games: Record<string, number> = {};
       for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + seated(table);
-      return { tables: tables.map(asListed), tourneys: [], games, gamePermission: club.games };
+      const events = tourneys.inClub(club.id).map((event) => listed(event, account));
+      return { tables: tables.map(asListed), tourneys: events, games, gamePermission: club.games };
     },
     'getTablesByGID.php': ({ fields }) => {
       const club = enter(fields.cid);

@@ -12,6 +12,7 @@ import { drawCaptcha, registration } from './registration';
 import { session } from './session';
 import { tables } from './tables';
 import { tambola } from './tambola';
+import { tournaments } from './tournaments';
 
 /** These also answer a player who isn't logged in. */
 const open = new Set<string>([
@@ -45,6 +46,7 @@ export function createApi(service: Service): Router {
     ...clubs(service),
     ...news(service),
     ...tables(service),
+    ...tournaments(service),
     ...tambola(service),
   };
   const { world, ports, hosts } = service;

@@ -14,6 +14,8 @@ const chipsRemembered = 30 * 60_000;
 export interface TableRooms extends Rooms {
   /** The open table itself, for stories and tests. */
   room(tableId: Id): Room | undefined;
+  /** Lets players into a tournament's table, until the returned function closes it. */
+  add(room: Room): () => void;
 }
 
 /**
@@ -66,10 +68,16 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     const token = fieldsOf(sent);
     const pass = world.pass('table', textOf(token.token));
     const session = world.session(textOf(token._sessid));
-    const account = world.account(pass?.uid);
     const room = rooms.get(String(idOf(tableId)));
+    const isBack = Number(token.rebuild) === 1;
+    const account = world.account(session?.uid);
+    // A tournament is open to all of its club.
+    if (room?.tourney) {
+      const { clubId } = room.table;
+      return account?.clubs.includes(clubId) ? { room, account, clubId, isBack } : undefined;
+    }
     if (!pass || !account || !room || session?.uid !== pass.uid || !sameId(pass.tableId, room.table.id)) return;
-    return { room, account, clubId: pass.clubId, isBack: Number(token.rebuild) === 1 };
+    return { room, account, clubId: pass.clubId, isBack };
   }
 
   // Another device took the account over: the old one has no say any more.
@@ -86,6 +94,13 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
 
   return {
     room: (tableId) => rooms.get(String(tableId)),
+    add(room) {
+      rooms.set(String(room.table.id), room);
+      return () => {
+        rooms.delete(String(room.table.id));
+        room.close();
+      };
+    },
     seated: (tableId) => rooms.get(String(tableId))?.seats.filter(Boolean).length,
     seatOf(tableId, uid) {
       const seat = seatOf(tableId, uid);

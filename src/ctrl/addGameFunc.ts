@@ -5,12 +5,13 @@ import { currentClub } from '../app/pages/screens';
 import type { Scope } from '../app/scope';
 import type { LobbyGameTile } from '../app/settings';
 import { translate } from '../app/texts/texts';
+import { fetchPart } from '../lobby/lazyPages';
 import { gameTiles, offeredGames } from '../lobby/parts/gameTiles';
 import { stakeList } from '../lobby/parts/stakeList';
 import type { Id } from '../wire/basics';
 
-/** The panel beside the tables from which the player opens one more: the games of the club, then the stakes of a game. */
-$app.addGameFunc = { ...$app.addGameFunc, ini };
+/** The panel beside the tables from which the player opens one more: the games of the club, then the stakes or tournaments of a game, then an event. */
+$app.addGameFunc = { ini };
 
 const PANEL = '#leftAddGamePanel';
 
@@ -31,6 +32,7 @@ function build(panel: HTMLElement) {
   let game: LobbyGameTile | undefined;
   let shown: Scope;
   let ofGame: Scope | undefined;
+  let isEventShown = false;
 
   const showTiles = gameTiles(find('.games'), (tile) => {
     if (tile.gid === 51) {
@@ -39,27 +41,42 @@ function build(panel: HTMLElement) {
     } else showGame(tile);
   });
   find('.rates').hidden = !$app.lgParamSetting.showXErates;
-  find('#slideToGamesList').onclick = () => showGame(undefined);
+  find('#slideToGamesList').onclick = () => showGame(isEventShown ? game : undefined);
   find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
 
   function showGame(next: LobbyGameTile | undefined): void {
     game = next;
     ofGame?.close();
     ofGame = game && shown.child();
+    isEventShown = false;
     panel.classList.toggle('of-game', Boolean(game));
+    panel.classList.toggle('of-tourneys', game?.showArea === 'tourney');
+    find('.tourneys').replaceChildren();
     write(find('#addGamepageTitle'), translate(game?.title ?? 'game list', 'upper'));
     // The tapped tile is out of sight.
     find('.wrapper').focus({ preventScroll: true });
-    if (game && ofGame) showStakes(game.gid, game.aof, ofGame);
+    if (!game || !ofGame) return;
+    if (game.showArea === 'tourney') void showTourneys(game, ofGame);
+    else showStakes(game.gid, game.aof, ofGame);
+  }
+
+  async function showTourneys(tile: LobbyGameTile, scope: Scope): Promise<void> {
+    const part = await fetchPart(import('../tourney/atTable/addGame'));
+    if (!part || scope !== ofGame) return;
+    const iniTournamentDetailPage = (tyid: Id) => {
+      isEventShown = true;
+      const setTitle = (name: string) => write(find('#addGamepageTitle'), name.toUpperCase());
+      const close = () => $app.gameTableFunc.hideMenu(PANEL);
+      find('.tourneys').replaceChildren(part.eventBesideTables(tyid, scope, { setTitle, close }));
+      find('.wrapper').focus({ preventScroll: true });
+    };
+    find('.tourneys').replaceChildren(part.tourneyList(tile, scope, iniTournamentDetailPage));
   }
 
   /** The panel is opened: the game that the player left is there again. */
   return (permission: readonly Id[], scope: Scope) => {
     shown = scope;
-    const groups = offeredGames(permission).map(({ title, tiles }) => ({ title, tiles: tiles.filter(isCash) }));
-    showTiles(groups.filter(({ tiles }) => tiles.length));
+    showTiles(offeredGames(permission));
     showGame(game);
   };
 }
-
-const isCash = ({ showArea }: LobbyGameTile) => showArea === 'quick';

@@ -5,7 +5,7 @@ import { tourneyRequests } from './tourneyRequests';
 const evening = { tyid: 700, name: 'Evening 50' };
 const refuse = (errCode: number) => ({ errCode, errMsg: `No. ${errCode}` });
 
-test.each<[string, { detail: object; archive?: object; tables?: number }, object | undefined, string]>([
+test.each<[string, { detail: object; archive?: object; tables?: number; at?: string }, object | undefined, string]>([
   ['one that is to come', { detail: { tourney: evening } }, evening, '#/here'],
   ['one that is over', { detail: refuse(5003), archive: { tourney: evening } }, evening, '#/here'],
   [
@@ -15,10 +15,11 @@ test.each<[string, { detail: object; archive?: object; tables?: number }, object
     '#/tournament/tournament_home/1',
   ],
   ['one that can’t be shown', { detail: refuse(7) }, undefined, '#/tournament/tournament_home/1'],
+  ['the same, at the table', { detail: refuse(9), at: '#/gametable' }, undefined, '#/gametable'],
   ['the same, for a player at two tables', { detail: refuse(8), tables: 2 }, undefined, '#/here'],
-])('a tournament is looked up: %s', async (_, { detail, archive, tables = 0 }, found, address) => {
+])('a tournament is looked up: %s', async (_, { detail, archive, tables = 0, at = '#/here' }, found, address) => {
   document.body.innerHTML = '<div class="notice-container"></div>';
-  location.hash = '#/here';
+  location.hash = at;
   $app.gameTable = Array(tables).fill({});
   vi.stubGlobal('fetch', async (url: string) => {
     return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));

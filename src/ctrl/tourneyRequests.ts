@@ -1,60 +1,98 @@
 import { $app } from '../app/app';
+import type { RequestOptions } from '../app/contracts/libraries';
 import type { GameList } from '../app/contracts/lobby';
 import { showNotice } from '../app/dialogs/notices';
-import { currentClub } from '../app/pages/screens';
+import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
+import { translate } from '../app/texts/texts';
+import type { Id } from '../wire/basics';
+import type { RequestOf } from '../wire/http';
+import type { Registration } from '../wire/http/tourney';
+import type { EventDetail } from '../wire/tourney';
 
-type TourneyRequests = Pick<
-  GameList,
-  | 'getTournamentsByGID'
-  | 'getTourneyByDate'
-  | 'getTourneyDetail'
-  | 'getCompletedTourney'
-  | 'registerTourneyAPI'
-  | 'unRegisterTourneyAPI'
->;
+/* All that is asked about tournaments, and how a player enters one. */
 
-/** What the lobby asks about tournaments, and how a player enters one. */
-export const tourneyRequests: TourneyRequests = {
-  getTournamentsByGID: async (of) => (await ajaxJsonp('getTourneyByGID.php', of))?.tourneys,
-  async getTourneyByDate(date) {
-    return (await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }))?.tourneys;
-  },
+/** Those of the lobby's lists. */
+export const tourneyRequests = {
+  getTournamentsByGID: async (of) => listOf(await ajaxJsonp('getTourneyByGID.php', of, { quiet: true })),
+  getTourneyByDate: async (date) =>
+    listOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { quiet: true })),
+  getTourneyDetail: async (tyid) => (await getEventDetailAPI({ tyid }))?.tourney,
+  getCompletedTourney: async (tyid) => (await fromArchive(tyid, location.hash))?.tourney,
+  registerTourneyAPI: (entry) => register(entry),
+  unRegisterTourneyAPI: (entry) => unregister(entry),
+} satisfies Partial<GameList>;
 
-  async getTourneyDetail(tyid) {
-    let refusal = '';
-    const refused = (code: string) => {
-      refusal = code;
-      return isOver(code) || leaveTourney();
-    };
-    const of = { tyid, cid: currentClub() };
-    const reply = await ajaxJsonp('tourney/getTourneyDetail.php', of, { quiet: true, refused });
-    return isOver(refusal) ? tourneyRequests.getCompletedTourney(tyid) : reply?.tourney;
-  },
-  async getCompletedTourney(tyid) {
-    const refused = (code: string) => isUnknown(code) && leaveTourney();
-    return (await ajaxJsonp('tourney/getCompleteOne.php', { tyid }, { quiet: true, refused }))?.tourney;
-  },
+export const getTournamentAPI = async (cid: Id, silent?: boolean) =>
+  listOf(await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, silent }));
 
-  async registerTourneyAPI(entry) {
-    const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
-    if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
-    return reply;
-  },
-  async unRegisterTourneyAPI(entry) {
-    const reply = await ajaxJsonp('tourney/unregisterTourney.php', entry);
-    if (reply) succeed('You have successfully unregistered from this tournament event!');
-    return Boolean(reply);
-  },
-};
+export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
+  return Boolean((await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { quiet: true }))?.myTourneys?.length);
+}
 
-const succeed = (msg: string) => showNotice({ msg, class: 'success' });
+/** Also of one that is over. */
+export async function getEventDetailAPI(
+  of: { tyid: Id; eliminated?: 1 },
+  silent?: boolean,
+): Promise<EventDetail | undefined> {
+  const address = location.hash;
+  let isOver = false;
+  const refused = (code: string) => {
+    isOver = ['5001', '5002', '5003', '5004'].includes(code);
+    return isOver || leaveTourney(address);
+  };
+  const reply = await ajaxJsonp(
+    'tourney/getTourneyDetail.php',
+    { ...of, cid: currentClub() },
+    { quiet: true, silent, refused },
+  );
+  if (isOver) return fromArchive(of.tyid, address, { silent });
+  return reply?.tourney && reply;
+}
 
-const isOver = (code: string) => ['5001', '5002', '5003', '5004'].includes(code);
-const isUnknown = (code: string) => ['1002', '1003', '1004'].includes(code);
+async function fromArchive(tyid: Id, address: string, options?: RequestOptions): Promise<EventDetail | undefined> {
+  const refused = (code: string) => ['1002', '1003', '1004'].includes(code) && leaveTourney(address);
+  const reply = await ajaxJsonp(
+    'tourney/getCompleteOne.php',
+    { tyid, cid: currentClub() },
+    { ...options, quiet: true, refused },
+  );
+  return reply?.tourney && reply;
+}
 
-/** To the other tournaments, unless the player is busy at several tables. He reads why: the refusal is not dealt with. */
-function leaveTourney(): false {
-  if ($app.gameTable.length <= 1) location.hash = `#/tournament/tournament_home/${currentClub()}`;
+/** To the other tournaments, unless the player has gone on or is at his tables. He reads why: the refusal is not dealt with. */
+function leaveTourney(address: string): false {
+  const mayLeave = location.hash === address && screenName() !== 'gametable' && $app.gameTable.length <= 1;
+  if (mayLeave) location.hash = `#/tournament/tournament_home/${currentClub()}`;
   return false;
 }
+
+export const getTournamentSummaryPrize = async (tyid: Id) =>
+  (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { quiet: true }))?.pay;
+
+/** `isStrict`: a reply that does not say that it worked is a failure. */
+export async function register(entry: Registration, how: { isReEntry?: boolean; isStrict?: boolean } = {}) {
+  const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
+  if (reply && how.isStrict && reply.errCode === undefined) {
+    showNotice({ msg: `${translate('Network unstable')}[4405]`, class: 'error' });
+    return undefined;
+  }
+  if (reply && how.isReEntry) succeed('You have successfully re-entered this event!');
+  else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
+  return reply;
+}
+
+export async function unregister(entry: RequestOf<'tourney/unregisterTourney.php'>): Promise<boolean> {
+  const reply = await ajaxJsonp('tourney/unregisterTourney.php', entry);
+  if (reply) succeed('You have successfully unregistered from this tournament event!');
+  return Boolean(reply);
+}
+
+export async function setBullet(tyid: Id, bullet: number): Promise<boolean> {
+  const reply = await ajaxJsonp('tourney/setBullet.php', { tyid, bullet });
+  if (reply) succeed('You have successfully edited your bullet amount!');
+  return Boolean(reply);
+}
+
+const listOf = <T>(reply: { tourneys?: T[] } | undefined) => reply && (reply.tourneys ?? []);
+const succeed = (msg: string) => showNotice({ msg, class: 'success' });

@@ -14,7 +14,7 @@ import { TimeTween } from './TimeTween';
 import { fetchTableClass, tableClass } from './tableKinds';
 
 /** The open tables, those that wait to be opened, and the way from the one to the other. */
-Object.assign($app, { gameTable: [], gameTableQue: [], addingTid: 0, addGameQue });
+Object.assign($app, { gameTable: [], gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
 Object.assign($app.gameTableFunc, {
   addGameTable,
   openTable,
@@ -264,13 +264,14 @@ const SETUP = [
   'gameSetting',
 ] satisfies (keyof TableSetup)[];
 
-async function restartGameTable(table: ServedTable): Promise<void> {
+async function restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void> {
   const Table = await tableClass(table.gameId);
   const { idx, gameId } = table;
   if (!Table || $app.gameTable[idx] !== table) return;
   table.destroy();
-  const setup = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
-  const again = Object.assign(new Table(idx, gameId), setup, { token: { ...table.token, rebuild: 1 } as const });
+  TimeTween.instance.clear(table.tableId);
+  const same = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
+  const again = Object.assign(new Table(idx, gameId), other ?? { ...same, token: { ...table.token, rebuild: 1 } });
   $app.gameTable[idx] = again;
   await again.ini();
   $app.layoutTables();
@@ -321,7 +322,8 @@ function checkMaxTable(clubId: Id, maxTables: number): boolean {
 /** Remembers the tables, also those still waiting, so that a reload brings them back: tournaments last. */
 function storeGameTable(): void {
   const waiting = $app.gameTableQue.filter(isNotOpen);
-  const entries = [...$app.gameTable.map(entryOf), ...waiting];
+  const withoutSlot = $app.tournamentTableQueue.map((data) => ({ isTournament: 1, data }) as const);
+  const entries = [...$app.gameTable.map(entryOf), ...waiting, ...withoutSlot];
   entries.sort((a, b) => (a.isTournament ?? 0) - (b.isTournament ?? 0));
   store.set('gameTable', entries);
 }

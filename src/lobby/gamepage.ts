@@ -2,17 +2,28 @@ import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
+import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
 import { fetchTableClass } from '../ingame/tableKinds';
-import type { GameId } from '../wire/basics';
+import type { GameId, Id } from '../wire/basics';
+import { fetchPart } from './lazyPages';
 import { openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
-/** A game of the club with its stakes. */
+/** A game of the club with its stakes, or with its tournaments where their tile has led here. */
 $app.routes.gamepage = async (gid, aof) => {
   if (!$app.GamesEnum[Number(gid)]) {
     location.hash = lobbyRoute();
+    return;
+  }
+  store.set('gid', gid);
+  store.set('aof', aof);
+  const tile = tourneyTile(gid, aof);
+  if (tile) {
+    const address = location.hash;
+    const pages = await fetchPart(import('../tourney/lists/gamePage'));
+    if (location.hash === address) await pages?.showTourneysOf(tile);
     return;
   }
   const page = await openPage({
@@ -23,12 +34,17 @@ $app.routes.gamepage = async (gid, aof) => {
     build: stakeList,
   });
   if (!page) return;
-  store.set('gid', gid);
-  store.set('aof', aof);
   write(page.root.querySelector('.page-title'), titleOf(gid, aof));
   page.view(gid, aof, page.scope);
   fetchTableClass(Number(gid) as GameId);
 };
+
+function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
+  if (store.get('showArea') !== 'tourney') return undefined;
+  return [...$app.pokerGames, ...$app.specialGames].find(
+    (tile) => sameId(tile.gid, gid) && sameId(tile.aof, aof) && sameId(tile.tourneyType, store.get<Id>('tourneyType')),
+  );
+}
 
 /** As on the tile that led here. */
 function titleOf(gid: string, aof: string): string {

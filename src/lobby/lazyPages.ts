@@ -12,10 +12,15 @@ export function lazyPages<Name extends keyof Routes>(names: Name[], load: () => 
   for (const name of names) {
     const open = async (...values: string[]) => {
       const address = location.hash;
-      const pages = await withProgress(load()).catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }));
+      const pages = await fetchPart(load());
       // The player may have gone on.
       if (pages && location.hash === address) await (pages[name] as (...values: string[]) => unknown)(...values);
     };
     Object.assign($app.routes, { [name]: open });
   }
+}
+
+/** Code that the player waits for. Undefined: it did not come, and he knows. */
+export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
+  return withProgress(coming).catch(() => void showNotice({ msg: 'Network unstable', class: 'warn' }));
 }

@@ -4,6 +4,7 @@ import { amountOf, type Fields } from '../../fields';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { pay, tooLate } from './gems';
 import { act, choices, type Hand, pool } from './rules';
+import { buyTimeWithChip, timeChipsOf } from './timeChips';
 import { betLimit, streetPots } from './words';
 
 /** A hand in which players bet one after the other. */
@@ -91,10 +92,10 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     });
   }
 
-  function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean): void {
-    turn.endsAt = Math.max(turn.endsAt, clock.now()) + seconds.extension * 1000 * world.speed;
+  function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean, extendSeconds = seconds.extension): void {
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + extendSeconds * 1000 * world.speed;
     waitFor(round, turn, seat);
-    const extended = { seatId: seat.seatId, extendSeconds: seconds.extension };
+    const extended = { seatId: seat.seatId, extendSeconds };
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
   }
 
@@ -153,6 +154,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       currentPots: streetPots(room, hand),
       extendPollPlayerCost: extensionPrices[extensions] ?? 0,
       extendPollPlayerCounter: extensions,
+      ...timeChipsOf(room, seats.get(seatId)),
     };
   }
 
@@ -191,6 +193,11 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
         const own = turnOf(person);
         if (!own) return;
         const { round, turn, seat } = own;
+        if (room.tourney) {
+          const bought = buyTimeWithChip(room, seat);
+          if (bought) extend(round, turn, seat, false, bought);
+          return;
+        }
         const price = extensionPrices[turn.extensions];
         const paid = price === undefined ? tooLate : pay(person, price);
         if (!paid.code) turn.extensions++;

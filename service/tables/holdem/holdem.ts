@@ -39,7 +39,7 @@ export function dealHoldem(room: Room): Dealer {
   const { rules } = table;
   const gameId = table.gameId as PokerGameId;
   const stakes = stakesOf(table.item);
-  const bets = forcedBets(stakes, room.toChips);
+  let bets = forcedBets(stakes, room.toChips);
   const limit = rules.isAoF ? 'all in or fold' : gameId === 3 ? 'pot limit' : 'no limit';
   const play: Play = { room, gameId, stakes, state: 'JOIN', buttonSeat: -1, roundId: room.nextRound() };
   const say = room.voice<HoldemEvents>();
@@ -89,6 +89,9 @@ export function dealHoldem(room: Room): Dealer {
 
   function deal(): void {
     const players = ready();
+    // In a tournament they rise.
+    play.stakes = stakesOf(table.item);
+    bets = forcedBets(play.stakes, room.toChips);
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
     play.roundId = room.nextRound();
     const { buttonSeat } = play;

@@ -18,7 +18,7 @@ export const terse: Terse<HoldemEvents> = {
 
 /** What a poker table tells its players, in their amounts. */
 export function wordsOf(play: Play) {
-  const { room, stakes } = play;
+  const { room } = play;
   const { table } = room;
   const say = room.voice<HoldemEvents>();
 
@@ -38,7 +38,7 @@ export function wordsOf(play: Play) {
     gameInfo: (): HoldemGameInfo => ({
       roundId: play.roundId,
       emojiGem,
-      ...stakes,
+      ...play.stakes,
       buttonSeat: Math.max(0, play.buttonSeat),
       serverTime: Date.now(),
       buyInTax: table.buyInTax ?? 0,
@@ -48,6 +48,7 @@ export function wordsOf(play: Play) {
       minReserveCredit: table.buyIn.min,
       isTimeChips: 0,
       isFinalTable: 0,
+      ...room.tourney?.about(),
     }),
 
     /** All who sit, and the viewer. */
@@ -92,6 +93,7 @@ export function wordsOf(play: Play) {
       isSitOut: flag(seat?.isSitOut),
       amount: round?.result ? 0 : room.toAmount(player?.bet ?? 0),
       wallet: room.toAmount(seat?.wallet ?? 0),
+      ...(seat && room.tourney?.stockOf(seat.person)),
       ...(previousControl && { previousControl }),
     };
   }

@@ -11,6 +11,7 @@ import { cashier } from './cashier';
 import { chatter } from './chatter';
 import { type Clock, createClock } from './clock';
 import type { Rounds } from './rounds';
+import type { TourneyHost } from './tourneyHost';
 
 /**
  * An open table: who watches, who sits with how many chips, and what they say to one another. The game itself is the
@@ -24,6 +25,7 @@ export interface Room {
   dealer: Dealer;
   /** Tournament seats may be left for a while: the player sits out. */
   isTournament: boolean;
+  tourney?: TourneyHost<Person>;
   people: Map<string, Person>;
   /** Players who were here before. */
   gone: Map<string, Person>;
@@ -46,7 +48,7 @@ export interface Room {
   announce(win: Announcement): void;
   /** Speaks with the words of a game. */
   voice<Events>(): Voice<Events>;
-  /** Somebody is there for whom it is worth playing. */
+  /** Somebody is there for whom it is worth playing, and no tournament holds the cards back. */
   isWatched(): boolean;
 
   join(account: Account, clubId: Id, line: Line, isBack: boolean): Person;
@@ -56,6 +58,8 @@ export interface Room {
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
   /** At the end of the hand when the seat plays. */
   standUp(person: Person): void;
+  /** Between two hands, a tournament takes a player away. His chips go with him. */
+  unseat(seat: Seat): void;
   /** Between two hands: the last one of the history is booked, chips come and go, and so do players. */
   settle(): void;
   /** Everything that comes from a player's client. */
@@ -189,7 +193,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     nextRound: () => ++room.roundId,
     announce,
     voice: <Events>() => voice as unknown as Voice<Events>,
-    isWatched: () => [...people.values()].some(({ account }) => !account.isBot),
+    isWatched: () => [...people.values()].some(({ account }) => !account.isBot) && room.tourney?.mayDeal() !== false,
 
     join(account, clubId, line, isBack) {
       const uid = String(account.uid);
@@ -200,7 +204,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       const isAsleep = !room.isWatched();
       people.set(uid, person);
       room.gone.delete(uid);
-      if (isAsleep && !account.isBot) room.dealer.wake();
+      if (isAsleep && !account.isBot && !room.tourney) room.dealer.wake();
       person.line = line;
       person.comesBack?.();
       // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
@@ -209,6 +213,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       say.to(person, 'joinResult', { code: isBack ? '00-04-001' : '00-04-000' });
       room.dealer.greet(person);
       say.to(person, 'spectatorInfo', spectators(room));
+      room.tourney?.greet(person);
       if (!known) say.others(person, 'spectatorUpdate', { add: { spectators: [playerOf(person)] } });
       return person;
     },
@@ -217,14 +222,19 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (person.line !== line) return;
       person.line = undefined;
       if (!person.seat) forget(person);
-      else person.comesBack = clock.afterReal(seatKept, () => room.leave(person));
+      else if (!isTournament) person.comesBack = clock.afterReal(seatKept, () => room.leave(person));
     },
 
     leave(person, reason = 'left') {
       say.to(person, 'leaveResult', { status: 'success' });
       const { seat } = person;
-      if (seat) leaveSeat(seat, reason);
-      else forget(person);
+      if (!seat) forget(person);
+      else if (!isTournament) leaveSeat(seat, reason);
+      else {
+        // His chips play on without him.
+        person.line = undefined;
+        sitOut(person, true);
+      }
     },
 
     sit(person, seatId, wallet) {
@@ -244,7 +254,13 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       leaveSeat(seat, 'stoodUp');
     },
 
+    unseat: (seat) => free(seat, 'left'),
+
     settle() {
+      if (room.tourney) {
+        for (const seat of seats) if (seat?.silence) sitOut(seat.person, true);
+        return room.tourney.settle();
+      }
       books.roundEnded();
       for (const seat of seats) {
         if (!seat) continue;
@@ -262,8 +278,8 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
 
     hear(person, event, args) {
       if (people.get(String(person.account.uid)) !== person) return;
-      const hears = Object.hasOwn(room.dealer.hears, event) ? room.dealer.hears : common;
-      if (Object.hasOwn(hears, event)) hears[event]?.(person, ...args);
+      const hears = [room.tourney?.hears, room.dealer.hears, common].find((all) => all && Object.hasOwn(all, event));
+      hears?.[event]?.(person, ...args);
     },
 
     close() {
@@ -288,6 +304,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     if (!seat || seat.isSitOut === isSitOut) return;
     const { seatId } = seat;
     seat.isSitOut = isSitOut;
+    seat.silence = 0;
     if (!isSitOut) say.to(person, 'sitInRes', { seatId });
     say.all(isSitOut ? 'sitOut' : 'sitIn', { seatId });
     if (isSitOut) room.dealer.giveUp(seat);
@@ -298,7 +315,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     const { person, seatId } = seat;
     seats[seatId] = undefined;
     person.seat = undefined;
-    cash.payBack(seat);
+    if (!isTournament) cash.payBack(seat);
     books.seatFreed(person);
     room.dealer.seatFreed(person, seatId, why);
     if (why !== 'stoodUp' || !person.line) forget(person);
@@ -325,7 +342,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       const fields = fieldsOf(sent);
       const command = textOf(fields.command);
       if (command === 'takeSeat' || command === 'reBuyIn') cash[command](person, fields);
-      else if (command === 'standUp') room.standUp(person);
+      else if (command === 'standUp' && !isTournament) room.standUp(person);
       else if (command === 'getSpectators') say.to(person, 'spectatorInfo', spectators(room));
       else if (isTournament && (command === 'sitOut' || command === 'sitIn')) sitOut(person, command === 'sitOut');
       else if (!room.dealer.command(person, command, fields)) {

@@ -10,8 +10,6 @@ const phone = {
   buttons: { scale: 1, y: 1660, pitch: 230 },
   /** The cards that the server has taken, and the way back to the panel. */
   confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1300, buttonY: 1470 },
-  /** How far the chips of a seat give way to its open hand, by the side on which they lie; in the seat's units. */
-  chipShift: { u: -240, d: 260, l: -175, r: -175 },
 };
 
 /** The same on the tablet canvas (2048 × 2732). */
@@ -20,7 +18,6 @@ const tablet: typeof phone = {
   panel: { scale: 1.75, pitch: 250, rise: 340, levelsBottom: 1540, rowY: 1970 },
   buttons: { scale: 1.5, y: 2330, pitch: 376 },
   confirmed: { scale: 1.375, x: 1030, pitch: 150, rise: 230, bottom: 1730, buttonY: 2050 },
-  chipShift: { u: -240, d: 260, l: -175, r: -175 },
 };
 
 export const levelsLayout = () => ($app.isIpad ? tablet : phone);

@@ -8,7 +8,7 @@ export const ARENAS = [
   { name: 'GM_03084', colour: 0x58a200 },
   { name: 'GM_03083', colour: 0x22a3ba },
   { name: 'GM_03082', colour: 0xff8e43 },
-  { name: 'GM_03081', colour: 0xb2002a },
+  { name: 'GM_03081', colour: 0xe8415f },
 ] as const;
 
 /** "Classic" for two players, "extreme" for four. */

@@ -5,14 +5,7 @@ import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
 import type { GameTableEntry, LudoEntry } from '../../wire/records';
 import type { BuyInRequest, VideoClip, WithdrawRequest } from '../../wire/tableSocket';
-import type {
-  EventDetail,
-  FullTourneyData,
-  PlayerMoved,
-  Tourney,
-  TourneyPrice,
-  TourneyStage,
-} from '../../wire/tourney';
+import type { EventDetail, FullTourneyData, IncrTourneyData, PlayerMoved } from '../../wire/tourney';
 import type {
   OpenTable,
   Scope,
@@ -35,6 +28,8 @@ export interface TableSlots {
   /** The table that is being opened; 0: none. One at a time, the others wait in `gameTableQue`. */
   addingTid: Id;
   gameTableQue: GameTableEntry[];
+  /** Tournament tables that found no slot. */
+  tournamentTableQueue: PlayerMoved[];
   /** Opens them one after the other. */
   addGameQue(): void;
 
@@ -59,16 +54,6 @@ export interface TableSlots {
   hasResumed: boolean;
 }
 
-/** A tournament that is over for the player, who reads about it at the table. */
-export interface TourneySummary {
-  obj: TableWithSeats;
-  tyid: Id;
-  uid: Id;
-  winloss: Amount;
-  /** Above 0: a seat in the target tournament. */
-  ticket: number;
-}
-
 /** The canvas, which runs while tables are shown and rests meanwhile. */
 export interface Stage {
   enterGame(): void;
@@ -83,8 +68,8 @@ export interface GameTableFunc {
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
   dropTable(table: OpenTable): void;
-  /** Draws a table anew in its slot; the server sends the running round again. */
-  restartGameTable(table: ServedTable): Promise<void>;
+  /** Draws a table anew in its slot; the server sends the running round again. With `other`, that table takes its place. */
+  restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void>;
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */
@@ -121,10 +106,6 @@ export interface GameTableFunc {
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
-  tourneySummaryQueue: TourneySummary[];
-  showTourneySummaryQueue(): void;
-  /** `tab` 0 to 2. */
-  showTourneyRulesInfo(tab: number): void;
   /** Tournament tables entered in this run. */
   joinedTableList: Id[];
 
@@ -147,32 +128,18 @@ export interface TableSettings {
 
 export interface TournamentFunc {
   doPlayerMove(move: PlayerMoved): void;
-  /** The last move in each tournament, by `tyid`. */
-  playerMoveData: Record<string, PlayerMoved>;
   /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
   enterTable(move: PlayerMoved): Promise<void>;
+  /** A slot is free. */
   checkTournamentTableQ(): void;
-  spectateTourneyTable(tid: Id): void;
   removeJoinedTableListByTid(tid: Id): void;
 
-  subscribeTournament(tyid: Id): void;
   unsubscribeTournament(): void;
   updateRealTimeDetail(data: FullTourneyData): void;
+  updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /** Also of one that is over. `eliminated` when the player is out. */
   getEventDetailAPI(of: { tyid: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
-  getTournamentSummaryPrize(tyid: Id): Promise<ReplyOf<'tourney/getPrizeList.php'>['pay'] | undefined>;
-  clearEventListInterval(): void;
-  clearDetailInterval(): void;
-
-  /** How lists and pages write a tournament. */
-  getPrize(tourney: Tourney): { type: 1 | 2 | 3 | 4; name: string; pool: string; prizePoolLocal: string };
-  getStatus(joinStatus: Tourney['joinStatus'], stage: TourneyStage): { class: string; name: string; text: string };
-  getGameName(gameId: GameId): { name: string; class: string; shortName: string; limitType: string };
-  getTime(seconds: number): { time: string; days: number };
-  getBuyIn(price: TourneyPrice, inline?: boolean): string;
-  getSpeed(speed: Tourney['speed']): string;
-  getCurrExchange(amount: Amount, tbExRate?: number, userExRate?: number): string;
 }
 
 export interface LudoKingEvents {

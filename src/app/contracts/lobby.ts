@@ -152,5 +152,4 @@ export interface QuickSeat {
 /** The side panel that opens a further table. */
 export interface AddGameFunc {
   ini(): void;
-  iniTournamentDetailPage(tyid: Id): void;
 }

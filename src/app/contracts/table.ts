@@ -53,13 +53,14 @@ export interface TourneySetup {
   tyid: Id;
   tourneyName: TourneyName;
   tourneyType: TourneyType;
-  tourneyTime: string;
+  /** Absent, like `blockedDevice`, when the event could not be read. */
+  tourneyTime?: string;
   tournamentBlindsMode: number;
   isBullet: boolean;
   /** Chips of one bullet. */
   tourneyChips: Amount;
   breakMode: BreakMode;
-  blockedDevice: BarredDevices;
+  blockedDevice?: BarredDevices;
   /** How the player came here; kept to open the table again. */
   playerMoved: PlayerMoved;
 }

@@ -64,8 +64,7 @@ export async function showDlgModal(
 
 /** Closes a dialog without asking the player: of the callbacks, only `dropped` hears of it. */
 export async function hideDlgModal(dialog: HTMLElement | undefined, aniClass?: string): Promise<void> {
-  // Who is out of a tournament reads in peace how it went.
-  if (!dialog || dialog.hidden || dialog.querySelector('.tourney-game-summary')) return;
+  if (!dialog || dialog.hidden) return;
   const showing = showings.get(dialog);
   showings.delete(dialog);
   showing?.callbacks.dropped?.();

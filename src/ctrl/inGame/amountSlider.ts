@@ -2,7 +2,7 @@ import type { Amount } from '../../wire/basics';
 import type { AmountScale } from './buyInScale';
 
 interface SliderOptions {
-  scale: AmountScale;
+  scale: Pick<AmountScale, 'steps' | 'amountAt'>;
   start: number;
   textOf(amount: Amount): string;
   onMove(amount: Amount): void;
@@ -25,7 +25,9 @@ export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove
   slider.oninput = move;
   slider.onkeydown = ({ key }) => {
     if (key !== 'Enter') return;
-    const buttons = [...dialog.querySelectorAll<HTMLButtonElement>('.btn-one, .btn-right')];
+    const buttons = [
+      ...(slider.closest('.modal-content') ?? dialog).querySelectorAll<HTMLButtonElement>('.btn-one, .btn-right'),
+    ];
     buttons.find(({ offsetParent }) => offsetParent)?.click();
   };
   move();

@@ -163,7 +163,7 @@ export class MasukView {
     if (!choice) return;
     if (game.isSwitch) this.btnArrange.dress('fold-normal.png', 'CHANGE');
     else this.btnArrange.dress('arrange-normal.png', choice.isConfirm ? 'CHANGE' : 'ARRANGE');
-    const { cards, isArranged } = onFelt(choice);
+    const { cards, isArranged } = onFelt(choice, game);
     const { places, scale } = ownPlaces(game, isArranged);
     this.userCards.show(cards, places, scale);
     this.userCards.views.forEach((view, index) => {

@@ -93,6 +93,12 @@ export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   return { ...choice, hand, activeHintTab: hasHintBar ? tab : 0 };
 }
 
+/** A card that was named to the server stays the chosen one. */
+export function picked(choice: Choice, index: number): Choice {
+  if (choice.isSwitch) return choice;
+  return { ...choice, switchCardIdx: index === choice.switchCardIdx ? undefined : index };
+}
+
 export function sorted(choice: Choice): Choice {
   return { ...choice, hand: sort(choice.hand, choice.sortKey), sortKey: choice.sortKey === 'suit' ? 'rank' : 'suit' };
 }
@@ -102,8 +108,11 @@ export function cleared(choice: Choice): Choice {
 }
 
 /** The own cards as they lie on the felt. */
-export function onFelt({ hand, isSetClaim }: Choice): { cards: (Card | undefined)[]; isArranged: boolean } {
-  const indexes = isSetClaim ? hand.order : isPlaced(hand) ? hand.places : undefined;
+export function onFelt(
+  { hand, isSetClaim }: Choice,
+  { isSwitch }: MasukGame,
+): { cards: (Card | undefined)[]; isArranged: boolean } {
+  const indexes = isSetClaim ? hand.order : isPlaced(hand) && !isSwitch ? hand.places : undefined;
   const cards = indexes?.map((index) => (index === undefined ? undefined : hand.cards[index]));
   return { cards: cards ?? [...hand.cards], isArranged: cards !== undefined };
 }

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { Scope, Stop } from '../../app/contracts/table';
 import type { MasukCommand } from '../../wire/masuk';
 import { bare, cardLevels } from '../arrange/arrangement';
-import { type Choice, claimed, cleared, hinted, opened, refused, sorted, tapped } from './choice';
+import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted, tapped } from './choice';
 import { isChoosing, isSelfReady, type Round, withChoice } from './round';
 
 /** The table, as far as the player's moves need it. */
@@ -75,10 +75,7 @@ export function createMoves(table: Player) {
       !isSelfReady(table.round) || table.command({ command: 'cancel' }) ? opened(choice) : choice,
     ),
 
-    pick: byHand('tapCardsArrange', (choice, index: number) => ({
-      ...choice,
-      switchCardIdx: index === choice.switchCardIdx ? undefined : index,
-    })),
+    pick: byHand('tapCardsArrange', picked),
 
     switch: byHand('tapCardsArrange', (choice) => {
       const card = choice.hand.cards[choice.switchCardIdx ?? -1];

@@ -1,5 +1,5 @@
 import { sameId } from '../../app/ids';
-import { sum } from '../../app/texts/numbers';
+import { roundTo } from '../../app/texts/numbers';
 import type { Amount, Card, Id, Numeric, SeatId } from '../../wire/basics';
 import type { MasukResultPlayer } from '../../wire/masuk';
 import { inSlots } from '../arrange/arrangement';
@@ -68,4 +68,8 @@ function byTier(game: MasukGame, wins: readonly Amount[] | undefined, combo: Amo
 
 const isLaid = (levels: unknown[] | undefined) => Boolean(levels?.length);
 const number = (value: Numeric | undefined) => Number(value) || 0;
-const add = (values: readonly (Numeric | undefined)[]) => Number(sum(...values.map(number)));
+const add = (values: readonly (Numeric | undefined)[]) =>
+  roundTo(
+    values.map(number).reduce((sum, value) => sum + value, 0),
+    2,
+  );

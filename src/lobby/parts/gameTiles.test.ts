@@ -8,7 +8,7 @@ await import('../../app/settings');
 const everything = [1, 3, 6, '11', 12, 13, 14, 15, 16, 20, 51];
 const flags = { ...$app.lgParamSetting, showTourney: 1, showAOF: 1 };
 beforeEach(() => {
-  Object.assign($app, { lgParamSetting: flags, isPokerOnly: false, routes: { tournament_event() {} } });
+  Object.assign($app, { lgParamSetting: flags, isPokerOnly: false });
 });
 
 /** "1" hold'em, "1a" all-in-or-fold, "1t" a tournament. */
@@ -33,7 +33,6 @@ test.each<[string, (number | string)[], object, string[]]>([
     { lgParamSetting: { ...flags, showTourney: 0, showAOF: 0 } },
     ['1 15', '6'],
   ],
-  ['tournaments whose pages are not there', [1, 15], { routes: {} }, ['1 15', '1a']],
 ])('the lobby offers %s', (_, permission, settings, expected) => {
   Object.assign($app, settings);
   expect(offer(permission)).toEqual(expected);

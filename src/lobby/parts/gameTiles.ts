@@ -17,12 +17,10 @@ const POKER_ONLY: Id[] = [1, 3, 6, 10, 16];
 /** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */
 export function offeredGames(permission: readonly Id[]): GameGroup[] {
   const { showTourney, showAOF } = $app.lgParamSetting;
-  // Tournaments are offered where their pages are there.
-  const hasTournaments = showTourney && 'tournament_event' in $app.routes;
   const isOffered = ({ gid, aof, showArea }: LobbyGameTile) =>
     inArray(gid, permission) &&
     (!$app.isPokerOnly || POKER_ONLY.includes(gid)) &&
-    (showArea === 'quick' || hasTournaments) &&
+    (showArea === 'quick' || showTourney) &&
     (!aof || showAOF);
   const rank = ({ aof, showArea }: LobbyGameTile) => (showArea === 'tourney' ? 0 : 1 + aof);
 

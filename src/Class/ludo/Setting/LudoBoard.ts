@@ -13,7 +13,8 @@ const phone = {
     surrender: [200, 102] as Spot,
     logo: [540, 170] as Spot,
     player: [916, 105] as Spot,
-    plate: [540, 114] as Spot,
+    /** Clear of the notices along the upper edge. */
+    plate: [540, 130, 0.86] as Spot,
     /** The right ends of the two lines. */
     pot: [1068, 78] as Spot,
     killPenalty: [1068, 128] as Spot,
@@ -21,7 +22,7 @@ const phone = {
   footer: {
     menu: [68, 1827] as Spot,
     minimize: [1012, 1827] as Spot,
-    maximize: [980, 1805, 1.6] as Spot,
+    maximize: [1004, 1805, 1.4] as Spot,
     /** The one large button; re-roll stands here unless skip is beside it. */
     main: [540, 1800] as Spot,
     reroll: [390, 1800] as Spot,
@@ -47,7 +48,7 @@ const tablet: typeof phone = {
     surrender: [320, 134],
     logo: [1024, 250],
     player: [1790, 137],
-    plate: [1024, 173],
+    plate: [1024, 225],
     pot: [2030, 100, 1.7],
     killPenalty: [2030, 172, 1.7],
   },

@@ -62,10 +62,10 @@ const WHEEL = 230;
 const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
 /** Degrees for the needle to turn: twice round, and somewhere into the triangle of this side. */
-export const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
+const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
 /** A needle over the board finds out who begins; then it is gone. */
-export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): void {
+export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): Container {
   const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
   const wheel = new Container({ position: MIDDLE, scale: 0.9 });
   const disc = wheel.addChild(new Container());
@@ -84,4 +84,5 @@ export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat
   const rotation = (needleTurn(sideOf(starter, own), Math.random()) * Math.PI) / 180;
   tweens.to(wheel, { scale: 1.1 }, 0.3, { ease: ease.back });
   tweens.to(needle, { rotation }, SPIN, { ease: strongly, onComplete: () => spinner.destroy({ children: true }) });
+  return spinner;
 }

@@ -1,7 +1,7 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { Scope } from '../../../app/contracts/table';
-import { getNickName } from '../../../app/helpers/words';
+import { getNickName, trimText } from '../../../app/helpers/words';
 import { playThrowEmoji } from '../../../ingame/table/media/thrown';
 import { createScenes, type Scenes, type Steps } from '../../../ingame/table/scenes';
 import { onTap } from '../../../ingame/table/tap';
@@ -24,9 +24,6 @@ export interface GameHooks {
 
 type Move = Extract<LudoMessage, { type: 'selectRes' }>;
 
-/** Between the blow and the captured token's way home (s). */
-const BLOW = 1;
-
 /** The board with its tokens and players. Turns and dice show at once; moves are shown one after the other. */
 export class GameStage extends Container {
   readonly tokens: Tokens;
@@ -35,6 +32,7 @@ export class GameStage extends Container {
   private readonly frames = new Container();
   private readonly profiles = new Map<LudoSeat, Profile>();
   private readonly scenes: Scenes;
+  private spinner: Container | undefined;
 
   constructor(
     private readonly scope: Scope,
@@ -65,11 +63,13 @@ export class GameStage extends Container {
   draw(): void {
     const match = this.hooks.match();
     const turn = isRunning(match) ? match.turn : undefined;
+    // On a slow device the needle may still turn when the first player's time is running.
+    if (turn && match.state !== 'PREMATCH' && !this.spinner?.destroyed) this.spinner?.destroy({ children: true });
     for (const seat of SEATS) {
       const player = match.players[seat];
       if (!player) continue;
       const profile = this.profiles.get(seat) ?? this.addProfile(seat);
-      profile.setPlayer(player, getNickName(String(player.name ?? ''), player.uid, this.selfUid));
+      profile.setPlayer(player, trimText(getNickName(String(player.name ?? ''), player.uid, this.selfUid), 12));
       profile.setTurn(turn?.seat === seat ? turn.until : undefined);
     }
     this.board.draw((seat) => Boolean(match.players[seat] && !match.players[seat].surrendered), turn?.seat);
@@ -101,7 +101,7 @@ export class GameStage extends Container {
   }
 
   selectFirstPlayer(starter: LudoSeat): void {
-    rotateSpinner(this.boardGroup, starter, this.own);
+    if (!this.spinner || this.spinner.destroyed) this.spinner = rotateSpinner(this.boardGroup, starter, this.own);
   }
 
   /** The die of the turn. */
@@ -132,9 +132,8 @@ export class GameStage extends Container {
   }
 
   private async capture(steps: Steps, mover: LudoToken, captured: LudoToken[], move: Move, now: Match): Promise<void> {
-    this.tokens.strike(mover);
     $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');
-    await steps.wait(BLOW);
+    await this.tokens.strike(steps, mover);
     if (this.hooks.match().state === 'SUMMARY') return;
     for (const [key, { actualKillPenalty }] of Object.entries(move.newWallets ?? {})) {
       const seat = asSeat(key);

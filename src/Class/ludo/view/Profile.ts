@@ -11,20 +11,7 @@ import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
 import type { EmojiChoice } from '../../../wire/tableSocket';
 import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
-import {
-  box,
-  digits,
-  edged,
-  getSprite,
-  OneShot,
-  Photo,
-  picture,
-  put,
-  shrinkTo,
-  spinePath,
-  whole,
-  words,
-} from './parts';
+import { box, digits, getSprite, OneShot, Photo, picture, put, shrinkTo, spinePath, whole, words } from './parts';
 
 /** From the middle of a frame on the left; those on the right are its mirror image. */
 const FRAME = { width: 433, height: 214 };
@@ -32,7 +19,8 @@ const PHOTO = { x: -100, y: -42, size: 110 };
 const PLATE = { x: -100, y: 54, room: 190 };
 const TIMER = { x: -182, y: -72 };
 const DICE = { x: 108, size: 184, scale: 0.55 };
-const ARROW = 272;
+/** Above the board it points a little lower, clear of the clock. */
+const ARROW = { x: 272, lower: 40 };
 
 /** The own time is nearly up (s). */
 const HURRY = 5;
@@ -79,9 +67,9 @@ export class Profile extends Container {
     });
     const diceFrame = box('profile-dice-frame', DICE.size, DICE.size, 50, way * DICE.x - DICE.size / 2, -DICE.size / 2);
     put(this.dice, [way * DICE.x, 0, DICE.scale]);
-    put(this.arrow, [way * ARROW, 0, 1]).rotation = (-way * Math.PI) / 2;
-    for (const mark of [this.reroll, this.addThreeSteps])
-      put(mark, [way * DICE.x, side === 's' || side === 'e' ? -130 : 130, 0.7]);
+    const isAbove = side === 'w' || side === 'n';
+    put(this.arrow, [way * ARROW.x, isAbove ? ARROW.lower : 0, 1]).rotation = (-way * Math.PI) / 2;
+    for (const mark of [this.reroll, this.addThreeSteps]) put(mark, [way * DICE.x, isAbove ? 130 : -130, 0.7]);
     this.surrendered.addChild(cover('profile-overlay-bg'), picture('profile-surrendered', way * DICE.x));
     for (const sign of [this.glow, this.arrow]) sign.eventMode = 'none';
 
@@ -142,13 +130,15 @@ export class Profile extends Container {
   showWinloss(amount: Amount): void {
     const sign = amount > 0 ? '+' : amount < 0 ? '-' : '';
     const colour = amount > 0 ? 0x26d45f : amount < 0 ? 0xff2b40 : 0xffffff;
-    const place = { x: this.way * PLATE.x, y: PLATE.y - 40, size: 60, colour, style: edged(8, 0x000000) };
-    const text = this.addChild(words(sign + checkNumCommas(Math.abs(amount)), place));
+    const text = words(sign + checkNumCommas(Math.abs(amount)), { size: 56, colour, room: 260 });
+    const width = text.width + 44;
+    const ground = box('profile-name-bg', width, 72, 20, -width / 2, -36);
+    const badge = this.addChild(new Container({ x: this.way * PLATE.x, children: [ground, text] }));
     const float = (p: number) => {
-      text.y = place.y - 40 * p;
-      text.alpha = 1 - p ** 4;
+      badge.y = -10 - 40 * p;
+      badge.alpha = 1 - p ** 8;
     };
-    TimeTween.instance.run(1.5, float, { object: text, onComplete: () => text.destroy() });
+    TimeTween.instance.run(1.5, float, { object: badge, onComplete: () => badge.destroy({ children: true }) });
   }
 
   /** Laurels for the first or the second place; undefined takes them away. */

@@ -17,6 +17,8 @@ const HOP = 0.1;
 const REST = 0.2;
 const STEP_BACK = 0.035;
 const INTO_BASE = 0.2;
+/** Between the blow and the captured token's way home. */
+const BLOW = 1;
 
 /** Those that can be chosen stand in front of the others, and one that moves in front of all. */
 const IN_FRONT = 2000;
@@ -69,6 +71,16 @@ export class Token extends Container {
       const squash = 0.14 * Math.sin((Math.max(time - HOP, 0) / REST) * Math.PI);
       this.position.set(lerp(from.x, to.x, flown), lerp(from.y, to.y, flown) - 26 * height + 24 * squash);
       this.scale.set(ON_THE_WAY * (1 + 0.2 * height + squash), ON_THE_WAY * (1 + 0.2 * height - squash));
+    });
+  }
+
+  strike(steps: Steps, cell: PointData): Promise<void> {
+    this.position.copyFrom(cell);
+    this.scale.set(ON_THE_WAY);
+    return this.move(async () => {
+      this.act('kill');
+      await steps.to(this, { x: cell.x - 38 }, BLOW / 5, ease.out);
+      await steps.wait((4 * BLOW) / 5);
     });
   }
 

@@ -78,8 +78,14 @@ export class Tokens extends Container {
     $app.playSound('ludo-chessReachHome');
   }
 
-  strike(key: LudoToken): void {
-    this.tokenOf(key).act('kill');
+  /** It steps aside and strikes those on its cell, who don't make room for it. */
+  async strike(steps: Steps, key: LudoToken): Promise<void> {
+    const position = this.shown[key] ?? 'base';
+    const striking = this.tokenOf(key).strike(steps, this.centreOf(position));
+    delete this.shown[key];
+    this.recalOnBoardChess();
+    await striking;
+    this.shown[key] = position;
   }
 
   /** A captured token walks home. */

@@ -1,0 +1,24 @@
+import { createService } from '../../service/app';
+import { enter } from '../browser';
+import { at, type Bench, scriptTimes } from '../measures';
+
+/** A match of four in full swing, with tokens all over the board. */
+export const measure: Bench = async (browser) => {
+  const service = await createService({ client: 'built' });
+  try {
+    const notes = ['We play fair', 'Welcome to the Global Lobby'];
+    const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', notes);
+    const account = service.world.accountNamed('lotte')!;
+    service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: 1, idx: 1 });
+    const { game } = [...service.ludo.matches].find(({ game }) => game.players.some((who) => who.account === account))!;
+    service.ludo.hear(account, { cmd: 'autoPlay', rid: game.rid, on: true });
+    game.clock.skip(() => game.clock.now() > 200_000);
+    await page.locator('#gameStageCanvas').waitFor();
+    await page.waitForTimeout(3000);
+    const frames = await scriptTimes(browser, page, 30);
+    await page.close();
+    return [{ what: 'ms of script for a frame of a ludo match of four', value: at(frames, 0.5), target: 2 }];
+  } finally {
+    await service.close();
+  }
+};

@@ -1,0 +1,109 @@
+import type { Page } from 'playwright-core';
+import { deck } from '../../service/tables/room/cards';
+import { masukGame } from '../../src/ingame/masuk/games';
+import { panelLayout } from '../../src/ingame/masuk/layout';
+import { enter } from '../browser';
+import { at, type Bench, scriptTimes } from '../measures';
+import { at as onScreen, phone } from '../phone';
+import { type Chosen, choose, open } from '../tables';
+
+const ACCOUNT = 'mika';
+const THIRTEEN = 11;
+
+/** How quickly a card answers the finger, and what four show-downs of four hands of thirteen cost. */
+export const measure: Bench = async (browser, address) => {
+  const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const order = (what: object) =>
+    fetch(`${address}faults/sockets`, {
+      method: 'POST',
+      body: JSON.stringify({ acc: ACCOUNT, path: `/g${THIRTEEN}`, ...what }),
+    });
+  /** The tables hear this, and then nothing more. */
+  async function tell(...events: [event: string, ...args: unknown[]][]): Promise<void> {
+    // The felt is seen before its table has joined.
+    await page.waitForTimeout(2000);
+    for (const [event, ...args] of events) await order({ do: 'send', event, args });
+    await order({ do: 'freeze' });
+    await page.waitForTimeout(1500);
+  }
+
+  const self = await page.evaluate(() => JSON.parse(localStorage.gameUser).userID);
+  const seatInfo = [self, 901, 902, 903].map((uid, seatId) => ({
+    seatId,
+    uid,
+    status: 'playing',
+    currentWallet: 500,
+    name: `Player ${seatId}`,
+  }));
+  const hand = (seatId: number) => deck().filter((_, index) => index % 4 === seatId);
+  const players = seatInfo.map(({ uid, seatId }) => {
+    const cardLevels = [hand(seatId).slice(0, 5), hand(seatId).slice(5, 10), hand(seatId).slice(10)];
+    const detail = [1, 2, 3].map((other) => ({ seatId: other, cardLevels, levelWin: [1, -1, 1] }));
+    return { uid, seatId, cardLevels, levelSum: [-3, 3, -3], detail };
+  });
+
+  const tables: Chosen[] = [];
+  for (let stake = 0; stake < 4; stake++) tables.push(await choose(page, stake, THIRTEEN));
+  await tell(
+    ['gameInfo', { roundId: 1 }],
+    ['newPlayer', { seatInfo }],
+    ['stateChange', { newState: 'MAIN' }],
+    ['deal', { cards: hand(0) }],
+  );
+  const tapFrames = await framesUntilLifted(page);
+  await order({ do: 'thaw' });
+
+  await open(page, tables);
+  await tell(
+    ['gameInfo', { roundId: 2 }],
+    ['newPlayer', { seatInfo }],
+    ['stateChange', { newState: 'SHOWDOWN' }],
+    ['result', players, []],
+  );
+  const frames = await scriptTimes(browser, page, 6);
+  await order({ do: 'thaw' });
+  return [
+    { what: 'frames from a tap on a card until it shows', value: tapFrames, target: 1 },
+    { what: 'ms of script for a frame of four show-downs of 13 cards', value: at(frames, 0.5), target: 2 },
+  ];
+};
+
+/** Taps a card, and counts the pictures until there is white where it rises to. */
+function framesUntilLifted(page: Page): Promise<number> {
+  const { x, y } = panelLayout(masukGame(THIRTEEN)).board.places[13]!;
+  const [clientX, clientY] = onScreen(x, y);
+  const above = onScreen(x + 30, y - 92);
+  return page.evaluate(
+    async ({ finger, spot: [left, top] }) => {
+      const canvas = document.querySelector<HTMLCanvasElement>('#gameStageCanvas')!;
+      const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
+      const box = canvas.getBoundingClientRect();
+      const gl = WebGL2RenderingContext.prototype;
+      const { clear } = gl;
+      let [isDrawn, frames] = [false, 0];
+      gl.clear = function (mask) {
+        isDrawn = true;
+        clear.call(this, mask);
+      };
+      for (const type of ['pointerdown', 'pointerup']) {
+        canvas.dispatchEvent(new PointerEvent(type, { ...finger, pointerType: 'mouse', bubbles: true }));
+      }
+      while (frames < 30) {
+        // A picture can be read in the frame that draws it only, and after its drawing.
+        await new Promise((resolve) => requestAnimationFrame(resolve));
+        if (!isDrawn) continue;
+        isDrawn = false;
+        frames++;
+        pen.drawImage(
+          canvas,
+          ((box.left - left) * canvas.width) / box.width,
+          ((box.top - top) * canvas.height) / box.height,
+        );
+        if (pen.getImageData(0, 0, 1, 1).data.every((channel) => channel > 200)) break;
+      }
+      gl.clear = clear;
+      return frames;
+    },
+    { finger: { clientX, clientY }, spot: above },
+  );
+}

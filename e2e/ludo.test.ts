@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest';
+import { SEATS, tokensOf } from '../src/Class/ludo/board';
+import { cellCentre } from '../src/Class/ludo/places';
+import { ludoLayout } from '../src/Class/ludo/Setting/LudoBoard';
+import { enter } from './browser';
+import { address, browser, service, touch } from './client';
+import { at, phone } from './phone';
+
+const { footer, board } = ludoLayout();
+const MAIN_BUTTON = at(footer.main[0], footer.main[1]);
+const CLASSIC_MODE = at(293, 519);
+const LEAVE = at(540, 1503);
+const LONG = { timeout: 30_000 };
+
+test('a player is matched, captures, finds his match again after a reload, and leaves with his winnings', async () => {
+  const page = await enter(browser, address, 'lotte', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const account = service.world.accountNamed('lotte')!;
+  const find = () => [...service.ludo.matches].find(({ game }) => game.players.some((who) => who.account === account));
+  await page.getByRole('button', { name: 'Ludo' }).click();
+  // The arenas fill when the lobby asks who waits there.
+  await expect.poll(() => service.ludo.matches.size, LONG).toBeGreaterThan(0);
+  await page.locator('.tableLoading').waitFor({ state: 'hidden' });
+  // The request leaves up to four seconds after the tap, and a further tap before that would cancel it.
+  await expect
+    .poll(async () => {
+      for (const place of [CLASSIC_MODE, MAIN_BUTTON]) await page.touchscreen.tap(...place);
+      return vi.waitUntil(find, 6000).catch(() => undefined);
+    }, LONG)
+    .toBeDefined();
+
+  const { arena, game, turns } = find()!;
+  expect(arena.maxPersons).toBe(2);
+  const own = game.players.find((who) => who.account === account)!;
+  game.clock.skip(() => turns.asItStands().currentSeatId === own.seat);
+  // Three cells ahead of his only token on the board stands one of the other player.
+  const [hunter, prey] = [tokensOf(own.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(own.seat) + 2) % 4]!)[0]!];
+  game.board.set(hunter, 2).set(prey, 31);
+  turns.presets.push(3);
+  // However long the machine takes, the turn is his.
+  game.clock.close();
+  await page.reload();
+
+  await touch(page, MAIN_BUTTON, () => turns.asItStands().dice === 3);
+  const { x, y } = cellCentre(1);
+  await touch(page, at(board[0] + x, board[1] + y), () => game.board.get(prey) === 0);
+  game.finish(true);
+  await touch(page, LEAVE, () => page.url().endsWith('#/gamelist/1'));
+  expect(service.world.credit(account, 1)).toBe(5000 + 90 + 19);
+  await page.close();
+});

@@ -1,0 +1,74 @@
+import type { Directed } from '../tourneys/director';
+import { isIn } from '../tourneys/event';
+import { setBullets, unregister } from '../tourneys/register';
+import { detailOf, listed, timeText } from '../tourneys/words';
+import type { Account } from '../world';
+import { done, type Endpoints, Refusal, type Service } from './call';
+
+/** The lists of tournaments, their pages, and the way into one. */
+export function tournaments({ tourneys }: Service): Endpoints {
+  /** A player knows those of his clubs. */
+  function find(account: Account, tyid: string | undefined, unknown: number): Directed {
+    const directed = tourneys.find(tyid);
+    if (directed && account.clubs.includes(directed.event.clubId)) return directed;
+    throw new Refusal(unknown, 'There is no such tournament.');
+  }
+
+  function detail({ event }: Directed, account: Account) {
+    const satellites = tourneys.inClub(event.clubId).filter(({ target }) => target === event);
+    return detailOf(event, account, satellites);
+  }
+
+  return {
+    'getTourneyByGID.php': ({ account, fields }) => ({
+      tourneys: tourneys
+        .inClub(Number(fields.cid))
+        .filter(({ plan }) => String(plan.gameId) === fields.gid && String(plan.type) === fields.type)
+        .map((event) => listed(event, account)),
+    }),
+    'tourney/getMyTournaments.php': ({ account, fields }) => ({
+      myTourneys: tourneys
+        .inClub(Number(fields.cid))
+        .filter(({ entrants }) => [entrants.get(account.uid)].some((own) => own && isIn(own)))
+        .map((event) => listed(event, account)),
+    }),
+    'tourney/getCompleteItems.php': ({ account, fields }) => ({
+      tourneys: tourneys
+        .over(Number(fields.cid))
+        .filter(({ endedAt = 0 }) => timeText(endedAt).slice(0, 10) === fields.date)
+        .map((event) => listed(event, account)),
+    }),
+
+    'tourney/getTourneyDetail.php': ({ account, fields }) => {
+      // After a restart of the service, a page of the programme may be the first that is asked for.
+      tourneys.inClub(Number(fields.cid));
+      const directed = find(account, fields.tyid, 5001);
+      if (directed.event.phase === 'over') throw new Refusal(5002, 'This tournament is over.');
+      return detail(directed, account);
+    },
+    'tourney/getCompleteOne.php': ({ account, fields }) => detail(find(account, fields.tyid, 1003), account),
+    'tourney/getPrizeList.php': ({ account, fields }) => ({
+      pay: [...find(account, fields.tyid, 1003).event.entrants.values()].flatMap(({ account: { uid }, prize }) =>
+        prize ? [{ uid, winloss: prize.isTicket ? 0 : prize.amount, ticket: Number(prize.isTicket) }] : [],
+      ),
+    }),
+
+    'tourney/registerTourney.php': ({ account, fields }) => {
+      const directed = find(account, fields.tyid, 1003);
+      const { clubId, plan } = directed.event;
+      directed.enter(account, Number(fields.bullet));
+      tourneys.fill(directed);
+      const isFull = !plan.every && directed.event.phase !== 'open';
+      const clone = isFull && tourneys.inClub(clubId).find((event) => event.plan === plan && event.phase === 'open');
+      return { errCode: 0, ...(clone && { cloneTYID: clone.tyid }) };
+    },
+    'tourney/unregisterTourney.php': ({ account, fields }) => {
+      unregister(find(account, fields.tyid, 1003).event, account);
+      return done;
+    },
+    'tourney/setBullet.php': ({ account, fields }) => {
+      setBullets(find(account, fields.tyid, 1003).event, account, Number(fields.bullet));
+      return done;
+    },
+  };
+}

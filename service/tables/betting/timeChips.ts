@@ -1,0 +1,18 @@
+import type { BettingEvents } from '../../../src/wire/betting';
+import type { Room, Seat } from '../room/room';
+
+/** What a turn tells of more time, at a tournament's table: it costs one time chip. */
+export function timeChipsOf(room: Room, seat: Seat | undefined) {
+  const stock = seat && room.tourney?.stockOf(seat.person);
+  return stock && { extendPollPlayerCost: 1, balanceTimeChips: stock.balanceTimeChips };
+}
+
+/** The seconds that the seat has bought; 0: it has no time chip, and knows. Everybody sees how many are left. */
+export function buyTimeWithChip(room: Room, seat: Seat): number {
+  const say = room.voice<BettingEvents>();
+  const seconds = room.tourney?.spendTimeChip(seat.person) ?? 0;
+  const answer = { seatId: seat.seatId, ...timeChipsOf(room, seat) };
+  if (seconds) say.all('extendPollPlayerRes', { ...answer, code: 0 });
+  else say.to(seat.person, 'extendPollPlayerRes', { ...answer, code: 1, msg: 'You have no time chips left.' });
+  return seconds;
+}

@@ -1,0 +1,246 @@
+import type { Account } from '../world';
+import {
+  type Entrant,
+  type Event,
+  type EventTable,
+  isBetweenHands,
+  levelLeft,
+  prizesIn,
+  remaining,
+  seatsOf,
+  standings,
+  untilBreak,
+  wallTimeAfter,
+} from './event';
+import { createFloor, type House } from './floor';
+import { entrantsAt, levelOf, serveBullets, tellEnd, voiceOf } from './host';
+import { drawPrize, sharePlaces } from './payouts';
+import { award, register } from './register';
+
+/** Seconds for which the players sit at their tables before the start. */
+export const seatingTime = 12;
+
+/** Milliseconds of the game. `lastHands`: a table that has announced a hand still deals it. */
+const pace = { tick: 1000, unwatchedHand: 15_000, lastHands: 4000 };
+
+/** Runs a tournament: its clock, its knock-outs and its end. */
+export function direct(event: Event, house: House) {
+  const { plan, clock } = event;
+  const floor = createFloor(event, house, { mayDeal, settle });
+  const toAll = (say: (voice: ReturnType<typeof voiceOf>) => void) => {
+    for (const { room } of event.tables) say(voiceOf(room));
+  };
+  /** Tables that were held back, and want to be told when they may deal again. */
+  const held = new Set<EventTable>();
+  /** What somebody who tries things out has ordered for the next time that a player's table is between hands. */
+  const orders = new Map<Entrant, () => void>();
+
+  /** It is decided; the hands that are still played change nothing. */
+  let isOverSoon = false;
+
+  function mayDeal(table: EventTable): boolean {
+    const isChoosing = entrantsAt(event, table).some(({ choosesUntil }) => choosesUntil);
+    const isWaiting = event.pause || table.isDone || isChoosing || floor.isGathering() || isOverSoon;
+    const isFree = event.phase === 'running' && !isWaiting;
+    if (!isFree) held.add(table);
+    return isFree;
+  }
+
+  function seatPlayers(seconds = seatingTime): void {
+    if (event.phase !== 'open') return;
+    event.phase = 'seating';
+    event.startsAt = Date.now() + seconds * 1000;
+    event.isClosed = !plan.lateLevels;
+    if (plan.type === 3) event.guarantee = drawPrize(plan.buyIn, event.random);
+    floor.seatAll();
+    clock.afterReal(seconds, () => {
+      event.phase = 'running';
+      event.countedAt = clock.now();
+      floor.raiseStakes();
+      tick();
+    });
+  }
+
+  function tick(): void {
+    keepTime();
+    for (const table of [...event.tables]) {
+      if (!event.tables.includes(table) || !isBetweenHands(table)) continue;
+      const isUnwatched = mayDeal(table) && !table.room.isWatched();
+      if (isUnwatched && event.random() < pace.tick / pace.unwatchedHand) {
+        playUnwatched(table);
+        settle(table);
+      } else if (!isUnwatched || orders.size) tidy(table);
+      if (event.tables.includes(table) && mayDeal(table) && held.delete(table)) table.room.dealer.walletsChanged();
+    }
+    if (event.phase === 'running') clock.after(pace.tick, tick);
+  }
+
+  /* ---------- Levels and breaks ---------- */
+
+  function keepTime(): void {
+    const now = clock.now();
+    const { pause } = event;
+    if (!pause?.endsAt) event.played += now - event.countedAt;
+    event.countedAt = now;
+
+    if (levelLeft(event) <= 0) nextLevel();
+    if (!pause) {
+      if (untilBreak(event) <= 0) callBreak();
+    } else if (pause.endsAt) {
+      if (now < pause.endsAt) return;
+      event.pause = undefined;
+      toAll((say) => say.all('breakEnd'));
+      toAll((say) => say.all('levelUp', levelOf(event)));
+    } else if (now > pause.since + pace.lastHands && event.tables.every(isBetweenHands)) {
+      const lasts = (plan.breaks?.lasts ?? 1) * 60_000;
+      pause.endsAt = now + lasts;
+      toAll((say) => say.all('breakStart', { endTime: wallTimeAfter(event, lasts) }));
+    }
+  }
+
+  function callBreak(): void {
+    if (untilBreak(event) <= 0) event.breaksTaken++;
+    event.pause ??= { since: clock.now() };
+    for (const table of event.tables) if (isBetweenHands(table)) voiceOf(table.room).all('breakWait');
+  }
+
+  function nextLevel(): void {
+    event.level++;
+    floor.raiseStakes();
+    if (plan.timeChips && event.level % plan.timeChips.everyLevels === 0) giveTimeChips(1);
+    if (event.level !== plan.lateLevels) return;
+    event.isClosed = true;
+    if (plan.bullets > 1) toAll((say) => say.all('redeemAllBullets'));
+  }
+
+  function giveTimeChips(count: number): void {
+    const most = plan.timeChips?.most ?? 0;
+    for (const entrant of remaining(event)) entrant.timeChips = Math.min(most, entrant.timeChips + count);
+  }
+
+  /* ---------- Between two hands ---------- */
+
+  /** Where nobody looks, nobody deals: two bots play for a stake, and the larger stack has the better chance. */
+  function playUnwatched(table: EventTable): void {
+    const drawn = seatsOf(table).map((seat) => ({ seat, lot: event.random() }));
+    const [a, b] = drawn.sort((one, other) => one.lot - other.lot).map(({ seat }) => seat);
+    if (!a || !b) return;
+    const stake = Math.min(a.wallet, b.wallet, levelOf(event).current.smallAmount * Math.ceil(4 + event.random() * 20));
+    const won = event.random() * (a.wallet + b.wallet) < a.wallet ? stake : -stake;
+    a.wallet += won;
+    b.wallet -= won;
+  }
+
+  function settle(table: EventTable): void {
+    table.isDone = event.isHandForHand;
+    tidy(table);
+    if (event.pause && !event.pause.endsAt && event.tables.includes(table)) voiceOf(table.room).all('breakWait');
+  }
+
+  function tidy(table: EventTable): void {
+    if (event.phase !== 'running') return;
+    for (const entrant of entrantsAt(event, table)) {
+      orders.get(entrant)?.();
+      orders.delete(entrant);
+    }
+    serveBullets(event, table);
+
+    // Hand for hand, all who lose in the same hand go out together.
+    const hasPlayed = (each: EventTable) => isBetweenHands(each) && (each.isDone || seatsOf(each).length < 2);
+    if (event.isHandForHand && !event.tables.every(hasPlayed) && !floor.isGathering()) return;
+    const settled = event.isHandForHand ? event.tables.filter(isBetweenHands) : [table];
+    knockOut(settled.flatMap((each) => entrantsAt(event, each)).filter(isBeaten));
+    isOverSoon = isDecided();
+    if (isOverSoon) {
+      if (event.tables.every(isBetweenHands)) finish();
+      return;
+    }
+    for (const each of settled) if (event.tables.includes(each)) floor.balance(each);
+    markFinalTable();
+    keepHandForHand();
+  }
+
+  const isBeaten = ({ place, bullets }: Entrant) => !place?.seat.wallet && !bullets;
+
+  /** A satellite is over when all who are left have a seat. */
+  function isDecided(): boolean {
+    return remaining(event).length <= Math.max(1, prizesIn(event).filter(({ isTicket }) => isTicket).length);
+  }
+
+  function knockOut(beaten: Entrant[]): void {
+    if (!beaten.length) return;
+    const left = remaining(event).length - beaten.length;
+    const prizes = prizesIn(event);
+    // Nobody is paid before the pool stands.
+    if (left <= prizes.length) event.isClosed = true;
+    const shared = sharePlaces(prizes, left + 1, beaten.length);
+    event.knockOuts++;
+    for (const [n, entrant] of beaten.entries()) {
+      entrant.outAfter = event.knockOuts;
+      sendHome(entrant, left + 1, shared[n]);
+    }
+  }
+
+  function sendHome(entrant: Entrant, rank: number, prize: Entrant['prize']): void {
+    if (prize?.amount) award(event, entrant, prize, rank);
+    const { place } = entrant;
+    if (place) tellEnd(entrant, place.table.room, place.seat.person);
+    floor.unseat(entrant);
+  }
+
+  function finish(): void {
+    const prizes = prizesIn(event);
+    const winners = standings(event).slice(0, remaining(event).length).flat();
+    Object.assign(event, {
+      phase: 'over',
+      isClosed: true,
+      endedAt: Date.now(),
+      pause: undefined,
+      isHandForHand: false,
+    });
+    for (const [n, entrant] of winners.entries()) sendHome(entrant, n + 1, prizes[n]);
+    for (const table of [...event.tables]) floor.closeTable(table);
+  }
+
+  function markFinalTable(): void {
+    const [table, other] = event.tables;
+    if (!table || other || table.isFinal || plan.type !== 2 || !event.isClosed) return;
+    table.isFinal = true;
+    giveTimeChips(plan.timeChips?.finalTable ?? 0);
+  }
+
+  function keepHandForHand(): void {
+    const was = event.isHandForHand;
+    event.isHandForHand = event.tables.length > 1 && remaining(event).length === prizesIn(event).length + 1;
+    for (const table of event.tables) table.isDone = false;
+    if (was) toAll((say) => say.all(event.isHandForHand ? 'handForHandRoundEnd' : 'handForHandCancel'));
+    if (event.isHandForHand) toAll((say) => say.all(was ? 'handForHandRoundBegin' : 'handForHandStart'));
+  }
+
+  return {
+    event,
+    seatPlayers,
+    callBreak,
+
+    /** Who comes late has his seat at once. */
+    enter(account: Account, bullets: number): void {
+      const entrant = register(event, account, bullets);
+      if (event.phase !== 'open') floor.seat(entrant);
+      else if (!plan.every && event.entrants.size === plan.maxPlayers) seatPlayers();
+    },
+
+    /** For trying things out, after the player's hand: he is moved, loses his chips or all he has, or wins. */
+    order(entrant: Entrant, what: Fate): void {
+      const lose = (loser: Entrant, isOut: boolean) => {
+        if (loser.place) loser.place.seat.wallet = 0;
+        if (isOut) loser.bullets = 0;
+      };
+      if (what === 'move') orders.set(entrant, () => floor.move(entrant));
+      else if (what !== 'win') orders.set(entrant, () => lose(entrant, what === 'out'));
+      else for (const other of remaining(event)) if (other !== entrant) orders.set(other, () => lose(other, true));
+    },
+  };
+}
+
+export type Fate = 'move' | 'broke' | 'out' | 'win';
+export type Directed = ReturnType<typeof direct>;

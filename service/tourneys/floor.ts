@@ -1,0 +1,187 @@
+import type { PlayerMoved } from '../../src/wire/tourney';
+import { enterAsBot } from '../bots';
+import { makeTable } from '../clubs';
+import { dealers } from '../tables/dealers';
+import { createRoom, type Dealer, type Person, type Room } from '../tables/room/room';
+import type { Account } from '../world';
+import { type Entrant, type Event, type EventTable, isBetweenHands, remaining, seatsOf } from './event';
+import { entrantsAt, hostOf, levelOf, voiceOf } from './host';
+import { modeOf } from './plans';
+import { aboutTables } from './words';
+
+/** What a tournament needs of the service around it. */
+export interface House {
+  nextTableId(): number;
+  /** Lets players in, until the returned function closes the table. */
+  open(room: Room): () => void;
+  tell(account: Account, move: PlayerMoved): void;
+}
+
+export interface Director {
+  mayDeal(table: EventTable): boolean;
+  settle(table: EventTable): void;
+}
+
+/** Seconds for which a table that has ended still tells latecomers so. */
+const afterglow = 120;
+
+/** The tables of a tournament: who sits where, and who moves so that all are evenly filled. */
+export function createFloor(event: Event, house: House, director: Director) {
+  const { plan, world } = event;
+  let opened = 0;
+
+  function openTable(maxPersons = plan.seats): EventTable {
+    const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
+    Object.assign(record.item, { name: plan.name, isInsurance: 0, isCSD: 0 });
+    Object.assign(record.rules, { canWithdraw: 0, insurance: 0, roundTax: 0, isCSD: 0, jackpotEnable: 0 });
+    setStakes(record);
+    const deal = dealers[plan.gameId] as (room: Room) => Dealer;
+    const room = createRoom({ world, table: record, deal, isTournament: true });
+    const table: EventTable = { room, number: ++opened, isFinal: false, isDone: false, close: house.open(room) };
+    room.tourney = hostOf(event, table, {
+      mayDeal: () => director.mayDeal(table),
+      settle: () => director.settle(table),
+    });
+    event.tables.push(table);
+    return table;
+  }
+
+  /** Those of the level, in the lobby's words. */
+  function setStakes({ item }: Room['table']): void {
+    const { smallAmount, bigAmount, ante, postAnte } = levelOf(event).current;
+    const mainStake = bigAmount ? [smallAmount, bigAmount] : [smallAmount];
+    const subMode = ante ? 1 : postAnte ? 2 : 0;
+    item.forcedBet = mainStake.join('/');
+    item.modeInfo = {
+      mainMode: modeOf(plan) === 3 ? 2 : 1,
+      mainStake,
+      subMode,
+      subStake: ante || postAnte,
+      position: 0,
+    };
+  }
+
+  function closeTable(table: EventTable): void {
+    event.tables = event.tables.filter((other) => other !== table);
+    voiceOf(table.room).all('tableClosed');
+    table.room.clock.afterReal(afterglow, table.close);
+  }
+
+  function emptiest(but?: EventTable): EventTable | undefined {
+    const open = event.tables.filter((table) => table !== but && table.room.seats.includes(undefined));
+    return open.reduce<EventTable | undefined>(
+      (least, table) => (least && size(least) <= size(table) ? least : table),
+      undefined,
+    );
+  }
+
+  function seat(entrant: Entrant, table = emptiest() ?? openTable(), from?: EventTable): void {
+    const { room } = table;
+    const { account } = entrant;
+    const free = room.seats.flatMap((taken, seatId) => (taken ? [] : [seatId]));
+    const person = account.isBot ? enterAsBot(room, account) : reserve(room, account);
+    const seatId = free[Math.floor(event.random() * free.length)] as number;
+    entrant.place = { table, seat: room.sit(person, seatId, entrant.chips) };
+    if (account.isBot) return;
+    const tid = room.table.id;
+    entrant.move = {
+      ...aboutTables(event),
+      tid,
+      to: tid,
+      ...(from && { from: from.room.table.id }),
+      instanceId: room.table.rules.machine,
+      seatsPerTable: room.seats.length,
+      user: { ucid: event.clubId, uid: account.uid },
+      liveVideo: 0,
+      isReEntry: 0,
+      tourneyTime: event.startsAt,
+      gtdPrizeAmt: event.guarantee,
+    };
+    house.tell(account, { ...entrant.move, isReEntry: !from && entrant.entries > 1 ? 1 : 0 });
+  }
+
+  /** He watches there already, or his client is still to come. */
+  function reserve(room: Room, account: Account): Person {
+    const watching = room.people.get(String(account.uid));
+    if (watching) return watching;
+    const person = room.join(account, event.clubId, { send() {}, close() {} }, false);
+    person.line = undefined;
+    return person;
+  }
+
+  function unseat(entrant: Entrant): void {
+    const { place } = entrant;
+    if (!place) return;
+    entrant.chips = place.seat.wallet;
+    entrant.place = undefined;
+    place.table.room.unseat(place.seat);
+  }
+
+  function move(entrant: Entrant, to = emptiest(entrant.place?.table) ?? openTable()): void {
+    if (!entrant.place) return;
+    const { table, seat: left } = entrant.place;
+    const say = voiceOf(table.room);
+    say.to(left.person, 'switchTable');
+    say.to(left.person, 'playerLeft', { uid: entrant.account.uid });
+    unseat(entrant);
+    seat(entrant, to, table);
+    if (left.isSitOut)
+      to.room.hear(to.room.people.get(String(entrant.account.uid)) as Person, 'gameControl', [{ command: 'sitOut' }]);
+  }
+
+  function dissolve(table: EventTable, to?: EventTable): void {
+    for (const entrant of entrantsAt(event, table)) move(entrant, to);
+    closeTable(table);
+  }
+
+  /** All who are left fit the final table, which has a seat more: the others wait for it. */
+  const isGathering = () =>
+    Boolean(plan.hasLargerFinal) &&
+    event.isClosed &&
+    event.tables.length > 1 &&
+    remaining(event).length <= plan.seats + 1;
+
+  return {
+    seat,
+    unseat,
+    move,
+    closeTable,
+    isGathering,
+
+    /** At the start. */
+    seatAll(): void {
+      const entrants = remaining(event);
+      while (event.tables.length * plan.seats < entrants.length) openTable();
+      const drawn = entrants.map((entrant) => ({ entrant, lot: event.random() })).sort((a, b) => a.lot - b.lot);
+      for (const [n, { entrant }] of drawn.entries()) seat(entrant, event.tables[n % event.tables.length]);
+    },
+
+    raiseStakes(): void {
+      for (const { room } of event.tables) {
+        setStakes(room.table);
+        voiceOf(room).all('levelUp', levelOf(event));
+      }
+    },
+
+    /** Between two of its hands, a table gives up the players that others lack, or all of them. */
+    balance(table: EventTable): void {
+      const { tables } = event;
+      if (isGathering()) {
+        if (!tables.every(isBetweenHands)) return;
+        const old = [...tables];
+        const final = openTable(plan.seats + 1);
+        for (const each of old) dissolve(each, final);
+        return;
+      }
+      const players = tables.reduce((sum, each) => sum + size(each), 0);
+      const isSmallest = tables.every((other) => size(other) >= size(table));
+      if (tables.length > 1 && isSmallest && players <= (tables.length - 1) * plan.seats) dissolve(table);
+      for (let to = emptiest(table); to && size(table) > size(to) + 1; to = emptiest(table)) {
+        const here = entrantsAt(event, table);
+        move(here[Math.floor(event.random() * here.length)] as Entrant, to);
+      }
+    },
+  };
+}
+
+const size = (table: EventTable) => seatsOf(table).length;

@@ -1,0 +1,131 @@
+import type { BettingEvents } from '../../src/wire/betting';
+import type { HoldemEvents } from '../../src/wire/holdem';
+import { fieldsOf, indexOf } from '../fields';
+import type { Person, Room } from '../tables/room/room';
+import type { TourneyHost } from '../tables/room/tourneyHost';
+import { type Entrant, type Event, type EventTable, isBetweenHands, levelLeft, seatsOf, wallTimeAfter } from './event';
+
+/* What a tournament says and hears at its tables. */
+
+/** Seconds for a player without chips to choose his bullets. */
+const timeToRedeem = 15;
+
+export const voiceOf = (room: Room) =>
+  room.voice<BettingEvents & Pick<HoldemEvents, 'switchTable' | 'playerLeft' | 'tableClosed'>>();
+
+export const entrantsAt = (event: Event, table: EventTable) =>
+  seatsOf(table).flatMap(({ person }) => event.entrants.get(person.account.uid) ?? []);
+
+export function hostOf(
+  event: Event,
+  table: EventTable,
+  director: Pick<TourneyHost<Person>, 'mayDeal' | 'settle'>,
+): TourneyHost<Person> {
+  const { room } = table;
+  const { timeChips } = event.plan;
+  const say = voiceOf(room);
+  const entrantOf = ({ account, seat }: Person) => seat && event.entrants.get(account.uid);
+
+  return {
+    ...director,
+
+    greet(person) {
+      const { pause, phase } = event;
+      if (phase === 'running') say.to(person, 'levelUp', levelOf(event));
+      if (pause?.endsAt)
+        say.to(person, 'breakStart', { endTime: wallTimeAfter(event, pause.endsAt - event.clock.now()) });
+      else if (pause && isBetweenHands(table)) say.to(person, 'breakWait');
+      if (event.isHandForHand) say.to(person, 'handForHandStart');
+
+      const entrant = event.entrants.get(person.account.uid);
+      if (entrant?.untoldAt === room) tellEnd(entrant, room, person);
+      else if (entrant?.choosesUntil && person.seat) askForBullets(event, table, [entrant]);
+      else if (!event.tables.includes(table) && !entrant?.place) say.to(person, 'tableClosed');
+    },
+
+    about: () => ({ isTimeChips: timeChips ? 1 : 0, isFinalTable: table.isFinal ? 1 : 0 }),
+
+    stockOf(person) {
+      const entrant = entrantOf(person);
+      return entrant && { balanceTimeChips: entrant.timeChips, balanceBullets: entrant.bullets };
+    },
+
+    spendTimeChip(person) {
+      const entrant = entrantOf(person);
+      if (!entrant?.timeChips) return 0;
+      entrant.timeChips--;
+      return timeChips?.seconds ?? 0;
+    },
+
+    hears: {
+      getBulletRange(person) {
+        const entrant = entrantOf(person);
+        say.to(person, 'getBulletRangeRes', { balanceBullets: entrant ? entrant.bullets - entrant.redeems : 0 });
+      },
+      redeemBullets(person, sent) {
+        const entrant = entrantOf(person);
+        const count = indexOf(fieldsOf(sent).bullets);
+        if (!entrant || !person.seat || !count || count > entrant.bullets - entrant.redeems) {
+          return say.to(person, 'redeemBulletsRes', { code: -1, msg: 'You have no bullets to redeem!' });
+        }
+        const isLater = room.dealer.isPlaying(person.seat);
+        say.to(person, 'redeemBulletsRes', { code: isLater ? 81 : 82 });
+        if (isLater) entrant.redeems += count;
+        else redeem(event, entrant, count);
+      },
+    },
+  };
+}
+
+export function levelOf(event: Event): BettingEvents['levelUp'][0] {
+  const { level, blinds } = event;
+  const at = (index: number) => blinds[Math.min(index, blinds.length - 1)] as (typeof blinds)[0];
+  return { level, nextLevelTime: wallTimeAfter(event, levelLeft(event)), current: at(level), next: at(level + 1) };
+}
+
+/** Between two hands: what was asked for is redeemed, and who has no chips but bullets is asked. */
+export function serveBullets(event: Event, table: EventTable): void {
+  const { clock, plan } = event;
+  const say = voiceOf(table.room);
+  const asked: Entrant[] = [];
+  for (const entrant of entrantsAt(event, table)) {
+    const { place, bullets, redeems, choosesUntil, account } = entrant;
+    if (!place || !bullets) continue;
+    const { seat } = place;
+    const isForced = event.level >= plan.lateLevels;
+    const isBroke = !seat.wallet;
+    const mayChoose = !account.isBot && !seat.isSitOut && clock.now() < (choosesUntil ?? Number.POSITIVE_INFINITY);
+    // Who says nothing loses nothing: he goes on with one.
+    const count = isForced ? bullets : redeems || Number(isBroke && !mayChoose);
+    if (count) {
+      redeem(event, entrant, count);
+      say.to(seat.person, 'bulletUsed', { forcedRedeem: isForced, redeemBullets: count });
+    } else if (isBroke && !choosesUntil) {
+      entrant.choosesUntil = clock.now() + timeToRedeem * 1000 * event.world.speed;
+      asked.push(entrant);
+    }
+  }
+  if (asked.length) askForBullets(event, table, asked);
+}
+
+function askForBullets({ clock, world }: Event, { room }: EventTable, asked: Entrant[]): void {
+  const list = asked.map(({ account, bullets }) => ({ uid: account.uid, balanceBullets: bullets }));
+  const countDownSeconds = Math.round(((asked[0]?.choosesUntil ?? 0) - clock.now()) / 1000 / world.speed);
+  voiceOf(room).all('insufficientChipList', { list, countDownSeconds });
+}
+
+function redeem({ plan }: Event, entrant: Entrant, count: number): void {
+  if (!entrant.place) return;
+  Object.assign(entrant, { bullets: entrant.bullets - count, redeems: 0, choosesUntil: undefined });
+  entrant.place.seat.wallet += count * plan.chips;
+  entrant.place.table.room.dealer.walletsChanged();
+}
+
+/** The tournament is over for him. Who is off line hears of it when he comes back to the table. */
+export function tellEnd(entrant: Entrant, room: Room, person: Person): void {
+  const say = voiceOf(room);
+  const { uid } = entrant.account;
+  entrant.untoldAt = person.line ? undefined : room;
+  say.all(entrant.prize?.amount ? 'tourneyWinners' : 'tourneyLosers', [uid]);
+  say.to(person, 'playerLeft', { uid });
+}

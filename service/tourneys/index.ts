@@ -1,0 +1,190 @@
+import type { Id } from '../../src/wire/basics';
+import { addBot } from '../bots';
+import { fieldsOf, idOf } from '../fields';
+import type { Sockets } from '../sockets';
+import type { TableRooms } from '../tables';
+import { dealers } from '../tables/dealers';
+import { createClock } from '../tables/room/clock';
+import { type Account, createRandom, type World } from '../world';
+import { type Directed, direct, seatingTime } from './director';
+import type { Event } from './event';
+import type { House } from './floor';
+import { blindsOf, type Plan, plans } from './plans';
+import { liveData } from './words';
+
+export interface Tourneys {
+  /** Those that are not over. A club's programme begins when somebody first asks for it. */
+  inClub(clubId: number): Event[];
+  over(clubId: number): Event[];
+  find(tyid: Id | undefined): Directed | undefined;
+  /** One more, for trying things out. It starts when it is full, or when its players are seated. */
+  add(clubId: number, plan: Plan, startsAt?: number): Directed;
+  /** A player has entered: bots fill a tournament that waits for players. */
+  fill(directed: Directed): void;
+  close(): void;
+}
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+/** Of a club, so many that are over can be looked up. */
+const remembered = 200;
+
+/** The programme of the clubs, and what the session's socket tells of it. */
+export function createTourneys(
+  world: World,
+  { info }: Pick<Sockets, 'info'>,
+  rooms: Pick<TableRooms, 'add'>,
+): Tourneys {
+  const all = new Map<string, Directed>();
+  const begun = new Set<number>();
+  const bots: Account[] = [];
+  let [lastEvent, lastTable] = [7000, 20_000];
+
+  const house: House = {
+    nextTableId: () => ++lastTable,
+    open: rooms.add,
+    tell: ({ uid }, move) => void info.to(`player ${uid}`).emit('playerMoved', move),
+  };
+
+  const eventsOf = (clubId: number) =>
+    [...all.values()].map(({ event }) => event).filter((event) => event.clubId === clubId);
+  const nextOf = (clubId: number, plan: Plan | undefined) =>
+    eventsOf(clubId).find((event) => event.plan === plan && event.phase === 'open');
+
+  /** They play tournaments only, and several at once. */
+  function botAt(n: number): Account {
+    bots[n] ??= addBot(world, n);
+    return bots[n];
+  }
+
+  function enterBot({ event, enter }: Directed): void {
+    let n = ((event.tyid * 17) % 40) + event.entrants.size;
+    while (event.entrants.has(botAt(n).uid)) n++;
+    enter(botAt(n), 1 + Math.floor(event.random() * event.plan.bullets));
+  }
+
+  function add(clubId: number, plan: Plan, startsAt = Date.now()): Directed {
+    const tyid = ++lastEvent;
+    const event: Event = {
+      tyid,
+      clubId,
+      plan,
+      world,
+      clock: createClock(world.speed),
+      random: createRandom(tyid),
+      phase: 'open',
+      startsAt,
+      target: nextOf(clubId, plan.target),
+      guarantee: plan.guarantee,
+      entrants: new Map(),
+      lateEntries: 0,
+      isClosed: false,
+      knockOuts: 0,
+      tables: [],
+      blinds: blindsOf(plan),
+      level: 0,
+      played: 0,
+      countedAt: 0,
+      breaksTaken: 0,
+      isHandForHand: false,
+    };
+    const directed = direct(event, house);
+    all.set(String(tyid), directed);
+    while (event.entrants.size < plan.bots) enterBot(directed);
+    return directed;
+  }
+
+  /** The next one of its kind; on the minute, since clients are told no seconds. */
+  function announce(clubId: number, plan: Plan): void {
+    if (!plan.every) return void add(clubId, plan);
+    const every = plan.every * MINUTE;
+    const startsAt = Math.ceil((Date.now() + (seatingTime + 1) * 1000) / every) * every;
+    const { event, seatPlayers } = add(clubId, plan, startsAt);
+    event.clock.afterReal((startsAt - Date.now()) / 1000 - seatingTime, () =>
+      seatPlayers((startsAt - Date.now()) / 1000),
+    );
+  }
+
+  /** Bots have played it among themselves. */
+  function addPast(clubId: number, plan: Plan, startsAt: number): void {
+    const directed = add(clubId, { ...plan, bots: plan.every ? plan.bots : plan.maxPlayers - 1 });
+    const { event } = directed;
+    enterBot(directed);
+    directed.seatPlayers();
+    event.clock.skip(() => event.phase === 'over');
+    Object.assign(event, { startsAt, endedAt: startsAt + event.played });
+  }
+
+  /** Each kind has one that is open. */
+  function keepProgramme(clubId: number): void {
+    const offered = plans[clubId]?.filter(({ gameId }) => dealers[gameId]) ?? [];
+    for (const plan of offered) if (!nextOf(clubId, plan)) announce(clubId, plan);
+    for (const { tyid } of eventsOf(clubId)
+      .filter(({ phase }) => phase === 'over')
+      .slice(0, -remembered))
+      all.delete(String(tyid));
+    if (begun.has(clubId)) return;
+    begun.add(clubId);
+    for (const [n, plan] of offered.entries()) {
+      if (plan.hasPast)
+        for (const days of [4, 1, 0]) addPast(clubId, plan, Date.now() - days * DAY - (20 + n) * MINUTE);
+    }
+    // The first one is under way when the door opens.
+    if (offered[0]) add(clubId, offered[0]).seatPlayers(0);
+  }
+
+  const watchers = new Map<{ emit(event: 'fullTourneyData', json: string): unknown }, Id | undefined>();
+
+  function tellWatchers(only?: object): void {
+    const texts = new Map<Event, string>();
+    for (const [socket, tyid] of watchers) {
+      const event = all.get(String(tyid))?.event;
+      if (!event || event.phase === 'open' || (only && socket !== only)) continue;
+      if (!texts.has(event)) texts.set(event, JSON.stringify(liveData(event)));
+      socket.emit('fullTourneyData', texts.get(event) as string);
+    }
+  }
+  const timer = setInterval(tellWatchers, 1000);
+
+  info.on('connection', (socket) => {
+    const { uid } = socket.handshake.query;
+    void socket.join(`player ${uid}`);
+    // He may have been seated or moved while he was away.
+    for (const { event } of all.values()) {
+      const entrant = event.entrants.get(Number(uid));
+      if (entrant?.place && entrant.move) socket.emit('playerMoved', entrant.move);
+    }
+    socket.on('subscribeTourneyData', (sent) => {
+      watchers.set(socket, idOf(fieldsOf(sent).tyid));
+      tellWatchers(socket);
+    });
+    socket.on('unsubscribeTourneyData', () => watchers.delete(socket));
+    socket.on('disconnect', () => watchers.delete(socket));
+  });
+
+  const programme = (clubId: number) => {
+    keepProgramme(clubId);
+    return eventsOf(clubId);
+  };
+
+  return {
+    inClub: (clubId) => programme(clubId).filter(({ phase }) => phase !== 'over'),
+    over: (clubId) => programme(clubId).filter(({ phase }) => phase === 'over'),
+    find: (tyid) => all.get(String(tyid)),
+    add,
+    fill(directed) {
+      const { event } = directed;
+      const arrive = () => {
+        const isWanted = [...event.entrants.values()].some(({ account }) => !account.isBot);
+        if (event.phase !== 'open' || !isWanted) return;
+        enterBot(directed);
+        event.clock.after(2000, arrive);
+      };
+      if (!event.plan.every) event.clock.after(5000, arrive);
+    },
+    close() {
+      clearInterval(timer);
+      for (const { event } of all.values()) event.clock.close();
+    },
+  };
+}

@@ -1,0 +1,24 @@
+import express, { Router } from 'express';
+import type { World } from '../world';
+import type { Fate } from './director';
+import type { Tourneys } from './index';
+
+interface Order {
+  tyid: number;
+  do: 'start' | 'break' | Fate;
+  /** Whose fate it is. */
+  acc?: string;
+}
+
+/** A tournament does at once what one would have to wait for. For tests and for trying out by hand. */
+export function tourneyOrders(world: World, tourneys: Tourneys): Router {
+  return Router().post('/faults/tourney', express.json({ type: () => true }), (request, response) => {
+    const order = request.body as Order;
+    const directed = tourneys.find(order.tyid);
+    const entrant = directed?.event.entrants.get(world.accountNamed(order.acc ?? '')?.uid ?? 0);
+    if (order.do === 'start') directed?.seatPlayers();
+    else if (order.do === 'break') directed?.callBreak();
+    else if (entrant) directed?.order(entrant, order.do);
+    response.json({ tourney: Boolean(directed), player: Boolean(entrant) });
+  });
+}

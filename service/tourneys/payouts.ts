@@ -1,0 +1,66 @@
+import type { Amount } from '../../src/wire/basics';
+
+/** What a place wins; with `isTicket` a seat in another tournament, which is worth so much. */
+export interface Prize {
+  amount: Amount;
+  isTicket: boolean;
+}
+
+/** Per cent of the pool by place, from so many entries on. */
+export const shares: [from: number, percent: number[]][] = [
+  [2, [100]],
+  [5, [65, 35]],
+  [10, [50, 30, 20]],
+  [30, [40, 25, 15, 12, 8]],
+  [100, [30, 20, 14, 10, 8, 6, 5, 4, 3]],
+];
+
+const cents = (amount: Amount) => Math.round(amount * 100);
+
+/** The whole pool, to the cent, best place first. A satellite pays seats, and what is left over to the next player. */
+export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
+  if (ticket) {
+    const seats = Math.floor(cents(pool) / cents(ticket));
+    const rest = (cents(pool) - seats * cents(ticket)) / 100;
+    const tickets = Array.from({ length: seats }, () => ({ amount: ticket, isTicket: true }));
+    return rest ? [...tickets, { amount: rest, isTicket: false }] : tickets;
+  }
+  const percent = shares.findLast(([from]) => entries >= from)?.[1] ?? [100];
+  return split(pool, percent).map((amount) => ({ amount, isTicket: false }));
+}
+
+/** What each of so many players gets who share the places from `place` on. A seat can't be shared: its worth is. */
+export function sharePlaces(prizes: Prize[], place: number, players: number): Prize[] {
+  const won = prizes.slice(place - 1, place - 1 + players);
+  if (won.length === players && won.every(({ isTicket }) => isTicket)) return won;
+  const sum = won.reduce((total, { amount }) => total + amount, 0);
+  return split(sum, Array(players).fill(1)).map((amount) => ({ amount, isTicket: false }));
+}
+
+/** Odd cents go to the first. */
+function split(sum: Amount, weights: number[]): Amount[] {
+  const whole = weights.reduce((total, weight) => total + weight, 0);
+  const parts = weights.map((weight) => Math.floor((cents(sum) * weight) / whole));
+  const odd = cents(sum) - parts.reduce((total, part) => total + part, 0);
+  return parts.map((part, at) => (part + (at ? 0 : odd)) / 100);
+}
+
+/** The prize of a drawn tournament in buy-ins, and how often in a thousand it comes. */
+const draws: [times: number, often: number][] = [
+  [2, 700],
+  [3, 200],
+  [5, 80],
+  [10, 18],
+  [100, 2],
+];
+
+export const greatestDraw = Math.max(...draws.map(([times]) => times));
+
+export function drawPrize(buyIn: Amount, random: () => number): Amount {
+  let lot = random() * 1000;
+  for (const [times, often] of draws) {
+    lot -= often;
+    if (lot < 0) return buyIn * times;
+  }
+  return buyIn * 2;
+}

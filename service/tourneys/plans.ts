@@ -1,0 +1,175 @@
+import type { Amount, Blinds, GameId } from '../../src/wire/basics';
+import type { TourneyType } from '../../src/wire/tourney';
+
+/** The rules of a kind of tournament. Its minutes are the game's: `speed` shortens them. */
+export interface Plan {
+  name: string;
+  type: TourneyType;
+  gameId: GameId;
+  currency: string;
+  buyIn: Amount;
+  fee: Amount;
+  /** The fee grows with the level at which a player enters. */
+  isPricedByLevel?: boolean;
+  guarantee: Amount;
+  /** 1 regular, 2 turbo, 3 hyper. */
+  speed: 1 | 2 | 3;
+  /** Of one bullet. */
+  chips: number;
+  bullets: number;
+  seats: number;
+  /** The final table has one more. */
+  hasLargerFinal?: boolean;
+  maxPlayers: number;
+  /** So many have registered when it starts. */
+  bots: number;
+  reEntries: number;
+  /** Registration closes, and all bullets are redeemed, when so many levels are over. */
+  lateLevels: number;
+  levelMinutes: number;
+  breaks?: { every: number; lasts: number };
+  timeChips?: typeof timeChips;
+  /** A satellite: its prizes are seats in the next tournament of this kind. */
+  target?: Plan;
+  /** One starts every so many minutes of the clock on the wall. Absent: when it is full. */
+  every?: number;
+  /** Days of the past week have one that is over. */
+  hasPast?: boolean;
+}
+
+const timeChips = { first: 2, seconds: 15, everyLevels: 3, finalTable: 1, most: 5 };
+
+const cup: Plan = {
+  name: 'Quick Cup',
+  type: 2,
+  gameId: 1,
+  currency: 'USD',
+  buyIn: 100,
+  fee: 10,
+  guarantee: 2500,
+  speed: 3,
+  chips: 1000,
+  bullets: 3,
+  seats: 6,
+  maxPlayers: 90,
+  bots: 16,
+  reEntries: 2,
+  lateLevels: 3,
+  levelMinutes: 1,
+  breaks: { every: 4, lasts: 0.5 },
+  timeChips,
+  every: 2,
+  hasPast: true,
+};
+
+const plain: Plan = { ...cup, guarantee: 0, bullets: 1, chips: 3000, hasPast: false };
+
+const grand: Plan = {
+  ...cup,
+  name: 'Grand Championship',
+  buyIn: 300,
+  fee: 20,
+  isPricedByLevel: true,
+  guarantee: 50_000,
+  speed: 1,
+  chips: 10_000,
+  bullets: 5,
+  seats: 8,
+  hasLargerFinal: true,
+  maxPlayers: 1000,
+  bots: 60,
+  reEntries: 999,
+  lateLevels: 6,
+  levelMinutes: 8,
+  breaks: { every: 55, lasts: 5 },
+  every: 3 * 24 * 60,
+  hasPast: false,
+};
+
+const sitAndGo: Plan = { ...plain, type: 1, reEntries: 0, lateLevels: 0, breaks: undefined, every: undefined };
+
+const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
+  ...sitAndGo,
+  name,
+  type: 3,
+  gameId,
+  currency: 'IDR',
+  buyIn,
+  fee: 0,
+  chips: 500,
+  seats: 3,
+  maxPlayers: 3,
+  bots: 1,
+  hasPast: buyIn === 5000,
+});
+
+const drawnFor = (gameId: GameId) =>
+  ['Bronze', 'Silver', 'Gold', 'Diamond'].map((metal, n) => drawn(gameId, `${metal} Draw`, 5000 * 2 ** n));
+
+const domino: Plan = { ...cup, name: 'Domino Dash', gameId: 15, bots: 13 };
+
+/** What the clubs offer. */
+export const plans: Record<number, Plan[]> = {
+  1: [
+    cup,
+    domino,
+    grand,
+    {
+      ...plain,
+      name: 'Ticket Race',
+      buyIn: 50,
+      fee: 5,
+      seats: 3,
+      bots: 14,
+      guarantee: 640,
+      target: grand,
+      every: 5,
+      hasPast: true,
+    },
+    { ...plain, name: 'Omaha Rupiah', gameId: 3, currency: 'IDR', buyIn: 500_000, fee: 50_000, speed: 2, every: 10 },
+    {
+      ...plain,
+      name: 'Short Deck Freeroll',
+      gameId: 6,
+      buyIn: 0,
+      fee: 0,
+      guarantee: 100,
+      hasLargerFinal: true,
+      every: 15,
+    },
+    { ...sitAndGo, name: 'Six Pack', buyIn: 20, fee: 2, speed: 2, maxPlayers: 6, bots: 3, hasPast: true },
+    { ...sitAndGo, name: 'Heads Up', buyIn: 50, fee: 2.5, chips: 500, seats: 2, maxPlayers: 2, bots: 1 },
+    ...drawnFor(1),
+    ...drawnFor(15),
+  ],
+  2: [{ ...domino, currency: 'IDR', buyIn: 100_000, fee: 10_000, guarantee: 2_000_000 }],
+  6: [
+    { ...grand, name: 'The Big One', seats: 9, bullets: 1, maxPlayers: 2500, bots: 2000, every: 60, breaks: undefined },
+  ],
+  7: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
+};
+
+const growth = [1, 2, 4, 8, 15, 30, 60, 120, 250, 500, 1000, 2000];
+
+/** How the blinds are written: 0 an ante, 3 blinds and antes, 4 antes and a blind of the button. */
+export const modeOf = ({ gameId }: Plan) => (gameId === 15 ? 0 : gameId === 6 ? 4 : 3);
+
+export function blindsOf(plan: Plan): Blinds[] {
+  const mode = modeOf(plan);
+  return growth.map((times) => {
+    const smallAmount = 25 * times;
+    return {
+      smallAmount,
+      bigAmount: mode === 3 ? 2 * smallAmount : 0,
+      ante: mode === 3 ? 5 * times : 0,
+      postAnte: mode === 4 ? smallAmount : 0,
+    };
+  });
+}
+
+/** `step` 0 before the start, then the level from 1; from the tenth on it is the same. */
+export const feeAt = ({ fee, isPricedByLevel }: Plan, step: number) =>
+  fee + (isPricedByLevel ? 2 * Math.min(step, 10) : 0);
+
+/** What a seat in this tournament is worth. */
+export const ticketOf = ({ buyIn, fee }: Plan) => buyIn + fee;

@@ -1,0 +1,100 @@
+import { Refusal } from '../api/call';
+import type { TourneyMove } from '../books/bookings';
+import type { Account } from '../world';
+import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './event';
+import type { Prize } from './payouts';
+import { feeAt, ticketOf } from './plans';
+
+/* Who enters, what he pays, and what he is paid. */
+
+/** Minutes before the start from which a registration stands. */
+export const lastCall = ({ plan }: Event) => ((plan.every ?? 0) > 5 ? 5 : 0);
+
+export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): number {
+  return 1 + plan.reEntries - (entrant?.entries ?? 0);
+}
+
+/** Takes the price and writes the player down. `wonIn`: this satellite has paid for him. */
+export function register(event: Event, account: Account, bullets: number, wonIn?: Event): Entrant {
+  const { plan, phase } = event;
+  const before = event.entrants.get(account.uid);
+  if (before && isIn(before)) throw new Refusal(5010, 'You are registered already.');
+  if (event.isClosed || !entriesLeft(event, before)) throw new Refusal(5011, 'Registration is closed');
+  if ([4, 5].includes(stageOf(event))) throw new Refusal(5012, 'Registration is full');
+  checkBullets(event, bullets);
+  const price = plan.buyIn + feeAt(plan, phase === 'running' ? event.level + 1 : 0);
+  const paid = wonIn ? 0 : -event.world.exchange(-price, plan.currency, account.currency);
+  const ticket = wonIn && { tickets: -1, other: named(wonIn) };
+  if (!book(event, account, -paid, { move: 'registration', ...ticket }))
+    throw new Refusal(1034, 'Insufficient Balance.');
+
+  if (phase === 'running' && !before) event.lateEntries++;
+  const entrant: Entrant = {
+    account,
+    entries: (before?.entries ?? 0) + 1,
+    chips: bullets * plan.chips,
+    bullets: plan.bullets - bullets,
+    redeems: 0,
+    timeChips: plan.timeChips?.first ?? 0,
+    paid,
+    hasWonSeat: Boolean(wonIn),
+  };
+  event.entrants.set(account.uid, entrant);
+  return entrant;
+}
+
+export function unregister(event: Event, account: Account): void {
+  const entrant = waiting(event, account);
+  const isLate = event.plan.every && Date.now() > event.startsAt - lastCall(event) * 60_000;
+  if (entrant.hasWonSeat || isLate) throw new Refusal(5014, 'Unregistration is not allowed for this tournament');
+  event.entrants.delete(account.uid);
+  book(event, account, entrant.paid, { move: 'unregistration' });
+}
+
+export function setBullets(event: Event, account: Account, bullets: number): void {
+  checkBullets(event, bullets);
+  Object.assign(waiting(event, account), { chips: bullets * event.plan.chips, bullets: event.plan.bullets - bullets });
+}
+
+/** Who can't use the seat that he has won gets its worth. */
+export function award(event: Event, entrant: Entrant, prize: Prize, rank: number): void {
+  const { account } = entrant;
+  const { target, world, plan } = event;
+  const isTicket = prize.isTicket && target?.phase === 'open' && !target.entrants.has(account.uid);
+  entrant.prize = { ...prize, isTicket };
+  const won = isTicket ? 0 : world.exchange(prize.amount, plan.currency, account.currency);
+  book(event, account, won, { move: 'result', rank, ...(isTicket && { tickets: 1, other: named(target) }) });
+  if (isTicket) register(target, account, 1, event);
+}
+
+const named = ({ tyid, plan }: Event) => ({ tyid, name: { En: plan.name, Zh: plan.name } });
+
+/** In the player's currency. Bots have no purse to speak of. */
+function book(event: Event, account: Account, amount: number, cause: Omit<TourneyMove, 'kind' | 'tourney'>): boolean {
+  if (account.isBot) return true;
+  const { type, gameId, speed, buyIn, target } = event.plan;
+  const money = { buyIn, guaranteed: event.guarantee, pool: poolOf(event), ticketWorth: target && ticketOf(target) };
+  const tourney = {
+    ...named(event),
+    ...money,
+    type,
+    gameId,
+    speed,
+    startsAt: event.startsAt,
+    entries: entriesOf(event),
+  };
+  return event.world.books.pay(account, event.clubId, amount, { kind: 'tourney', tourney, ...cause });
+}
+
+function waiting(event: Event, account: Account): Entrant {
+  const entrant = event.entrants.get(account.uid);
+  if (!entrant) throw new Refusal(5013, 'You are not registered.');
+  if (event.phase !== 'open') throw new Refusal(5015, 'The tournament has started.');
+  return entrant;
+}
+
+function checkBullets({ plan }: Event, bullets: number): void {
+  if (!Number.isInteger(bullets) || bullets < 1 || bullets > plan.bullets) {
+    throw new Refusal(5016, 'This number of bullets is not allowed.');
+  }
+}

@@ -1,0 +1,153 @@
+import { afterEach, expect, test } from 'vitest';
+import type { PollPlayer } from '../../src/wire/betting';
+import type { PlayerMoved } from '../../src/wire/tourney';
+import { addClubs } from '../clubs';
+import type { Sockets } from '../sockets';
+import { dealers } from '../tables/dealers';
+import type { Room } from '../tables/room/room';
+import { createWorld } from '../world';
+import { chipsOf, entriesOf, isBetweenHands, poolOf, remaining, seatsOf } from './event';
+import { createTourneys } from './index';
+import { prizesOf, sharePlaces } from './payouts';
+import { type Plan, plans } from './plans';
+import { unregister } from './register';
+
+const planNamed = (name: string) => plans[1]?.find((plan) => plan.name === name) as Plan;
+let close = () => {};
+afterEach(() => close());
+
+/** Ann in a tournament without sockets: she follows her moves, and goes all in whenever she is asked. */
+function open(plan: Plan) {
+  const world = createWorld();
+  addClubs(world);
+  const rooms = new Map<string, Room>();
+  const moves: PlayerMoved[] = [];
+  const heard = new Set<string>();
+  const info = { on() {}, to: () => ({ emit: (_: string, move: PlayerMoved) => moves.push(move) }) };
+  const add = (room: Room) => {
+    rooms.set(String(room.table.id), room);
+    return room.close;
+  };
+  const tourneys = createTourneys(world, { info } as unknown as Sockets, { add });
+  const target = plan.target && tourneys.add(1, plan.target).event;
+  const directed = tourneys.add(1, plan, Date.now() + 3_600_000);
+  const { event } = directed;
+  const ann = world.addAccount({ acc: 'ann', clubs: [1] });
+  world.change(ann, 1, 1000);
+  close = () => {
+    tourneys.close();
+    for (const room of rooms.values()) room.close();
+  };
+
+  function follow({ tid }: PlayerMoved): void {
+    const room = rooms.get(String(tid)) as Room;
+    const send = (said: string, [poll]: unknown[]) => {
+      heard.add(said);
+      if (said !== 'pollPlayer') return;
+      const { canAllIn, canCheck } = (poll as PollPlayer).betLimit ?? {};
+      const command = canAllIn ? 'allIn' : canCheck ? 'check' : 'call';
+      room.clock.after(100, () => room.hear(person, 'gameControl', [{ command }]));
+    };
+    const person = room.join(ann, 1, { send, close() {} }, false);
+  }
+
+  /** Lets all clocks go on by seconds. */
+  function run(until: () => boolean, each = () => {}): void {
+    for (let second = 0; second < 3600 && !until(); second++) {
+      for (const move of moves.splice(0)) follow(move);
+      for (const { clock } of [event, ...event.tables.map(({ room }) => room)]) {
+        let isDue = false;
+        clock.after(1000, () => {
+          isDue = true;
+        });
+        clock.skip(() => isDue);
+      }
+      each();
+    }
+  }
+  return { ...directed, tourneys, directed, target, world, ann, heard, run };
+}
+
+const offered = [
+  'Quick Cup',
+  'Domino Dash',
+  'Ticket Race',
+  'Omaha Rupiah',
+  'Short Deck Freeroll',
+  'Six Pack',
+  'Gold Draw',
+];
+
+test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
+  '%s is played to its end; no chip and no cent is lost',
+  (name) => {
+    const plan = planNamed(name);
+    const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
+    enter(ann, 1);
+    if (plan.every) seatPlayers();
+    else tourneys.fill(directed);
+    run(
+      () => event.phase === 'over',
+      () => {
+        if (!event.tables.length || !event.tables.every(isBetweenHands)) return;
+        const held = remaining(event).reduce((sum, each) => sum + chipsOf(each) + each.bullets * plan.chips, 0);
+        expect(held).toBe(entriesOf(event) * plan.bullets * plan.chips);
+        expect(event.tables.flatMap(seatsOf)).toHaveLength(remaining(event).length);
+      },
+    );
+    expect(event.phase).toBe('over');
+    expect(event.played).toBeLessThan(10 * 60_000);
+    const paid = [...event.entrants.values()].reduce(
+      (sum, { prize }) => sum + Math.round((prize?.amount ?? 0) * 100),
+      0,
+    );
+    expect(paid).toBe(100 * Math.max(poolOf(event), event.guarantee));
+    expect(heard.has('tourneyLosers') || heard.has('tourneyWinners')).toBe(true);
+  },
+);
+
+test('a player pays once, gets it back, re-enters as often as allowed, and is paid his prize', () => {
+  const { event, enter, seatPlayers, order, run, world, ann } = open({ ...planNamed('Quick Cup'), reEntries: 1 });
+  const own = () => event.entrants.get(ann.uid) as NonNullable<ReturnType<typeof event.entrants.get>>;
+  enter(ann, 2);
+  expect(() => enter(ann, 1)).toThrow('already');
+  expect(world.credit(ann, 1)).toBe(890);
+  unregister(event, ann);
+  expect(world.credit(ann, 1)).toBe(1000);
+  expect(() => enter(ann, 4)).toThrow('bullets');
+
+  enter(ann, 1);
+  seatPlayers();
+  expect(() => unregister(event, ann)).toThrow('started');
+  order(own(), 'out');
+  run(() => !own().place);
+  enter(ann, 3);
+  expect([own().entries, chipsOf(own()), world.credit(ann, 1)]).toEqual([2, 3000, 780]);
+  order(own(), 'win');
+  run(() => event.phase === 'over');
+  expect(world.credit(ann, 1)).toBe(780 + 1250);
+});
+
+test('a satellite plays hand for hand before its prizes, and its winner has a seat that he cannot give back', () => {
+  const { event, target, enter, seatPlayers, run, ann, heard } = open({
+    ...planNamed('Ticket Race'),
+    seats: 2,
+    bots: 5,
+    guarantee: 960,
+  });
+  enter(ann, 1);
+  Object.assign(event.entrants.get(ann.uid) ?? {}, { chips: 1e7 });
+  seatPlayers();
+  run(() => event.phase === 'over');
+  expect(heard).toContain('handForHandStart');
+  expect(target && (() => unregister(target, ann))).toThrow('not allowed');
+});
+
+test.each([
+  ['odd cents go to the winner', prizesOf(100.01, 12), [50.01, 30, 20]],
+  ['seats, and the rest to the next', prizesOf(700, 14, 320), [320, 320, 60]],
+  ['two share the last prize', sharePlaces(prizesOf(100.01, 12), 3, 2), [10, 10]],
+  ['two share the worth of the last seat', sharePlaces(prizesOf(700, 14, 320), 2, 2), [190, 190]],
+])('%s', (_, prizes, amounts) => {
+  expect(prizes.map(({ amount }) => amount)).toEqual(amounts);
+});

@@ -1,0 +1,115 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { readCards } from '../../../service/tables/room/cards';
+import { openTrial } from '../../../service/tables/trial';
+import { notices, openTable, play, rest, type Said, type Sitting, setStage } from '../../ingame/table/harness';
+import { tableClass } from '../../ingame/tableKinds';
+import type { LaidHand } from '../../wire/arrangeTable';
+import type { GameId } from '../../wire/basics';
+import { BankerGKP } from './BankerGKP';
+import { BankerSKP } from './BankerSKP';
+import { GKP } from './GKP';
+import { shownLevels } from './levels';
+
+vi.setConfig({ testTimeout: 60_000 });
+beforeAll(() => setStage());
+
+const cards = readCards('AS 2S 3S 4S 5S');
+const levels = [readCards('4S 5S'), readCards('AS 2S')] as const;
+const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: levels };
+const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
+const panels = (one: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => one.button(name));
+
+async function dealt(change: object = {}) {
+  const one = await openTable(GKP, 22);
+  const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50 }));
+  await play(one, [
+    ['gameInfo', { roundId: 77, forcedBet: { minBet: 2 } }],
+    ['seatSummary', seats],
+    ['stateChange', { newState: 'ANIMATION' }],
+    ['deal', { ...deal, ...change }],
+  ]);
+  notices();
+  return one;
+}
+
+test('the panel is left only when the server has taken the levels, or the time is over', async () => {
+  const one = await dealt();
+  one.press('confirm2-normal.png');
+  expect(notices()).toEqual(['Please arrange your cards.']);
+  one.press('hint-normal.png');
+  one.press('confirm2-normal.png');
+  expect(one.sent('arrange')).toEqual([{ cardLevels: levels }]);
+  one.tell(answer('13-03-03'), answer('13-03-00', 1));
+  expect([...notices(), ...panels(one)]).toEqual(['Illegal action.', 'arrangepanel']);
+  one.tell(answer('13-03-00'));
+  expect(panels(one)).toEqual(['confirmedpanel']);
+  one.press('arrange-normal.png');
+  expect(panels(one)).toEqual(['arrangepanel']);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(panels(one)).toEqual(['confirmedpanel']);
+  expect(one.sent('arrange')).toHaveLength(1);
+});
+
+test.each([
+  ['in the last second', { countDownSeconds: 1 }, []],
+  ['for another seat', { seatId: 1 }, []],
+  ['with cards missing', { cards: cards.slice(2) }, []],
+  ['told again', { rejoin: 1 }, ['arrangepanel']],
+  ['told again, with its levels', { rejoin: 1, confirmed: levels }, ['confirmedpanel']],
+])('a deal %s', async (_, change, expected) => {
+  expect(panels(await dealt(change))).toEqual(expected);
+});
+
+test.each<[LaidHand['type'], dealt: number, string, unknown[]]>([
+  [[9, 0], 5, '2 1 5 4', [0, 9]],
+  [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],
+  [[null, 'kingKong'], 4, '4 3 2 1', ['kingKong']],
+  [[null, 'kingKong'], 5, '2 1 5 4', ['kingKong']],
+])('a hand of the types %j among %i cards', (type, count, order, types) => {
+  const shown = shownLevels({ type: type!, cards: cards.slice(0, count), cardLevels: [...levels] });
+  expect(shown.cards.map(({ rank }) => rank).join(' ')).toBe(order);
+  expect(shown.levels).toEqual({ types, isClaim: type?.[0] === null });
+});
+
+test.each([
+  [19, BankerSKP],
+  [22, GKP],
+  [23, BankerGKP],
+] as const)('game %i with a terse service: the hint is taken, compared and paid', async (gameId, Kind) => {
+  const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
+  world.isTerse = true;
+  const guest = enter('ann');
+  guest.sit(room.seats.findIndex((seat) => !seat));
+  const token = { ucid: 1, forcedBet: room.table.item.forcedBet };
+  const one = await openTable<GKP | BankerGKP>(Kind, gameId, {
+    selfUid: guest.account.uid,
+    tableInfo: room.table.item,
+    token,
+  } as never);
+  const { table } = one;
+  room.join(guest.account, room.table.clubId, one.line, true);
+  room.clock.skip(() => table.status === 'PLACEBET' && table.selfSeat?.status === 'playing');
+  const before = guest.person.seat!.wallet;
+  guest.send('placeBet', { amount: 1000 });
+  room.clock.skip(() => table.round.isDealt);
+  await rest();
+  one.press('hint-normal.png');
+  one.press('confirm2-normal.png');
+  guest.send('arrange', ...one.sent('arrange'));
+  expect(panels(one)).toEqual(['confirmedpanel']);
+
+  room.clock.skip(() => table.round.isOver);
+  await rest();
+  const playing = table.round.seats.filter(({ isPlaying }) => isPlaying);
+  expect(one.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
+  expect(table.round.seats[table.selfSeatId!]?.win).toBe(guest.person.seat!.wallet - before);
+  expect(table.selfSeat?.wallet).toBe(guest.person.seat!.wallet);
+  room.close();
+});
+
+test.each<GameId>([17, 18, 19, 22, 23])('game %i opens on the own machine only', async (gameId) => {
+  Object.assign(BUILD_SETTINGS, { env: 'prod' });
+  expect(await tableClass(gameId)).toBeUndefined();
+  Object.assign(BUILD_SETTINGS, { env: 'loc' });
+  expect(await tableClass(gameId)).toBeDefined();
+});

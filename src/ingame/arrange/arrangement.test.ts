@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest';
+import { deck, readCards } from '../../../service/tables/room/cards';
+import { twoLevels } from '../../Class/arrange/levels';
+import type { Card } from '../../wire/basics';
+import type { CardLevels } from '../../wire/masuk';
+import { masukGame } from '../masuk/games';
+import {
+  type Arrangement,
+  cardLevels,
+  lay,
+  newArrangement,
+  reset,
+  type Shape,
+  slotCount,
+  sort,
+  tap,
+} from './arrangement';
+import { placesIn } from './places';
+
+const taps = (hand: Arrangement, ...places: number[]) => places.reduce(tap, hand);
+const names = ({ places, cards }: Arrangement) =>
+  places
+    .map((index) => cards[index ?? -1])
+    .map((card) => (card ? card.rank + card.suit : '-'))
+    .join(' ');
+
+/** Card n, whose alias is n + 1, goes to slot n. */
+function inOrder(shape: Shape): Arrangement {
+  const slots = slotCount(shape);
+  const moves = Array.from({ length: slots }, (_, slot) => [slots + slot, slot]);
+  return taps(newArrangement(shape, deck()), ...moves.flat());
+}
+
+test.each([
+  ['masuk', masukGame(2), [[4, 5, 6], [2, 3], 1]],
+  [
+    '8 cards',
+    masukGame(5),
+    [
+      [6, 7, 8],
+      [3, 4, 5],
+      [1, 2],
+    ],
+  ],
+  [
+    '4 treasures',
+    masukGame(8),
+    [
+      [3, 4],
+      [1, 2],
+    ],
+  ],
+  [
+    '13 cards',
+    masukGame(11),
+    [
+      [9, 10, 11, 12, 13],
+      [4, 5, 6, 7, 8],
+      [1, 2, 3],
+    ],
+  ],
+  [
+    'two levels of five',
+    twoLevels(5),
+    [
+      [4, 3],
+      [2, 1],
+    ],
+  ],
+])('%s: the slots go to the server tier by tier, and come back to the same places', (_, shape, tiers) => {
+  const hand = inOrder(shape);
+  const levels = cardLevels(hand);
+  const alias = (card: Card) => card.alias;
+  expect(levels?.map((tier) => (Array.isArray(tier) ? tier.map(alias) : alias(tier)))).toEqual(tiers);
+  expect(lay(reset(hand), levels)?.places.slice(0, slotCount(shape))).toEqual(hand.places.slice(0, slotCount(shape)));
+});
+
+test.each([
+  ['a card goes to a free place', [4, 1], '- 1S - - - 2H 3C 4D'],
+  ['two cards swap in the row', [4, 7], '- - - - 4D 2H 3C 1S'],
+  ['a card of the row swaps with one of a tier', [4, 0, 0, 6], '3C - - - - 2H 1S 4D'],
+  ['a second tap puts the card back', [4, 4, 0], '- - - - 1S 2H 3C 4D'],
+  ['a free place takes nothing', [0, 4], '- - - - 1S 2H 3C 4D'],
+])('%s', (_, places, expected) => {
+  const hand = taps(newArrangement(masukGame(8), readCards('AS 2H 3C 4D')), ...places);
+  expect(names(hand)).toBe(expected);
+  expect(cardLevels(hand)).toBeUndefined();
+});
+
+test('sorting leaves the tiers alone, however the server writes suits', () => {
+  const cards = readCards('KD 2C 9S 2S 9H AD');
+  const numbered = cards.map((card) => ({ ...card, suit: Math.floor(card.alias / 100) as never }));
+  const hand = taps(newArrangement(masukGame(2), cards), 8, 3);
+  expect(names(sort(hand, 'rank'))).toBe('- - - 9S - - 1D 2C 2S 9H 13D -');
+  expect(names(sort(hand, 'suit'))).toBe('- - - 9S - - 2S 9H 2C 1D 13D -');
+  expect(sort({ ...hand, cards: numbered }, 'suit').places).toEqual(sort(hand, 'suit').places);
+});
+
+test('the card that a hint leaves over comes first in the row', () => {
+  const hand = newArrangement(twoLevels(5), readCards('AS 2S 3S 4S 5S'));
+  expect(names(lay(hand, [readCards('AS 2S'), readCards('4S 5S')])!)).toBe('5S 4S 2S 1S 3S - - - -');
+});
+
+test.each<[string, CardLevels | undefined]>([
+  ['a card that is not held', [readCards('AS 2H'), readCards('3C KD')]],
+  ['a card twice', [readCards('AS 2H'), readCards('3C 3C')]],
+  ['a tier missing', [readCards('AS 2H')]],
+  ['nothing', undefined],
+])('a hint with %s lays nothing', (_, levels) => {
+  expect(lay(newArrangement(masukGame(8), readCards('AS 2H 3C 4D')), levels)).toBeUndefined();
+});
+
+test('in a fan the outer cards lean, and lie lower', () => {
+  const places = placesIn([1, 2, 3], { x: 1024, bottom: 1910, pitch: 120, rise: 180, sag: 10 });
+  expect(places.map(Object.values).join(' ')).toBe(
+    '1024,1560,0 964,1740,-0.15 1084,1740,0.15 904,1920,-0.15 1024,1910,0 1144,1920,0.15',
+  );
+});

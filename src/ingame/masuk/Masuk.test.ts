@@ -1,0 +1,265 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { readCards } from '../../../service/tables/room/cards';
+import { openTrial } from '../../../service/tables/trial';
+import type { GameId } from '../../wire/basics';
+import {
+  expectSameAfterCuts,
+  lastSaid,
+  notices,
+  openTable,
+  play,
+  rest,
+  type Said,
+  type Sitting,
+  setStage,
+  tap,
+  watch,
+} from '../table/harness';
+import { Masuk } from './Masuk';
+
+vi.setConfig({ testTimeout: 60_000 });
+beforeAll(() => setStage());
+
+const [HINT, NEXT, CLAIM, CONFIRM, CHANGE] = ['hint', 'next', 'claim', 'confirm2', 'arrange'].map(
+  (name) => `${name}-normal.png`,
+) as [string, string, string, string, string];
+
+const cards = readCards('AS AH 5C 5D 9S QH');
+const hint = [readCards('5C 5D 9S'), readCards('AS AH'), cards[5]];
+const seatInfo = [100, 101].map((uid, seatId) => ({
+  seatId,
+  uid,
+  status: 'playing',
+  currentWallet: 900,
+  wallet: 1,
+  name: `P${uid}`,
+}));
+const state = (newState: string): Said => ['stateChange', { newState }];
+const gameInfo = (roundId: number): Said => ['gameInfo', { roundId, forcedBet: { name: 100 } }];
+const players = (ready: number[] = [], wallets = [900, 900]): Said => [
+  'playerInfo',
+  [0, 1].map((seatId) => ({
+    uid: 100 + seatId,
+    seatId,
+    seated: 1,
+    status: 'playing',
+    wallet: wallets[seatId],
+    ready: ready.includes(seatId),
+  })),
+];
+const sitting: Said[] = [
+  ['joinResult', { code: '00-04-000' }],
+  gameInfo(5),
+  ['seatAssigned', { assignedSeatId: 0, seatInfo }],
+];
+const dealing = (deal: object, roundId = 6): Said[] => [
+  gameInfo(roundId),
+  state('JOIN'),
+  players(),
+  state('ANIMATION'),
+  ['deal', deal],
+  state('MAIN'),
+  ['makeChoice', { countDownSeconds: 30 }],
+];
+const result: Said = [
+  'result',
+  [
+    {
+      uid: 100,
+      seatId: 0,
+      cardLevels: hint,
+      levelSum: [300, -100, 50],
+      winFinal: 250,
+      detail: [{ seatId: 1, cardLevels: hint, levelWin: [-300, 100, -50] }],
+    },
+    { uid: 101, seatId: 1, cardLevels: hint, levelSum: [-300, 100, -50], winFinal: -250 },
+  ],
+  [
+    { seatId: 0, wallet: 1150 },
+    { seatId: 1, wallet: 650 },
+  ],
+  false,
+];
+const choice = (cardLevels: unknown) => ({ command: 'choose', data: { combo: false, cardLevels } });
+const claim = { command: 'choose', data: { combo: true } };
+
+async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: GameId = 2) {
+  const one = await openTable(Masuk, gameId);
+  await play(one, [...sitting, ...dealing(deal)]);
+  return one;
+}
+
+const isOpen = (one: Sitting) => Boolean(one.button('panelArrange') ?? one.button('sakongCardPanel'));
+function touch(one: Sitting, ...places: number[]): void {
+  for (const place of places) tap(one.button('arrangeBoard')?.children[place]);
+}
+
+test('seats show their current wallets, and the felt the stake of a point', async () => {
+  const { tell, words } = await openTable(Masuk, 2, {
+    modeName: 'classic mode',
+    tableInfo: { maxPersons: 6, isJoker: 1 },
+  });
+  tell(...sitting);
+  expect(words()).toEqual(expect.arrayContaining(['900', 'Stake 100/pt', 'Classic Mode + Joker']));
+});
+
+test('confirm, change and confirm again: the felt shows what the server has', async () => {
+  const one = await dealt();
+  expect(one.button(CONFIRM)).toBeUndefined();
+  one.press(HINT);
+  one.press(CONFIRM);
+  // The answer is on its way.
+  touch(one, 0, 5);
+  one.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
+  expect(one.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
+  expect(one.words()).toEqual(expect.arrayContaining(['READY', 'CHANGE']));
+
+  one.press(CHANGE);
+  one.tell(['choiceCancelled', { seatId: 0 }]);
+  touch(one, 0, 5);
+  one.press(CONFIRM);
+  const swapped = [readCards('5C 5D QH'), readCards('AS AH'), cards[4]];
+  expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }, choice(swapped)]);
+});
+
+const byHand = [6, 0, 7, 1, 8, 2, 9, 3, 10, 4, 11, 5];
+const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
+const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];
+
+test.each<[string, object, taps: number[], meanwhile: Said[], unknown[]]>([
+  ['the hint, also for a hand that is laid', { autoCardLevels: hint }, byHand, [], [choice(hint)]],
+  ['a claim before a hint', { autoCardLevels: hint, canClaim: 1 }, [], [], [claim]],
+  ['without a hint, what lies there', {}, byHand, [], [choice(asDealt)]],
+  ['with a hint of other cards, what lies there', { autoCardLevels: foreign }, byHand, [], [choice(asDealt)]],
+  ['nothing for half a hand', {}, [6, 0], [], []],
+  ['nothing after another countdown', { autoCardLevels: hint }, [], [['countDown', { countDownSeconds: 20 }]], []],
+  ['nothing after a choice', { autoCardLevels: hint }, [], [['choiceConfirmed', { seatId: 0 }]], []],
+  [
+    'nothing after a choice that the server has kept',
+    { autoCardLevels: hint },
+    [],
+    [['dcReturnData', { cardLevels: asDealt }]],
+    [],
+  ],
+])('when the time ends: %s', async (_, deal, taps, meanwhile, expected) => {
+  const one = await dealt({ cards, ...deal });
+  touch(one, ...taps);
+  one.tell(...meanwhile);
+  await vi.advanceTimersByTimeAsync(28_900);
+  expect(one.sent('gameControl')).toEqual([]);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(one.sent('gameControl')).toEqual(expected);
+});
+
+test('the hints go round, and one that is missing leaves the cards where they are', async () => {
+  const eight = readCards('AS 2S 3S 4S 5S 6S 7S 8S');
+  const levels = (all: unknown[]) => [all.slice(0, 3), all.slice(3, 6), all.slice(6)];
+  const autoList = [levels(eight), levels(eight.toReversed())];
+  const one = await dealt({ cards: eight, autoList }, 5);
+  for (const button of [HINT, NEXT, NEXT, NEXT]) {
+    one.press(button);
+    one.press(CONFIRM);
+  }
+  expect(one.sent('gameControl')).toEqual([0, 1, 1, 0].map((index) => choice(autoList[index])));
+  touch(one, 8);
+  expect(one.button(HINT)).toBeDefined();
+});
+
+test('a refused claim brings the panel back; a hand with a card missing gets none', async () => {
+  const one = await dealt({ cards, canClaim: true });
+  one.press(CLAIM);
+  expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
+  notices();
+  one.tell(['illegalAction', { msg: 'no', errCode: '02-00-003' }]);
+  expect([isOpen(one), notices().length]).toEqual([true, 1]);
+
+  const short = await dealt({ cards: cards.slice(1), autoCardLevels: hint });
+  short.press(CHANGE);
+  expect(isOpen(short)).toBe(false);
+  expect(short.picture().filter((part) => /card \d/.test(part))).toHaveLength(5);
+});
+
+test('two rounds without a tap cost the seat; a tap begins the count anew', async () => {
+  const one = await openTable(Masuk, 2);
+  one.tell(...sitting);
+  const standUps: number[] = [];
+  for (let round = 0; round < 4; round++) {
+    await play(one, dealing({ cards }, 10 + round));
+    if (round === 1) touch(one, 6);
+    await play(one, [state('SHOWDOWN'), result, result, state('RESET')]);
+    standUps.push(one.sent('gameControl').length);
+  }
+  expect(standUps).toEqual([0, 0, 0, 1]);
+  expect(one.sent('gameControl')).toEqual([{ command: 'standUp' }]);
+});
+
+test('3 pic switch: the chosen card is given away, and the new one takes its place', async () => {
+  const one = await dealt({ cards: readCards('AS 9S 5C') }, 9);
+  expect(one.button('switch-normal.png')).toBeUndefined();
+  tap(one.button('card 9'));
+  one.press('switch-normal.png');
+  expect(one.sent('gameControl')).toEqual([{ command: 'change', data: { card: { alias: 9, rank: 9, suit: 'S' } } }]);
+  await play(one, [
+    ['choiceConfirmed', { seatId: 0, stayList: [1], changeList: [0] }],
+    state('CHANGECARD'),
+    ['dealChangedCard', { seatId: 0, uid: 100, changedCard: readCards('KC') }],
+  ]);
+  expect(one.words()).toEqual(expect.arrayContaining(['STAY', 'SWITCH']));
+  expect(one.picture().flatMap((part) => part.match(/card \d+/) ?? [])).toEqual(['card 1', 'card 213', 'card 205']);
+});
+
+test('cut after any event, the round ends the same', async () => {
+  const confirmed: Said = ['choiceConfirmed', { seatId: 0, readyList: [0] }];
+  await expectSameAfterCuts({
+    open: () => openTable(Masuk, 2),
+    before: sitting,
+    round: [...dealing({ cards, autoCardLevels: hint }), confirmed, state('SHOWDOWN'), result, state('SCORECARD')],
+    rejoin(happened) {
+      const [isReady, isOver] = [confirmed, result].map((event) => happened.includes(event));
+      const kept: Said[] = isReady ? [['dcReturnData', { cardLevels: hint, readyList: [0] }]] : [];
+      const told = isOver ? [result] : [...lastSaid(happened, 'deal'), ...kept];
+      return [
+        gameInfo(6),
+        players(isReady ? [0] : [], isOver ? [1150, 650] : undefined),
+        ...lastSaid(happened, 'stateChange'),
+        ...told,
+      ];
+    },
+    atOnce: (one) => [isOpen(one), one.words().filter((word) => /^(READY|CHANGE|[+-]\d+)$/.test(word))],
+  });
+});
+
+test.each<GameId>([2, 5, 7, 8, 9, 11])(
+  'game %i with a terse service: a choice is still there after a reload, and is paid',
+  async (gameId) => {
+    const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
+    world.isTerse = true;
+    const guest = enter('ann');
+    guest.sit(room.seats.findIndex((seat) => !seat));
+    const load = async () => {
+      const one = await openTable(Masuk, gameId, { selfUid: guest.account.uid, tableInfo: room.table.item });
+      room.join(guest.account, room.table.clubId, one.line, true);
+      return one;
+    };
+    const felt = (one: Sitting) => one.picture().filter((part) => /card \d|READY|STAY|SWITCH|CHANGE/.test(part));
+
+    const first = await load();
+    room.clock.skip(() => first.table.status === 'MAIN' && first.table.round.choice !== undefined);
+    await rest();
+    if (gameId === 9) tap(first.button('sakongCardPanel')?.children[3]);
+    else first.press(HINT);
+    first.press(gameId === 9 ? 'switch-normal.png' : CONFIRM);
+    room.hear(guest.person, 'gameControl', first.sent('gameControl'));
+    expect(isOpen(first)).toBe(false);
+
+    const second = await load();
+    await watch(0.2);
+    expect(felt(second)).toEqual(felt(first));
+    const before = guest.person.seat!.wallet;
+    room.clock.skip(() => second.table.status === 'SCORECARD');
+    const win = guest.person.seat!.wallet - before;
+    expect(second.words()).toContain(win > 0 ? `+${win}` : String(win));
+    expect(second.table.selfSeat?.wallet).toBe(before + win);
+    room.close();
+  },
+);

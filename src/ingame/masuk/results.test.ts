@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { readCards } from '../../../service/tables/room/cards';
+import type { GameId } from '../../wire/basics';
+import type { MasukResultPlayer } from '../../wire/masuk';
+import { masukGame } from './games';
+import { showings } from './results';
+
+const laid = { cardLevels: [readCards('AS')] };
+const claim = { cardCombo: readCards('AS') };
+const no = undefined;
+
+/** What stands by the rows of the player and of his opponent, from the top; then the total. */
+test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
+  [
+    'tiers against an opponent',
+    5,
+    { ...laid, levelSum: [30, -10, 5], detail: [{ seatId: 1, ...laid, levelWin: [-1, 1] }] },
+    { ...laid, levelSum: [9, 9, 9] },
+    100,
+    [
+      [5, -10, 30, 25],
+      [0, 1, -1, 0],
+    ],
+  ],
+  [
+    'the own claim',
+    11,
+    { ...claim, levelSum: [7], comboSum: 4, detail: [{ seatId: '1', ...laid, levelWin: [], comboWin: '-4' }] },
+    laid,
+    100,
+    [
+      [no, no, 4, 4],
+      [0, 0, -4, -4],
+    ],
+  ],
+  [
+    'an opponent’s claim',
+    2,
+    { ...laid, comboSum: -4, detail: [{ seatId: 1, levelWin: [], comboWin: 4 }] },
+    claim,
+    100,
+    [
+      [0, 0, -4, -4],
+      [no, no, 4, 4],
+    ],
+  ],
+  [
+    '4 treasures',
+    8,
+    { ...laid, levelSum: [0.1, 0.2], detail: [{ seatId: 1, levelWin: [-5, 0], levelStatus: [-1, 0] }] },
+    laid,
+    100,
+    [[0.3], [0, -1, -5]],
+  ],
+  [
+    '3 pic switch',
+    9,
+    { ...laid, levelSum: [2], detail: [{ seatId: 1, ...laid, levelWin: [-2] }] },
+    laid,
+    100,
+    [[2], [-2, -2]],
+  ],
+  [
+    'a watcher',
+    5,
+    { ...laid, levelSum: [1, 2, 3] },
+    { ...laid, levelSum: [-1, -2, -3] },
+    7,
+    [
+      [3, 2, 1, 6],
+      [-3, -2, -1, -6],
+    ],
+  ],
+  ['a watcher of 4 treasures', 8, { ...laid, levelSum: [1, 1] }, { ...laid, levelSum: [-1, -1] }, 7, [[2], [-2]]],
+])('%s', (_, gameId, own, other, viewer, expected) => {
+  const players = [
+    { uid: '100', seatId: 0, ...own },
+    { uid: 101, seatId: 1, ...other },
+  ] as MasukResultPlayer[];
+  expect(showings(masukGame(gameId), players, viewer).map(({ tiers, total }) => [...tiers, total])).toEqual(expected);
+});

@@ -1,0 +1,93 @@
+import { $app } from '../../app/app';
+import type { TableWithSeats } from '../../app/contracts/table';
+import { getNickName } from '../../app/helpers';
+import { make, write } from '../../app/pages/elements';
+import { initialPage } from '../../app/pages/fragments';
+import { fancyTimeFormat, getOrdinal } from '../../app/texts/dates';
+import { checkNumCommas } from '../../app/texts/numbers';
+import { writeFields } from '../../ctrl/inGame/fields';
+import type { EventDetail, FullTourneyData } from '../../wire/tourney';
+import { eventView } from '../event/eventView';
+import { levelTexts } from '../event/levelTexts';
+import { wholeChips } from '../event/liveTables';
+import { title, whenChanged } from '../parts/pieces';
+import { nameIn, timeOf } from '../words/format';
+import { stacksOf, standingOf } from '../words/standings';
+
+const PANEL = '#tourneyLiveScore';
+
+/** Beside a tournament's table: where the player stands, the event, and who watches. */
+export async function showTourneyLiveScore(table: TableWithSeats): Promise<void> {
+  const panel = await initialPage('tourneyLiveScore', 'dist/html/game_tourney-livescore.html');
+  const { tyid, selfUid } = table;
+  if (!panel || tyid === undefined || !$app.gameTable.includes(table)) return;
+  if (!panel.isConnected) document.body.append(panel);
+  const find = (selector: string) => panel.querySelector(selector) as HTMLElement;
+  const scope = $app.gameTableFunc.showMenu(PANEL);
+  find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
+  (find('.spectators') as HTMLDetailsElement).open = false;
+
+  let detail: EventDetail | undefined;
+  let live: FullTourneyData | undefined;
+  const count = (value?: number) => (Number(value) ? checkNumCommas(value) : '-');
+
+  function showStanding(): void {
+    const own = standingOf(detail?.rank, selfUid);
+    const stacks = detail && stacksOf(detail);
+    const stack = (amount?: number) => (amount === undefined ? '-' : wholeChips(amount));
+    writeFields(panel as HTMLElement, {
+      name: `#${tyid} ${detail?.tourney.name ?? nameIn(table.tourneyName)}`,
+      rank: own ? getOrdinal(own.place) : '-',
+      myEntries: count(own?.player.entries),
+      smallest: stack(stacks?.smallest),
+      largest: stack(stacks?.largest),
+      average: stack(stacks?.average),
+    });
+  }
+
+  const drawSpectators = whenChanged(find('.spectators ul'));
+
+  function showClocks(): void {
+    const level = live && levelTexts(live);
+    const since = ($app.getCurrentTime() - timeOf(detail?.tourney.tourneyTime)) / 1000;
+    writeFields(panel as HTMLElement, {
+      elapsed: Number(detail?.tourney.type) === 2 ? fancyTimeFormat(Math.max(0, since) || 0) : '',
+      toLevel: level?.toLevel ?? '0:00',
+      level: level?.level ?? '-',
+      stakes: level?.stakes || '-',
+      nextStakes: level?.nextStakes || '-',
+      toBreak: level?.toBreak || '-',
+      lateEntries: count(live?.lateRegistrations),
+      reEntries: count(live?.totalReEntries),
+      entries: count(live?.totalEntries),
+      players: live ? `${live.currentPlayers}/${live.totalPlayers}` : '-',
+    });
+
+    const spectators = table.spectatorInfo?.spectators ?? [];
+    write(find('#spectators-count'), spectators.length);
+    drawSpectators(spectators, () => {
+      if (!spectators.length) return [make('li', 'none', title('no spectators'))];
+      return spectators.map(({ name, uid, head }) => {
+        const photo = Object.assign(make('img'), { src: $app.getHeadUrl(head || '/images/defaultHead.png'), alt: '' });
+        return make('li', '', photo, make('span', '', getNickName(name, uid, selfUid)));
+      });
+    });
+  }
+
+  const view = eventView(tyid, scope, {
+    isAtTable: true,
+    hasOwnFigures: true,
+    onDetail(next) {
+      detail = next;
+      showStanding();
+    },
+    onLive(next) {
+      live = next;
+      showClocks();
+    },
+  });
+  find('.event').replaceChildren(view.element);
+  showStanding();
+  showClocks();
+  scope.every(250, showClocks);
+}

@@ -1,0 +1,101 @@
+import { $app } from '../../app/app';
+import type { TableWithSeats } from '../../app/contracts/table';
+import { sameId } from '../../app/ids';
+import { make } from '../../app/pages/elements';
+import { atHome, currentClub } from '../../app/pages/screens';
+import { store } from '../../app/store';
+import { ordinalSuffix } from '../../app/texts/dates';
+import { checkNumCommas } from '../../app/texts/numbers';
+import { fillPlain, translate } from '../../app/texts/texts';
+import { getEventDetailAPI, getTournamentSummaryPrize } from '../../ctrl/tourneyRequests';
+import { isForeign } from '../../lobby/parts/amounts';
+import type { Amount, Id } from '../../wire/basics';
+import type { GameUser } from '../../wire/records';
+import type { EventDetail } from '../../wire/tourney';
+import { ask } from '../parts/ask';
+import { askToRegister } from '../parts/entry';
+import { type Content, chips, marked, upper } from '../parts/pieces';
+import { getBuyIn, getTypeName, inOwnCurrency } from '../words/format';
+import { standingOf } from '../words/standings';
+
+/* A tournament is over for the player. He reads how it went, one after the other; then their tables close. */
+
+type Finished = Pick<TableWithSeats, 'tyid' | 'selfUid' | 'closeTableAfterSummary' | 'afterSummaryHandler'>;
+
+/** The first is being read. */
+const tourneySummaryQueue: Finished[] = [];
+
+export async function queueTourneySummary(table: Finished): Promise<void> {
+  if (tourneySummaryQueue.push(table) > 1) return;
+  const read: Finished[] = [];
+  for (let next = tourneySummaryQueue[0]; next; next = tourneySummaryQueue[0]) {
+    // Whatever becomes of a summary, its table does not wait for ever.
+    await setTourneySummary(next).catch(console.error);
+    read.push(next);
+    tourneySummaryQueue.shift();
+  }
+  // Who has re-entered meanwhile keeps his table. Where the server has not shown him out yet, he leaves when it does.
+  for (const each of read.filter(({ closeTableAfterSummary }) => closeTableAfterSummary)) {
+    each.closeTableAfterSummary = false;
+    each.afterSummaryHandler?.();
+  }
+}
+
+async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
+  if (tyid === undefined) return;
+  const [pay, detail] = await Promise.all([
+    getTournamentSummaryPrize(tyid),
+    getEventDetailAPI({ tyid, eliminated: 1 }),
+  ]);
+  if (!detail || atHome()) return;
+  const { tourney } = detail;
+  const paid = pay?.find(({ uid }) => sameId(uid, selfUid));
+  const mayReEnter = Number(tourney.joinStatus) === 2 && tourney.stage <= 2 && Number(tourney.balanceEntryTimes) !== 0;
+  const answer = await ask({
+    name: 'tourneySummary',
+    title: `${tourney.name} (#${tyid})`,
+    body: summaryOf(detail, selfUid, Number(paid?.winloss) || 0, Number(paid?.ticket) > 0),
+    btnClass: mayReEnter ? 'twoButtons' : 'oneButtons',
+    btnLeftText: `${upper('re-enter')} (${getBuyIn(tourney, tourney.level).text})`,
+    btnRightText: 'close',
+    btnOneText: 'close',
+    overlayClose: false,
+    stays: () => !atHome(),
+  });
+  if (answer !== false) return;
+  const question = 'Are you sure you would like to re-enter this tournament?';
+  await askToRegister(tourney, { ucid: currentClub(), heading: `${upper('re-enter')} ${tourney.name}`, question });
+}
+
+function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, hasTicket: boolean): HTMLElement {
+  const own = standingOf(rank, uid);
+  const place = own?.place ?? 0;
+  const others = (own?.sharedBy ?? 1) - 1;
+  const user = store.get<GameUser>('gameUser')?.userInfo;
+  const picture = (className: string, src: string) => Object.assign(make('img', className), { src, alt: '' });
+  const medal = ['gold-medal', 'silver-medal', 'bronze-medal'][place - 1] ?? '';
+  const size = ['big', 'medium', 'small'][String(place).length - 1] ?? 'tiny';
+  const shared = fillPlain(translate(`with (+qty+) other player${others > 1 ? 's' : ''}`), { qty: others });
+
+  const won = winloss || Number(own?.player.prize) || 0;
+  const local = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(won, tourney))}` : '';
+  const prize: Content[] = hasTicket
+    ? [marked('1 (+icon+) (+target+) Seat', { target: tourney.targetTourneyName })]
+    : [chips(checkNumCommas(won)), make('span', 'local', local)];
+  const isWon = hasTicket || won > 0;
+
+  return make(
+    'div',
+    `tn-summary ${isWon ? 'won' : ''}`,
+    picture('logo', `dist/images/lobby_tourney/tourney-${getTypeName(tourney.type) || 'mtt'}.png`),
+    make('p', 'verdict', upper(isWon ? 'congratulations!' : 'you are ranked!')),
+    make(
+      'div',
+      `circle ${medal} ${size}`,
+      make('b', '', ...(place ? [String(place), make('sup', '', ordinalSuffix(place))] : ['-'])),
+    ),
+    others ? make('p', 'soft', shared) : '',
+    make('p', 'who', picture('', $app.getHeadUrl(user?.head || '/images/defaultHead.png')), user?.name ?? ''),
+    isWon ? make('h3', '', ...prize) : '',
+  );
+}

@@ -1,0 +1,63 @@
+import { sameId } from '../../app/ids';
+import { make } from '../../app/pages/elements';
+import { poll } from '../../app/poll';
+import type { Scope } from '../../app/scope';
+import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
+import type { Id } from '../../wire/basics';
+import type { EventDetail, FullTourneyData } from '../../wire/tourney';
+import type { EntryOptions } from '../parts/entry';
+import { subscribeTournament, watchTournament } from '../seating/live';
+import { eventHeader } from './header';
+import { eventPanels, type PanelOptions } from './panels';
+
+const REFRESH_MS = 5000;
+
+/** Who shows an event: the lobby's page, the add-game panel, or the live score of a table. */
+export interface EventHost extends PanelOptions {
+  /** How the player registers from here. Absent: the view has no header. */
+  entry?: EntryOptions;
+  onAnswer?(): void;
+  onDetail?(detail: EventDetail): void;
+  onLive?(live: FullTourneyData): void;
+}
+
+/** One event, kept fresh until the scope ends. Each visit makes its own view, so no late answer can reach another's. */
+export function eventView(tyid: Id, scope: Scope, host: EventHost) {
+  const header = host.entry && eventHeader(scope, { entry: host.entry, onAnswer: host.onAnswer, refresh });
+  const panels = eventPanels(scope, host);
+  const onTheWay = make('div', '', ...Array.from({ length: 5 }, () => make('div', 'skeleton')));
+  const polling = scope.child();
+  let [asked, answered] = [0, 0];
+  scope.add(() => {
+    answered = Number.POSITIVE_INFINITY;
+  });
+
+  async function read(silent = false): Promise<boolean> {
+    const turn = ++asked;
+    const detail = await getEventDetailAPI({ tyid }, silent);
+    // An answer that was overtaken knows less than what is shown.
+    if (!detail || turn < answered || !sameId(detail.tourney.tyid ?? tyid, tyid)) return Boolean(detail);
+    answered = turn;
+    detail.tourney.tyid = tyid;
+    onTheWay.remove();
+    header?.show(detail);
+    panels.show(detail);
+    host.onDetail?.(detail);
+    if (Number(detail.tourney.stage) === 6) polling.close();
+    return true;
+  }
+
+  /** Asks for all anew, also for live data that has ended. */
+  async function refresh(): Promise<void> {
+    if (answered > asked) return;
+    subscribeTournament(tyid);
+    await read();
+  }
+
+  poll(polling, REFRESH_MS, read);
+  watchTournament(tyid, scope, (live) => {
+    panels.showLive(live);
+    host.onLive?.(live);
+  });
+  return { element: make('div', 'tn-event', onTheWay, header?.element ?? '', panels.element), refresh };
+}

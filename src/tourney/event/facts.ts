@@ -1,0 +1,185 @@
+import { make } from '../../app/pages/elements';
+import { format_date, getDateText, getOrdinal, setDateByLang } from '../../app/texts/dates';
+import { checkNumCommas, wholeTimes } from '../../app/texts/numbers';
+import { fillPlain, translate } from '../../app/texts/texts';
+import { isForeign } from '../../lobby/parts/amounts';
+import type { Id, Numeric } from '../../wire/basics';
+import type { EventDetail, TourneyDetails } from '../../wire/tourney';
+import { ask } from '../parts/ask';
+import {
+  bulletIcons,
+  button,
+  buyIn,
+  type Content,
+  chips,
+  eventRoute,
+  marked,
+  pill,
+  table,
+  title,
+  upper,
+} from '../parts/pieces';
+import { getTypeName, inOwnCurrency, nameIn, timeOf } from '../words/format';
+import { blindColumns, rulesOf } from '../words/sentences';
+
+/* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */
+
+/** Rows of a heading and what it says; one that says nothing is left out. */
+export function factList(facts: [heading: string, ...content: Content[]][]): HTMLElement {
+  const said = facts.filter(([, ...content]) => content.some(Boolean));
+  return make(
+    'dl',
+    'tn-facts',
+    ...said.flatMap(([key, ...content]) => [
+      make('dt', '', translate(key, key === 'DC Protection' ? undefined : 'capitalize')),
+      make('dd', '', ...content),
+    ]),
+  );
+}
+
+function link(tyid: Id, isCompleted: boolean): HTMLElement {
+  return Object.assign(make('a', 'btn btn-quiet btn-sm', upper('open')), { href: eventRoute(tyid, isCompleted) });
+}
+
+export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content[] {
+  const { targetTourneyID: target, targetTourneyName, chips: each } = tourney;
+  const bullets = Number(tourney.bullets);
+  const rules = rulesOf(tourney);
+  const rule = (key: keyof typeof rules): [string, string] => [key, rules[key]];
+  const hasTarget = Number(tourney.isSatellite) === 1 && Number(target) !== 0 && targetTourneyName;
+  const perBullet = make(
+    'span',
+    'badge',
+    marked('<i class="icon-chip"></i>(+chip+) per <i class="icon-bullet2"></i>', { chip: checkNumCommas(each) }),
+  );
+  const stack = bullets > 1 ? [checkNumCommas(each * bullets), ' ', perBullet] : [checkNumCommas(each)];
+  const redeemed = fillPlain(translate('To redeem by start of level (+qty+)'), { qty: tourney.redeemAllBullets });
+  const targetRow = () => [
+    make('span', 'target', targetTourneyName),
+    make('span', 'pills', pill(`#${target}`), pill(upper(Number(tourney.targetTourneyType) === 1 ? 'sng' : 'mtt'))),
+    hasLinks ? link(target, Number(tourney.stage) === 6) : '',
+  ];
+  return [
+    factList([
+      rule('game type'),
+      ['target tournament', ...(hasTarget ? targetRow() : [])],
+      [
+        'buy-in',
+        buyIn(tourney),
+        tourney.isLvTax > 0 ? button('btn btn-quiet btn-sm', () => showFees(tourney), upper('view')) : '',
+      ],
+      rule('table type'),
+      rule('min/max players'),
+      rule('re-entries'),
+      rule('break time'),
+      ['starting chips', ...(Number(tourney.type) === 3 ? [] : stack)],
+      rule('late registration'),
+      rule('unregistration'),
+      ['max bullets', ...(bullets > 1 ? [bulletIcons(bullets, bullets), `\n${redeemed}`] : [])],
+      rule('DC Protection'),
+      rule('time chips'),
+    ]),
+  ];
+}
+
+/** The prices by level. */
+function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
+  const heading = (key: string) => `${title(key)}\n(${translate('Buy-In')}/${title('tax')})`;
+  const price = (entry: Numeric | undefined, fee: Numeric | undefined) =>
+    chips(`${checkNumCommas(entry)} + ${checkNumCommas(fee)}`);
+  const rows = lvTax.reg.map((fee, lvl, all) => [
+    !lvl
+      ? title('pre start')
+      : lvl === all.length - 1
+        ? fillPlain(translate('Level (+lvl+) and up'), { lvl })
+        : `${title('level')} ${lvl}`,
+    price(lvBuyIn.reg[lvl], fee),
+    lvl ? price(lvBuyIn.reEntry[lvl], lvTax.reEntry[lvl]) : title('not applicable'),
+  ]);
+  const body = make(
+    'div',
+    '',
+    make('p', '', translate('Buy-In and Fees will be based on Tournament level at point of entry')),
+    table('taxInfo', ['', heading('registration'), heading('re-entry')], rows),
+    make(
+      'small',
+      'soft',
+      translate(
+        'The Company will not be held responsible for any discrepancy in Fees due to misuse or network related issues',
+      ),
+    ),
+  );
+  void ask({ title: 'tournament buy-in fee', body });
+}
+
+export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
+  const target = tourney.targetTourneyName;
+  const none = (key: string) => make('p', 'none', title(key));
+  const payout = (prize ?? []).map(([place, amount, kind]) => {
+    const own = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(amount, tourney))}` : '';
+    const money = make('span', '', chips(checkNumCommas(amount)), ' ', make('span', 'local', own));
+    return [getOrdinal(Number(place)), kind === 't' ? marked('1 (+icon+) (+target+) Seat', { target }) : money];
+  });
+  const ranges = (prizePool ?? []).map(({ range, num }) => [range, String(num)]);
+  const pool = ranges.length
+    ? table('ends', [title('entrants'), title('place paid')], ranges)
+    : none('no prize pool yet');
+  return [
+    make('h3', '', upper('payout')),
+    payout.length ? table('ends', [title('rank'), title('prize')], payout) : none('no prizes yet'),
+    make('h3', '', upper('prize pool')),
+    ...(tourney.isSatellite > 0 ? seatRules(tourney).map((rule) => make('p', '', rule)) : [pool]),
+  ];
+}
+
+function seatRules({ gtdPrizeAmt, satTicketAmt, targetTourneyName: target }: TourneyDetails): Content[] {
+  const ticket = Number(satTicketAmt) > 0 ? wholeTimes(Number(gtdPrizeAmt), Number(satTicketAmt)) : '-';
+  const values = { ticket, target, amount: checkNumCommas(satTicketAmt) };
+  const keys =
+    Number(gtdPrizeAmt) > 0
+      ? [
+          '(+ticket+) (+icon+) <span class="bold">(+target+)</span> Seat(s) Guaranteed',
+          'One additional seat for every <i class="icon-chip3"></i>(+amount+) paid',
+        ]
+      : ['1 (+icon+) <span class="bold">(+target+)</span> Seat(s) for every <i class="icon-chip3"></i>(+amount+) paid'];
+  return [
+    ...keys.map((key) => marked(key, values)),
+    translate(
+      'Players who win a seat at the target tournament from this satellite will be automatically registered, and will not be allowed to unregister',
+    ),
+    translate('Monetary value of the seat will be split between players tied for the same placing'),
+  ];
+}
+
+/** `isNarrow`: in a side panel the headings are short. */
+export function blinds({ tourney, blind }: EventDetail, isNarrow: boolean): Content[] {
+  const columns = blindColumns(tourney.gameID);
+  const headings = [['level', 'lv'], ...columns, ['level duration', 'lv duration']] as const;
+  const duration = `${tourney.levelDuration} ${translate(tourney.levelDuration > 1 ? 'mins' : 'min')}`;
+  const rows = (blind ?? []).map((level, n) => [
+    String(n + 1),
+    ...columns.map(([, , amount]) => amount(level)),
+    duration,
+  ]);
+  return [
+    table(
+      '',
+      headings.map(([long, brief]) => (isNarrow ? upper(brief) : title(long))),
+      rows,
+    ),
+  ];
+}
+
+export function satellites(tourney: TourneyDetails, hasLinks: boolean): Content[] {
+  const rows = (tourney.satellites ?? []).map((satellite) => {
+    const time = timeOf(satellite.time);
+    const { day, month } = getDateText(time);
+    return [
+      `${title(month)} ${setDateByLang(day)}, ${format_date(time, 'HH:mm')}`,
+      make('span', '', nameIn(satellite.name), ' ', pill(upper(getTypeName(satellite.type)))),
+      buyIn(satellite),
+      hasLinks ? link(satellite.tyid, true) : '',
+    ];
+  });
+  return [table('', [title('date & time'), translate('Satellite'), translate('Buy-In'), ''], rows)];
+}

@@ -1,0 +1,132 @@
+import { $app } from '../../app/app';
+import { make, write } from '../../app/pages/elements';
+import type { Scope } from '../../app/scope';
+import { checkNumCommas } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import type { EventDetail, TourneyDetails } from '../../wire/tourney';
+import { askForBullets, askToRegister, askToUnregister, type EntryOptions } from '../parts/entry';
+import { button, buyIn, icon, pill, prizePill, speedPill, upper, whenChanged } from '../parts/pieces';
+import { takeSeat } from '../seating/moves';
+import { getBtnSetting } from '../words/buttons';
+import { durationOf, getGameName, getStatus, getTypeName, timeOf } from '../words/format';
+import { startLine, statusLine, waitingLine } from '../words/sentences';
+import { flipClock } from './flipClock';
+
+interface HeaderOptions {
+  entry: EntryOptions;
+  /** What is shown is no longer true. */
+  refresh(): Promise<unknown>;
+  /** The server has answered a registration or its end, either way. */
+  onAnswer?(): void;
+}
+
+/** The head of an event: its clock, its price, and what the player can do. */
+export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOptions) {
+  const clock = flipClock();
+  const [state, label, facts] = [make('div', 'state'), make('div', 'kind'), make('div', 'facts')];
+  const [drawState, drawLabel, drawFacts] = [whenChanged(state), whenChanged(label), whenChanged(facts)];
+  const line = make('p', 'tn-status-line');
+  const main = button('tn-ev-main-button btn btn-primary', () => void act(false));
+  const edit = button('tn-ev-edit-button btn btn-quiet', () => void act(true), icon('pencil'));
+  edit.ariaLabel = translate('edit');
+  const element = make(
+    'div',
+    'tn-ev-top panel',
+    state,
+    clock.element,
+    label,
+    facts,
+    line,
+    make('div', 'buttons', edit, main),
+  );
+  element.hidden = true;
+
+  let tourney: TourneyDetails | undefined;
+  let isAsking = false;
+  let wasBeforeStart = false;
+
+  function show(detail: EventDetail): void {
+    tourney = detail.tourney;
+    const shown = tourney;
+    const { tyid, entries, tourneyTime } = shown;
+    const status = getStatus(shown.joinStatus, shown.stage);
+    const kind = getTypeName(shown.type) || 'spng';
+    element.hidden = false;
+    clock.element.hidden = kind !== 'mtt';
+    label.hidden = kind === 'mtt';
+
+    drawState([status, tourneyTime], () => [
+      make('span', `tn-ev-status ${status.class}`, make('b', '', upper(status.name))),
+      make('span', 'soft', kind === 'mtt' ? startLine(tourneyTime) : ''),
+      make('small', 'soft id', `${upper('Tournament ID')}: #${tyid}`),
+    ]);
+    drawLabel(waitingLine(shown), () => {
+      const logo = Object.assign(make('img'), {
+        src: `dist/images/lobby_tourney/tourney-${kind}.png`,
+        alt: upper(kind),
+      });
+      return [logo, make('b', '', waitingLine(shown))];
+    });
+    drawFacts([entries, shown.gtdPrizeAmt, levelOf(shown)], () => [
+      make(
+        'div',
+        'pills',
+        pill(getGameName(shown.gameID).name, 'game'),
+        pill(translate(kind.toUpperCase())),
+        prizePill(shown),
+        speedPill(shown),
+      ),
+      make('p', '', make('small', '', upper('buy-in')), buyIn(shown, levelOf(shown))),
+      make(
+        'p',
+        '',
+        make('small', '', upper('entries')),
+        make('span', '', icon('user2'), ` ${checkNumCommas(entries)}`),
+      ),
+    ]);
+    write(line, statusLine(detail));
+    tick();
+  }
+
+  /** Who is out reads what coming back costs now. */
+  const levelOf = ({ joinStatus, stage, level }: TourneyDetails) =>
+    Number(joinStatus) === 2 && Number(stage) === 2 ? level : undefined;
+
+  function tick(): void {
+    if (!tourney) return;
+    const now = $app.getCurrentTime();
+    const setting = getBtnSetting(tourney, now);
+    write(main, upper(setting.state));
+    main.disabled = isAsking || !setting.isEnabled;
+    main.classList.toggle('btn-primary', setting.state !== 'unregister');
+    main.classList.toggle('btn-quiet', setting.state === 'unregister');
+    edit.hidden = !setting.canEdit;
+    if (Number(tourney.type) !== 2) return;
+
+    const left = Math.ceil((timeOf(tourney.tourneyTime) - now) / 1000) || 0;
+    clock.show(Number(tourney.stage) === 6 ? durationOf(tourney) : Math.abs(left));
+    if (wasBeforeStart && left <= 0) void refresh();
+    wasBeforeStart = left > 0;
+  }
+  scope.every(250, tick);
+
+  async function act(isEdit: boolean): Promise<void> {
+    if (!tourney || isAsking) return;
+    const { state } = getBtnSetting(tourney, $app.getCurrentTime());
+    if (state === 'take seat') {
+      takeSeat(tourney.tyid);
+      return;
+    }
+    const question = isEdit ? askForBullets : state === 'unregister' ? askToUnregister : askToRegister;
+    const isDone = await question(tourney, entry);
+    if (isDone === undefined) return;
+    if (!isEdit) onAnswer?.();
+    // Until the server has told how things stand, the old button is not pressed again.
+    isAsking = isDone;
+    tick();
+    if (isDone) await refresh();
+    isAsking = false;
+  }
+
+  return { element, show };
+}

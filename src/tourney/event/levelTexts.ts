@@ -1,0 +1,23 @@
+import { $app } from '../../app/app';
+import { fancyTimeFormat } from '../../app/texts/dates';
+import { getTournamentMode } from '../../app/texts/stakes';
+import { translate } from '../../app/texts/texts';
+import type { FullTourneyData } from '../../wire/tourney';
+import { title } from '../parts/pieces';
+
+/** The level of a running tournament at this moment. Without breaks there is no `toBreak`. */
+export function levelTexts(live: FullTourneyData) {
+  const { level, levelRemainTime, nextLevelTime, nextBreakTime, breakMode, mode } = live;
+  const secondsTo = (time: number) => Math.max(0, (time - $app.getCurrentTime()) / 1000 || 0);
+  const hasBreaks = breakMode != null && Number(breakMode) !== 2;
+  const toBreak = secondsTo(nextBreakTime) ? fancyTimeFormat(secondsTo(nextBreakTime)) : translate('On Break');
+  return {
+    level: `${title('level')} ${Number(level) + 1}`,
+    nextLevel: `${title('level')} ${Number(level) + 2}`,
+    stakes: getTournamentMode(live, 0, mode),
+    nextStakes: getTournamentMode(live, 1, mode),
+    // In a break the level's clock stands still.
+    toLevel: fancyTimeFormat(levelRemainTime > 0 ? levelRemainTime / 1000 : secondsTo(nextLevelTime)),
+    toBreak: hasBreaks ? toBreak : '',
+  };
+}

@@ -1,0 +1,32 @@
+import { $app } from '../../app/app';
+import { write } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { fetchTableClass } from '../../ingame/tableKinds';
+import { openPage } from '../../lobby/page';
+import type { GameId } from '../../wire/basics';
+import { wayBack } from '../parts/wayBack';
+import { eventView } from './eventView';
+
+/** The page of one tournament. The balance stays in view above it: this is where the player pays. */
+export async function tournament_event(_cid: string, tyid: string): Promise<void> {
+  const page = await openPage({
+    key: 'tournamentEvent',
+    path: 'dist/html/lobby_tourney-event.html',
+    back: wayBack(),
+    noFooter: true,
+  });
+  if (!page) return;
+  const find = (selector: string) => page.root.querySelector(selector) as HTMLElement;
+  write(find('h1'), '');
+  const view = eventView(tyid, page.scope, {
+    isAtTable: false,
+    entry: { ucid: currentClub(), isStrict: true },
+    onAnswer: () => void $app.clubInfo.getMyClubInfoApi(),
+    onDetail({ tourney }) {
+      write(find('h1'), tourney.name);
+      if (Number(tourney.joinStatus) === 1) fetchTableClass(Number(tourney.gameID) as GameId);
+    },
+  });
+  find('.tn-refresh-btn').onclick = view.refresh;
+  find('.event').replaceChildren(view.element);
+}

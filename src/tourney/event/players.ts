@@ -1,0 +1,100 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import { make } from '../../app/pages/elements';
+import { getOrdinal } from '../../app/texts/dates';
+import { checkNumCommas, noOfDecimals, roundDownFixed } from '../../app/texts/numbers';
+import { keyedList } from '../../lobby/parts/keyedList';
+import type { EventDetail } from '../../wire/tourney';
+import { bulletIcons, type Content, chips, selfUid, title, upper, whenChanged } from '../parts/pieces';
+import { hasStarted, isPlaying, playersOf, type Standing } from '../words/standings';
+
+/** In pixels, as the style sheet has it. */
+const ROW = 48;
+/** So many are drawn: those in view, and some above and below. */
+const DRAWN = 36;
+const ABOVE = 10;
+
+/** Everybody who has entered, best first. Of thousands, only those around the ones in view are there. */
+export function playerList() {
+  const [head, rows, none] = [make('div', 'player head'), make('div'), make('p', 'none', title('no players yet'))];
+  const room = make('div', '', rows);
+  const view = make('div', 'scroll', room);
+  view.tabIndex = 0;
+  const element = make('div', 'tn-players', head, view, none);
+  const drawHead = whenChanged(head);
+  const self = selfUid();
+
+  let standings: Standing[] = [];
+  let columns = { hasPlaces: false, bullets: 1 };
+
+  const showRows = keyedList<Standing>(
+    rows,
+    ({ player }) => player.uid,
+    () => {
+      const row = make('div', 'player');
+      const draw = whenChanged(row);
+      return {
+        element: row,
+        show(standing) {
+          row.classList.toggle('self', sameId(standing.player.uid, self));
+          row.classList.toggle('tied', !standing.isFirst);
+          draw([standing, columns], () => cellsOf(standing));
+        },
+      };
+    },
+  );
+
+  function cellsOf({ player, place, sharedBy, isFirst }: Standing): Content[] {
+    const { hasPlaces, bullets } = columns;
+    const { balanceChips, balanceBullets, entries } = player;
+    const first = Number(player.rank ?? place - 1) + 1;
+    const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
+    const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';
+    const note = sharedBy > 1 ? tie : entries > 1 ? ` (${entries})` : '';
+    const photo = Object.assign(make('img'), {
+      src: $app.getHeadUrl(player.head || '/images/defaultHead.png'),
+      alt: '',
+    });
+    const left = bullets > 3 ? [bulletIcons(1, 1), ` x ${balanceBullets}`] : [bulletIcons(balanceBullets, bullets)];
+    const stack = chips(checkNumCommas(roundDownFixed(balanceChips, noOfDecimals(balanceChips))));
+    return [
+      hasPlaces ? make('span', 'place', isFirst ? places : '') : '',
+      make('span', 'who', photo, make('span', 'name', player.name), make('small', 'soft', note)),
+      bullets > 1 ? make('span', 'left', ...left) : '',
+      make('span', 'stack', isPlaying(player) ? stack : make('span', 'soft', title('finished'))),
+    ];
+  }
+
+  /** Read when the player scrolls: asking for it at any other time would lay out the page. */
+  let scrolled = 0;
+
+  function drawRows(): void {
+    const first = Math.max(0, Math.min(Math.floor(scrolled / ROW) - ABOVE, standings.length - DRAWN));
+    rows.style.transform = `translateY(${first * ROW}px)`;
+    showRows(standings.slice(first, first + DRAWN));
+  }
+  view.onscroll = () => {
+    scrolled = view.scrollTop;
+    drawRows();
+  };
+
+  return {
+    element,
+    /** Returns how many there are. */
+    show({ tourney, rank }: EventDetail): number {
+      standings = playersOf(rank);
+      columns = { hasPlaces: hasStarted(tourney) || Number(tourney.stage) === 6, bullets: Number(tourney.bullets) };
+      drawHead(columns, () => [
+        columns.hasPlaces ? make('span', 'place', upper('rank')) : '',
+        make('span', 'who', upper('players')),
+        columns.bullets > 1 ? make('span', 'left', upper('bullets left')) : '',
+        make('span', 'stack', upper('chips')),
+      ]);
+      head.hidden = !standings.length;
+      none.hidden = standings.length > 0;
+      room.style.height = `${standings.length * ROW}px`;
+      drawRows();
+      return standings.length;
+    },
+  };
+}

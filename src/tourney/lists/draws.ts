@@ -1,0 +1,102 @@
+import { $app } from '../../app/app';
+import { withProgress } from '../../app/dialogs/progress';
+import { getDeviceType } from '../../app/helpers';
+import { make } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { checkNumCommas, roundDown, roundUp } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import { formatNumber, isForeign } from '../../lobby/parts/amounts';
+import { flagOf } from '../../lobby/parts/currencyBar';
+import type { Id } from '../../wire/basics';
+import type { Tourney } from '../../wire/tourney';
+import { ask } from '../parts/ask';
+import { button, icon, upper } from '../parts/pieces';
+import { inOwnCurrency } from '../words/format';
+import { setTableBg } from '../words/rows';
+
+/* Tournaments whose prize is drawn: a card in the list, and a pop-up that registers at once. */
+
+/** The dearest have the picture of those below them. */
+const picture = ({ buyIn }: Tourney, prefix: string) =>
+  `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
+
+function figure(className: string, label: string, amount: string, local: string | false): HTMLElement {
+  return make(
+    'span',
+    className,
+    make('small', '', label),
+    make('b', '', `$${amount}`),
+    make('span', 'local', local || ''),
+  );
+}
+
+function figures(tourney: Tourney, isLocal: boolean) {
+  const { buyIn, maxPrize = 0, userExCode } = tourney;
+  const own = (amount: string) => isLocal && `${userExCode} ≈ ${amount}`;
+  return {
+    cost: figure(
+      'cost',
+      upper('buy-in'),
+      checkNumCommas(buyIn),
+      own(checkNumCommas(roundUp(inOwnCurrency(buyIn, tourney), 0))),
+    ),
+    prize: figure(
+      'most',
+      translate('Win Up to'),
+      formatNumber(maxPrize),
+      own(formatNumber(inOwnCurrency(maxPrize, tourney))),
+    ),
+  };
+}
+
+export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
+  const { cost, prize } = figures(tourney, isForeign(tourney));
+  const name = make('span', 'name', make('i', flagOf(tourney.tbExCode)), make('b', '', tourney.name));
+  const card = button(
+    'draw-card click-resize',
+    onChoose,
+    name,
+    make('span', 'count', icon('user2'), ` ${tourney.players}`),
+    cost,
+    prize,
+  );
+  card.title = tourney.name;
+  card.style.backgroundImage = picture(tourney, '');
+  return card;
+}
+
+/** Resolves with the server's answer when the player has registered or unregistered. */
+export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefined> {
+  const address = location.hash;
+  const tourney = await withProgress($app.gameList.getTourneyDetail(tyid));
+  if (!tourney) return undefined;
+  const { tbExCode, tbExRate, userExCode, userExRate } = tourney;
+  const isOther = tbExCode !== userExCode;
+  const credit = $app.clubInfo.getClubInfoById(currentClub())?.credit ?? 0;
+  const whole = (amount: number) => checkNumCommas(roundDown(amount, 0));
+  const there = isOther ? inOwnCurrency(credit, { tbExRate: userExRate, userExRate: tbExRate }) : credit;
+  const { cost, prize } = figures(tourney, isOther);
+  prize.style.backgroundImage = picture(tourney, 'p');
+  const balance = figure('', upper('current balance'), whole(there), isOther && `${userExCode} ≈ ${whole(credit)}`);
+  const note = Number(tbExRate) === Number(userExRate) ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
+  const body = make('div', 'draw-offer', prize, cost, balance, note);
+  const isIn = Number(tourney.joinStatus) === 1;
+  const entry = { tyid, bullet: tourney.bullets, ucid: currentClub(), dv: getDeviceType() };
+  const buttons = {
+    btnClass: 'twoButtons',
+    btnLeftText: 'close',
+    btnRightText: isIn ? 'unregister' : 'register',
+  } as const;
+
+  // After a refusal it is offered again.
+  while (
+    location.hash === address &&
+    (await ask({ title: tourney.name, body, ...buttons, reportPlayerSection: true }))
+  ) {
+    const reply = isIn
+      ? (await $app.gameList.unRegisterTourneyAPI(entry)) && {}
+      : await $app.gameList.registerTourneyAPI(entry);
+    if (reply) return reply;
+  }
+  return undefined;
+}

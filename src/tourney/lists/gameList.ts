@@ -1,0 +1,186 @@
+import { $app } from '../../app/app';
+import { make, words, write } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import type { Scope } from '../../app/scope';
+import type { LobbyGameTile } from '../../app/settings';
+import { isForeign } from '../../lobby/parts/amounts';
+import { answerArea } from '../../lobby/parts/answerArea';
+import { ALL, currencyBar, flagOf } from '../../lobby/parts/currencyBar';
+import { showCurrencyRates } from '../../lobby/parts/currencyRates';
+import type { Sort } from '../../lobby/parts/sortedTable';
+import type { Id } from '../../wire/basics';
+import type { Tourney, TourneyType } from '../../wire/tourney';
+import {
+  button,
+  buyIn,
+  type Content,
+  eventRoute,
+  icon,
+  marked,
+  prizePill,
+  speedPill,
+  title,
+  upper,
+} from '../parts/pieces';
+import { tabs, today, weekTabs } from '../parts/tabs';
+import { getPrize, getStatus, getTypeName } from '../words/format';
+import { sortTourneyList } from '../words/order';
+import { statusNote } from '../words/rows';
+import { drawCard, offerDraw } from './draws';
+
+/** "newTable": beside the tables, where all is listed that can still be entered. */
+type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
+
+const isBeforeStart = ({ stage }: Tourney) => stage < 2;
+const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
+  joined: (tourney) => Number(tourney.joinStatus) === 1 && isBeforeStart(tourney),
+  upcoming: (tourney) => Number(tourney.joinStatus) === 0 && isBeforeStart(tourney),
+  newTable: (tourney) => tourney.joinStatus <= 1 && isBeforeStart(tourney),
+  completed: () => true,
+};
+
+/** The list needs this long to have the tournament that takes the place of a full one. */
+const CLONE_MS = 2000;
+
+/**
+ * The tournaments of a game's tile, by currency, for one visit. With `openEvent` it stands beside the tables: it has no
+ * tabs, and an event opens there.
+ */
+export function tourneyList(
+  { gid, tourneyType, title: name }: LobbyGameTile,
+  scope: Scope,
+  openEvent?: (tyid: Id) => void,
+) {
+  const type = tourneyType as TourneyType;
+  const sort: Sort = { sortType: 'status', sortRole: 'asc' };
+  let tab: Tab = openEvent ? 'newTable' : 'upcoming';
+  let currency = ALL;
+  /** Those that are not over, for the numbers on the tabs. */
+  let current: Tourney[] = [];
+  let codes: string[] = [];
+
+  const bar = make('ul', 'currency-bar side-scroll');
+  const showCurrencies = currencyBar(bar, (code) => {
+    currency = code;
+    area.show();
+  });
+  const rates = button('btn btn-quiet btn-sm', () => void showCurrencyRates(codes), 'XE RATES');
+  rates.hidden = !$app.lgParamSetting.showXErates;
+  const badges = { joined: make('span', 'badge', '0'), upcoming: make('span', 'badge', '0') };
+  const labels = {
+    joined: [upper('joined'), badges.joined],
+    upcoming: [upper(getTypeName(type).toUpperCase()), badges.upcoming],
+    completed: [upper('completed')],
+  };
+  const statusTabs = tabs<keyof typeof labels>(labels, choose);
+  const [week, list] = [make('div'), make('div', 'list')];
+
+  /** A day, or whatever is not over. */
+  const area = answerArea<string, Tourney[]>(list, request, draw);
+
+  async function request(date: string): Promise<Tourney[] | undefined> {
+    const of = { gid, cid: currentClub(), type, aof: 0, status: openEvent ? 'upcoming' : tab, title: name };
+    const all = await (date ? $app.gameList.getTourneyByDate(date) : $app.gameList.getTournamentsByGID(of));
+    const mine = all?.filter((tourney) => Number(tourney.type) === type && Number(tourney.gameID ?? gid) === gid);
+    if (mine && !date) current = mine;
+    return mine;
+  }
+
+  function choose(next: Tab): void {
+    tab = next;
+    if (tab !== 'completed') currency = ALL;
+    week.replaceChildren(tab === 'completed' ? weekTabs((date) => void area.ask(date)) : '');
+    void area.ask(tab === 'completed' ? today() : '');
+  }
+
+  function draw(tourneys: Tourney[]): Node[] {
+    const isChosen = ({ tbExCode }: Tourney) => currency === ALL || tbExCode === currency;
+    const inTab = tourneys.filter(IS_IN[tab]);
+    codes = inTab.map(({ tbExCode }) => tbExCode);
+    showCurrencies(codes, currency);
+    for (const key of ['joined', 'upcoming'] as const)
+      write(badges[key], current.filter(IS_IN[key]).filter(isChosen).length);
+    const shown = sortTourneyList(inTab.filter(isChosen), sort.sortType, sort.sortRole);
+    if (!shown.length) return [make('p', 'empty-state', icon('leaderboard'), words('no tournaments', 'title-case'))];
+    if (type === 3 && tab === 'upcoming')
+      return [make('div', 'draws', ...shown.map((each) => drawCard(each, () => offer(each))))];
+    const head = make(
+      'tr',
+      '',
+      make('th'),
+      ...['status', 'info', 'prize pool'].map(heading),
+      make('th', '', title('action')),
+    );
+    return [make('table', 'list-table tourney-table', make('thead', '', head), make('tbody', '', ...shown.map(row)))];
+  }
+
+  function heading(column: string): HTMLElement {
+    const changeSort = () => {
+      Object.assign(sort, { sortType: column, sortRole: sort.sortRole === 'asc' ? 'desc' : 'asc' });
+      area.show();
+    };
+    const cell = make('th', '', button('', changeSort, title(column), ' ', column === 'status' ? icon('sort') : ''));
+    if (column === sort.sortType) cell.ariaSort = 'other';
+    return cell;
+  }
+
+  function row(tourney: Tourney): HTMLElement {
+    const { tyid, players, maxPlayers } = tourney;
+    const status = getStatus(tourney.joinStatus, tourney.stage);
+    const entries: Content[] = type === 3 ? [] : [icon('user2'), ` ${players}/${maxPlayers}\u2002`];
+    const play = button('round-btn', () => {}, icon('play'));
+    play.ariaLabel = tourney.name;
+    const element = make(
+      'tr',
+      '',
+      make('td', 'col-flag', make('i', flagOf(tourney.tbExCode))),
+      make(
+        'td',
+        `col-status ${status.class}`,
+        make('b', '', upper(status.name)),
+        make('br'),
+        ' ',
+        make('span', 'soft', statusNote(tourney)),
+      ),
+      make(
+        'td',
+        'col-info',
+        make('b', '', tourney.name),
+        make('div', 'pills', prizePill(tourney), speedPill(tourney)),
+        make('span', 'soft', ...entries, buyIn(tourney)),
+      ),
+      make('td', 'col-prize', ...(type === 3 ? ['-'] : prizePool(tourney))),
+      make('td', '', play),
+    );
+    element.onclick = () => {
+      if (!openEvent) location.hash = eventRoute(tyid, tab === 'completed');
+      else if (type === 3) void offer(tourney);
+      else openEvent(tyid);
+    };
+    return element;
+  }
+
+  async function offer({ tyid }: Tourney): Promise<void> {
+    const change = await offerDraw(tyid);
+    if (change) scope.after(change.cloneTYID ? CLONE_MS : 0, () => void area.ask(''));
+  }
+
+  showCurrencies([], ALL);
+  statusTabs.mark('upcoming');
+  choose(tab);
+  return make(
+    'div',
+    'tourney-list',
+    make('div', 'list-head', bar, rates),
+    openEvent ? '' : statusTabs.element,
+    week,
+    list,
+  );
+}
+
+function prizePool(tourney: Tourney): Content[] {
+  const { pool, prizePoolLocal, isSatellite } = getPrize(tourney);
+  if (isSatellite) return [make('b', '', marked('(+icon+)'), ` ${pool}`)];
+  const local = isForeign(tourney) ? `${tourney.userExCode} ≈ ${prizePoolLocal}` : '';
+  return [make('b', '', `${tourney.tbExCode} ${pool}`), make('span', 'local', local)];
+}

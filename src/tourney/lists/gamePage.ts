@@ -1,0 +1,23 @@
+import { write } from '../../app/pages/elements';
+import { currentClub, lobbyRoute } from '../../app/pages/screens';
+import type { LobbyGameTile } from '../../app/settings';
+import { translate } from '../../app/texts/texts';
+import { openPage } from '../../lobby/page';
+import { rememberList } from '../parts/wayBack';
+import { tourneyList } from './gameList';
+
+/** The page of a game, when a tournament's tile has led there. */
+export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {
+  const page = await openPage({
+    key: 'tourneyList',
+    path: 'dist/html/lobby_tourneylist.html',
+    tab: 1,
+    back: lobbyRoute(),
+  });
+  if (!page) return;
+  const { root, scope } = page;
+  rememberList();
+  write(root.querySelector('.page-title'), translate(tile.title));
+  root.querySelector('a')?.setAttribute('href', `#/tournament/tournament_home/${currentClub()}`);
+  root.querySelector('.tourneys')?.replaceChildren(tourneyList(tile, scope));
+}

@@ -1,0 +1,197 @@
+import { $app } from '../../app/app';
+import { make, words } from '../../app/pages/elements';
+import { markLinks } from '../../app/pages/router';
+import { currentClub, lobbyRoute } from '../../app/pages/screens';
+import { poll } from '../../app/poll';
+import { translate } from '../../app/texts/texts';
+import { checkJoinedTourneyExist, getTournamentAPI } from '../../ctrl/tourneyRequests';
+import { openPage } from '../../lobby/page';
+import { answerArea } from '../../lobby/parts/answerArea';
+import { keyedList } from '../../lobby/parts/keyedList';
+import type { Tourney } from '../../wire/tourney';
+import {
+  button,
+  buyIn,
+  chips,
+  eventRoute,
+  icon,
+  marked,
+  pill,
+  prizePill,
+  speedPill,
+  upper,
+  whenChanged,
+} from '../parts/pieces';
+import { tabs, today, weekTabs } from '../parts/tabs';
+import { rememberList } from '../parts/wayBack';
+import { getGameName, getPrize, getStartDate, getStatus, getTypeName } from '../words/format';
+import { HOME_ORDERS, type SortingType, sortTournamentTableList } from '../words/order';
+import { counterOf, marksOf } from '../words/rows';
+import { showTourneyRulesInfo } from './rules';
+
+/* All tournaments of the club: those that the player is in, those to come, and those of the last seven days. */
+
+type Tab = 'joined' | 'upcoming' | 'completed';
+
+const REFRESH_MS = 5000;
+
+/** The player's choices last as long as the client runs. */
+let currentTopTab: Tab | undefined;
+let sortingType: SortingType = 'event time';
+/** What he does not want to see: see `marksOf`. */
+const hidden = new Set<string>();
+
+export const tournament_home = () => showHome();
+export const lobby_tourneyJoined = () => showHome('joined');
+
+async function showHome(wanted?: Tab): Promise<void> {
+  const page = await openPage({
+    key: 'tourneyHome',
+    path: 'dist/html/lobby_tourney-home.html',
+    tab: 1,
+    back: lobbyRoute(),
+    build,
+  });
+  if (!page) return;
+  const cid = currentClub();
+  const { view } = page;
+  rememberList();
+  page.root.querySelector('.statement')?.setAttribute('href', `#/club_statement/${cid}/0`);
+  markLinks(page.root);
+  view.showEvents(undefined);
+
+  const kept = wanted ?? (currentTopTab === 'completed' ? undefined : currentTopTab);
+  const tab = kept ?? ((await checkJoinedTourneyExist(cid)) ? 'joined' : 'upcoming');
+  if (!page.isOpen) return;
+  view.choose(tab);
+  poll(page.scope, REFRESH_MS, async (silent) => {
+    const tourneys = await getTournamentAPI(cid, silent);
+    if (tourneys && page.isOpen) view.showEvents(tourneys);
+    return Boolean(tourneys);
+  });
+}
+
+function build(root: HTMLElement) {
+  const find = (selector: string) => root.querySelector(selector) as HTMLElement;
+  const [list, none] = [find('#tournamentEventsUL'), find('#tournamentEventsNoEvents')];
+  const showRows = keyedList<Tourney>(list, ({ tyid }) => tyid, makeRow);
+  const topTabs = tabs(
+    { joined: [words('joined')], upcoming: [words('upcoming')], completed: [words('completed')] },
+    choose,
+  );
+  const past = answerArea(find('#tournamentCompletedEventsUL'), $app.gameList.getTourneyByDate, (tourneys) => {
+    if (!tourneys.length) return [make('p', 'empty-state', icon('leaderboard'), words('no events', 'title-case'))];
+    return sortTournamentTableList(tourneys, sortingType).map((tourney) => {
+      const row = makeRow();
+      row.show(tourney);
+      return row.element;
+    });
+  });
+  /** Undefined: they are on their way. */
+  let events: Tourney[] | undefined;
+
+  function choose(tab: Tab): void {
+    currentTopTab = tab;
+    topTabs.mark(tab);
+    root.classList.toggle('show-completed-list', tab === 'completed');
+    showEvents(events);
+    if (tab !== 'completed') return;
+    find('#tournamentHomeCompletedTabs').replaceChildren(weekTabs((date) => void past.ask(date)));
+    void past.ask(today());
+  }
+
+  function showEvents(next: Tourney[] | undefined): void {
+    events = next;
+    const isListed = (tourney: Tourney) =>
+      Number(tourney.stage) !== 6 &&
+      (Number(tourney.joinStatus) === 1) === (currentTopTab === 'joined') &&
+      !marksOf(tourney).some((mark) => hidden.has(mark));
+    const shown = sortTournamentTableList(events?.filter(isListed) ?? [], sortingType);
+    showRows(shown);
+    none.hidden = !events || shown.length > 0;
+    find('.on-the-way').hidden = Boolean(events);
+  }
+
+  find('#tnHomeTopBar').append(topTabs.element);
+  find('.rules').onclick = () => void showTourneyRulesInfo(0);
+
+  const orders = (Object.keys(HOME_ORDERS) as SortingType[]).map((order) => {
+    const sort = () => {
+      sortingType = order;
+      for (const other of orders) other.ariaPressed = String(other === choice);
+      showEvents(events);
+    };
+    const choice = button('', sort, words(order));
+    choice.ariaPressed = String(order === sortingType);
+    return choice;
+  });
+  find('#tnSortCollapse .choices').append(...orders);
+
+  for (const filter of root.querySelectorAll<HTMLElement>('[data-mark]')) {
+    const mark = filter.dataset.mark as string;
+    filter.ariaPressed = 'true';
+    filter.onclick = () => {
+      if (!hidden.delete(mark)) hidden.add(mark);
+      filter.ariaPressed = String(!hidden.has(mark));
+      showEvents(events);
+    };
+  }
+
+  const openers = [...root.querySelectorAll<HTMLElement>('[aria-controls]')];
+  for (const opener of openers) {
+    opener.onclick = () => {
+      const opens = opener.ariaExpanded !== 'true';
+      for (const each of openers) {
+        each.ariaExpanded = String(opens && each === opener);
+        find(`#${each.getAttribute('aria-controls')}`).hidden = each.ariaExpanded !== 'true';
+      }
+    };
+  }
+  return { choose, showEvents };
+}
+
+function makeRow() {
+  const element = make('a', 'tn-row');
+  const draw = whenChanged(element);
+  return {
+    element,
+    show(tourney: Tourney) {
+      const status = getStatus(tourney.joinStatus, tourney.stage);
+      const counter = counterOf(tourney);
+      const prize = getPrize(tourney);
+      const type = Number(tourney.type);
+      element.href = eventRoute(tourney.tyid, Number(tourney.stage) === 6);
+      draw([{ ...tourney, leftTime: 0, lateEntryLeftTime: 0 }, counter, upper(status.name)], () => [
+        make(
+          'span',
+          'counter',
+          make('small', '', counter.label),
+          make('b', '', counter.count || icon('lottery')),
+          make('small', '', counter.below ?? ''),
+        ),
+        make(
+          'span',
+          'about',
+          make('b', '', tourney.name),
+          make(
+            'span',
+            'pills',
+            pill(upper(getGameName(tourney.gameID).shortName), 'game'),
+            pill(translate(getTypeName(type).toUpperCase())),
+            prize.type > 1 ? prizePill(tourney) : '',
+            speedPill(tourney),
+          ),
+          type === 2 ? make('small', 'soft', getStartDate(tourney.tourneyTime)) : '',
+          buyIn(tourney),
+        ),
+        make(
+          'span',
+          `state ${status.class}`,
+          make('b', '', upper(status.name)),
+          make('span', 'pool', ...(prize.isSatellite ? [marked('(+icon+)'), ` ${prize.pool}`] : [chips(prize.pool)])),
+          make('small', 'soft', icon('user2'), ` ${tourney.players}/${tourney.maxPlayers}`),
+        ),
+      ]);
+    },
+  };
+}

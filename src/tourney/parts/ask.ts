@@ -1,0 +1,35 @@
+import { type DlgOptions, hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
+import { createScope } from '../../app/scope';
+
+interface Question extends DlgOptions {
+  body: Node;
+  /** Questions of different names don't take one another's place. */
+  name?: string;
+  /** Whether it stays when another page opens; by default it goes. */
+  stays?(): boolean;
+}
+
+/**
+ * A dialog that the rounds of a table behind it leave alone. True: the right or the only button; false: the left one;
+ * undefined: it was closed, or has gone with its page.
+ */
+export async function ask({ body, name = 'tourney', stays, ...options }: Question): Promise<boolean | undefined> {
+  const id = `dlg-${name}`;
+  const dialog = document.getElementById(id) ?? (await newDialog(id));
+  const scope = createScope();
+  scope.listen(window, 'hashchange', () => {
+    if (!stays?.()) void hideDlgModal(dialog);
+  });
+  const answer = await new Promise<boolean | undefined>((resolve) => {
+    void showDlgModal(dialog, options, {
+      before: (parts) => parts.body.replaceChildren(body),
+      btnLeftClick: () => resolve(false),
+      btnRightClick: () => resolve(true),
+      btnOneClick: () => resolve(true),
+      onClose: () => resolve(undefined),
+      dropped: () => resolve(undefined),
+    });
+  });
+  scope.close();
+  return answer;
+}

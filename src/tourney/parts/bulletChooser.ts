@@ -1,0 +1,38 @@
+import { make } from '../../app/pages/elements';
+import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import { amountSlider } from '../../ctrl/inGame/amountSlider';
+import type { Amount } from '../../wire/basics';
+import { bulletIcons, chips, title } from './pieces';
+
+interface Offer {
+  /** Text keys of what is said first. */
+  intro: string[];
+  most: number;
+  start?: number;
+  /** Of one bullet. */
+  chipsEach: Amount;
+}
+
+/** How many bullets, and how many chips that makes: when registering, re-entering, changing one's mind, and at the table. */
+export function bulletChooser({ intro, most, start = 1, chipsEach }: Offer): { element: HTMLElement; count: number } {
+  const sum = make('p', 'sum');
+  const icons = make('div');
+  const slider = make('input', 'form-range');
+  Object.assign(slider, { type: 'range', autofocus: true, hidden: most < 2, ariaLabel: translate('bullets') });
+  const texts = intro.map((key) => make('p', '', translate(key)));
+  const chooser = { element: make('div', 'bullet-chooser', ...texts, icons, sum, slider), count: start };
+  const wordFor = (count: number) => `${count} ${title(count > 1 ? 'bullets' : 'bullet')}`;
+
+  amountSlider(chooser.element, {
+    scale: { steps: Math.max(0, most - 1), amountAt: (position) => position + 1 },
+    start: start - 1,
+    textOf: wordFor,
+    onMove(count) {
+      chooser.count = count;
+      icons.replaceChildren(bulletIcons(count, most));
+      sum.replaceChildren(`${wordFor(count)} = `, chips(checkNumCommas(roundDownFixed(count * chipsEach, 0))));
+    },
+  });
+  return chooser;
+}

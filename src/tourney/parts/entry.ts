@@ -1,0 +1,78 @@
+import { getDeviceType } from '../../app/helpers';
+import { make } from '../../app/pages/elements';
+import { translate } from '../../app/texts/texts';
+import { register, setBullet, unregister } from '../../ctrl/tourneyRequests';
+import type { Id } from '../../wire/basics';
+import type { TourneyDetails } from '../../wire/tourney';
+import { ask } from './ask';
+import { bulletChooser } from './bulletChooser';
+import { buyIn, title } from './pieces';
+
+/*
+ * The questions before a player enters, leaves, or changes his bullets, and the requests that follow. Each is about the
+ * tournament that it was given. True: it is done; false: refused; undefined: he thought better of it.
+ */
+
+const STARTED =
+  'This tournament has already started, so you will be seated immediately and you will not be able to unregister.';
+
+export interface EntryOptions {
+  /** The club that pays. */
+  ucid: Id;
+  /** A reply that does not say that it worked is a failure. */
+  isStrict?: boolean;
+  /** In place of the usual title, and of the question where there are no bullets to choose. */
+  heading?: string;
+  question?: string;
+}
+
+export async function askToRegister(tourney: TourneyDetails, options: EntryOptions): Promise<boolean | undefined> {
+  const { tyid, tbExCode, userExCode } = tourney;
+  const isReEntry = Number(tourney.joinStatus) === 2;
+  const action = isReEntry ? 're-enter' : 'register';
+  const isLate = Number(tourney.stage) === 2;
+  const started = isLate && !options.question ? [STARTED] : [];
+  const intro = [...started, 'Please select the number of bullets to start with'];
+  const chooser =
+    tourney.bullets > 1 ? bulletChooser({ intro, most: Number(tourney.bullets), chipsEach: tourney.chips }) : undefined;
+  const question = options.question ?? started[0] ?? 'Do you wish to register for this event?';
+  const body = make(
+    'div',
+    'tn-question',
+    chooser?.element ?? make('p', '', translate(question)),
+    make(
+      'p',
+      'price',
+      make('span', 'soft', title('buy-in')),
+      buyIn(tourney, isReEntry && isLate ? tourney.level : undefined),
+    ),
+    tbExCode === userExCode ? '' : make('small', 'soft', translate('buyInCurrencyDisclaimer')),
+  );
+  if (!(await confirm(options.heading ?? action, action, body))) return undefined;
+  const entry = { tyid, bullet: chooser?.count ?? 1, ucid: options.ucid, dv: getDeviceType() };
+  return Boolean(await register(entry, { isReEntry, isStrict: options.isStrict }));
+}
+
+export async function askToUnregister({ tyid }: TourneyDetails): Promise<boolean | undefined> {
+  const body = make('p', '', translate('Do you wish to unregister for this event?'));
+  return (await confirm('unregister', 'unregister', body)) ? unregister({ tyid }) : undefined;
+}
+
+export async function askForBullets({
+  tyid,
+  bullets,
+  balanceBullets,
+  chips,
+}: TourneyDetails): Promise<boolean | undefined> {
+  const intro = ['You may update your bullets before the tournament begins'];
+  const chooser = bulletChooser({
+    intro,
+    most: Number(bullets),
+    start: Math.max(1, bullets - balanceBullets),
+    chipsEach: chips,
+  });
+  return (await confirm('register', 'edit', chooser.element)) ? setBullet(tyid, chooser.count) : undefined;
+}
+
+const confirm = (heading: string, btnRightText: string, body: Node) =>
+  ask({ title: heading, btnRightText, body, btnClass: 'twoButtons' });

@@ -1,0 +1,67 @@
+import { make } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { store } from '../../app/store';
+import { fill, translate, type Values } from '../../app/texts/texts';
+import type { Id, Numeric } from '../../wire/basics';
+import type { GameUser } from '../../wire/records';
+import type { Tourney, TourneyPrice } from '../../wire/tourney';
+import { getBuyIn, getPrize, getSpeed } from '../words/format';
+import './tourney.css';
+
+/* Small things that every view of a tournament has. */
+
+export type Content = Node | string;
+
+export const icon = (name: string) => make('i', `icon-${name}`);
+export const chips = (amount: string) => make('span', 'chips', icon('chip3'), ' ', amount);
+export const pill = (text: string, kind = '') => (text ? make('span', `pill ${kind}`, text) : '');
+export const title = (key: string) => translate(key, 'capitalize');
+export const upper = (key: string) => translate(key, 'upper');
+
+const TICKET = '<img class="ticket" src="dist/images/lobby_tourney/target-ticket.png" alt="">';
+
+/** A text of ours that has markup; "(+icon+)" in it is a ticket. The values stay text. */
+export function marked(key: string, values: Values = {}): HTMLElement {
+  const element = make('span');
+  element.innerHTML = fill(translate(key).replaceAll('(+icon+)', TICKET), values);
+  return element;
+}
+
+export function button(className: string, onPress: () => void, ...content: Content[]): HTMLButtonElement {
+  const element = make('button', className, ...content);
+  element.type = 'button';
+  element.onclick = onPress;
+  return element;
+}
+
+export const bulletIcons = (full: number, all: number) =>
+  make('span', 'bullets', ...Array.from({ length: all }, (_, n) => icon(n < full ? 'bullet2' : 'bullet')));
+
+export function buyIn(price: TourneyPrice, currentLv?: Numeric): HTMLElement {
+  const { text, local } = getBuyIn(price, currentLv);
+  return make('span', 'buy-in', chips(text), ' ', make('span', 'local', local));
+}
+
+export const prizePill = (tourney: Tourney) => pill(translate(getPrize(tourney).name), 'gold');
+export const speedPill = ({ speed }: Tourney) => pill(title(getSpeed(speed)));
+
+export function table(className: string, headings: Content[], rows: Content[][]): HTMLTableElement {
+  const row = (tag: 'th' | 'td', cells: Content[]) => make('tr', '', ...cells.map((cell) => make(tag, '', cell)));
+  const body = make('tbody', '', ...rows.map((cells) => row('td', cells)));
+  return make('table', `tn-table ${className}`, make('thead', '', row('th', headings)), body);
+}
+
+/** Draws a place anew only when what it shows has changed: a finger and the focus stay where they are. */
+export function whenChanged(place: Element) {
+  let shown: string | undefined;
+  return (facts: unknown, draw: () => Content[]): void => {
+    const next = JSON.stringify(facts);
+    if (next !== shown) place.replaceChildren(...draw());
+    shown = next;
+  };
+}
+
+export const eventRoute = (tyid: Id, isCompleted = false) =>
+  `#/tournament/tournament_event/${currentClub()}/${encodeURIComponent(tyid)}/${Number(isCompleted)}`;
+
+export const selfUid = () => store.get<GameUser>('gameUser')?.userID;

@@ -1,0 +1,51 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import type { Scope } from '../../app/scope';
+import type { Id } from '../../wire/basics';
+import type { FullTourneyData, IncrTourneyData } from '../../wire/tourney';
+
+/* The live data of a tournament. The session has one subscription: it belongs to the view that was opened last. */
+
+interface Watcher {
+  tyid: Id;
+  draw(data: FullTourneyData): void;
+}
+
+const watchers: Watcher[] = [];
+let current: FullTourneyData | undefined;
+
+export const subscribeTournament = (tyid: Id) => $app.infoService.send('subscribeTourneyData', { tyid });
+export const unsubscribeTournament = () => $app.infoService.send('unsubscribeTourneyData');
+export const currentSubscriptionData = () => current;
+
+/** Until the scope ends, also over new connections. */
+export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw']): void {
+  const watcher = { tyid, draw };
+  watchers.push(watcher);
+  scope.add(
+    $app.infoService.onConnect(() => {
+      if (watchers.at(-1) === watcher) subscribeTournament(tyid);
+    }),
+  );
+  scope.add(() => {
+    const wasLast = watchers.at(-1) === watcher;
+    watchers.splice(watchers.indexOf(watcher), 1);
+    const below = watchers.at(-1);
+    if (wasLast && below) subscribeTournament(below.tyid);
+  });
+}
+
+/** What an earlier subscription still sends is dropped. */
+export function updateRealTimeDetail(data: FullTourneyData): void {
+  const watcher = watchers.at(-1);
+  if (!watcher || !Array.isArray(data.tables) || !sameId(data.tyid ?? watcher.tyid, watcher.tyid)) return;
+  current = { ...data, tyid: watcher.tyid };
+  watcher.draw(current);
+}
+
+export function updateCurrentSubscriptionData({ tables = [], removeTid, ...figures }: IncrTourneyData): void {
+  if (!current) return;
+  const replaced = [removeTid, ...tables.map(({ tid }) => tid)];
+  const kept = current.tables.filter(({ tid }) => !replaced.some((other) => sameId(other, tid)));
+  updateRealTimeDetail({ ...current, ...figures, tables: [...kept, ...tables] });
+}

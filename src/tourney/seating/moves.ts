@@ -1,0 +1,225 @@
+import { $app } from '../../app/app';
+import type { TableSetup, TableWithSeats, TourneySetup } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import { hasSeats } from '../../app/hasSeats';
+import { sameId } from '../../app/ids';
+import { currentClub, screenName } from '../../app/pages/screens';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts/texts';
+import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
+import { MarqueeManager } from '../../ingame/MarqueeManager';
+import { hideSidePanels } from '../../ingame/table/sidePanels';
+import { queueTable } from '../../ingame/tables';
+import type { GameId, Id, TourneyName } from '../../wire/basics';
+import type { GameUser } from '../../wire/records';
+import type { PlayerMoved } from '../../wire/tourney';
+import { currentSubscriptionData } from './live';
+
+/* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */
+
+/** The last move in each tournament, by `tyid`. */
+export const playerMoveData: Record<string, PlayerMoved> = {};
+
+/** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
+const busy = new Set<string>();
+
+const GAMES: readonly number[] = [1, 3, 6, 10, 15];
+const NO_SLOT =
+  'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.';
+
+const tableAt = (tid: Id | undefined) => $app.gameTable.filter(hasSeats).find(({ tableId }) => sameId(tableId, tid));
+export const isTableOpen = (tid: Id) => Boolean(tableAt(tid));
+
+/** The table that he was moved from, also when a move in between was never heard of. */
+const tableLeft = ({ from, tyid }: PlayerMoved) =>
+  tableAt(from) ??
+  $app.gameTable.filter(hasSeats).find(({ playerMoved }) => playerMoved && isSeatIn(playerMoved, tyid));
+
+const isSeatIn = (move: PlayerMoved, tyid: Id) => !move.isSpectator && sameId(move.tyid, tyid);
+
+export function doPlayerMove(told: PlayerMoved): void {
+  if (!told?.tid || !told.user) return;
+  const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
+  playerMoveData[move.tyid] = move;
+  if (move.from) removeJoinedTableListByTid(move.from);
+  if (!busy.has(String(move.tyid))) follow(move);
+}
+
+function follow(move: PlayerMoved): void {
+  const [open, left] = [tableAt(move.tid), tableLeft(move)];
+  if (open) {
+    // He watched this very table, or re-enters at the one where he went out.
+    if (left && left !== open) void $app.gameTableFunc.leaveGameTable(left, true);
+    if (open.seated && !Number(move.isReEntry) && !open.playerMoved?.isSpectator) return;
+    if (open.gameInfo) void switchTournamentTable(move, open);
+    return;
+  }
+  // He has left this table himself.
+  const isJoined = $app.gameTableFunc.joinedTableList.some((tid) => sameId(tid, move.tid));
+  if (isJoined && !Number(move.isReEntry)) return;
+
+  $app.tournamentTableQueue = $app.tournamentTableQueue.filter((waiting) => !isSeatIn(waiting, move.tyid));
+  if (left) void switchTournamentTable(move, left);
+  else checkCurrentPage(move);
+}
+
+function checkCurrentPage(move: PlayerMoved): void {
+  const mustWait = $app.addingTid || $app.tournamentTableQueue.length;
+  if (mustWait && !move.isSpectator) showNotice({ msg: 'The tournament you have registered has started' });
+  queueTable({ isTournament: 1, data: move });
+}
+
+/** The new table takes the slot of the old one, and nothing of the old one's hand stays on it. */
+async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): Promise<void> {
+  const { tableId: from, gameSetting, blockedDevice, tourneyTime } = table;
+  table.disconnect();
+  table.closeTableAfterSummary = false;
+  removeJoinedTableListByTid(from);
+  if (Number(move.isReEntry)) tellJoined(move);
+  else if (!sameId(from, move.tid)) {
+    showNotice({
+      msg: `${translate('You have been moved from table')} #${from} ${translate('to table')} #${move.tid}`,
+    });
+  }
+  await whileBusy(move, async () => {
+    await $app.gameTableFunc.restartGameTable(table, { ...setupOf(move), gameSetting, blockedDevice, tourneyTime });
+    $app.gameTableFunc.joinedTableList.push(move.tid);
+    $app.gameTableFunc.storeGameTable();
+  });
+}
+
+/** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
+export async function enterTable(stored: PlayerMoved): Promise<void> {
+  // After a reload, the server knows better than the device.
+  const move = (!stored.isSpectator && playerMoveData[stored.tyid]) || stored;
+  const gameId = Number(move.gameId) as GameId;
+  const { gameTableFunc } = $app;
+  $app.infoService.checkConnection();
+  if (isTableOpen(move.tid)) return;
+  if (!GAMES.includes(gameId)) return showNotice({ msg: 'Invalid Game ID', class: 'error' });
+  if (gameTableFunc.isTableFull()) return waitForSlot(move);
+
+  await whileBusy(move, async () => {
+    // His chips are in play: he gets his table also where these fail.
+    const [detail, gameSetting = { EmojiList: [], CardStyle: [], TableStyle: [] }] = await Promise.all([
+      getEventDetailAPI({ tyid: move.tyid }),
+      $app.storeItemMap.generateGameSetting(gameId),
+      $app.getUserPreferencesSettings(),
+    ]);
+    $app.getUserNetworkLatency(move.user.uid);
+    $app.setUserPreferences();
+    const rules = { blockedDevice: detail?.noBuyInDevice, tourneyTime: detail?.tourney.tourneyTime };
+    if (!(await gameTableFunc.openTable(gameId, { ...setupOf(move), ...rules, gameSetting }))) return;
+    tellJoined(move);
+    if (!move.isSpectator) gameTableFunc.joinedTableList.push(move.tid);
+  });
+}
+
+async function whileBusy(move: PlayerMoved, work: () => Promise<void>): Promise<void> {
+  const tyid = String(move.tyid);
+  const known = playerMoveData[tyid];
+  busy.add(tyid);
+  try {
+    await work();
+  } finally {
+    busy.delete(tyid);
+  }
+  const latest = playerMoveData[tyid];
+  if (latest && latest !== known && !sameId(latest.tid, move.tid)) follow(latest);
+}
+
+function waitForSlot(move: PlayerMoved): void {
+  if (move.isSpectator) showNotice({ msg: 'Exceed the maximum number', class: 'warn' });
+  else if (!$app.tournamentTableQueue.some(({ tid }) => sameId(tid, move.tid))) {
+    MarqueeManager.instance.addTopMarquee(translate(NO_SLOT), Date.now() + 60_000);
+    $app.tournamentTableQueue.push(move);
+  }
+}
+
+/** A slot is free. */
+export function checkTournamentTableQ(): void {
+  const data = $app.tournamentTableQueue.shift();
+  if (data) queueTable({ isTournament: 1, data });
+}
+
+export function removeJoinedTableListByTid(tid: Id): void {
+  $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
+}
+
+/** Back to the own table. False: no seat is known. */
+export function takeSeat(tyid: Id): boolean {
+  const move = playerMoveData[tyid];
+  if (move) show(move);
+  return Boolean(move);
+}
+
+/** A table of the live data. */
+export function spectateTourneyTable(tid: Id): void {
+  const { tables = [], lastTable, ...live } = currentSubscriptionData() ?? {};
+  const table = tables.find((each) => sameId(each.tid, tid));
+  if (!table || !('tyid' in live)) return;
+  const own = playerMoveData[live.tyid];
+  if (own && sameId(own.tid, tid)) {
+    show(own);
+    return;
+  }
+  show({
+    ...live,
+    tid,
+    to: tid,
+    instanceId: table.instanceId,
+    seatsPerTable: sameId(lastTable?.tid, tid) ? Number(lastTable?.seatsPerTable) : live.seatsPerTable,
+    user: { ucid: currentClub(), uid: store.get<GameUser>('gameUser')?.userID ?? '' },
+    liveVideo: 1,
+    isReEntry: 0,
+    isSpectator: true,
+  });
+}
+
+function show(move: PlayerMoved): void {
+  const open = tableAt(move.tid);
+  if (screenName() === 'gametable') hideSidePanels();
+  if (open) $app.enlargeTable(open.idx);
+  else queueTable({ isTournament: 1, data: move });
+}
+
+function tellJoined({ tid }: PlayerMoved): void {
+  showNotice({ msg: `${translate('You have joined tournament table')} #${tid}` });
+}
+
+function setupOf(move: PlayerMoved): Omit<TableSetup & TourneySetup, 'gameSetting'> {
+  const { tid: tableId, user, type } = move;
+  return {
+    tableId,
+    clubId: user.ucid,
+    selfUid: user.uid,
+    machine: move.instanceId,
+    token: { isTournament: 1, rebuild: 0, tableId, ucid: user.ucid },
+    tableInfo: { maxPersons: Number(move.seatsPerTable), forcedBet: '20/40' },
+    isAOF: 0,
+    isTournament: 1,
+    decimal: 0,
+    waitSec: Number(move.waitStakeSec),
+    isJackpotEnabled: false,
+    modeName: ['SNG', 'MTT'][type - 1] ?? '',
+    tyid: move.tyid,
+    tourneyName: namesOf(move.name),
+    tourneyType: Number(type) as typeof type,
+    tournamentBlindsMode: Number(move.mode),
+    isBullet: Boolean(Number(move.isBullets)),
+    tourneyChips: Number(move.chips),
+    breakMode: move.breakMode,
+    playerMoved: move,
+  };
+}
+
+/** A name that is no JSON stands for both. */
+function namesOf(name: string): TourneyName {
+  try {
+    const { En, Zh = En } = JSON.parse(name);
+    if (typeof En === 'string') return { En, Zh: String(Zh) };
+  } catch {
+    // As with any other text.
+  }
+  return { En: name ?? '', Zh: name ?? '' };
+}

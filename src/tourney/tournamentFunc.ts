@@ -1,0 +1,29 @@
+import { $app } from '../app/app';
+import type { GameTableFunc } from '../app/contracts/inGame';
+import { getEventDetailAPI } from '../ctrl/tourneyRequests';
+import { fetchPart, lazyPages } from '../lobby/lazyPages';
+import { unsubscribeTournament, updateCurrentSubscriptionData, updateRealTimeDetail } from './seating/live';
+import { checkTournamentTableQ, doPlayerMove, enterTable, removeJoinedTableListByTid } from './seating/moves';
+
+/** A player may be seated at any moment, so that is always there. All that he looks at is fetched when he does. */
+$app.tournamentFunc = {
+  doPlayerMove,
+  enterTable,
+  checkTournamentTableQ,
+  removeJoinedTableListByTid,
+  unsubscribeTournament,
+  updateRealTimeDetail,
+  updateCurrentSubscriptionData,
+  getEventDetailAPI,
+};
+
+lazyPages(['tournament_home', 'lobby_tourneyJoined'], () => import('./lists/home'));
+lazyPages(['tournament_event'], () => import('./event/page'));
+
+Object.assign($app.gameTableFunc, {
+  joinedTableList: [],
+  async showTourneyLiveScore(table) {
+    const panel = await fetchPart(import('./atTable/liveScore'));
+    await panel?.showTourneyLiveScore(table);
+  },
+} satisfies Partial<GameTableFunc>);

@@ -1,0 +1,141 @@
+import { getDateText, setDateByLang, setYearByLang } from '../../app/texts/dates';
+import {
+  abbrNum,
+  checkNumCommas,
+  displayNumber,
+  getPreciseDecimalNum,
+  isCurrencyShown,
+  roundUpFixed,
+  wholeTimes,
+} from '../../app/texts/numbers';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { formatNumber } from '../../lobby/parts/amounts';
+import type { Currencies, Numeric, TourneyName } from '../../wire/basics';
+import type { Tourney, TourneyPrice } from '../../wire/tourney';
+
+/* How lists and pages write a tournament. Whatever is a number may come as text. */
+
+const PRIZE_NAMES = ['Non-GTD Cash', 'GTD Cash', 'Satellite', 'GTD Satellite'] as const;
+
+type Pool = Pick<Tourney, 'gtdPrizeAmt' | 'isSatellite' | 'satTicketAmt' | 'totalPool' | 'tbExRate' | 'userExRate'>;
+
+/** `type` 1 to 4; `name` is a text key. The pool of a satellite is its seats, with "+" where money is left over. */
+export function getPrize(tourney: Pool) {
+  const guarantee = Number(tourney.gtdPrizeAmt) || 0;
+  const isSatellite = Number(tourney.isSatellite) > 0;
+  const type = 1 + Number(guarantee > 0) + 2 * Number(isSatellite);
+  const kind = { type, name: PRIZE_NAMES[type - 1] as string, isSatellite };
+  const pool = Math.max(Number(tourney.totalPool) || 0, guarantee);
+  if (!isSatellite)
+    return { ...kind, pool: abbrNum(pool, 3), prizePoolLocal: abbrNum(inOwnCurrency(pool, tourney), 3) };
+
+  const ticket = Number(tourney.satTicketAmt);
+  if (!(ticket > 0)) return { ...kind, pool: '-', prizePoolLocal: '' };
+  const seats = wholeTimes(pool, ticket);
+  const more = pool - seats * ticket > 1e-6 ? '+' : '';
+  return { ...kind, pool: `${seats}${more}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${more}` };
+}
+
+const OPEN = { class: 'registering', name: 'LB_03168', text: 'starting in' };
+const LIVE = { class: 'live', name: 'live', text: 'running for' };
+const STATUS: Record<number, typeof OPEN> = {
+  1: OPEN,
+  2: { class: 'latereg', name: 'late reg', text: 'closes in' },
+  3: LIVE,
+  4: OPEN,
+  5: LIVE,
+  6: { class: 'completed', name: 'completed', text: 'finished in' },
+};
+
+/** `name` and `text` are text keys. */
+export function getStatus(joinStatus: Numeric, stage: Numeric) {
+  const status = STATUS[Number(stage)] ?? { class: '', name: '', text: '' };
+  return status === OPEN && Number(joinStatus) === 1 ? { ...OPEN, class: 'joined', name: 'joined' } : status;
+}
+
+const GAMES: Record<number, [name: string, className: string, shortName: string, limitType: string]> = {
+  1: ["texas hold'em", 'holdem', 'nlh', 'no limit'],
+  3: ['omaha', 'omaha', 'plo', 'pot limit'],
+  6: ["6+ hold'em", 'holdem6plus', '6+', 'no limit'],
+  10: ["5+ hold'em", 'holdem5plus', '5+', 'no limit'],
+  15: ['Domino QQ', 'holdem5plus', 'DQQ', ''],
+};
+
+export function getGameName(gameId: Numeric) {
+  const [name = '', className = '', shortName = '', limitType = ''] = GAMES[Number(gameId)] ?? [];
+  return {
+    name: translate(name, Number(gameId) === 15 ? undefined : 'capitalize'),
+    class: className,
+    shortName,
+    limitType,
+  };
+}
+
+export const two = (value: number) => String(value).padStart(2, '0');
+
+/** "05h07m" and the whole days besides; never less than a minute. */
+export function getTime(seconds: Numeric): { time: string; days: number } {
+  const minutes = Math.max(1, Math.floor(Math.abs(Number(seconds) || 0) / 60));
+  return { time: `${two(Math.floor(minutes / 60) % 24)}h${two(minutes % 60)}m`, days: Math.floor(minutes / 1440) };
+}
+
+/** A text key. */
+export const getSpeed = (speed: Numeric | undefined) => ['regular', 'turbo', 'hyper'][Number(speed) - 1] ?? '';
+
+/** A text key. */
+export const getTypeName = (type: Numeric) => ['sng', 'mtt', 'spng'][Number(type) - 1] ?? '';
+
+export const inOwnCurrency = (amount: Numeric, { tbExRate = 1, userExRate = 1 }: Partial<Currencies>) =>
+  Number(userExRate) ? getPreciseDecimalNum(tbExRate / userExRate, amount) : 0;
+
+export function getCurrExchange(amount: Numeric, tbExRate = 1, userExRate = 1): string {
+  return formatNumber(displayNumber(inOwnCurrency(amount, { tbExRate, userExRate }), 2, 2));
+}
+
+/** The last price by level holds for all later ones. */
+const LAST_PRICE = 10;
+
+/** What an entry costs, and the same in the player's currency where he wants it. `currentLv`: a re-entry, at this level. */
+export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: string; local: string } {
+  const { buyIn, tax, lvBuyIn, lvTax, tbExRate, userExRate, userExCode } = price;
+  const free = translate('freeroll', 'capitalize');
+  if (Number(price.isLvTax) > 0) {
+    if (currentLv === undefined) {
+      const [first = 0, ...others] = lvBuyIn?.reg ?? [];
+      const isSame = others.every((other) => Number(other) === Number(first));
+      const entry = !isSame ? translate('buy-in', 'capitalize') : Number(first) ? whole(first) : free;
+      return { text: `${entry} + ${translate('fee', 'capitalize')}`, local: '' };
+    }
+    const at = (list: Numeric[] = []) => list[Math.min(Number(currentLv) + 1, LAST_PRICE, list.length - 1)] ?? 0;
+    const [entry, fee] = [at(lvBuyIn?.reEntry), at(lvTax?.reEntry)];
+    const text = Number(entry) > 0 ? checkNumCommas(entry) : free;
+    return { text: Number(fee) > 0 ? `${text} + ${checkNumCommas(fee)}` : text, local: '' };
+  }
+  if (!Number(buyIn)) return { text: free, local: '' };
+  const parts = Number(tax) ? [buyIn, tax] : [buyIn];
+  const own = parts.map((part) => getCurrExchange(part, tbExRate, userExRate)).join(' + ');
+  const isForeign = Number(tbExRate) !== Number(userExRate) && isCurrencyShown();
+  return { text: parts.map(whole).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
+}
+
+/** A price is never told lower than it is. */
+const whole = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, String(amount).includes('.') ? 2 : 0));
+
+/** In ms; "YYYY-MM-DD HH:mm" is the device's time. */
+export const timeOf = (text: string | number | null | undefined) =>
+  typeof text === 'string' ? new Date(text.replace(/^([\d-]+) /, '$1T')).getTime() : (text ?? Number.NaN);
+
+/** How long it took, in seconds; 0 where that is not known. */
+export const durationOf = ({ tourneyTime, endTime }: Pick<Tourney, 'tourneyTime' | 'endTime'>) =>
+  Math.max(0, (timeOf(endTime) - timeOf(tourneyTime)) / 1000 || 0);
+
+export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
+
+export const nameIn = (name: TourneyName | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
+
+/** "26 Dec 2026 20:00". */
+export function getStartDate(tourneyTime: string): string {
+  const { day, month, year, hour, min } = getDateText(timeOf(tourneyTime));
+  const name = translate(month, 'capitalize');
+  return `${isChinese() ? `${name} ${setDateByLang(day)}` : `${day} ${name}`} ${setYearByLang(year)} ${hour}:${min}`;
+}

@@ -1,0 +1,64 @@
+import type { Tourney } from '../../wire/tourney';
+import { getPrize, timeOf } from './format';
+
+/* The orders in which tournaments are listed. Equals stay as the server sent them. */
+
+type Order = (a: Tourney, b: Tourney) => number;
+
+const by =
+  (...values: ((tourney: Tourney) => number)[]): Order =>
+  (a, b) =>
+    values.reduce((order, value) => order || value(a) - value(b), 0);
+
+const compare = (a: string, b: string) => Number(a > b) - Number(a < b);
+const type = (tourney: Tourney) => Number(tourney.type);
+const cost = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
+
+/** Those that run come first. */
+const byStatus = by(
+  ({ stage }) => -[2, 5, 3].indexOf(Number(stage)),
+  type,
+  ({ stage, lateEntryLeftTime, tourneyTime }) =>
+    Number(stage) === 5 ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
+);
+
+/** Money, or the seats of a satellite. */
+function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: Tourney): number {
+  const pool = Math.max(entries * Number(buyIn), Number(gtdPrizeAmt) || 0);
+  if (!(Number(isSatellite) > 0)) return pool;
+  const seats = pool / Number(satTicketAmt) || 0;
+  return Number.isInteger(seats) ? seats : seats + 1;
+}
+
+/** Of the tournaments' own page, by text key. */
+export const HOME_ORDERS = {
+  'event time': byStatus,
+  'event name': (a, b) => type(a) - type(b) || compare(a.name, b.name),
+  'Buy-In': by(type, cost),
+  prize: by(type, prizeValue),
+  'player count': by(type, ({ entries }) => -entries),
+} satisfies Record<string, Order>;
+
+export type SortingType = keyof typeof HOME_ORDERS;
+
+export const sortTournamentTableList = (tourneys: readonly Tourney[], sortingType: SortingType) =>
+  [...tourneys].sort(HOME_ORDERS[sortingType]);
+
+const isNumbered = ({ name }: Tourney) => Number(Number.parseInt(name, 10) > 0);
+
+const COLUMN_ORDERS: Record<string, Order> = {
+  'prize type': by((tourney) => getPrize(tourney).type),
+  'buy-in': by(cost),
+  players: by(({ players }) => players),
+  title: (a, b) =>
+    a.name || b.name
+      ? isNumbered(b) - isNumbered(a) || compare(a.name.toLowerCase(), b.name.toLowerCase())
+      : Number(a.tyid) - Number(b.tyid),
+};
+
+/** Of a game's list, by column. */
+export function sortTourneyList(tourneys: readonly Tourney[], sortType: string, sortRole: 'asc' | 'desc'): Tourney[] {
+  if (sortType === 'status') return [...tourneys].sort(byStatus);
+  const turn = sortRole === 'asc' ? 1 : -1;
+  return [...tourneys].sort((a, b) => turn * (COLUMN_ORDERS[sortType]?.(a, b) ?? 0));
+}

@@ -1,0 +1,52 @@
+import { getDateText, secToTime, setDateByLang } from '../../app/texts/dates';
+import { fillPlain, translate } from '../../app/texts/texts';
+import type { Tourney } from '../../wire/tourney';
+import { durationOf, getPrize, getStatus, getTime, timeOf } from './format';
+
+/** The box in front of a row of the tournaments' page: what is counted, and the count; or a date that is far off. */
+export function counterOf(tourney: Tourney): { label: string; count: string; below?: string } {
+  const [type, stage, leftTime] = [Number(tourney.type), Number(tourney.stage), Number(tourney.leftTime)];
+  const counter = (label: string, count: string | number) => ({
+    label: translate(label, 'upper'),
+    count: String(count),
+  });
+  if (stage === 6) return counter('finished in', secToTime(durationOf(tourney), 'hh:mm'));
+
+  if (leftTime >= 0) {
+    if (type === 1) return counter('seats left', tourney.maxPlayers - tourney.players);
+    if (type !== 2) return counter('', '');
+    if (getTime(leftTime).days < 1) return counter('starting in', getTime(leftTime).time);
+    const { day, month, year } = getDateText(timeOf(tourney.tourneyTime));
+    return { label: month, count: setDateByLang(day), below: String(year) };
+  }
+  if (stage !== 2) return counter('running for', getTime(leftTime).time);
+  if (type === 2 && tourney.bullets > 1)
+    return counter('by end of', `${translate('lvl', 'upper')} ${tourney.lateEntryLevel}`);
+  return counter('closes in', getTime(tourney.lateEntryLeftTime).time);
+}
+
+/** What stands below the state in the list of a game. */
+export function statusNote(tourney: Tourney): string {
+  const status = getStatus(tourney.joinStatus, tourney.stage);
+  if (status.class === 'completed') return `${secToTime(durationOf(tourney), 'hh:mm').replace(':', 'h')}m`;
+  if (Number(tourney.type) === 1 && status.class !== 'live') {
+    return fillPlain(translate('(+num+) Seat(s) Left'), { num: tourney.maxPlayers - tourney.players });
+  }
+  if (getTime(tourney.leftTime).days < 1) {
+    const { time } = getTime(status.class === 'latereg' ? tourney.lateEntryLeftTime : tourney.leftTime);
+    return `${translate(status.text, 'capitalize')}: ${time}`;
+  }
+  const { day, month, year } = getDateText(timeOf(tourney.tourneyTime));
+  return `${day} ${month} ${year}`;
+}
+
+/** What the filters of the tournaments' page know a row by: "gid 1", "type 2", "prize 3", "speed 1". */
+export const marksOf = (tourney: Tourney) => [
+  `gid ${tourney.gameID}`,
+  `type ${tourney.type}`,
+  `prize ${getPrize(tourney).type}`,
+  `speed ${tourney.speed}`,
+];
+
+/** Which picture a drawn tournament has, 0 to 4: the dearer, the finer. */
+export const setTableBg = (buyIn: number) => [5000, 10_000, 20_000, 40_000].filter((limit) => buyIn > limit).length;

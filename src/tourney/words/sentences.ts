@@ -1,0 +1,135 @@
+import { format_date, getDateDay } from '../../app/texts/dates';
+import { abbrNum, checkNumCommas } from '../../app/texts/numbers';
+import { fillPlain, translate, type Values } from '../../app/texts/texts';
+import type { Blinds, Numeric } from '../../wire/basics';
+import type { EventDetail, TourneyDetails } from '../../wire/tourney';
+import { getGameName, getTypeName, timeOf, two } from './format';
+import { hasStarted, isPlaying, playersOf } from './standings';
+
+/* The rules and the state of a tournament, in sentences. */
+
+const say = (key: string, values: Values) => fillPlain(translate(key), values);
+const title = (key: string) => translate(key, 'capitalize');
+
+/** 999 stands for "never" and for "any number". */
+export const NO_LIMIT = 999;
+
+/** "+0530". */
+function zoneOf(time: number): string {
+  const minutes = -new Date(time).getTimezoneOffset();
+  return `${minutes < 0 ? '-' : '+'}${two(Math.floor(Math.abs(minutes) / 60))}${two(Math.abs(minutes) % 60)}`;
+}
+
+/** "26 Dec 20:00 (GMT +8)". */
+export function startLine(tourneyTime: string): string {
+  const time = timeOf(tourneyTime);
+  const zone = zoneOf(time);
+  return `${format_date(time, 'DD MMM HH:mm')} (GMT ${zone[0]}${Number(zone.slice(1)) / 100})`;
+}
+
+function longDate(text: string | null): string {
+  const time = timeOf(text);
+  if (Number.isNaN(time)) return '-';
+  const hour = format_date(time, 'hh:mm A').replace(/^0/, '');
+  return `${format_date(time, 'DD MMM YYYY')} ${title(getDateDay(time) ?? '')} ${hour} GMT ${zoneOf(time)}`;
+}
+
+export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>): string {
+  const kind = (getTypeName(tourney.type) || 'sng').toUpperCase();
+  if (Number(tourney.stage) === 6)
+    return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
+  if (hasStarted(tourney)) {
+    const num = checkNumCommas(playersOf(rank).filter(({ player }) => isPlaying(player)).length);
+    return say(`${kind} is LIVE with (+num+) players remaining`, { num });
+  }
+  if (kind === 'MTT') return say('MTT will start on (+datetime+)', { datetime: longDate(tourney.tourneyTime) });
+  return say(`${kind} will start when there are (+num+) players`, { num: checkNumCommas(tourney.minEntry) });
+}
+
+/** In place of a clock, where a tournament starts when it is full. */
+export function waitingLine(tourney: TourneyDetails): string {
+  if (Number(tourney.type) !== 1 || Number(tourney.stage) === 6) return '';
+  if (hasStarted(tourney)) return translate('Tourney has started');
+  return say('Waiting for (+qty+) more players', { qty: tourney.maxPlayers - tourney.players });
+}
+
+/** Plain texts by the key of their heading; an empty one is left out. Lines are parted by "\n". */
+export function rulesOf(tourney: TourneyDetails) {
+  const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
+  const { name, limitType } = getGameName(tourney.gameID);
+  const [type, reEntries] = [Number(tourney.type), Number(tourney.reEntryTimes)];
+  const final = `\n${Number(seatsPerTable) + 1} ${title('players at the final table')}`;
+  const coverage = title(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
+  const breaks = [
+    '(+duration+) minute break every (+interval+) minutes',
+    '(+duration+) minute break every (+interval+) minutes past the hour',
+    'No break for this tournament',
+  ];
+  const again = reEntries === NO_LIMIT ? 'Unlimited times' : 'Max (+qty+) times';
+  return {
+    'game type': `${title(limitType)} ${name}`.trim(),
+    'table type': `${seatsPerTable} ${title('players per table')}${tourney.ftSeat > 0 ? final : ''}`,
+    'min/max players': type === 3 ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
+    're-entries': reEntries
+      ? say(`${again} during Late Registration Period`, { qty: reEntries })
+      : translate('No Re-Entry allowed for this tournament'),
+    'break time': say(breaks[tourney.breakMode] ?? '', { duration, interval }),
+    'late registration':
+      type === 2 ? say(tourney.bullets > 1 ? 'By end of Level (+qty+)' : 'For (+qty+) minute(s)', { qty }) : '',
+    unregistration: unregistration(tourney),
+    'DC Protection':
+      Number(tourney.isDCProtect) > 0
+        ? say('(+duration+) seconds per hand during (+coverage+)', { duration: tourney.dcDuration, coverage })
+        : '',
+    'time chips': Number(tourney.isTimeChips) > 0 ? timeChipRules(tourney).join('\n') : '',
+  };
+}
+
+function unregistration({ type, tourneyTime, stopUnregistrationTime: until }: TourneyDetails): string {
+  if (Number(type) !== 2) return translate('Allowed to unregister before seats are filled up');
+  if (Number(until) === NO_LIMIT) return translate('Unregistration is not allowed for this tournament');
+  const qty = Math.abs(timeOf(tourneyTime) - timeOf(until)) / 60_000;
+  return say('Allowed up to (+qty+) minutes before tournament starts', { qty });
+}
+
+function timeChipRules(tourney: TourneyDetails): string[] {
+  const { timeChipSec, topupTimeChips, topupTimeChipLevels: level, finalTableTimeChips, maxTimeChips } = tourney;
+  const start = (tourney.startTimeChips ?? []).map(Number);
+  const last = start.findLastIndex((qty, at) => at > 0 && qty !== start[at - 1]);
+  const when = last > 0 ? ' when they register before/ during Level 1' : '';
+  const later = start.slice(1, Math.max(1, last + 1)).map((qty, n) => {
+    const key = `(+qty+) during Level (+level+)${n + 1 === last ? ' and after' : ''}`;
+    return `\n\u2003${say(key, { qty, level: n + 2 })}`;
+  });
+  const rules = [
+    start.some((qty) => qty > 0) &&
+      say(`Players start with (+qty+) Time Chip(s)${when}`, { qty: start[0] ?? 0 }) + later.join(''),
+    timeChipSec > 0 && say('Each Time Chip adds (+qty+) secs of time', { qty: timeChipSec }),
+    topupTimeChips > 0 &&
+      level > 0 &&
+      say('(+chip+) Time Chip(s) will be added every (+level+) level(s)', { chip: topupTimeChips, level }),
+    finalTableTimeChips > 0 && say('(+chip+) Time Chip(s) will be added at Final Table', { chip: finalTableTimeChips }),
+    maxTimeChips > 0 && say('Maximum of (+chip+) Time Chip(s)', { chip: maxTimeChips }),
+  ];
+  return rules.filter(Boolean).map((rule) => `- ${rule}`);
+}
+
+/** A column of the blinds: its text key, the short one for side panels, and what it shows of a level. */
+type BlindColumn = [heading: string, brief: string, amount: (level: Blinds) => string];
+
+const amount = (value: Numeric | undefined) => (Number(value) ? abbrNum(Number(value), 3) : '-');
+
+export function blindColumns(gameId: Numeric): BlindColumn[] {
+  const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
+  if (Number(gameId) === 15) return [ante];
+  if ([6, 10].includes(Number(gameId))) {
+    const button = (level: Blinds) =>
+      amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
+    return [ante, ['button', 'btn', button]];
+  }
+  return [
+    ['small blind', 'sb', ({ smallAmount }) => amount(smallAmount)],
+    ['big blind', 'bb', ({ bigAmount }) => amount(bigAmount)],
+    ['ante', 'ante', (level) => amount(level.ante)],
+  ];
+}

@@ -1,0 +1,38 @@
+import { sameId } from '../../app/ids';
+import type { Id } from '../../wire/basics';
+import type { EventDetail, RankedPlayer, Tourney } from '../../wire/tourney';
+
+/** A player, and where he stands. */
+export interface Standing {
+  player: RankedPlayer;
+  /** From 1. */
+  place: number;
+  /** So many have this place, and he is the first of them in the list. */
+  sharedBy: number;
+  isFirst: boolean;
+}
+
+/** Best first. */
+export function playersOf(rank: EventDetail['rank'] | undefined): Standing[] {
+  return Object.entries(rank ?? {}).flatMap(([place, players]) =>
+    players.map((player, n) => ({ player, place: Number(place), sharedBy: players.length, isFirst: n === 0 })),
+  );
+}
+
+export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | undefined) =>
+  playersOf(rank).findLast(({ player }) => sameId(player.uid, uid));
+
+export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => balanceChips > 0 || balanceBullets > 0;
+
+/** It runs. One that is over is shown like one that has not begun, with places. */
+export const hasStarted = ({ leftTime, stage }: Pick<Tourney, 'leftTime' | 'stage'>) =>
+  leftTime < 0 && Number(stage) !== 6;
+
+/** Of those who play; who has only bullets counts with the chips of one. Undefined: nobody does. */
+export function stacksOf({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>) {
+  const playing = hasStarted(tourney) ? playersOf(rank).filter(({ player }) => isPlaying(player)) : [];
+  const stacks = playing.map(({ player }) => Number(player.balanceChips > 0 ? player.balanceChips : tourney.chips));
+  if (!stacks.length) return undefined;
+  const average = stacks.reduce((sum, stack) => sum + stack, 0) / stacks.length;
+  return { smallest: Math.min(...stacks), largest: Math.max(...stacks), average };
+}
