@@ -68,6 +68,9 @@ BUILD_SETTINGS = {
   /* The player of the live stream, and the host name by which it knows this page. */
   livePlayerUrl: '/frame.html?page=Live stream',
   liveUrl: location.hostname,
+  /* The picture search of the ggniu chat and your key to it, 32 hexadecimal digits. Without both its button is hidden. */
+  gifApiUrl: '/pictures',
+  gifApiKey: '00000000000000000000000000000000',
   /* An edition for tambola alone calls out the numbers, from "dist/sfx/tambola/long7.mp3" and "short7.mp3". */
   // tblOnly: true,
   /* Reports the way to the server from a player's table. Empty: no reports. */

@@ -43,6 +43,9 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
   return person;
 }
 
+/** Where the bank goes round, what a player needs to have it; elsewhere 0. */
+const bankShare = ({ table }: Room) => (table.gameId === 13 && table.item.minBankerBalanceChips) || 0;
+
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const free: Account[] = [];
@@ -64,7 +67,8 @@ export function createBots(world: World) {
     const seatId: SeatId | undefined = isBankOpen ? 0 : open[Math.floor(room.random() * open.length)];
     if (!brain || seatId === undefined) return;
     const account = next();
-    const { min, max, units } = buyInAt(table, seatId);
+    const { min: least, max, units } = buyInAt(table, seatId);
+    const min = Math.max(least, bankShare(room));
     const steps = Math.floor((max - min) / units);
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
@@ -104,8 +108,10 @@ export function createBots(world: World) {
         const { bank } = room.table;
         const others = here.filter(({ seat }) => !(bank && seat?.seatId === 0));
         const leaver = others[Math.floor(room.random() * others.length)];
+        const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));
         // A place stays free for people.
         if (broke) leave(room, broke);
+        else if (lacksBanker && room.seats.includes(undefined)) sitDown(room);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
         else if (leaver && (spare < 0 || here.length > bots || room.random() < 0.15)) leave(room, leaver);
         else if (here.length < bots && spare > 0) sitDown(room);

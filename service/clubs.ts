@@ -71,20 +71,20 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [3, ['5/10', '25/50']],
       [10, ['10/20']],
       [15, ['10', '50', '200']],
-      [13, ['10/100', '50/500']],
-      [14, ['10/100', '50/500']],
+      [15, ['0.25'], { name: 'Cents', decimal: 2 }],
+      [15, ['10'], { name: 'Heads up', maxPersons: 2 }],
       [12, ['10', '50']],
       [16, ['1000/100000'], { name: 'High rollers' }],
       [20, ['10', '50']],
       [11, ['1', '10']],
       [2, ['1', '10']],
-      [4, ['10/100']],
+      [4, ['10/1000']],
       [5, ['1', '10']],
       [7, ['1']],
       [8, ['1', '5']],
       [9, ['1']],
       [22, ['1']],
-      [31, ['1']],
+      [31, ['1', '10', '1000']],
       [2, ['5'], { name: 'Jokers', isJoker: 1 }],
       [8, ['2'], { name: '82 mode', is82: 1 }],
       [11, ['5', '50'], { bots: 3 }],
@@ -105,6 +105,10 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [17, ['1000/100000']],
       [19, ['1000/100000']],
       [23, ['1000/100000']],
+      [13, ['1000/20000', '5000/100000']],
+      [14, ['1000/100000', '5000/500000']],
+      [14, ['1000/50000'], { name: 'The bank is free', bank: 1, isBankFree: true }],
+      [14, ['2000/50000'], { name: 'Nine seats', maxPersons: 9, bots: 8 }],
     ],
   ],
   [
@@ -112,7 +116,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     'IDR',
     [
       [15, ['1000', '5000', '20000']],
-      [13, ['5000/50000']],
+      [13, ['5000/100000']],
       [14, ['5000/50000']],
       [16, ['1000/50000']],
       [12, ['2000', '10000']],
@@ -146,7 +150,9 @@ const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
 const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
 const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
-const cardTables = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+/** Where the least buy-in is not the usual number of stakes. */
+const stakesToSit: Partial<Record<GameId, number>> = { 4: 50, 31: 1 };
 const seats: Partial<Record<GameId, number>> = {
   2: 6,
   5: 6,
@@ -155,6 +161,9 @@ const seats: Partial<Record<GameId, number>> = {
   8: 8,
   9: 7,
   11: 4,
+  12: 6,
+  13: 6,
+  14: 6,
   15: 6,
   16: 6,
   17: 6,
@@ -181,14 +190,14 @@ export function makeTable(
   forcedBet: string,
   special: Special = {},
 ): Table {
-  const { password, bots, decimal = 0, bank = 10, isBankFree, ...about } = special;
+  const { password, bots, decimal = 0, bank = gameId === 13 ? 2.5 : 10, isBankFree, ...about } = special;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
   const isBanker = bankerGames.has(gameId);
   const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
-  const minBuyIn = buyInOf(isBlind ? high : low, isBlind ? 20 : isBanker ? 10 : 50, decimal);
+  const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
   const item: ClubTableItem = {
     id,
@@ -214,7 +223,7 @@ export function makeTable(
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
     ...(isBanker && { minBankerBalanceChips: high * bank }),
-    ...(gameId === 4 && { minBet: low, betMode: 1 }),
+    ...(gameId === 4 && { minBet: low, betMode: 16 }),
     ...about,
   };
 

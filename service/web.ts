@@ -5,6 +5,7 @@ import express, { type ErrorRequestHandler, type Express, type Router } from 'ex
 import type { ViteDevServer } from 'vite';
 import { languageFile } from '../src/lang/files';
 import type { Faults } from './faults';
+import { pictureSearch } from './pictures';
 import { readUpload } from './upload';
 
 export interface Web {
@@ -91,6 +92,7 @@ function serviceFiles(): Router {
       .set('Cache-Control', 'max-age=3600')
       .send(await paint(readFileSync(source, 'utf8')));
   });
+  files.use('/pictures', pictureSearch());
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
   files.get('/frame.html', (_request, response) => response.sendFile(resolve(here, 'frame.html')));
   files.get('/mobile/tutorial/app/apps', (_request, response) => response.sendFile(resolve(here, 'install.html')));

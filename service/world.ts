@@ -52,6 +52,8 @@ export interface World {
   grant(pass: Pass): string;
   /** What the pass allows, if it is one of this kind. */
   pass<K extends Pass['kind']>(kind: K, token: string | undefined): Extract<Pass, { kind: K }> | undefined;
+  /** This very service has given it out: nobody can have made it up. */
+  hasGranted(token: string): boolean;
   /** A buy-in or withdrawal pass counts once. */
   usePass(token: string): void;
 
@@ -333,6 +335,7 @@ export function createWorld(options: WorldOptions = {}): World {
       const pass = passes.get(token ?? '') ?? tablePassIn(token);
       return pass?.kind === kind ? (pass as Extract<Pass, { kind: K }>) : undefined;
     },
+    hasGranted: (token) => passes.has(token),
     usePass: (token) => void passes.delete(token),
 
     rooms: noRooms,

@@ -1,5 +1,5 @@
 /** The number game: its banker, the scratch card and its digits. Also pictures that are only there to be there. */
-import { actions, type Draw, define, glow, type Images, palette, panel, text, vertical } from '../kit';
+import { actions, type Draw, define, glow, type Images, icon, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 
 const folder = 'images/ggniu-img';
@@ -8,7 +8,7 @@ const digits = { blue: actions.call, red: actions.fold, green: actions.check };
 const digit =
   (sign: number, paint: readonly string[]): Draw =>
   (w, h) =>
-    text(String(sign), w / 2, h / 2, 134, vertical(...paint), {
+    text(String(sign), w / 2 - 10, h / 2, 170, vertical(...paint), {
       weight: 700,
       more: 'stroke="#fff" stroke-width="8" paint-order="stroke" stroke-linejoin="round"',
     });
@@ -35,7 +35,10 @@ export const images: Images = {
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${vertical('#8a3346', '#4a1623')}"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.45}" fill="${glow('#ffd95a', 0.5)}"/>${emoji('crown', w / 2, w / 2, w * 0.62)}`,
   [`${folder}/ggn-scratch-card.png`]: foil,
   [`${folder}/ggn-scratch-card-base.png`]: (w, h) =>
-    panel(w, h, { radius: 20, fill: vertical('#fffaf0', '#ece2c9'), line: palette.goldEdge, lineWidth: 8 }),
+    panel(w, h, { radius: 20, fill: vertical('#fffaf0', '#ece2c9') }) +
+    // The digits stand to the right of the stub.
+    `<path d="M68 4H24Q4 4 4 24V${h - 24}q0 20 20 20H68Z" fill="${vertical('#d3333f', '#8a1626')}"/>${icon('bull', 38, h / 2, 52, palette.gold[0])}` +
+    panel(w, h, { radius: 18, opacity: 0, line: palette.goldEdge, lineWidth: 8 }),
   ...Object.fromEntries(
     Object.entries(digits).flatMap(([colour, paint]) =>
       Array.from({ length: 10 }, (_, sign) => [`${folder}/num-${colour}-${sign}.png`, digit(sign, paint)]),

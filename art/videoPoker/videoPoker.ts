@@ -1,4 +1,4 @@
-/** The video poker machine: its body, its lights, and the words that it calls out. */
+/** The video poker machine: its body, its lights, and the boxes in which wins are counted. */
 import {
   type Atlases,
   actions,
@@ -11,12 +11,13 @@ import {
   palette,
   panel,
   radial,
+  round,
   text,
   vertical,
 } from '../kit';
 import { emoji } from '../noto';
 import { rays } from '../skeletons/seat';
-import { goldLetters, outline } from '../skeletons/words';
+import { goldLetters, outline, whiteLetters } from '../skeletons/words';
 
 const folder = 'dist/images/game_videopoker';
 const metal = vertical('#e8cf8a', '#a57740', '#6b4a1c');
@@ -26,43 +27,6 @@ const strip =
   (perRow: number, w: number, h: number, count: number, draw: (t: number) => string, from = 0, all = count): Draw =>
   () =>
     cells(perRow, w, h, count, (_, i) => draw((from + i) / all));
-const ease = (t: number, from: number, to: number) => 1 - (1 - Math.min(1, Math.max(0, (t - from) / (to - from)))) ** 3;
-
-// ---- Words: they jump in, shine and go
-
-const call = (lines: string[], paint = goldLetters, edge = '#3a1d00') => {
-  const longest = Math.max(...lines.map((line) => line.length));
-  const size = Math.min(46, 232 / longest);
-  const words = lines
-    .map((line, i) =>
-      text(line, 0, (i - (lines.length - 1) / 2) * size * 1.12, size, paint, {
-        weight: 700,
-        more: outline(size * 0.14, edge),
-      }),
-    )
-    .join('');
-  return (t: number) => {
-    const grown = ease(t, 0, 0.14) * (1 + 0.18 * Math.sin(Math.PI * Math.min(1, t / 0.24)));
-    const shown = 1 - ease(t, 0.88, 0.99);
-    const beat = Math.max(0.02, grown * (1 + 0.04 * Math.sin(t * 38)));
-    return `<g transform="translate(100 100) scale(${num(beat)})" opacity="${num(shown)}">${words}</g>`;
-  };
-};
-const calls: Record<string, string[]> = {
-  royalFlush: ['ROYAL', 'FLUSH'],
-  straightFlush: ['STRAIGHT', 'FLUSH'],
-  fourOfAKind: ['FOUR OF', 'A KIND'],
-  fullHouse: ['FULL', 'HOUSE'],
-  flush: ['FLUSH'],
-  straight: ['STRAIGHT'],
-  threeOfAKind: ['THREE OF', 'A KIND'],
-  twoPair: ['TWO', 'PAIR'],
-  jacksOrBetter: ['JACKS OR', 'BETTER'],
-  handOver: ['HAND', 'OVER'],
-  success: ['SUCCESS'],
-  fail: ['FAIL'],
-  tie: ['TIE'],
-};
 
 // ---- Lights
 
@@ -108,14 +72,19 @@ const fountain = (t: number) =>
     })
     .join('');
 
-const winBox = (colour: string, sign: string) => (t: number) => {
-  const beat = 1 + 0.05 * Math.sin(t * 4 * Math.PI);
-  return (
-    `<g transform="translate(100 100)"><circle r="98" fill="${glow(colour)}"/>` +
-    `<g transform="translate(0 -44) scale(${num(beat)})">${emoji(sign, 0, 0, 74)}</g>` +
-    `<rect x="-86" y="4" width="172" height="56" rx="14" fill="#1a1206" stroke="${metal}" stroke-width="5"/></g>`
-  );
-};
+/** A sign above a plate for the amount, which is written 130 below the middle. */
+const winBox =
+  (colour: string, sign: string): Draw =>
+  (w, h) =>
+    `<circle cx="${w / 2}" cy="${h / 2}" r="${w / 2}" fill="${glow(colour)}"/>${emoji(sign, w / 2, h / 2 - 110, 290)}` +
+    `<rect x="${w / 2 - 300}" y="${h / 2 + 46}" width="600" height="168" rx="40" fill="${vertical('#33230c', '#120b03')}" stroke="${metal}" stroke-width="12"/>`;
+
+/** Behind the words that the machine calls out. */
+const callGround: Draw = (w, h) =>
+  panel(w, h, { radius: 18, fill: radial('#c62a44', '#7c1028', '#3c0714'), line: '#fac73d', lineWidth: 6 });
+
+const winRays: Draw = (w) =>
+  `<path transform="translate(${w / 2} ${w / 2})" d="${rays(14, 20, w / 2, 0.5)}" fill="${glow('#ffe48f')}"/>`;
 
 const cardGlow = (t: number) => {
   const beat = 0.65 + 0.35 * Math.sin(t * 2 * Math.PI);
@@ -130,15 +99,29 @@ const cardGlow = (t: number) => {
 const background: Draw = (w, h) =>
   `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/><path transform="translate(${w / 2} ${h * 0.3})" d="${rays(24, 60, h, 0.5)}" fill="#fff" fill-opacity=".03"/>`;
 
-/** Clear bands: lights to 570, pay board to 850, cards to 1320, amounts to 1450, buttons to 1710. */
+/** Clear bands: lights to 530, pay board to 850, message to 1010, cards to 1340, amounts to 1490, buttons to 1730. */
 const machine: Draw = (w, h) => {
-  const bay = (y: number, high: number, fill: string) =>
-    `<rect x="56" y="${y}" width="${w - 112}" height="${high}" rx="26" fill="${fill}" stroke="#0b0611" stroke-width="6"/>`;
+  const bay = (x: number, y: number, wide: number, high: number, fill: string, line = '#0b0611') =>
+    `<rect x="${x}" y="${y}" width="${wide}" height="${high}" rx="22" fill="${fill}" stroke="${line}" stroke-width="5"/>`;
+  const glass = vertical('#0a0508', '#24101a');
+  const suits = ['spades', 'hearts', 'clubs', 'diamonds'].map((suit, i) =>
+    icon(suit, w / 2 + (i - 1.5) * 76, 478, 52, i % 2 ? '#ff6b6b' : '#f7f1e1'),
+  );
   return (
-    `<path d="M16 ${h}V420C16 200 260 60 ${w / 2} 60C${w - 260} 60 ${w - 16} 200 ${w - 16} 420V${h}Z" fill="${vertical('#c62a44', '#7c1028', '#3c0714')}" stroke="${metal}" stroke-width="16"/>` +
-    `<path d="M96 520C96 290 320 170 ${w / 2} 170C${w - 320} 170 ${w - 96} 290 ${w - 96} 520Z" fill="${vertical('#3a0f1e', '#1a060c')}"/>` +
-    text('VIDEO POKER', w / 2, 400, 112, goldLetters, { weight: 700, more: outline(13, '#3a0710') }) +
-    `${bay(536, 330, '#150910')}${bay(890, 132, '#150910')}${bay(1040, 300, vertical('#14532f', '#0a2f1a'))}${bay(1370, 110, '#150910')}${bay(1560, 180, vertical('#4a3a2a', '#1d150d'))}`
+    `<path d="M20 ${h - 50}V560A520 456 0 0 1 ${w - 20} 560V${h - 50}q0 42-42 42H62q-42 0-42-42Z" fill="${vertical('#c62a44', '#7c1028', '#4a0a1a')}" stroke="${metal}" stroke-width="14"/>` +
+    `<path d="M118 530A423 358 0 0 1 ${w - 118} 530Z" fill="${radial('#5a1428', '#2a0912', '#1a060c')}" stroke="${metal}" stroke-width="6" stroke-linejoin="round"/>` +
+    text('VIDEO', w / 2, 292, 64, whiteLetters, { weight: 700, spacing: 14, more: outline(8, '#3a0710') }) +
+    text('POKER', w / 2, 384, 136, goldLetters, { weight: 700, spacing: 6, more: outline(13, '#3a0710') }) +
+    suits.join('') +
+    bay(60, 1030, w - 120, 318, radial('#1f8a63', '#14532f', '#0a2f1a'), '#c59b3a') +
+    [
+      [60, 256],
+      [328, 296],
+      [636, 384],
+    ]
+      .map(([x = 0, wide = 0]) => bay(x, 1372, wide, 120, glass, '#7a5a26'))
+      .join('') +
+    bay(60, 1556, w - 120, 166, vertical('#120a0c', '#33201c'), '#7a5a26')
   );
 };
 
@@ -147,16 +130,21 @@ const screen: Draw = (w, h) =>
 const button =
   (paint: readonly string[]): Draw =>
   (w, h) =>
-    `<rect y="6" width="${w}" height="${h - 6}" rx="22" fill="#0b0611"/>${panel(w, h - 8, { radius: 22, fill: vertical(...paint), line: '#ffffff', lineWidth: 3 })}`;
+    `<rect y="6" width="${w}" height="${h - 6}" rx="22" fill="#0b0611"/>${panel(w, h - 8, { radius: 22, fill: vertical(...paint), line: '#ffe9b0', lineWidth: 3 })}`;
 
 export const atlases: Atlases = {
   [`${folder}/vp-sprites.json`]: {
     'misc-board.png': screen,
     'misc-text.png': screen,
-    'misc-btn1.png': button(['#7a1f2b', '#3a0c14']),
-    'misc-btn2.png': button(actions.allin),
-    'misc-btn3.png': button(actions.either),
-    'misc-lock.png': (w) => icon('padlock', w / 2, w / 2, w, palette.gold[0]),
+    'misc-btn1.png': button(['#f0485a', '#96122a']),
+    'misc-btn2.png': button(actions.check),
+    'misc-btn3.png': button(actions.call),
+    'misc-lock.png': (w) => round(w, palette.gold, icon('padlock', w / 2, w / 2, w * 0.62, palette.ink)),
+    'callGround.png': callGround,
+    'rays.png': winRays,
+    'winBox.png': winBox('#ffc93d', 'coin'),
+    'bigWinBox.png': winBox('#ff8a1e', 'money-bag'),
+    'crazyWinBox.png': winBox('#e0439a', 'crown'),
   },
 };
 
@@ -164,18 +152,6 @@ export const images: Images = {
   [`${folder}/vp-background.jpg`]: background,
   [`${folder}/vp-background-ipad.jpg`]: background,
   [`${folder}/vp-machine.png`]: machine,
-  ...Object.fromEntries(
-    Object.entries(calls).map(([name, lines]) => {
-      const lost = name === 'fail';
-      return [
-        `${folder}/vp-${name}.png`,
-        strip(10, 200, 200, 60, lost ? call(lines, vertical('#ff9a9a', '#d3333f'), '#3a060a') : call(lines)),
-      ];
-    }),
-  ),
-  [`${folder}/vp-winBox.png`]: strip(10, 200, 200, 60, winBox('#ffc93d', 'coin')),
-  [`${folder}/vp-bigWinBox.png`]: strip(10, 200, 200, 60, winBox('#ff8a1e', 'money-bag')),
-  [`${folder}/vp-crazyWinBox.png`]: strip(10, 200, 200, 60, winBox('#e0439a', 'crown')),
   [`${folder}/vp-siren1.png`]: strip(3, 540, 180, 30, siren, 0, 60),
   [`${folder}/vp-siren2.png`]: strip(3, 540, 180, 30, siren, 30, 60),
   [`${folder}/vp-lights1.png`]: strip(3, 540, 250, 24, arch, 0, 60),

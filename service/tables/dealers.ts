@@ -6,17 +6,24 @@ import { dealCards } from './cardTable/cardTable';
 import { openPeek } from './cardTable/peek';
 import { openPot } from './cardTable/pot';
 import { dealTwoLevels, twoLevelsBrain } from './cardTable/twoLevels';
+import { dominoQQBrain } from './domino/brain';
+import { ceme } from './domino/ceme';
+import { dealDominoQQ } from './domino/dominoQQ';
+import { ggniuBrain } from './ggniu/brain';
+import { dealGgniu } from './ggniu/ggniu';
 import { pokerBrain } from './holdem/brain';
 import { dealHoldem } from './holdem/holdem';
 import { masukBrain } from './masuk/brain';
 import { dealMasuk } from './masuk/masuk';
 import type { Dealer, Room } from './room/room';
 import type { Brain } from './room/temper';
+import { dealVideoPoker } from './videoPoker/videoPoker';
 
 /** Who deals which game. */
 export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   1: dealHoldem,
   3: dealHoldem,
+  4: dealGgniu,
   6: dealHoldem,
   10: dealHoldem,
   2: dealMasuk,
@@ -25,6 +32,10 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   8: dealMasuk,
   9: dealMasuk,
   11: dealMasuk,
+  12: dealCards(ceme, openPot, openPeek),
+  13: dealCards(ceme, openBank, openPeek),
+  14: dealCards(ceme, openBank, openPeek),
+  15: dealDominoQQ,
   16: dealCards(poker, openBank, openPeek),
   17: dealCards(sakong, openBank, openPeek),
   18: dealCards(shortPoker, openBank, openPeek),
@@ -32,12 +43,14 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   19: dealTwoLevels,
   22: dealTwoLevels,
   23: dealTwoLevels,
+  31: dealVideoPoker,
 };
 
 /** How its bots play it. */
 export const brains: Partial<Record<GameId, Brain>> = {
   1: pokerBrain,
   3: pokerBrain,
+  4: ggniuBrain,
   6: pokerBrain,
   10: pokerBrain,
   2: masukBrain,
@@ -46,6 +59,10 @@ export const brains: Partial<Record<GameId, Brain>> = {
   8: masukBrain,
   9: masukBrain,
   11: masukBrain,
+  12: cardBrain,
+  13: cardBrain,
+  14: cardBrain,
+  15: dominoQQBrain,
   16: cardBrain,
   17: cardBrain,
   18: cardBrain,

@@ -1,5 +1,5 @@
 import type { PollPlayer } from '../../src/wire/betting';
-import { createBots } from '../bots';
+import { createBots, fullPurse } from '../bots';
 import { addClubs } from '../clubs';
 import { type Account, buyInAt, createWorld, type Table, type World } from '../world';
 import { dealers } from './dealers';
@@ -27,6 +27,15 @@ export interface Guest {
   /** Buys in and sits down. */
   sit(seatId: number, amount?: number): void;
   lose(): void;
+}
+
+/** Everything that players own, in chips, while no chip is in front of them. */
+export function wealth({ world, room }: Trial): number {
+  const purses = [...world.accounts.values()].map((account) =>
+    room.toChips(world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0)),
+  );
+  const seats = room.seats.map((seat) => (seat?.wallet ?? 0) + (seat?.topUp ?? 0));
+  return [...purses, ...seats, room.house].reduce((sum, each) => sum + each, 0);
 }
 
 export function openTrial(

@@ -42,6 +42,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     chip.scale.set(0.7);
     this.sideWinBox = this.frmUser.addChild(new WinBox(table, chip));
     for (const label of [this.bankerLabel, this.sideBetFlag]) label.anchor.set(0.5);
+    this.bankerLabel.label = 'bankerLabel';
     // Who wants the bank has to find its seat.
     this.frmSeat.addChild(this.bankerLabel);
     this.frmUser.addChild(this.sideBetFlag);

@@ -14,8 +14,8 @@ const RAISED = 34;
 
 const shownHigh: typeof cardLook = {
   ...cardLook,
-  place(count, isOwn) {
-    const place = cardLook.place(count, isOwn);
+  place(count, isOwn, where) {
+    const place = cardLook.place(count, isOwn, where);
     return isOwn ? place : { ...place, y: place.y - RAISED };
   },
 };

@@ -11,7 +11,7 @@ import type { BankerActions, Piece, ResultPlayer, RoundEvents, Seats } from '../
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
 import { RoundView } from './RoundView';
-import { after, newRound, type Round } from './round';
+import { after, newRound, ownSeat, type Round } from './round';
 import { dealCards } from './scenes';
 import { Table } from './Table';
 
@@ -76,8 +76,9 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
 
       deal: ({ seatId, cards, countDownSeconds, rejoin }) => {
         const isBack = Boolean(rejoin);
+        const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
         view.deal(Number(countDownSeconds));
-        view.reveal.deal({ isBack, isOwn: cards !== undefined && Number(seatId) === this.selfSeatId });
+        view.reveal.deal({ isBack, isOwn });
         if (isBack) view.settle();
         else view.play(dealCards(view, this.round));
       },
@@ -85,16 +86,23 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     this.connection.listen<{ result: [{ players: ResultPlayer<P>[] }] }>({
       result: ({ players }) => {
         for (const { seatId, uid, wallet } of players) {
-          if (sameId(this.seats.list[seatId]?.player?.uid, uid)) this.seats.promise(seatId, Number(wallet));
+          const seat = this.seats.list[seatId];
+          const isHere = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
+          if (isHere) this.seats.promise(seatId, Number(wallet));
         }
       },
     });
     this.wager.listen();
 
-    this.connection.skip<RoundEvents<P> & { result: [] }>({
+    this.connection.skip<RoundEvents<P> & { result: [unknown, atOnce: boolean] }>({
       stateChange: ({ newState }) => newState === this.status,
-      deal: ({ rejoin }) => !rejoin && this.round.isDealt,
-      result: () => this.round.isOver,
+      // The deal of another seat may come before the own one.
+      deal: ({ rejoin, seatId, cards }) => {
+        const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
+        return !rejoin && (isOwn ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt);
+      },
+      // Told to somebody who comes back, it corrects the wallets that he has just been told.
+      result: (_, atOnce) => this.round.isOver && !atOnce,
     });
   }
 
@@ -123,6 +131,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   override setCollapsed(collapsed: boolean): void {
     super.setCollapsed(collapsed);
     if (!this.view) return;
+    this.view.update();
     this.view.bets.align();
     this.wager.resize?.();
   }

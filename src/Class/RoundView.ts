@@ -1,3 +1,4 @@
+import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -43,7 +44,7 @@ export class RoundView<P extends Piece = Piece> {
     // Until the result has been seen, no wallet tells of it.
     if (round.state !== 'SHOWDOWN' || round.isOver) this.pay();
     this.board?.show(round.board);
-    this.table.coverEmblem(round.board.length > 0);
+    this.coverEmblem();
     this.drawSeats(round.seats);
     this.bets.show(round);
     if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);
@@ -67,6 +68,15 @@ export class RoundView<P extends Piece = Piece> {
         isRival: !isOver && isMatched(seat),
       });
     }
+  }
+
+  /** Where the board lies, the emblem of the felt goes. */
+  coverEmblem(): void {
+    this.table.coverEmblem(this.table.round.board.length > 0);
+  }
+
+  get isDomino(): boolean {
+    return $app.isDomino(this.table.gameId, 0);
   }
 
   /** The chips have arrived: the wallets show them. */

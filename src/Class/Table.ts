@@ -4,13 +4,13 @@ import { translate } from '../app/texts/texts';
 import type { StakeLines } from '../ingame/table/infoLines';
 import { cardRules } from '../ingame/table/rules';
 import { SeatedTable } from '../ingame/table/SeatedTable';
-import type { Amount } from '../wire/basics';
+import type { Amount, Numeric } from '../wire/basics';
 import type { Seats } from '../wire/cardTable';
 import type { GameInfo } from '../wire/tableSocket';
 import { seatEvents } from './seatEvents';
 
 /** One stake for all, or what a bet may be and what a banker needs. */
-type Stakes = { name?: Amount } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
+type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
 
 /** The card and domino tables: everybody bets at once, against a banker or for one pot. */
 export abstract class Table extends SeatedTable {

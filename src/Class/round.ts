@@ -139,14 +139,16 @@ export const after = {
 
   deal(round, { seatId, cards, type, commonCards = [] }) {
     const next = { ...round, isDealt: true, board: commonCards };
-    return seatId === undefined || !cards ? next : withSeat(next, seatId, () => ({ cards, rank: type }));
+    if (seatId === undefined || !cards || !sameId(round.seats[seatId]?.uid, round.viewer)) return next;
+    return withSeat(next, seatId, () => ({ cards, rank: type }));
   },
 
   result(round, { players, commonCards }) {
     const seats = round.seats.map((seat, seatId) => {
       const player = players.find((each) => Number(each.seatId) === seatId);
       // Who left in the meantime has his chips, but is no longer here to be seen.
-      if (!player || !sameId(player.uid, seat.uid)) return { ...seat, bet: 0 };
+      const isHere = player?.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
+      if (!player || !isHere) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
       const worth = Array.isArray(rank) ? shownLevels(player as LaidHand) : rank ? { rank } : { score };
       return { ...seat, bet: 0, cards, ...worth, ...winOf(player, round.bankerSeat) };

@@ -13,7 +13,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
   return async (steps) => {
     view.board?.show([]);
     const players = seats.flatMap(({ isPlaying }, seatId) => (isPlaying ? (view.seatView(seatId) ?? []) : []));
-    if (players.length) $app.playSound('fistributeCards');
+    if (players.length) $app.playSound(view.isDomino ? 'domino-Deal' : 'fistributeCards');
     const dealt = players.map(async (seat, index) => {
       await steps.wait(1.2 * FRAME * index);
       await throwCards(view.flying, steps, seat);
@@ -29,13 +29,15 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       view.bets.align();
       await opening;
     });
-    await Promise.all([steps.wait(board.length ? 1.5 : 2.2), ...dealt]);
+    // Cards that lie open want to be read first.
+    await Promise.all([steps.wait(view.isDomino ? 1 : board.length ? 1.5 : 2.2), ...dealt]);
     for (const [cards, seconds] of [
       [3, 2],
       [4, 1.8],
       [5, 1.2],
     ] as const) {
       if (!view.board || board.length < cards) break;
+      view.coverEmblem();
       await Promise.all([steps.wait(seconds), steps.join(view.board.deal(board.slice(0, cards), 0))]);
     }
   };

@@ -8,6 +8,12 @@ type Kind = () => Promise<TableClass>;
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
   masuk: async () => (await import('./masuk/Masuk')).Masuk,
+  ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
+} satisfies Record<string, Kind>;
+
+/** One player against a machine. */
+const slotGameClass = {
+  videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, Kind>;
 
 /** The card and domino tables. */
@@ -15,6 +21,10 @@ const Class = {
   BankerPoker: async () => (await import('../Class/BankerPoker')).BankerPoker,
   Sakong: async () => (await import('../Class/Sakong')).Sakong,
   Banker6plus: async () => (await import('../Class/Banker6plus')).Banker6plus,
+  PotCeme: async () => (await import('../Class/domino/Ceme')).PotCeme,
+  RotatingBankerCeme: async () => (await import('../Class/domino/Ceme')).RotatingBankerCeme,
+  FixedBankerCeme: async () => (await import('../Class/domino/Ceme')).FixedBankerCeme,
+  DominoQQ: async () => (await import('../Class/domino/DominoQQ')).DominoQQ,
   PokerCeme: async () => (await import('../Class/PokerCeme')).PokerCeme,
   GKP: async () => (await import('../Class/arrange/GKP')).GKP,
   BankerGKP: async () => (await import('../Class/arrange/BankerGKP')).BankerGKP,
@@ -24,6 +34,7 @@ const Class = {
 const kinds: { [Game in GameId]?: Kind } = {
   1: gameClass.holdem,
   3: gameClass.holdem,
+  4: gameClass.ggniu,
   6: gameClass.holdem,
   10: gameClass.holdem,
   2: gameClass.masuk,
@@ -32,8 +43,13 @@ const kinds: { [Game in GameId]?: Kind } = {
   8: gameClass.masuk,
   9: gameClass.masuk,
   11: gameClass.masuk,
+  12: Class.PotCeme,
+  13: Class.RotatingBankerCeme,
+  14: Class.FixedBankerCeme,
+  15: Class.DominoQQ,
   16: Class.BankerPoker,
   20: Class.PokerCeme,
+  31: slotGameClass.videoPoker,
 };
 
 /** Not offered to players yet: they open against a service on the own machine only. */

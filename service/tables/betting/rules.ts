@@ -2,7 +2,7 @@ import type { SeatId } from '../../../src/wire/basics';
 import type { BettingRound, Move, PreviousControl } from '../../../src/wire/betting';
 
 /**
- * Betting at the poker tables: who acts, what is allowed, what the pots are. Plain state in, new state out. All amounts
+ * Betting in turn, at poker and domino qq: who acts, what is allowed, what the pots are. Plain state in, new state out. All amounts
  * are whole numbers of the table's smallest chip.
  */
 export interface Hand {
@@ -24,7 +24,8 @@ export interface Hand {
   dead: number;
 }
 
-export type BetLimitKind = 'no limit' | 'pot limit' | 'all in or fold';
+/** "free all in": no limit, and all in is a move of its own that is always allowed. */
+export type BetLimitKind = 'no limit' | 'free all in' | 'pot limit' | 'all in or fold';
 
 export interface HandPlayer {
   seatId: SeatId;
@@ -130,13 +131,15 @@ export function choices(hand: Hand): Choices | undefined {
     canCall: call > 0 && !mustAllIn,
     canBet: mayRaise && hand.highest === 0,
     canRaise: mayRaise,
-    canAllIn: mustAllIn || call === player.wallet || (mayRaise && max === stake),
+    canAllIn: hand.limit === 'free all in' || mustAllIn || call === player.wallet || (mayRaise && max === stake),
     mustAllIn,
     call,
     minRaise: Math.min(hand.highest + hand.raise, max),
     max,
   };
 }
+
+const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
 export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
@@ -150,7 +153,7 @@ export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: D
     fold: before.bet,
     check: can.canCheck ? before.bet : undefined,
     // Who can't cover the bet calls with all there is.
-    call: can.canCall || (can.mustAllIn && hand.limit !== 'all in or fold') ? before.bet + can.call : undefined,
+    call: can.canCall || (can.mustAllIn && callsAllIn.has(hand.limit)) ? before.bet + can.call : undefined,
     raise: can.canRaise && total >= can.minRaise && total <= can.max ? total : undefined,
     allIn: can.canAllIn ? stake : undefined,
   }[command];

@@ -1,27 +1,35 @@
 import type { Card, SeatId } from '../../../src/wire/basics';
 import type { BankerEvents } from '../../../src/wire/cardTable';
 import { amountOf, fieldsOf } from '../../fields';
+import { clockwise } from '../betting/rules';
 import type { Person, Seat } from '../room/room';
 import { net, type Outcome, settleBank, settleSideBets } from './bankRules';
 import type { Hand } from './cardGames';
 import { type Betting, type CardTable, type Round, type Share, seconds } from './cardTable';
 
-/** Whoever sits here has the bank. */
-const bankerSeat: SeatId = 0;
 /** Milliseconds between the last bet and the cards. */
 const placed = 1000;
 /** A client keeps challenges for so many seats. */
 const mostSeats = 9;
 
-/** Everybody bets against the banker; two players who challenge each other also bet the least amount between them. */
+/**
+ * Everybody bets against the banker; two players who challenge each other also bet the least amount between them.
+ * The bank belongs to the first seat, or, at tables that have no seat for it, goes round among those who have the chips.
+ */
 export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
   const { clock, table, world } = room;
   const { rules } = table;
   const say = room.voice<BankerEvents<Card>>();
   const [low = 0, high = low] = table.item.forcedBet.split('/').map(Number);
-  const minBankerChips = table.bank?.min ?? 0;
+  const isFixed = table.bank !== undefined;
+  const minBankerChips = table.bank?.min ?? table.item.minBankerBalanceChips ?? 0;
   const [minBet, maxBet] = [room.toChips(low), room.toChips(high)];
   const { maxMultiplier } = cards;
+
+  /** Of the running round, or of the last one. */
+  let bankerSeat: SeatId = isFixed ? 0 : -1;
+  let isOn = false;
+  const canBank = ({ seatId, wallet }: Seat) => (isFixed ? seatId === 0 : wallet >= room.toChips(minBankerChips));
 
   /** While bets are placed. */
   let open: { round: Round; endsAt: number; stop: () => void; done: () => void } | undefined;
@@ -62,9 +70,21 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
 
   return {
     info: { forcedBet: { minBet: low, maxBet: high, minBankerChips }, ...(maxMultiplier > 1 && { maxMultiplier }) },
-    bankerSeat,
+    get bankerSeat() {
+      return isFixed || isOn ? bankerSeat : undefined;
+    },
+    lacksBanker: (ready) => !ready.some(canBank),
     // A banker may go on until half of the bank is lost.
-    needs: (seatId) => (seatId === bankerSeat ? room.toChips(minBankerChips / 2) : minBet * maxMultiplier),
+    needs: (seatId) => (isFixed && seatId === bankerSeat ? room.toChips(minBankerChips / 2) : minBet * maxMultiplier),
+
+    begin({ seats }) {
+      bankerSeat = clockwise([...seats.values()], bankerSeat).find(canBank)?.seatId ?? bankerSeat;
+      isOn = true;
+    },
+
+    end() {
+      isOn = false;
+    },
 
     open(round, done) {
       challenges.clear();

@@ -1,11 +1,12 @@
 import type { Card, SeatId } from '../../../src/wire/basics';
-import type { BankerEvents, BankerGameInfo, Deal } from '../../../src/wire/cardTable';
+import type { BankerEvents, BankerGameInfo, Deal, Seats } from '../../../src/wire/cardTable';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
 /** Bets against the banker and with the others, and looks at the cards. */
 export function cardBrain(room: Room, person: Person, temper: Temper) {
   let limits: BankerGameInfo | undefined;
+  let isBanker = false;
   const challengers = new Set<SeatId>();
   const later = (ms: number, event: string, ...args: unknown[]) =>
     room.clock.after(ms + room.random() * ms, () => room.hear(person, event, args));
@@ -16,7 +17,8 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
     if (event === 'gameInfo') {
       limits = args[0] as BankerGameInfo;
       challengers.clear();
-    } else if (event === 'requestBet' && limits && !(room.table.bank && seat.seatId === 0)) {
+    } else if (event === 'seatSummary') isBanker = Boolean((args[0] as Seats)[seat.seatId]?.isBanker);
+    else if (event === 'requestBet' && limits && !isBanker) {
       const { forcedBet, maxMultiplier = 1 } = limits;
       const { minBet, maxBet } = forcedBet;
       const most = Math.min(maxBet, room.toAmount(Math.floor(seat.wallet / maxMultiplier)));
@@ -36,6 +38,9 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
         const sentChallenges = room.seats.map((_, other) => (other !== seat.seatId && dares(other) ? 1 : 0));
         room.hear(person, 'placeSideBet', [{ seatId: seat.seatId, sentChallenges }]);
       });
-    } else if (event === 'deal' && (args[0] as Deal<Card>).cards) later(6500, 'cardPeeked');
+    } else if (event === 'deal') {
+      const { cards, commonCards } = args[0] as Deal<Card>;
+      if (cards) later(commonCards ? 6500 : 3000, 'cardPeeked');
+    }
   };
 }

@@ -1,8 +1,6 @@
-import { sameId } from '../../../src/app/ids';
-import type { Id, SeatId } from '../../../src/wire/basics';
-import type { RoundRecord } from '../../../src/wire/http/inGame';
+import type { SeatId } from '../../../src/wire/basics';
 import type { Room } from '../room/room';
-import { type Rounds, remembered } from '../room/rounds';
+import { keepRecords, type Rounds } from '../room/rounds';
 import type { CardGame } from './cardGames';
 import type { Round, Share } from './cardTable';
 
@@ -12,9 +10,11 @@ export interface CardRounds extends Rounds {
 }
 
 export function createCardHistory(room: Room, cards: CardGame): CardRounds {
-  const records: (RoundRecord & { round: { id: number } })[] = [];
+  // Whom a player bet with is for him to know.
+  const { keep, ...rounds } = keepRecords(({ sideBetList, ...seen }) => seen);
 
   return {
+    ...rounds,
     add({ id, seats, bets, hands, common }, shares) {
       const players = [...seats].map(([seatId, { person }]) => {
         const { uid, name, head } = person.account;
@@ -27,25 +27,7 @@ export function createCardHistory(room: Room, cards: CardGame): CardRounds {
         };
       });
       const pot = room.toAmount([...bets.values()].reduce((sum, bet) => sum + bet, 0));
-      records.push({ round: { id }, pot, players });
-      if (records.length > remembered) records.shift();
+      keep({ round: { id }, pot, players });
     },
-
-    ids: () => records.map(({ round }) => round.id),
-
-    record(roundId: Id, viewer: Id) {
-      const record = records.find(({ round }) => sameId(round.id, roundId));
-      if (!record) return;
-      const players = record.players.map(({ detail, ...player }) => {
-        if (sameId(detail.userID, viewer)) return { ...player, detail: { ...detail, isSelf: 1 as const } };
-        // Whom a player bet with is for him to know.
-        const { sideBetList, ...seen } = detail;
-        return { ...player, detail: seen };
-      });
-      return { ...record, players };
-    },
-
-    // Everybody bets at once: there is nothing to play back.
-    flow: () => undefined,
   };
 }

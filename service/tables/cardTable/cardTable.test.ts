@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Card, GameId } from '../../../src/wire/basics';
 import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wire/cardTable';
-import { fullPurse } from '../../bots';
 import { readCards } from '../room/cards';
-import { type Guest, openTrial, type Trial } from '../trial';
+import { type Guest, openTrial, type Trial, wealth } from '../trial';
 
 /** A table by game and name. Purses count in its currency: nothing is lost in changing money. */
 function openTable(gameId: GameId, name = '', bots = false): Trial {
@@ -17,15 +16,6 @@ function openTable(gameId: GameId, name = '', bots = false): Trial {
   );
 }
 
-/** Everything that players own, while no chip is in front of them. */
-function wealth({ world, room }: Trial): number {
-  const purses = [...world.accounts.values()].map(
-    (account) => world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0),
-  );
-  const seats = room.seats.map((seat) => (seat?.wallet ?? 0) + (seat?.topUp ?? 0));
-  return [...purses, ...seats, room.house].reduce((sum, each) => sum + each, 0);
-}
-
 /** Without a bet there is nothing to deal for. */
 const bankerRound = /^gameInfo seatSummary PLACEBET requestBet( ANIMATION deal SHOWDOWN result)? RESET$/;
 const potRound = /^gameInfo seatSummary PLACEBET betInfo ANIMATION deal SHOWDOWN result RESET$/;
@@ -34,6 +24,9 @@ test.each<[string, GameId, string, RegExp, number]>([
   ['banker poker', 16, 'High rollers', bankerRound, 1500],
   ['banker poker with a small bank', 16, 'A small bank', bankerRound, 1000],
   ['banker 6+', 18, '', bankerRound, 1000],
+  ['ceme pot', 12, '', potRound, 500],
+  ['ceme turn', 13, '', bankerRound, 1000],
+  ['ceme fixed', 14, '', bankerRound, 500],
   ['sakong', 17, '', bankerRound, 500],
   ['poker pot', 20, '', potRound, 1500],
 ])(
@@ -231,7 +224,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
 });
 
 test('where people take the last free seats, the bank is never free for long', () => {
-  const { room, enter } = openTable(16, 'Kestrel', true);
+  const { room, enter } = openTable(16, 'High rollers', true);
   const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));
   const end = room.clock.now() + 3_600_000;
   let since = 0;
@@ -248,6 +241,23 @@ test('where people take the last free seats, the bank is never free for long', (
   });
   expect(longest).toBeLessThan(25_000);
   room.close();
+});
+
+test('at ceme turn the bank goes round among those who have the chips for it', () => {
+  const trial = openTable(13);
+  const [ann] = [100_000, 10_000, 100_000, 100_000].map((chips, seatId) => {
+    const guest = trial.enter(`player${seatId}`);
+    trial.world.change(guest.account, 1, 2_000_000);
+    guest.sit(seatId, chips);
+    return guest;
+  }) as [Guest];
+  const bankers = [1, 2, 3, 4].map((round) => {
+    trial.room.clock.skip(() => ann.heard.filter(({ event }) => event === 'requestBet').length === round);
+    for (const seat of trial.room.seats) if (seat) trial.room.hear(seat.person, 'placeBet', [{ amount: 1000 }]);
+    return (ann.last('seatSummary') as Seats).findIndex((seat) => seat?.isBanker);
+  });
+  expect(bankers).toEqual([0, 2, 3, 0]);
+  trial.room.close();
 });
 
 type State = { newState: string };

@@ -13,6 +13,7 @@ import type { RoundDetail } from '../../../src/wire/http/inGame';
 import { emojiGem } from '../room/chatter';
 import { createJackpot } from '../room/jackpot';
 import type { Dealer, Person, Room, Seat } from '../room/room';
+import { openSummary } from '../room/summary';
 import type { CardGame, Hand, Worth } from './cardGames';
 import { type CardRounds, createCardHistory } from './cardHistory';
 
@@ -58,11 +59,16 @@ export interface Betting {
   info:
     | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>
     | { forcedBet: { name: number } | { minBet: number } };
-  bankerSeat?: SeatId;
+  /** Who has the bank now. */
+  readonly bankerSeat?: SeatId | undefined;
+  /** Nobody of those who are ready can have it. */
+  lacksBanker?(ready: Seat[]): boolean;
   /** Chips without which a seat can't take part. */
   needs(seatId: SeatId): number;
   /** Takes what everybody has to pay. */
   begin?(round: Round): void;
+  /** The round is over. */
+  end?(): void;
   /** Bets are placed now. Calls `done` when all of them are in. */
   open(round: Round, done: () => void): void;
   /** Somebody will place no more bets. */
@@ -102,6 +108,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     const { rules } = table;
     const say = room.voice<Events>();
     const jackpot = createJackpot(room);
+    const summary = openSummary(room, inRound);
     const history: CardRounds = createCardHistory(room, cards);
     const cardTable: CardTable = {
       room,
@@ -129,9 +136,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     const isReady = (seat?: Seat): seat is Seat => !!seat && !seat.leaves && seat.wallet >= betting.needs(seat.seatId);
 
     function whoIsMissing(): typeof missing {
-      const { bankerSeat } = betting;
-      if (bankerSeat !== undefined && !isReady(room.seats[bankerSeat])) return 'banker';
-      return Math.max(0, rules.minPersons - room.seats.filter(isReady).length);
+      const ready = room.seats.filter(isReady);
+      return betting.lacksBanker?.(ready) ? 'banker' : Math.max(0, rules.minPersons - ready.length);
     }
 
     function canBegin(): boolean {
@@ -173,13 +179,13 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       betting.begin?.(opened);
       // A new round clears the table: the seats come after it.
       say.all('gameInfo', gameInfo());
-      tellSeats();
+      summary.tell();
       change('PLACEBET');
       betting.open(opened, () => (opened.bets.size ? deal(opened) : reset()));
     }
 
     function deal(round: Round): void {
-      tellSeats();
+      summary.tell();
       change('ANIMATION');
       jackpot.charge(round.seats.values());
       const pack = cards.pack(room);
@@ -256,9 +262,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     function reset(): void {
       round = undefined;
       shown = undefined;
+      betting.end?.();
       change('RESET');
       room.settle();
-      tellSeats();
+      summary.tell();
       clock.after(pace.reset, () => begin(0));
     }
 
@@ -278,31 +285,16 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       return { roundId, emojiGem, ...betting.info };
     }
 
-    function summary(): (SeatSummary | null)[] {
-      return room.seats.map((seat, seatId) => {
-        if (!seat) return null;
-        const { account } = seat.person;
-        // What has been paid out doesn't lie in front of the seat again.
-        const amount = shown ? 0 : room.toAmount(round?.bets.get(seatId) ?? 0);
-        return {
-          seatId,
-          uid: account.uid,
-          name: account.name,
-          head: account.head,
-          ...account.wears,
-          status: round?.seats.get(seatId) === seat ? 'playing' : 'occupied',
-          wallet: room.toAmount(seat.wallet),
-          amount,
-          bankerAmount: betting.bankerSeat === undefined ? 0 : amount,
-          isBanker: seatId === betting.bankerSeat ? 1 : 0,
-          isAllIn: 0,
-          isFold: 0,
-        };
-      });
-    }
-
-    function tellSeats(): void {
-      say.all('seatSummary', summary());
+    function inRound(seat: Seat): Partial<SeatSummary> {
+      const { seatId } = seat;
+      // What has been paid out doesn't lie in front of the seat again.
+      const amount = shown ? 0 : room.toAmount(round?.bets.get(seatId) ?? 0);
+      return {
+        status: round?.seats.get(seatId) === seat ? 'playing' : 'occupied',
+        amount,
+        bankerAmount: betting.bankerSeat === undefined ? 0 : amount,
+        isBanker: seatId === betting.bankerSeat ? 1 : 0,
+      };
     }
 
     /** Bets count until the chips have moved, and whoever has the bank stays for all of them. */
@@ -312,7 +304,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     }
 
     function changed(): void {
-      tellSeats();
+      summary.tell();
       if (state !== 'RESET') begin(seconds.start);
     }
 
@@ -321,6 +313,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       terse: {
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },
+        result: { optional: table.gameId === 12 ? ['uid'] : [] },
       },
 
       wake() {
@@ -335,7 +328,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
       greet(person) {
         say.to(person, 'gameInfo', gameInfo());
-        say.to(person, 'seatSummary', summary());
+        say.to(person, 'seatSummary', summary.seats());
         say.to(person, 'stateChange', { newState: state, previousState });
         if (!round) {
           tellMissing(person);
@@ -351,15 +344,9 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       walletsChanged: changed,
 
       seatFreed(person, seatId, why) {
-        const { uid } = person.account;
         // Who hadn't bet yet leaves the round as well.
         round?.seats.delete(seatId);
-        if (why === 'stoodUp') say.all('downgradeToStander', { uid, seatSummary: summary() });
-        else {
-          if (why === 'left') say.others(person, 'playerLeft', { uid, reason: why });
-          else say.all('playerLeft', { uid, reason: why });
-          tellSeats();
-        }
+        summary.tellFreed(person, seatId, why);
         betting.check?.();
         if (!round && state !== 'RESET') canBegin();
       },

@@ -45,8 +45,9 @@ export function openPot({ room, fee }: CardTable): Betting {
           const win = wins.get(seatId) ?? 0;
           seat.wallet += win;
           const winFinal = room.toAmount(win - stake);
-          // Who loses has to be below 0: 0 counts as a win.
-          return [seatId, { said: { win: win ? room.toAmount(win) : winFinal, winFinal }, written: { win: winFinal } }];
+          // At poker pot 0 counts as a win: who loses has to be below it.
+          const lost = room.table.gameId === 12 ? 0 : winFinal;
+          return [seatId, { said: { win: win ? room.toAmount(win) : lost, winFinal }, written: { win: winFinal } }];
         }),
       );
     },

@@ -75,13 +75,15 @@ export function cashier(room: Room) {
 
   return {
     takeSeat(person: Person, fields: Fields) {
-      const seatId = indexOf(fields.seatId);
+      const asked = indexOf(fields.seatId);
+      const free = room.seats.findIndex((seat) => !seat);
+      const seatId = room.dealer.seatsAnywhere && free >= 0 ? free : asked;
       if (person.seat) return refuse(person, 'takeSeat', '00-03-001', 'Already seated');
       if (seatId === undefined || seatId >= room.seats.length) {
         return refuse(person, 'takeSeat', '00-03-002', 'No such seat');
       }
       if (room.seats[seatId]) return refuse(person, 'takeSeat', '00-03-003', 'Seat has been taken');
-      const amount = buy(person, 'takeSeat', fields, (pass) => !pass.isTopUp && pass.seatId === seatId);
+      const amount = buy(person, 'takeSeat', fields, (pass) => !pass.isTopUp && pass.seatId === asked);
       if (amount === undefined) return;
       say.to(person, 'buyInRes', { code: '', uid: person.account.uid, amt: amount });
       room.sit(person, seatId, room.toChips(amount));

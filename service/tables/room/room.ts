@@ -1,4 +1,4 @@
-import type { Amount, Card, Id, Player, SeatId } from '../../../src/wire/basics';
+import type { Amount, Card, Id, Player, SeatId, TileId } from '../../../src/wire/basics';
 import type { BettingEvents } from '../../../src/wire/betting';
 import type { InfoEvents } from '../../../src/wire/infoSocket';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
@@ -35,6 +35,7 @@ export interface Room {
   seats: (Seat | undefined)[];
   /** Cards that come off the deck first in the next hand, to try a certain one. */
   stacked: Card[];
+  stackedTiles: TileId[];
   /** Fees and what jackpots took, in chips. */
   house: number;
   /** The number that `nextRound` gave last. */
@@ -115,6 +116,12 @@ export interface Dealer {
   terse?: Terse;
   /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
   wake(): void;
+  /** Its words for "joined" and "joined again", where they are not the usual ones. */
+  joinCodes?: [string, string];
+  /** Nobody chooses a seat: everybody asks for the first one, and gets any. */
+  seatsAnywhere?: boolean;
+  /** What somebody who comes has to know before he hears that he has joined. */
+  introduce?(person: Person): void;
   /** Somebody comes to the table, or comes back to it: shows everything as it is now. */
   greet(person: Person): void;
   seatTaken(seat: Seat): void;
@@ -186,6 +193,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     leftWith: new Map(),
     seats,
     stacked: [],
+    stackedTiles: [],
     house: 0,
     roundId: table.id * 100_000,
     toChips: (amount) => Math.round(amount / chip),
@@ -210,7 +218,9 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
       old?.send('tableDuplicated', []);
       if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
-      say.to(person, 'joinResult', { code: isBack ? '00-04-001' : '00-04-000' });
+      const [joined, joinedAgain] = room.dealer.joinCodes ?? ['00-04-000', '00-04-001'];
+      room.dealer.introduce?.(person);
+      say.to(person, 'joinResult', { code: isBack ? joinedAgain : joined });
       room.dealer.greet(person);
       say.to(person, 'spectatorInfo', spectators(room));
       room.tourney?.greet(person);

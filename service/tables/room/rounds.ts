@@ -1,5 +1,6 @@
+import { sameId } from '../../../src/app/ids';
 import type { Id } from '../../../src/wire/basics';
-import type { RoundFlow, RoundRecord } from '../../../src/wire/http/inGame';
+import type { RoundDetail, RoundFlow, RoundRecord } from '../../../src/wire/http/inGame';
 
 /** The finished rounds of a table, as its players may look them up. */
 export interface Rounds {
@@ -11,3 +12,30 @@ export interface Rounds {
 
 /** How many rounds can be looked up. */
 export const remembered = 50;
+
+/** Rounds of which there is nothing to play back. `forOthers`: what of a player's share the others may look up. */
+export function keepRecords(
+  forOthers: (detail: RoundDetail, record: RoundRecord) => RoundDetail,
+): Rounds & { keep(record: RoundRecord): void } {
+  const records: RoundRecord[] = [];
+  return {
+    keep(record) {
+      records.push(record);
+      if (records.length > remembered) records.shift();
+    },
+
+    ids: () => records.map(({ round }) => round.id),
+
+    record(roundId, viewer) {
+      const record = records.find(({ round }) => sameId(round.id, roundId));
+      if (!record) return;
+      const players = record.players.map(({ detail, ...player }) => ({
+        ...player,
+        detail: sameId(detail.userID, viewer) ? { ...detail, isSelf: 1 as const } : forOthers(detail, record),
+      }));
+      return { ...record, players };
+    },
+
+    flow: () => undefined,
+  };
+}

@@ -4,7 +4,7 @@ import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { amountText, type MoneyOf } from '../../ingame/table/money';
-import { type SeatView, shrink } from '../../ingame/table/SeatView';
+import { type SeatView, writeName } from '../../ingame/table/SeatView';
 import type { Amount, SeatId } from '../../wire/basics';
 import { BetPanel } from './BetPanel';
 import type { Decisions } from './decisions';
@@ -94,6 +94,7 @@ class RivalTile extends Container {
   private readonly pkIcon = g.sprite('misc-pk-icon-white.png');
   private readonly plate = g.sprite('misc-box150x35.png');
   private readonly username = g.text('', 26);
+  private fullName = '';
   private seat: SeatView | undefined;
 
   constructor(choose: (seatId: SeatId) => void) {
@@ -126,10 +127,8 @@ class RivalTile extends Container {
     const { name, challenges, isChosen, isOpen } = rival;
     this.frame.texture = g.texture(isChosen ? 'misc-pk-frame-marked.png' : 'misc-pk-frame.png');
     this.username.tint = isChosen ? 0x15ace1 : 0xffffff;
-    if (this.username.text !== name) {
-      this.username.text = name;
-      shrink(this.username, 138);
-    }
+    if (this.fullName !== name) writeName(this.username, name, 138);
+    this.fullName = name;
     this.pkIcon.texture = g.texture(challenges ? 'misc-pk-icon-red.png' : 'misc-pk-icon-white.png');
     this.pkIcon.alpha = challenges ? 1 : 0.25;
     this.alpha = isOpen || isChosen ? 1 : 0.45;

@@ -1,7 +1,6 @@
 import { Container, NineSliceSprite, type PointData, Sprite } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
-import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
 import { g } from '../../ingame/canvas/g';
 import { TimeTween, type Tween } from '../../ingame/TimeTween';
 import { CardView } from '../../ingame/table/CardView';
@@ -12,6 +11,7 @@ import { squeezeLayout } from './layout';
 import type { Squeeze, Squeezer } from './Peek';
 import { Peel } from './Peel';
 import { PeelHint } from './PeelHint';
+import { revealButton } from './revealButton';
 
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
 const FACES = 'dist/images/game_sprites/classicCards.json';
@@ -56,13 +56,9 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     cards.pivot.set(CARD.width / 2, CARD.height / 2);
     cards.addChild(this.behind, this.peel, this.hint);
 
-    const reveal = new UIButton('reveal-normal.png', {
-      name: 'reveal',
-      click: () => $app.playSound('menuTap'),
-      confirm: onPeeled,
-    });
-    reveal.setScale(button.scale);
-    reveal.setPosition(canvasWidth / 2, canvasHeight / 2 + button.below);
+    const reveal = revealButton(onPeeled);
+    reveal.scale.set(button.scale);
+    reveal.position.set(canvasWidth / 2, canvasHeight / 2 + button.below);
 
     this.publicCards = [0, 1, 2, 3, 4].map((index) => {
       const view = new CardView(gameId);
@@ -73,7 +69,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.strip.addChild(makeGround(580, 180), ...this.publicCards);
     this.strip.scale.set(publicCards.scale);
     this.strip.position.set((canvasWidth - 580 * publicCards.scale) / 2, publicCards.y);
-    this.addChild(surface, this.strip, cards, reveal.sprite);
+    this.addChild(surface, this.strip, cards, reveal);
 
     void g.load(FACES, SECRETS).then(() => {
       if (this.squeeze && !this.isPeeled) this.dress(this.squeeze);

@@ -36,6 +36,9 @@ export interface TableSlots {
   /** All tables in their quadrants, or one over the whole canvas. */
   collapseTables(): void;
   enlargeTable(slot: number): void;
+  /** The same two, as a table that is a page asks for them. */
+  switchAllTable(): void;
+  switchTable(slot: number): void;
   canSwitchTable(): boolean;
   /** The slot of the table with this number in the lobby. */
   getTableIdx(id: Id): number | undefined;

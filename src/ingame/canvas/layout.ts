@@ -12,6 +12,8 @@ import { followView, type View } from './view';
 
 /** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
 Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables, canSwitchTable, getTableIdx });
+// Tables that are pages are laid out with the others.
+Object.assign($app, { switchTable: enlargeTable, switchAllTable: collapseTables });
 
 function collapseTables(): void {
   $app.activeTableIdx = undefined;

@@ -24,7 +24,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
   private frmWinpot: Skeleton | undefined;
-  private wasOwn = false;
 
   constructor(
     table: SeatedTable,
@@ -71,9 +70,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
 
   /** Undefined: the back of a card. */
   showCards(cards: readonly (P | undefined)[]): void {
-    if (this.isOwn !== this.wasOwn) this.placeCards();
+    this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
-    this.frmShowCard.y = this.cardPlace().y;
     this.showCard.forEach((view, index) => {
       view.show(cards[index]);
       view.scale.set(1);
@@ -96,6 +94,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
   async openCards(steps: Steps, cards: readonly (P | undefined)[]): Promise<void> {
     this.showFrontCard(false);
+    this.placeCards();
     for (const view of this.showCard) view.show();
     this.frmShowCard.visible = true;
     this.lift(this.isOwn);
@@ -142,20 +141,23 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
 
   /** The photo makes room for the own cards. */
   protected lift(on: boolean): void {
-    this.frmUserTop.y = on ? gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY : 0;
+    const { lift = gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY } = this.cardPlace();
+    this.frmUserTop.y = on ? lift : 0;
   }
 
   private placeCards(): void {
-    this.wasOwn = this.isOwn;
-    const { y, scale, spots } = this.cardPlace();
-    this.frmShowCard.position.set(CENTER.x, y);
+    const { x = 0, y, scale, spots } = this.cardPlace();
+    this.frmShowCard.position.set(CENTER.x + x, y);
     this.frmShowCard.scale.set(scale);
     spots.forEach(({ x, y, rotation = 0 }, index) => {
       Object.assign(this.showCard[index] ?? {}, { x, y, rotation });
     });
   }
 
-  private cardPlace(): HandPlace {
-    return this.look.place(this.showCard.length, this.isOwn);
+  protected cardPlace(): HandPlace {
+    return this.look.place(this.showCard.length, this.isOwn, {
+      position: this.seatPosition,
+      collapsed: this.table.collapsed,
+    });
   }
 }

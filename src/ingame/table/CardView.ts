@@ -3,9 +3,9 @@ import { $app } from '../../app/app';
 import type { Card, GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { loadOne } from '../canvas/resources';
-import { ease, FRAME } from '../TimeTween';
 import type { Steps } from './scenes';
 import { cardStyle } from './styles';
+import { turnOver } from './turnOver';
 
 /** The pictures of the cards in the style that the player has chosen, and the same cards broken. */
 export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards.json`;
@@ -75,16 +75,7 @@ export class CardView extends Container {
   }
 
   /** Turns over. */
-  async flip(steps: Steps, card?: Card): Promise<void> {
-    const width = this.scale.y;
-    await steps.run(
-      8 * FRAME,
-      (p) => {
-        if (p >= 0.5) this.show(card);
-        this.scale.x = width * Math.max(Math.abs(Math.cos(p * Math.PI)), 0.02);
-        this.raise(Math.sin(p * Math.PI) * 0.6);
-      },
-      ease.smoothstep,
-    );
+  flip(steps: Steps, card?: Card): Promise<void> {
+    return turnOver(this, steps, card);
   }
 }

@@ -58,6 +58,10 @@ const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: n
   [GameType.Masuk7]: [1, 53, 110, 94],
   [GameType.Masuk8]: [0.8, 53, 125, 94],
   [GameType.Masuk11]: [0.8, 48, 115, 94],
+  [GameType.PotCeme]: [0.85, 50, 122, 94],
+  [GameType.RotatingBankerCeme]: [0.85, 50, 122, 94],
+  [GameType.FixedBankerCeme]: [0.85, 50, 122, 94],
+  [GameType.DominoQQ]: [0.85, 50, 122, 94],
   [GameType.BankerPoker]: [0.7, 50, 137, 90],
   [GameType.Banker6plus]: [0.7, 50, 137, 90],
   [GameType.PokerCeme]: [0.7, 50, 137, 90],
@@ -204,12 +208,23 @@ export class SeatView {
     else photo?.destroy(true);
   }
 
+  /** How far the chips in front of the seat move aside for what it shows. */
+  get chipsAside(): number {
+    return 0;
+  }
+
+  /** So many small backs show that the player holds a hand. */
+  protected get held(): number {
+    return this.table.userCardQty;
+  }
+
   setCardStyle(): void {
-    const { gameId, userCardQty } = this.table;
+    const { gameId } = this.table;
     const { itemDir } = this.seatPosition;
     const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
     const side = itemDir === 'l' ? 'left' : 'right';
-    this.frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${userCardQty}cards-${side}.png`);
+    const kind = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
+    this.frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${this.held}${kind}-${side}.png`);
     this.frontCard.scale.set(scale);
     this.frontCard.position.set(itemDir === 'l' ? left : right, y);
   }

@@ -3,12 +3,12 @@ import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
 import { getbandwidth } from '../../app/start/lines';
-import { creditText } from '../../ctrl/balances';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
+import { followClubCredit, showClubCredit } from './furniture/clubCredit';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { Felt } from './furniture/Felt';
 import { NetworkMenu } from './furniture/NetworkMenu';
@@ -102,7 +102,7 @@ export abstract class SeatedTable extends GameTable {
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(() => frmTable.destroy({ children: true }));
     this.followPreferences();
-    this.scope.add($app.clubInfo.watch(() => this.showClubCredit()));
+    this.scope.add(followClubCredit(this));
     this.setClubCredit();
   }
 
@@ -232,7 +232,7 @@ export abstract class SeatedTable extends GameTable {
     if (buttons && collapsed !== this.collapsed) frmTable?.swapChildren(buttons, frmPanels);
     this.collapsed = collapsed;
     buttons?.refresh();
-    this.showClubCredit();
+    showClubCredit(this);
   }
 
   /** Cards lie where the emblem is: half of it would only peek out. */
@@ -281,13 +281,6 @@ export abstract class SeatedTable extends GameTable {
 
   override async setClubCredit(): Promise<void> {
     await $app.clubInfo.getMyClubInfoApi();
-  }
-
-  /** Of the club whose table the player looks at. */
-  private showClubCredit(): void {
-    if (($app.activeTableIdx ?? this.idx) !== this.idx) return;
-    const club = $app.clubInfo.getClubInfoById(this.token.ucid);
-    if (club) g.clubCredit?.updateAmt(creditText(club.credit));
   }
 
   /* ---------- Emojis ---------- */

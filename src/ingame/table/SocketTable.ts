@@ -66,10 +66,15 @@ export abstract class SocketTable implements ServedTable {
   }
 
   joinTable(): void {
-    this.token._sessid ??= getSessid() ?? '';
+    this.completeToken();
     if (!this.isRegistered) this.register();
     this.isRegistered = true;
     this.connection.open();
+  }
+
+  /** What the server wants to read in the token besides. */
+  protected completeToken(): void {
+    this.token._sessid ??= getSessid() ?? '';
   }
 
   disconnect(): void {

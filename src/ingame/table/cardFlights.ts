@@ -7,9 +7,15 @@ import type { SeatView } from './SeatView';
 import type { Steps } from './scenes';
 
 /** The dealer throws a player his cards: from the deck or the middle of the table, face down. */
-export async function throwCards(flying: Container, steps: Steps, seat: SeatView, deck?: PointData): Promise<void> {
+export async function throwCards(
+  flying: Container,
+  steps: Steps,
+  seat: SeatView,
+  deck?: PointData,
+  picture = seat.frontCard.texture,
+): Promise<void> {
   const { posX, posY } = deck ? { posX: deck.x, posY: deck.y } : gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
-  const cards = steps.show(flying.addChild(g.sprite(seat.frontCard.texture)));
+  const cards = steps.show(flying.addChild(g.sprite(picture)));
   const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
   const { x, y } = seat.hands;
   cards.anchor.set(0.5);

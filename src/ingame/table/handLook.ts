@@ -2,6 +2,7 @@ import type { Container, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Card, GameId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
+import type { SeatPosition } from '../Config/seatPositions';
 import { CardView } from './CardView';
 import type { Steps } from './scenes';
 
@@ -19,8 +20,11 @@ export interface PieceView<P> extends Container {
 
 /** How the pieces of a hand lie at a seat, in the seat's units. */
 export interface HandPlace {
-  /** Their upper edge. */
+  /** Their upper edge, and how far they lie from the middle of the seat. */
   y: number;
+  x?: number;
+  /** How far the own photo moves to make room for them, if not as far as for cards. */
+  lift?: number;
   scale: number;
   /** The middle of each piece before it is scaled; x counts from the middle of the seat. */
   spots: { x: number; y: number; rotation?: number }[];
@@ -29,7 +33,8 @@ export interface HandPlace {
 /** What a hand is made of, and how it is laid out. */
 export interface HandLook<P, View extends PieceView<P> = PieceView<P>> {
   make(gameId: GameId): View;
-  place(count: number, isOwn: boolean): HandPlace;
+  /** `collapsed`: the table stands in a quadrant. */
+  place(count: number, isOwn: boolean, where: { position: SeatPosition; collapsed: boolean }): HandPlace;
 }
 
 /** So many pieces side by side. */

@@ -6,6 +6,7 @@ import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { localAmountText, type MoneyOf } from '../money';
+import { shrink } from '../SeatView';
 import { type Choice, type Choices, isSameChoice } from './choices';
 import type { Place } from './decisions';
 
@@ -68,6 +69,8 @@ class BetButton extends Container {
   readonly button: UIButton;
   private readonly txt = g.text('', 30);
   private readonly localAmountTxt = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+  /** Behind that line: four cards reach up to it. */
+  private readonly localBox = g.rectangle(180, 30, 'black', 0.8, 10);
   private choice: Choice | undefined;
   private isAhead = false;
   private readonly presses;
@@ -86,7 +89,8 @@ class BetButton extends Container {
     this.txt.y = 92;
     this.localAmountTxt.anchor.set(0.5);
     this.localAmountTxt.y = 126;
-    this.addChild(this.txt, this.localAmountTxt);
+    this.localBox.position.set(-90, 111);
+    this.addChild(this.txt, this.localBox, this.localAmountTxt);
   }
 
   show(choice: Choice | undefined, ahead?: 'clear' | 'marked'): void {
@@ -113,5 +117,7 @@ class BetButton extends Container {
     const isLarge = String(amount ?? '').length > 4;
     this.txt.text = isLarge ? checkNumCommas(written) : `${label} ${written}`.trim();
     this.localAmountTxt.text = amount === undefined || isLarge ? '' : localAmountText(this.table, amount);
+    shrink(this.localAmountTxt, 168);
+    this.localBox.visible = this.localAmountTxt.text !== '';
   }
 }

@@ -45,9 +45,10 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       const unit = smallestBet(table);
       for (const [seatId, bet] of bets.entries()) {
         bet.show(hand.seats[seatId]?.bet ?? 0, unit);
-        const { seatPosition } = table.users[seatId]!;
+        const { seatPosition, chipsAside } = table.users[seatId]!;
         if (seatPosition.chipDir === 'd') bet.lieFlat(ABOVE_POTS);
         else bet.settle(seatPosition, lift(hand));
+        bet.x += chipsAside;
       }
       pots.show(hand.pots, hand.totalPool);
     },

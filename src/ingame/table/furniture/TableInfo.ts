@@ -14,7 +14,7 @@ export interface InfoLine {
 }
 
 /** Boxes stand low on these felts: the lines begin right below the board. */
-const BANK = new Set<GameId>([16, 18, 20]);
+const BANK = new Set<GameId>([12, 13, 14, 15, 16, 18, 20]);
 
 const FAINT = 0.35;
 const GAP = 10;

@@ -1,0 +1,48 @@
+import { expect, test, vi } from 'vitest';
+import type { TableRooms } from '../service/tables';
+import { enter } from './browser';
+import { address, browser, service } from './client';
+import { phone } from './phone';
+
+test('a player buys in, bets, scratches his card and finds it on the scorecard', async () => {
+  const page = await enter(browser, address, 'gus', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  await page.goto(`${address}#/gamepage/4/0`);
+  const place = page.waitForRequest('**/getToken.php');
+  await page.locator('#tableArea tbody tr').first().click();
+  const room = (service.world.rooms as TableRooms).room(
+    new URLSearchParams((await place).postData() ?? '').get('tid')!,
+  )!;
+  await page.getByRole('button', { name: 'BUY-IN' }).click();
+  await page.getByRole('button', { name: 'join game' }).click();
+  const { person } = await vi.waitUntil(() => room.seats.find((seat) => seat?.person.account.acc === 'gus'), 20_000);
+
+  // The banker stays for the round.
+  vi.spyOn(room, 'leave').mockImplementation(() => {});
+  const said = vi.spyOn(person.line!, 'send');
+  const until = (event: string) => {
+    said.mockClear();
+    room.clock.skip(() => said.mock.calls.some(([name]) => name === event));
+    return said.mock.calls.find(([name]) => name === event)?.[1][0];
+  };
+  until('placeBetStart');
+  await page.getByRole('button', { name: 'Place Bet' }).click();
+  await page.locator('.min-btn').click();
+  await page.getByRole('button', { name: 'Cancel Bet' }).waitFor();
+
+  const { card } = until('scratchCard') as { card: number };
+  const cover = page.locator('.scratch_viewport canvas');
+  await cover.dispatchEvent('click');
+  const isRubbedOff = async () => {
+    await cover.click();
+    return cover.evaluate(
+      (canvas: HTMLCanvasElement) => canvas.getContext('2d')?.getImageData(150, 75, 1, 1).data[3] === 0,
+    );
+  };
+  await vi.waitUntil(isRubbedOff, 10_000);
+
+  until('settle');
+  const own = page.locator('.scorecard .my-row .player-card');
+  await own.waitFor();
+  expect(await own.getAttribute('alt')).toBe(String(card).padStart(3, '0'));
+  await page.close();
+});

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import type { TableRooms } from '../service/tables';
+import { readCards } from '../service/tables/room/cards';
+import { machineLayout } from '../src/ingame/rng/layout';
+import { enter } from './browser';
+import { address, browser, service, touch } from './client';
+import { at, phone } from './phone';
+
+const { buttons, cards } = machineLayout;
+
+test('a player deals, draws, doubles and collects', async () => {
+  const page = await enter(browser, address, 'vera', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  await page.goto(`${address}#/gamepage/31/0`);
+  const place = page.waitForRequest('**/getToken.php');
+  await page.locator('#tableArea tbody tr').first().click();
+  const room = (service.world.rooms as TableRooms).room(
+    new URLSearchParams((await place).postData() ?? '').get('tid')!,
+  )!;
+  const credit = () => service.world.credit(service.world.accountNamed('vera')!, 1);
+  const before = credit();
+
+  room.stacked = readCards('8S 8H 4C 4D KS 8D');
+  await touch(page, at(buttons.dealX, buttons.y), () => credit() < before);
+  // The next shuffle is that of the double-up.
+  room.stacked = readCards('2S AH AC AD AS');
+  const isDoubled = () => !room.stacked.length;
+  // Where DRAW stands, DOUBLE follows.
+  await touch(page, at((buttons.dealX + buttons.doubleX) / 2, buttons.y), isDoubled);
+  let taps = 0;
+  const cardThenCollect = () =>
+    taps++ % 2 ? at(buttons.secondDealX + 60, buttons.y) : at(cards.x + cards.step, cards.y);
+  await touch(page, cardThenCollect, () => credit() > before);
+  // A full house pays six.
+  expect(credit()).toBe(before - 1 + 12);
+  await page.close();
+});

@@ -1,0 +1,35 @@
+import type { Move, PollPlayer } from '../../../src/wire/betting';
+import type { Person, Room } from '../room/room';
+import type { Temper } from '../room/temper';
+
+/** If it is this bot's turn, it moves after a little thought. `worth`: of its hand, 0 to 1. */
+export function answerTurn(room: Room, person: Person, temper: Temper, poll: PollPlayer, worth: () => number): void {
+  if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
+  const { command, amount } = choose(poll, worth(), temper, room);
+  // Hard decisions take longer.
+  const haste = command === 'fold' || command === 'check' ? 0.5 : 1;
+  room.clock.after(800 + room.random() ** 2 * 3200 * haste, () => {
+    room.hear(person, 'gameControl', [{ command, amount }]);
+  });
+}
+
+function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
+  const { canCheck, canCall, canRaise, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
+    poll.betLimit as NonNullable<PollPlayer['betLimit']>;
+  const price = callIncrement / (poolAmount + callIncrement || 1);
+  const pays = worth > price * 0.9 + temper.care * 0.3;
+  if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };
+
+  const isBluff = room.random() < temper.nerve * 0.4;
+  const isStrong = worth > 0.45 + temper.care * 0.2;
+  if (canRaise && (isBluff || (isStrong && room.random() < temper.drive + worth - 0.5))) {
+    const size = lastBet ? lastBet * (2 + room.random() * 1.5) : poolAmount * (0.4 + room.random() * 0.6);
+    // People bet round amounts, and whoever bets nearly everything bets it all.
+    const step = Number.parseFloat(room.table.item.forcedBet) || 1;
+    const amount = Math.min(Math.max(Math.round(size / step) * step, minRaise), max);
+    if (amount <= max * 0.6) return { command: 'raise', amount };
+    if (worth > 0.7 || isBluff) return { command: 'raise', amount: max };
+  }
+  if (canCheck) return { command: 'check' };
+  return { command: canCall && pays ? 'call' : 'fold' };
+}

@@ -1,0 +1,16 @@
+import type { TileId } from '../../../src/wire/basics';
+import type { CardGame } from '../cardTable/cardGames';
+import { bestTile, packTiles, scoreOf } from './tiles';
+
+/** Two tiles, and the last digit of their pips. The banker wins a tie, and pays twice for a nine. */
+export const ceme: CardGame<TileId> = {
+  pack: packTiles,
+  own: 2,
+  common: 0,
+  maxMultiplier: 1,
+  judge: (hands) =>
+    hands.map((tiles) => ({ score: scoreOf(tiles), strength: 1000 * scoreOf(tiles) + bestTile(tiles) })),
+  againstBanker: ({ score }, banker) => (score <= banker.score ? -1 : score === 9 ? 2 : 1),
+  againstPlayer: ({ score }, other) => score - other.score,
+  write: ({ cards, score }) => ({ cards, point: score }),
+};

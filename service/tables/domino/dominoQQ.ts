@@ -1,0 +1,237 @@
+import type { SeatSummary } from '../../../src/wire/cardTable';
+import type { DominoQQEvents, DominoQQState } from '../../../src/wire/dominoQQ';
+import { clockwise, contenders, isAllIn, nextRound, refund, startHand } from '../betting/rules';
+import { openTurns, takeChips } from '../betting/turns';
+import { flag, gatheredPots, potsOf } from '../betting/words';
+import { emojiGem } from '../room/chatter';
+import { createJackpot } from '../room/jackpot';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import { keepRecords } from '../room/rounds';
+import { openSummary } from '../room/summary';
+import { forOthers, handOf, type Round, recordOf, settle } from './qqRound';
+import { packTiles } from './tiles';
+
+/** Milliseconds that the players need to see what happened. */
+const pace = { start: 3000, deal: 1400, gather: 1100, reveal: 2800, result: 1200, show: 6500, fold: 3800, reset: 500 };
+
+/** Deals domino qq: antes, three tiles and a betting round, the fourth tile and another. */
+export function dealDominoQQ(room: Room): Dealer {
+  const { clock, table } = room;
+  const say = room.voice<DominoQQEvents>();
+  const { keep, ...history } = keepRecords(forOthers);
+  const jackpot = createJackpot(room);
+  const summary = openSummary(room, inRound);
+  const turns = openTurns<Round>(room, {
+    round: () => round,
+    moved(round, { seatId, command }) {
+      if (command === 'fold' && round.dealt === 3) round.foldedEarly.add(seatId);
+    },
+    over: endBetting,
+    refuse: (person, command, msg) => say.to(person, 'gameControlError', { command, code: '00-00-000', msg }),
+  });
+
+  let state: DominoQQState = 'JOIN';
+  let round: Round | undefined;
+  let roundId = room.nextRound();
+  let buttonSeat = -1;
+  let isStarting = false;
+
+  // From one hand to the next
+
+  const ready = () => room.seats.filter((seat): seat is Seat => !!seat && !seat.leaves && seat.wallet > 0);
+  const missing = () => Math.max(0, table.rules.minPersons - ready().length);
+
+  /** Begins the next hand as soon as there are players for it, and somebody to see it. */
+  function begin(wait: number): void {
+    if (round || isStarting) return;
+    const canPlay = !missing() && room.isWatched();
+    if (!canPlay && state !== 'JOIN') change('JOIN');
+    say.all('updateWaitingPlayers', { waitingPlayers: missing() });
+    if (!canPlay) return;
+    isStarting = true;
+    clock.after(wait, () => {
+      isStarting = false;
+      if (missing()) begin(pace.start);
+      else deal();
+    });
+  }
+
+  function deal(): void {
+    const players = ready();
+    buttonSeat = clockwise(players, buttonSeat)[0]?.seatId ?? 0;
+    roundId = room.nextRound();
+    const ante = room.toChips(Number.parseFloat(table.item.forcedBet));
+    const bets = { ante, small: 0, big: 0, buttonBlind: 0, bigBlindAnte: 0 };
+    const pack = packTiles(room);
+    const dealt: Round = {
+      id: roundId,
+      hand: startHand({ limit: 'free all in', bets, buttonSeat, players }),
+      seats: new Map(players.map((seat) => [seat.seatId, seat])),
+      tiles: new Map(players.map(({ seatId }) => [seatId, pack.splice(0, 4)])),
+      dealt: 3,
+      foldedEarly: new Set(),
+      isRevealed: false,
+    };
+    round = dealt;
+    takeChips(dealt, dealt.hand);
+    say.all('gameInfo', gameInfo());
+    summary.tell();
+    say.all('buttonSelected', { buttonSeat });
+    change('PRE_FLOP');
+    jackpot.charge(players);
+    dealTiles(dealt);
+  }
+
+  function dealTiles(round: Round): void {
+    for (const person of room.people.values()) tellTiles(person, round);
+    if (round.isRevealed) say.all('revealPrivateCards', openHands(round));
+    clock.after(round.isRevealed ? pace.reveal : pace.deal, () => turns.goOn(round));
+  }
+
+  function endBetting(round: Round): void {
+    if (contenders(round.hand).length < 2) showDown(round);
+    else if (isAllIn(round.hand) && !round.isRevealed) reveal(round);
+    else if (round.dealt === 4) showDown(round);
+    else {
+      round.hand = nextRound(round.hand);
+      change('FLOP');
+      clock.after(pace.gather, () => {
+        round.dealt = 4;
+        dealTiles(round);
+      });
+    }
+  }
+
+  /** Nobody can bet any more: the hands open, and what nobody could call goes back. */
+  function reveal(round: Round): void {
+    // No turn follows that would tell of the last move.
+    summary.tell();
+    round.isRevealed = true;
+    say.all('revealPrivateCards', openHands(round));
+    const back = refund(round.hand);
+    if (back) {
+      takeChips(round, back.hand);
+      const { seatId, stake, amount } = back;
+      const wallet = room.toAmount(round.seats.get(seatId)?.wallet ?? 0);
+      say.all('refund', {
+        refund: { seatId, stake: room.toAmount(stake), refundAmount: room.toAmount(amount), wallet },
+      });
+    }
+    round.last = undefined;
+    clock.after(pace.reveal, () => endBetting(round));
+  }
+
+  function showDown(round: Round): void {
+    change('SHOWDOWN');
+    clock.after(pace.result, () => {
+      round.result = settle(room, round, jackpot);
+      keep(recordOf(room, round, round.result));
+      say.all('result', round.result, false);
+      clock.after(contenders(round.hand).length > 1 ? pace.show : pace.fold, reset);
+    });
+  }
+
+  function reset(): void {
+    round = undefined;
+    change('RESET');
+    room.settle();
+    summary.tell();
+    clock.after(pace.reset, () => begin(0));
+  }
+
+  // What everybody sees
+
+  const gameInfo = () => ({ roundId, emojiGem, forcedBet: { name: table.item.forcedBet } });
+
+  function change(newState: DominoQQState): void {
+    const previousState = state;
+    state = newState;
+    say.all('stateChange', { newState, previousState, ...chips() });
+  }
+
+  /** The pots, and the last move. Bets lie in front of the seats until their betting round is over. */
+  function chips() {
+    if (!round) return {};
+    const currentPots = (state === 'SHOWDOWN' ? potsOf : gatheredPots)(room, round.hand);
+    return { currentPots, ...(round.last && { previousControl: round.last }) };
+  }
+
+  const isPlaying = (seat: Seat | undefined) => seat !== undefined && round?.seats.get(seat.seatId) === seat;
+
+  function inRound(seat: Seat): Partial<SeatSummary> {
+    const player = round?.hand.players.find(({ seatId }) => seatId === seat.seatId);
+    const isSitOut = flag(seat.isSitOut);
+    if (!player || !isPlaying(seat)) return { isSitOut };
+    return {
+      isSitOut,
+      status: 'playing',
+      amount: state === 'SHOWDOWN' ? 0 : room.toAmount(player.bet),
+      isFold: flag(player.isFold),
+      isAllIn: flag(!player.isFold && player.wallet === 0 && !round?.result),
+    };
+  }
+
+  function tellTiles(person: Person, round: Round, isBack = false): void {
+    const rejoin = isBack ? ({ rejoin: 1 } as const) : {};
+    const { seat } = person;
+    if (!seat || !isPlaying(seat)) say.to(person, 'dealOthers', rejoin);
+    else say.to(person, 'deal', { seatId: seat.seatId, ...handOf(round, seat.seatId), ...rejoin });
+  }
+
+  const openHands = (round: Round) => ({
+    players: contenders(round.hand).map(({ seatId }) => {
+      const { cards, ...worth } = handOf(round, seatId);
+      return { seatId, isFold: 0 as const, privateCards: cards, ...worth };
+    }),
+  });
+
+  function changed(): void {
+    summary.tell();
+    if (state !== 'RESET') begin(pace.start);
+  }
+
+  return {
+    history,
+
+    terse: {
+      seatSummary: { whenNone: ['amount', 'bankerAmount', 'isBanker', 'isAllIn', 'isFold', 'isSitOut'] },
+      pollPlayer: { optional: ['currentPots'], whenNone: ['canCheck', 'canCall', 'canBet', 'canRaise', 'mustAllIn'] },
+      result: { whenNone: ['rabbitCost'] },
+    },
+
+    wake() {
+      begin(0);
+      turns.skipSome();
+    },
+
+    greet(person) {
+      say.to(person, 'gameInfo', gameInfo());
+      say.to(person, 'seatSummary', summary.seats());
+      say.to(person, 'stateChange', { newState: state, previousState: state, ...chips(), rejoin: 1 });
+      if (!round) {
+        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
+        if (state !== 'RESET') begin(pace.start);
+        return;
+      }
+      say.to(person, 'buttonSelected', { buttonSeat });
+      tellTiles(person, round, true);
+      if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
+      turns.greet(person);
+      if (round.result) say.to(person, 'result', round.result, true);
+    },
+
+    seatTaken: changed,
+    walletsChanged: changed,
+
+    seatFreed(person, seatId, why) {
+      summary.tellFreed(person, seatId, why);
+      if (state !== 'RESET') begin(pace.start);
+    },
+
+    needs: () => 1,
+    isPlaying,
+    giveUp: turns.giveUp,
+    command: turns.command,
+    hears: { ...jackpot.hears, ...turns.hears },
+  };
+}

@@ -1,0 +1,32 @@
+import type { HandRank, TileId } from '../../../src/wire/basics';
+import type { DominoHand } from '../../../src/wire/dominoQQ';
+import { bestTile, isDouble, pips, scoreOf } from './tiles';
+
+/** Four tiles that beat all pairs, the best first. */
+const specials: [HandRank, (tiles: TileId[]) => boolean][] = [
+  ['sixDewa', (tiles) => tiles.every((tile) => pips(tile) === 6)],
+  ['double', (tiles) => tiles.every(isDouble)],
+  ['pureLarge', (tiles) => pips(...tiles) >= 39],
+  ['pureSmall', (tiles) => pips(...tiles) <= 9],
+];
+
+/** Three or four tiles of domino qq as they count: the best pair first, then the rest. */
+export function arrange(tiles: TileId[]): DominoHand {
+  const ways = tiles.flatMap((one, index) =>
+    tiles.slice(index + 1).map((other) => {
+      const rest = tiles.filter((tile) => tile !== one && tile !== other);
+      return { cards: [one, other, ...rest], scores: [scoreOf([one, other]), scoreOf(rest)] };
+    }),
+  );
+  const best = ways.reduce((top, way) => (pairs(way.scores) > pairs(top.scores) ? way : top));
+  const special = tiles.length === 4 ? specials.find(([, isIt]) => isIt(tiles)) : undefined;
+  return { ...best, type: special?.[0] ?? 'none' };
+}
+
+/** The better hand has more. No two are equal: there is each tile only once. */
+export function strengthOf({ cards, scores, type }: DominoHand): number {
+  const special = specials.findIndex(([name]) => name === type);
+  return 1000 * (special < 0 ? pairs(scores) : 200 - special) + bestTile(cards);
+}
+
+const pairs = ([high = 0, low = 0]: number[]) => 10 * high + low;

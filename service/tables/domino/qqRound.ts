@@ -1,0 +1,94 @@
+import type { SeatId, TileId } from '../../../src/wire/basics';
+import type { DominoHand, DominoQQEvents } from '../../../src/wire/dominoQQ';
+import type { RoundDetail, RoundRecord } from '../../../src/wire/http/inGame';
+import { contenders, payOut, pool } from '../betting/rules';
+import type { TurnRound } from '../betting/turns';
+import type { Jackpot } from '../room/jackpot';
+import type { Room } from '../room/room';
+import { arrange, strengthOf } from './hands';
+
+export type Result = DominoQQEvents['result'][0];
+
+/** One hand of domino qq from the shuffle to the last chip. */
+export interface Round extends TurnRound {
+  id: number;
+  /** All four from the start; `dealt` of them are in the players' hands. */
+  tiles: Map<SeatId, TileId[]>;
+  dealt: 3 | 4;
+  /** Who folded before the fourth tile never gets it. */
+  foldedEarly: Set<SeatId>;
+  /** The hands are open, nobody bets any more. */
+  isRevealed: boolean;
+  result?: Result;
+}
+
+/** What a seat holds by now. */
+export function handOf({ tiles, dealt, foldedEarly }: Round, seatId: SeatId): DominoHand {
+  return arrange((tiles.get(seatId) ?? []).slice(0, foldedEarly.has(seatId) ? 3 : dealt));
+}
+
+/** Moves the pots to the best hands, and tells what became of every player. */
+export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
+  const { hand, seats } = round;
+  const { maxTax, roundTax } = room.table.rules;
+  const isContested = contenders(hand).length > 1;
+  const strength = (seatId: SeatId) => strengthOf(handOf(round, seatId));
+  const best = (seatIds: SeatId[]) => [seatIds.reduce((top, each) => (strength(each) > strength(top) ? each : top))];
+  const fee = (pot: number, taken: number) =>
+    Math.min(room.toChips(maxTax) - taken, Math.floor((pot * roundTax) / 100));
+
+  const won = new Map<SeatId, number>();
+  for (const paid of payOut(hand, best, isContested ? fee : undefined)) {
+    room.house += paid.fee;
+    for (const [index, seatId] of paid.winnerSeatIds.entries()) {
+      won.set(seatId, (won.get(seatId) ?? 0) + (paid.wins[index] ?? 0));
+    }
+  }
+  const players = hand.players.flatMap(({ seatId, isFold, paid }) => {
+    const seat = seats.get(seatId);
+    if (!seat) return [];
+    const win = won.get(seatId) ?? 0;
+    seat.wallet += win;
+    const shown: DominoHand = isContested && !isFold ? handOf(round, seatId) : { cards: [], scores: [], type: 'none' };
+    return {
+      uid: seat.person.account.uid,
+      seatId,
+      ...shown,
+      winAfterFee: room.toAmount(win - paid),
+      updatedWallet: room.toAmount(seat.wallet),
+      ...(shown.type !== 'none' && jackpot.win(seat, shown.type)),
+    };
+  });
+  return { players, rabbitCost: 0 };
+}
+
+/** A finished hand as it can be looked up, with every player's tiles. */
+export function recordOf(room: Room, round: Round, { players }: Result): RoundRecord {
+  return {
+    round: { id: round.id },
+    pot: room.toAmount(pool(round.hand)),
+    players: players.map(({ uid, seatId, winAfterFee }) => {
+      const { name = '', head = '' } = round.seats.get(seatId)?.person.account ?? {};
+      const { cards, scores, type } = handOf(round, seatId);
+      const isFold = !contenders(round.hand).some((player) => player.seatId === seatId);
+      const detail: RoundDetail = {
+        isSelf: 0,
+        userID: uid,
+        seatId,
+        ...(seatId === round.hand.buttonSeat && { seatName: 'BTN' }),
+        cards,
+        scores,
+        cardType: type,
+        isFold: isFold ? 1 : 0,
+        win: winAfterFee,
+      };
+      return { name, head, detail };
+    }),
+  };
+}
+
+/** Tiles that nobody had to show stay their player's secret. */
+export function forOthers(detail: RoundDetail, { players }: RoundRecord): RoundDetail {
+  const isShown = !detail.isFold && players.filter((player) => !player.detail.isFold).length > 1;
+  return isShown ? detail : { ...detail, cards: [], scores: [], cardType: 'none' };
+}

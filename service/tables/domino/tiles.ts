@@ -1,0 +1,37 @@
+import type { TileId } from '../../../src/wire/basics';
+import { shuffled } from '../room/cards';
+import type { Room } from '../room/room';
+
+/** The 28 tiles by number: ordered by their larger half, then by the smaller one. */
+const halves = [0, 1, 2, 3, 4, 5, 6].flatMap((bottom) =>
+  Array.from({ length: bottom + 1 }, (_, top) => ({ top, bottom })),
+);
+
+export const tileSet: TileId[] = [...halves.keys()];
+
+/** "0:0 5:6": the blank, and five over six. */
+export function readTiles(text: string): TileId[] {
+  return text.split(' ').map((name) => {
+    const [top, bottom] = name.split(':').map(Number).sort();
+    return halves.findIndex((tile) => tile.top === top && tile.bottom === bottom);
+  });
+}
+
+/** Shuffled for one round. */
+export function packTiles(room: Room): TileId[] {
+  const stacked = room.stackedTiles.splice(0);
+  const rest = tileSet.filter((tile) => !stacked.includes(tile));
+  return [...stacked, ...shuffled(rest, room.random)];
+}
+
+export const pips = (...tiles: TileId[]) =>
+  tiles.reduce((sum, tile) => sum + (halves[tile]?.top ?? 0) + (halves[tile]?.bottom ?? 0), 0);
+
+/** The last digit of all pips. */
+export const scoreOf = (tiles: TileId[]) => pips(...tiles) % 10;
+
+export const isDouble = (tile: TileId) => halves[tile]?.top === halves[tile]?.bottom;
+
+/** Decides between equal scores, below 1000: the highest double, else the tile with the most pips, else the larger half. */
+export const bestTile = (tiles: TileId[]) =>
+  Math.max(...tiles.map((tile) => (isDouble(tile) ? 500 : 0) + 30 * pips(tile) + tile));

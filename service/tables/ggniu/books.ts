@@ -1,0 +1,115 @@
+import type { BetRanges, GgniuGameInfo, GgniuPlayer, GgniuResultPlayer } from '../../../src/wire/ggniu';
+import { emojiGem } from '../room/chatter';
+import { type Person, playerOf, type Room, type Seat } from '../room/room';
+import { type Bet, modeOf, payOut, scoreOf } from './rules';
+
+/** So many rounds a bid is good for. */
+export const bankerRounds = 5;
+
+/** Per cent of the bid, paid with the banker's first round. */
+const bidFee = 1;
+
+export interface Banker {
+  seat: Seat;
+  /** The part of his seat's chips that stands against the players. */
+  credits: number;
+  /** Rounds begun. */
+  rounds: number;
+  fee: number;
+}
+
+/** Who has the bank, who has bet how much, and what comes of it. Amounts are chips, until they are told. */
+export function openBooks(room: Room) {
+  const { item, rules } = room.table;
+  const mode = modeOf(item.mode);
+  const minBet = room.toChips(item.minBet ?? 1);
+  const { toAmount } = room;
+
+  const books = {
+    minBid: room.toChips(Number(item.forcedBet.split('/').at(-1))),
+    leastShowhand: 5 * minBet,
+    banker: undefined as Banker | undefined,
+    bets: new Map<Seat, Bet>(),
+
+    appoint(seat: Seat, bid: number): Banker {
+      books.banker = { seat, credits: bid, rounds: 1, fee: Math.floor((bid * bidFee) / 100) };
+      return books.banker;
+    },
+
+    /** What a seat has besides the bank. */
+    walletOf: (seat: Seat) => seat.wallet - (books.banker?.seat === seat ? books.banker.credits : 0),
+
+    /** A player must be able to lose his bet at the worst odds: with too little, the most is below the least. */
+    limitsOf(seat: Seat): BetRanges {
+      const credits = books.banker?.credits ?? books.minBid;
+      const range = (least: number, odds: number, share: number) => {
+        const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(credits / share)));
+        return { minBet: toAmount(least), maxBet: toAmount(most) };
+      };
+      return { normal: range(minBet, item.betMode ?? 1, 10), showhand: range(books.leastShowhand, 1, 2) };
+    },
+
+    recordOf(person: Person): GgniuPlayer {
+      const { seat } = person;
+      if (!seat) return { ...playerOf(person), seated: false, wallet: 0, bid: 0, bet: 0 };
+      const bet = books.bets.get(seat);
+      return {
+        ...playerOf(person),
+        ...books.limitsOf(seat),
+        seated: true,
+        wallet: toAmount(books.walletOf(seat)),
+        bid: toAmount(books.banker?.seat === seat ? books.banker.credits : 0),
+        bet: toAmount(bet?.chips ?? 0),
+        ...(bet && { betType: bet.type }),
+      };
+    },
+
+    gameInfo: (roundId: number, startTime: string): GgniuGameInfo => ({
+      roundId,
+      emojiGem,
+      startTime,
+      bankerRounds,
+      bankerUid: books.banker?.seat.person.account.uid ?? 0,
+      bankerCounter: books.banker?.rounds ?? 0,
+      forcedBet: { minBid: toAmount(books.minBid) },
+    }),
+
+    /** Moves the chips. */
+    settle(banker: Banker, cards: Map<Seat, number>): GgniuResultPlayer[] {
+      const cardOf = (seat: Seat) => cards.get(seat) ?? 0;
+      const bets = [...books.bets];
+      const hands = bets.map(([seat, bet]) => ({ bet, card: cardOf(seat) }));
+      const { shares, bankerWin } = payOut(hands, cardOf(banker.seat), banker.credits, mode);
+
+      function pay(seat: Seat, win: number): GgniuResultPlayer {
+        const tax = Math.min(Math.floor((Math.max(win, 0) * rules.roundTax) / 100), room.toChips(rules.maxTax));
+        const { points, name } = scoreOf(cardOf(seat), mode);
+        seat.wallet += win - tax;
+        room.house += tax;
+        if (seat === banker.seat) banker.credits += win - tax;
+        return {
+          uid: seat.person.account.uid,
+          card: cardOf(seat),
+          cardColor: seat === banker.seat ? 'red' : points > 10 ? 'green' : 'blue',
+          cardType: name,
+          cardRate: points,
+          win: toAmount(win),
+          winAfterFee: toAmount(win - tax),
+        };
+      }
+
+      const players = bets.map(([seat, { chips, type }], at) => {
+        const { win = 0, water = 0 } = shares[at] ?? {};
+        return { ...pay(seat, win), bet: toAmount(chips), betType: type, water: toAmount(water) };
+      });
+      const own = pay(banker.seat, bankerWin);
+      const fee = Math.min(banker.fee, banker.credits);
+      banker.fee = 0;
+      banker.credits -= fee;
+      banker.seat.wallet -= fee;
+      room.house += fee;
+      return [{ ...own, isBanker: 1, bankerBidFee: toAmount(fee) }, ...players];
+    },
+  };
+  return books;
+}

@@ -1,0 +1,88 @@
+import { expect, test, vi } from 'vitest';
+import { type Guest, openTrial } from '../trial';
+import { modeOf, outcome, payOut } from './rules';
+
+test.each([
+  ['more points win as many times', 1, 'normal', 305, 205, 80],
+  ['0 counts ten', 1, 'normal', 305, 235, -100],
+  ['a showhand is paid once', 1, 'showhand', 777, 205, 10],
+  ['a combination counts more', 1, 'normal', 777, 235, 160],
+  ['but not in every mode', 6, 'normal', 777, 235, -100],
+  ['two points lose even to one', 1, 'normal', 101, 605, -10],
+  ['three points lose the tie', 1, 'normal', 904, 102, -30],
+  ['from four on the higher number wins it', 1, 'normal', 905, 103, 40],
+  ['the same card is a tie', 1, 'normal', 905, 905, 0],
+] as const)('%s', (_, mode, type, card, bankerCard, win) => {
+  expect(outcome({ chips: 10, type }, card, bankerCard, modeOf(mode))).toBe(win);
+});
+
+test('a short bank pays the best cards first, also from what the losers bring', () => {
+  const hands = [305, 777, 102].map((card) => ({ card, bet: { chips: 10, type: 'normal' } as const }));
+  expect(payOut(hands, 205, 100, modeOf(1))).toMatchObject({
+    shares: [{ win: 10, water: 70 }, { win: 160, water: 0 }, { win: -70 }],
+    bankerWin: -100,
+  });
+});
+
+/** Ann has the bank for 1,000 of her 2,000; Bob has bet 10. */
+function withBets() {
+  const trial = openTrial(({ gameId }) => gameId === 4);
+  const [ann, bob] = ['ann', 'bob'].map((name) => trial.enter(name)) as [Guest, Guest];
+  const until = (event: string) => {
+    const from = bob.heard.length;
+    trial.room.clock.skip(() => bob.heard.slice(from).some((said) => said.event === event));
+  };
+  for (const guest of [ann, bob]) guest.sit(0, 2000);
+  ann.send('gameControl', { command: 'bidBanker', amount: 1000 });
+  until('placeBetStart');
+  bob.send('gameControl', { command: 'placeBet', amount: 10, betType: 'normal' });
+  return { ...trial, ann, bob, until };
+}
+
+test('only the banker accepts; when he has lost he tops up, or loses the bank', () => {
+  const { ann, bob, until, room } = withBets();
+  until('acceptBetStart');
+  bob.send('gameControl', { command: 'acceptBet' });
+  expect(bob.last('gameControlError').command).toBe('acceptBet');
+  vi.spyOn(room, 'random').mockReturnValueOnce(0.2055).mockReturnValueOnce(0.2355);
+  ann.send('gameControl', { command: 'acceptBet' });
+  expect([ann.last('bankerScratchCard').card, bob.last('scratchCard').card]).toEqual([205, 235]);
+
+  until('bankerShouldBuyIn');
+  expect(bob.last('settle').result).toMatchObject([{ winAfterFee: -100, bankerBidFee: 10 }, { winAfterFee: 97 }]);
+  expect(ann.last('bankerShouldBuyIn')).toMatchObject({ bid: 890, min: 110, max: 1000 });
+  ann.send('gameControl', { command: 'topUpBanker', amount: 100 });
+  expect(ann.last('gameControlError').command).toBe('topUpBanker');
+  ann.send('gameControl', { command: 'topUpBanker', decline: true });
+  until('bidBankerStart');
+  expect(bob.last('playerInfo')).toMatchObject([{ bid: 0, wallet: 1890 }, { wallet: 2097 }]);
+});
+
+test('a banker who leaves voids the bets, unless he has accepted them', () => {
+  const early = withBets();
+  early.ann.send('leaveTable');
+  expect(early.bob.last('bankerLeft')).toEqual({ uid: early.ann.account.uid });
+  expect(early.bob.last('playerInfo').at(-1)).toMatchObject({ bet: 0, wallet: 2000 });
+
+  const { ann, bob, until } = withBets();
+  until('acceptBetStart');
+  ann.send('gameControl', { command: 'acceptBet' });
+  ann.send('leaveTable');
+  until('bankerLeft');
+  expect(bob.last('settle').result).toHaveLength(2);
+});
+
+test('bots bid, bet and chat for many rounds, and no chip is lost', () => {
+  const { room, enter, world } = openTrial(({ gameId }) => gameId === 4, { bots: true });
+  const ann = enter('ann');
+  const count = (event: string) => ann.heard.filter((said) => said.event === event).length;
+  const beyondPurses = () => {
+    const purses = [...world.accounts.values()].filter(({ isBot }) => isBot).map((bot) => world.credit(bot, 1) - 1e8);
+    return [room.house, ...purses, ...room.seats.map((seat) => seat?.wallet ?? 0)].reduce((sum, chips) => sum + chips);
+  };
+  let rounds = 0;
+  room.clock.skip(() => ++rounds > 1500);
+  expect(count('settle')).toBeGreaterThan(30);
+  expect(count('chatText')).toBeGreaterThan(0);
+  expect(beyondPurses()).toBe(0);
+});

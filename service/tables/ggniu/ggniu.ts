@@ -1,0 +1,301 @@
+import type { BetType, CountDown, GgniuEvents, GgniuState } from '../../../src/wire/ggniu';
+import { amountOf, type Fields, textOf } from '../../fields';
+import { seatInfo } from '../room/peerSeats';
+import type { Dealer, Person, Room, Seat } from '../room/room';
+import { type Banker, bankerRounds, openBooks } from './books';
+import { createGgniuHistory } from './history';
+
+/** Seconds of each phase. */
+const times = { bid: 12, topUp: 20, bet: 20, consolidate: 1.5, accept: 10, scratch: 15, showDown: 20, rest: 1 };
+
+/** A part of the round. Whoever comes in the middle of it is told the same, with the seconds that are left. */
+interface Phase {
+  name: keyof typeof times;
+  tell?(person: Person, countDown: CountDown): void;
+  timeUp(): void;
+}
+
+/** Ggniu: the highest bidder has the bank for some rounds, and everybody else scratches a card against his. */
+export function dealGgniu(room: Room): Dealer {
+  const { clock, toAmount, world } = room;
+  const say = room.voice<GgniuEvents>();
+  const books = openBooks(room);
+  const history = createGgniuHistory(room);
+  const { bets, minBid } = books;
+  let round = { id: room.nextRound(), startTime: new Date().toISOString() };
+  let state: GgniuState = 'RESET';
+  /** None: the table rests. */
+  let phase: (Phase & { endsAt: number; stop(): void }) | undefined;
+  let highest: { seat: Seat; chips: number } | undefined;
+
+  const uidOf = ({ person }: Seat) => person.account.uid;
+  const named = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
+  const players = () => [...room.people.values()].map(books.recordOf);
+  const tellPlayers = () => say.all('playerInfo', players());
+  const tellRound = () => say.all('gameInfo', books.gameInfo(round.id, round.startTime));
+  const nextBid = () => (highest ? highest.chips + Math.ceil(minBid / 10) : minBid);
+  const isIn = (...names: Phase['name'][]) => !!phase && names.includes(phase.name);
+
+  function setState(newState: GgniuState): void {
+    state = newState;
+    say.all('stateChange', { newState });
+  }
+
+  function begin(next: Phase): void {
+    phase?.stop();
+    const seconds = times[next.name];
+    // People get their time to decide, however fast the game runs.
+    const ms = seconds * 1000 * (['bid', 'topUp', 'bet', 'accept'].includes(next.name) ? world.speed : 1);
+    phase = { ...next, endsAt: clock.now() + ms, stop: clock.after(ms, next.timeUp) };
+    for (const person of room.people.values()) next.tell?.(person, { countDownSeconds: seconds });
+  }
+
+  function startRound(): void {
+    if (phase || !room.isWatched() || room.seats.filter(Boolean).length < 2) return;
+    round = { id: room.nextRound(), startTime: new Date().toISOString() };
+    const { banker } = books;
+    if (banker) banker.rounds++;
+    tellRound();
+    if (!banker) auction();
+    else if (banker.credits < minBid) demandTopUp(banker);
+    else takeBets(banker);
+  }
+
+  function auction(): void {
+    highest = undefined;
+    setState('BIDBANKER');
+    begin({
+      name: 'bid',
+      tell(person, countDown) {
+        say.to(person, 'bidBankerStart', { minNextBid: toAmount(nextBid()), ...countDown });
+        if (highest) say.to(person, 'bidBankerConfirmed', bidOf(highest));
+      },
+      timeUp() {
+        if (!highest) return endRound();
+        const banker = books.appoint(highest.seat, highest.chips);
+        say.all('bankerSelected', { uid: uidOf(banker.seat), bid: toAmount(banker.credits) });
+        tellRound();
+        takeBets(banker);
+      },
+    });
+  }
+
+  const bidOf = ({ seat, chips }: NonNullable<typeof highest>) => ({
+    ...named(seat),
+    amount: toAmount(chips),
+    minNextBid: toAmount(nextBid()),
+  });
+
+  function demandTopUp({ seat, credits }: Banker) {
+    const amounts = { min: toAmount(minBid - credits), max: toAmount(books.walletOf(seat)), bid: toAmount(credits) };
+    if (amounts.max < amounts.min) return dismiss('bankerNoTopUp');
+    begin({
+      name: 'topUp',
+      tell(person, { countDownSeconds, leftSeconds = 0 }) {
+        const seconds = { countDownSeconds: countDownSeconds ?? leftSeconds };
+        say.to(person, 'bankerShouldBuyIn', { uid: uidOf(seat), ...amounts, ...seconds });
+      },
+      timeUp: () => dismiss('bankerNoTopUp'),
+    });
+  }
+
+  function takeBets(banker: Banker): void {
+    const betLimit = () =>
+      room.seats.flatMap((seat) =>
+        seat && seat !== banker.seat ? [{ uid: uidOf(seat), ...books.limitsOf(seat) }] : [],
+      );
+    tellPlayers();
+    setState('PLACEBET');
+    begin({
+      name: 'bet',
+      tell: (person, countDown) => say.to(person, 'placeBetStart', { betLimit: betLimit(), ...countDown }),
+      timeUp() {
+        setState('CONSOLIDATE');
+        begin({ name: 'consolidate', timeUp: bets.size ? askBanker : endRound });
+      },
+    });
+  }
+
+  function askBanker(): void {
+    const players = [...bets].map(([seat, { chips, type }]) => {
+      return { uid: uidOf(seat), name: seat.person.account.name, bet: toAmount(chips), betType: type };
+    });
+    setState('ACCEPTBET');
+    begin({
+      name: 'accept',
+      tell: (person, countDown) => say.to(person, 'acceptBetStart', { betInfo: { players }, ...countDown }),
+      timeUp: () => dismiss('acceptBetEnd'),
+    });
+  }
+
+  function scratch(banker: Banker): void {
+    const cards = new Map([banker.seat, ...bets.keys()].map((seat) => [seat, Math.floor(room.random() * 1000)]));
+    say.all('acceptBetConfirmed');
+    setState('SCRATCH');
+    begin({
+      name: 'scratch',
+      tell(person, countDown) {
+        const card = (person.seat && cards.get(person.seat)) ?? 0;
+        say.to(person, person.seat === banker.seat ? 'bankerScratchCard' : 'scratchCard', { card, ...countDown });
+      },
+      timeUp() {
+        const result = books.settle(banker, cards);
+        history.add(round.id, result);
+        setState('SHOWDOWN');
+        begin({
+          name: 'showDown',
+          tell: (person, countDown) => say.to(person, 'settle', { result, ...countDown }),
+          timeUp: endRound,
+        });
+      },
+    });
+  }
+
+  function dismiss(why: 'bankerNoTopUp' | 'rejectBetConfirmed' | 'acceptBetEnd'): void {
+    say.all(why);
+    books.banker = undefined;
+    endRound();
+  }
+
+  function endRound(): void {
+    begin({
+      name: 'rest',
+      timeUp() {
+        phase = undefined;
+        startRound();
+      },
+    });
+    bets.clear();
+    if (books.banker?.rounds === bankerRounds) books.banker = undefined;
+    setState('ENDROUND');
+    room.settle();
+    tellPlayers();
+    setState('RESET');
+  }
+
+  /* ---------- What players want. False: not now, or not so much. ---------- */
+
+  const wholeChips = ({ amount }: Fields) => room.toChips(amountOf(amount) ?? 0);
+  const betOf = (seat: Seat, chips: number, betType: BetType) => ({ ...named(seat), amount: toAmount(chips), betType });
+  const asBanker = (seat: Seat, name: Phase['name']) => isIn(name) && books.banker?.seat === seat && books.banker;
+
+  const commands: Record<string, (seat: Seat, fields: Fields) => boolean> = {
+    bidBanker(seat, fields) {
+      const chips = wholeChips(fields);
+      if (!isIn('bid') || chips < nextBid() || chips > seat.wallet) return false;
+      highest = { seat, chips };
+      say.all('bidBankerConfirmed', bidOf(highest));
+      return true;
+    },
+    placeBet(seat, fields) {
+      const chips = wholeChips(fields);
+      const type = fields.betType === 'showhand' ? 'showhand' : 'normal';
+      const { minBet, maxBet } = books.limitsOf(seat)[type];
+      const isWithin = toAmount(chips) >= minBet && toAmount(chips) <= maxBet;
+      if (!isIn('bet') || seat === books.banker?.seat || bets.has(seat) || !isWithin) return false;
+      bets.set(seat, { chips, type });
+      say.all('placeBetConfirmed', betOf(seat, chips, type));
+      return true;
+    },
+    cancelBet(seat) {
+      const bet = bets.get(seat);
+      if (!isIn('bet') || !bet) return false;
+      bets.delete(seat);
+      say.all('cancelBetConfirmed', betOf(seat, bet.chips, bet.type));
+      return true;
+    },
+    acceptBet(seat) {
+      const banker = asBanker(seat, 'accept');
+      if (banker) scratch(banker);
+      return !!banker;
+    },
+    rejectBet(seat) {
+      const banker = asBanker(seat, 'accept');
+      if (banker) dismiss('rejectBetConfirmed');
+      return !!banker;
+    },
+    topUpBanker(seat, fields) {
+      const banker = asBanker(seat, 'topUp');
+      const chips = wholeChips(fields);
+      if (!banker) return false;
+      if (fields.decline) dismiss('bankerNoTopUp');
+      else if (banker.credits + chips < minBid || chips > books.walletOf(seat)) return false;
+      else {
+        banker.credits += chips;
+        takeBets(banker);
+      }
+      return true;
+    },
+  };
+
+  function greet(person: Person): void {
+    say.to(person, 'stateChange', { newState: state });
+    phase?.tell?.(person, { leftSeconds: Math.max(1, Math.round((phase.endsAt - clock.now()) / 1000 / world.speed)) });
+  }
+
+  function introduce(person: Person): void {
+    say.to(person, 'playerInfo', players());
+    say.to(person, 'gameInfo', books.gameInfo(round.id, round.startTime));
+    say.others(person, 'newStander', { playerInfo: [books.recordOf(person)] });
+  }
+
+  const stamp = ({ account }: Person) => ({ uid: account.uid, timestamp: Date.now() });
+
+  return {
+    history,
+    terse: {
+      '*': { whenNone: ['bid', 'bet', 'water', 'bankerBidFee', 'bankerUid', 'winAfterFee'], asText: ['wallet'] },
+      settle: { optional: ['cardColor'] },
+    },
+    seatsAnywhere: true,
+    wake: startRound,
+    introduce,
+    greet,
+    walletsChanged: tellPlayers,
+    needs: () => books.leastShowhand,
+    // The banker is bound by the bets that he has accepted; the players are as soon as they can't take theirs back.
+    isPlaying: (seat) =>
+      seat === books.banker?.seat ? isIn('scratch', 'showDown') : bets.has(seat) && !isIn('bet', 'rest'),
+    giveUp() {},
+
+    seatTaken({ person, seatId }) {
+      say.to(person, 'seatAssigned', { assignedSeatId: seatId, seatInfo: seatInfo(room) });
+      tellPlayers();
+      startRound();
+    },
+
+    seatFreed(person, stoodUpSeatId, why) {
+      const { uid } = person.account;
+      const wasBanker = books.banker?.seat.person === person;
+      for (const seat of bets.keys()) if (seat.person === person) bets.delete(seat);
+      if (highest?.seat.person === person) highest = undefined;
+      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId, seatInfo: seatInfo(room) });
+      else say.all(wasBanker ? 'bankerLeft' : 'playerLeft', { uid });
+      if (!wasBanker) return;
+      books.banker = undefined;
+      if (phase && !isIn('rest')) endRound();
+    },
+
+    command(person, command, fields) {
+      if (command === 'sync') {
+        introduce(person);
+        greet(person);
+      } else if (!Object.hasOwn(commands, command)) return false;
+      else if (!person.seat || !commands[command]?.(person.seat, fields)) {
+        say.to(person, 'gameControlError', { command, code: '00-00-000', msg: 'Not possible now' });
+      }
+      return true;
+    },
+
+    hears: {
+      chatText(person, sent) {
+        const text = textOf(sent).trim();
+        if (person.seat && text) say.all('chatText', { ...stamp(person), text });
+      },
+      chatImage(person, sent) {
+        const url = textOf(sent, 1000);
+        if (person.seat && /^https?:\/\//.test(url)) say.all('chatImage', { ...stamp(person), url });
+      },
+    },
+  };
+}

@@ -1,0 +1,70 @@
+import type { BetType } from '../../../src/wire/ggniu';
+
+/** Up to `suicide` points a player has lost whatever the banker has; up to `tieLose` he loses with equal points. */
+export interface Mode {
+  suicide: number;
+  tieLose: number;
+  hasCombos: boolean;
+}
+
+/** By the table's `mode`, from 1. */
+const modes: Mode[] = [
+  { suicide: 2, tieLose: 3, hasCombos: true },
+  { suicide: 3, tieLose: 0, hasCombos: true },
+  { suicide: 0, tieLose: 6, hasCombos: true },
+  { suicide: 0, tieLose: 7, hasCombos: true },
+  { suicide: 0, tieLose: 8, hasCombos: true },
+  { suicide: 2, tieLose: 0, hasCombos: false },
+  { suicide: 0, tieLose: 4, hasCombos: false },
+];
+
+export const modeOf = (mode = 1) => (modes[mode - 1] ?? modes[0]) as Mode;
+
+const combos: [name: string, points: number, fits: (a: number, b: number, c: number) => boolean][] = [
+  ['Triple', 16, (a, b, c) => a === b && b === c],
+  ['Hundred', 15, (_, b, c) => !b && !c],
+  ['Straight', 14, (a, b, c) => b === a + 1 && c === b + 1],
+  ['Reverse', 13, (a, b, c) => b === a - 1 && c === b - 1],
+  ['Pair', 12, (a, b, c) => !a && b === c],
+  ['Golden', 11, (a, _, c) => !a && !c],
+];
+
+/** The last digit of the sum of the three, where 0 counts 10; a combination counts more. */
+export function scoreOf(card: number, { hasCombos }: Mode): { points: number; name: string } {
+  const [a, b, c] = [Math.floor(card / 100), Math.floor(card / 10) % 10, card % 10];
+  const combo = hasCombos && combos.find(([, , fits]) => fits(a, b, c));
+  if (combo) return { points: combo[1], name: combo[0] };
+  const points = (a + b + c) % 10 || 10;
+  return { points, name: points === 10 ? 'Niu Niu' : `Niu ${points}` };
+}
+
+export interface Bet {
+  chips: number;
+  type: BetType;
+}
+
+/** What the bet wins, or loses when below 0. A normal one is paid as many times as the winner has points. */
+export function outcome({ chips, type }: Bet, card: number, bankerCard: number, mode: Mode): number {
+  const own = scoreOf(card, mode).points;
+  const banker = scoreOf(bankerCard, mode).points;
+  const isLost = own <= mode.suicide || (own === banker && own <= mode.tieLose);
+  // Of equal points the higher number wins.
+  const sign = isLost ? -1 : Math.sign(own - banker || card - bankerCard);
+  return sign * chips * (type === 'showhand' ? 1 : sign > 0 ? own : banker);
+}
+
+/** The losers pay first; then the best cards get theirs, for as long as the bank has any. `water`: what it owes. */
+export function payOut(hands: { bet: Bet; card: number }[], bankerCard: number, bank: number, mode: Mode) {
+  const shares = hands.map(({ bet, card }) => ({ card, win: outcome(bet, card, bankerCard, mode), water: 0 }));
+  let left = shares.reduce((sum, { win }) => sum - Math.min(win, 0), bank);
+  const points = (card: number) => scoreOf(card, mode).points;
+  const winners = shares
+    .filter(({ win }) => win > 0)
+    .sort((a, b) => points(b.card) - points(a.card) || b.card - a.card);
+  for (const share of winners) {
+    share.water = Math.max(0, share.win - left);
+    share.win -= share.water;
+    left -= share.win;
+  }
+  return { shares, bankerWin: left - bank };
+}

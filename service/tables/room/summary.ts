@@ -1,0 +1,37 @@
+import type { CardTableEvents, SeatSummary, Seats } from '../../../src/wire/cardTable';
+import type { Dealer, Room, Seat } from './room';
+
+/** The seats in the words of the card and domino tables, which tell all of them after every change. */
+export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSummary>) {
+  const say = room.voice<CardTableEvents>();
+
+  function seats(): Seats {
+    return room.seats.map((seat) => {
+      if (!seat) return null;
+      const { uid, name, head, wears } = seat.person.account;
+      const waiting = { status: 'occupied', amount: 0, bankerAmount: 0, isBanker: 0, isAllIn: 0, isFold: 0 } as const;
+      return {
+        seatId: seat.seatId,
+        uid,
+        name,
+        head,
+        ...wears,
+        wallet: room.toAmount(seat.wallet),
+        ...waiting,
+        ...inRound(seat),
+      };
+    });
+  }
+
+  const tell = () => say.all('seatSummary', seats());
+
+  const tellFreed: Dealer['seatFreed'] = (person, _, why) => {
+    const { uid } = person.account;
+    if (why === 'stoodUp') return say.all('downgradeToStander', { uid, seatSummary: seats() });
+    if (why === 'left') say.others(person, 'playerLeft', { uid, reason: why });
+    else say.all('playerLeft', { uid, reason: why });
+    tell();
+  };
+
+  return { seats, tell, tellFreed };
+}

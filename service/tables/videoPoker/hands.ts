@@ -1,0 +1,24 @@
+import { isHand } from '../../../src/ingame/rng/payTable';
+import type { Card } from '../../../src/wire/basics';
+import type { CardIndex, VideoPokerHand } from '../../../src/wire/videoPoker';
+import { bestHand } from '../room/ranking';
+
+export const PLACES: CardIndex[] = [0, 1, 2, 3, 4];
+
+/** The ace is the highest card. */
+export const worth = ({ rank }: Card) => (rank === 1 ? 14 : rank);
+
+const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== card && other.rank === card.rank);
+
+/** The row of the pay table; empty when the cards pay nothing. */
+export function handOf(cards: Card[]): VideoPokerHand | '' {
+  const { type } = bestHand(1, cards, []);
+  if (isHand(type)) return type;
+  return cards.some((card) => worth(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
+}
+
+/** What the machine holds for the player: a straight or a flush whole, else the cards of a kind. */
+export function worthHolding(cards: Card[]): CardIndex[] {
+  const twins = PLACES.filter((place) => hasTwin(cards[place] as Card, cards));
+  return !twins.length && handOf(cards) ? PLACES : twins;
+}

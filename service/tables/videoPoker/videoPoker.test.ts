@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { readCards } from '../room/cards';
+import { openTrial } from '../trial';
+import { handOf, worthHolding } from './hands';
+
+test.each([
+  ['AS KS QS JS 10S', 'royalFlush', [0, 1, 2, 3, 4]],
+  ['AS 2H 3S 4S 5S', 'straight', [0, 1, 2, 3, 4]],
+  ['JS 2H JC 4S 5S', 'jacksOrBetter', [0, 2]],
+  ['10S 2H AC 10D KS', '', [0, 3]],
+  ['9S 2H AC 10D KS', '', []],
+])('%s is "%s"', (cards, hand, held) => {
+  expect([handOf(readCards(cards)), worthHolding(readCards(cards))]).toEqual([hand, held]);
+});
+
+/** Ann has 10,000, and has been dealt two pair at five units of 10; a third eight comes next. */
+function dealt() {
+  const trial = openTrial(({ gameId, rules }) => gameId === 31 && rules.forcedBet === 10);
+  const ann = trial.enter('ann');
+  trial.room.stacked = readCards('8S 8H 4C 4D KS 8D');
+  ann.send('actionDeal', { multiplier: 5 });
+  return { ...trial, ann, credit: () => trial.world.credit(ann.account, 1) };
+}
+
+test('a win is doubled, kept and paid once, however the buttons are hammered', () => {
+  const { ann, room, credit, world } = dealt();
+  for (const event of ['actionDeal', 'actionCollect', 'actionDraw', 'actionDraw']) ann.send(event, { multiplier: 5 });
+  for (const cards of ['KS AH', '2S 3H', '7S 7H']) {
+    room.stacked = readCards(cards);
+    ann.send('actionDouble');
+    for (const idx of [0, 1, 2]) ann.send('actionDealSecond', { idx });
+  }
+  for (const _ of [1, 2]) ann.send('actionCollect');
+  expect(ann.last('result')).toEqual({ finalWin: 1200, balance: 11_150, countDownSeconds: 4 });
+  expect(credit()).toBe(11_150);
+  expect(world.books.of(ann.account, 1).at(-1)).toMatchObject({ kind: 'round', cents: 115_000 });
+});
+
+test('a lower card takes the win, and the next bet must be covered', () => {
+  const { ann, room, world } = dealt();
+  ann.send('actionDraw');
+  room.stacked = readCards('AS KH');
+  ann.send('actionDouble');
+  ann.send('actionDealSecond', { idx: 1 });
+  room.clock.skip(() => ann.last('stateChange').newState === 'RESET');
+  world.change(ann.account, 1, -9940);
+  ann.send('actionDeal', { multiplier: 2 });
+  expect(ann.last('dealRes').errMsg).toBe('Insufficient Balance.');
+  ann.send('actionDeal', { multiplier: 1 });
+  expect(ann.last('dealRes').balance).toBe(0);
+});
+
+test('who comes back finds his cards and holds; who leaves is paid what they come to', () => {
+  const { ann, enter, credit } = dealt();
+  ann.send('actionHold', { holdList: [4, 3, 2, 1, 0] });
+  ann.lose();
+  const back = enter('ann');
+  expect(back.last('joinResult')).toEqual({ code: '31-04-000' });
+  expect(back.last('dealRes')).toMatchObject({ cards: ann.last('dealRes').cards, autoLockList: [0, 1, 2, 3, 4] });
+  back.send('leaveTable');
+  expect(credit()).toBe(10_050);
+});

@@ -1,0 +1,212 @@
+import { MAX_MULTIPLIER, payout } from '../../../src/ingame/rng/payTable';
+import type { Card } from '../../../src/wire/basics';
+import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../../src/wire/videoPoker';
+import { fieldsOf, indexOf } from '../../fields';
+import { type Account, counterOf } from '../../world';
+import { deck, shuffled } from '../room/cards';
+import type { Dealer, Person, Room } from '../room/room';
+import { handOf, PLACES, worth, worthHolding } from './hands';
+
+/** A hand that nobody goes on with is played to its end after so many seconds. */
+const patience = 300;
+
+/** One player's machine. Amounts are chips. */
+interface Machine {
+  account: Account;
+  state: VideoPokerState;
+  previous: VideoPokerState | '';
+  roundId: number;
+  multiplier: number;
+  /** Five on the screen, and those that come next. */
+  cards: Card[];
+  stock: Card[];
+  held: CardIndex[];
+  hand: VideoPokerHand | '';
+  win: number;
+  /** Shows the cards as they lie; also to a player who comes back. */
+  showCards(): void;
+  stopWaiting(): void;
+}
+
+const newMachine = (account: Account): Machine => ({
+  account,
+  state: 'RESET',
+  previous: '',
+  roundId: 0,
+  multiplier: 1,
+  cards: [],
+  stock: [],
+  held: [],
+  hand: '',
+  win: 0,
+  showCards() {},
+  stopWaiting() {},
+});
+
+/** Video poker: nobody sits down, everybody has a machine of his own and plays from his club balance. */
+export function dealVideoPoker(room: Room): Dealer {
+  const { world, table } = room;
+  const stake = room.toChips(Number(table.rules.forcedBet));
+  const machines = new Map<number, Machine>();
+
+  function machineOf({ account }: Person): Machine {
+    const machine = machines.get(account.uid) ?? newMachine(account);
+    machines.set(account.uid, machine);
+    return machine;
+  }
+
+  /** Whoever is off line hears it when he is back. */
+  function say<Name extends keyof VideoPokerEvents>(machine: Machine, event: Name, ...args: VideoPokerEvents[Name]) {
+    const person = room.people.get(String(machine.account.uid));
+    if (person) room.voice<Record<string, unknown[]>>().to(person, event, ...args);
+  }
+
+  /** Takes the bet, or pays the win. False: the player has too little. */
+  function pay({ account, roundId }: Machine, chips: number): boolean {
+    const { place, clubId, currency } = counterOf(table);
+    return world.books.pay(account, clubId, room.toAmount(chips), { kind: 'round', place, roundId }, currency);
+  }
+
+  const balanceOf = ({ account }: Machine) =>
+    world.exchange(world.credit(account, table.item.userClubID), account.currency, table.rules.tbExCode);
+
+  function tellState(machine: Machine): void {
+    const { state: newState, previous: previousState, multiplier, hand: type } = machine;
+    const amounts = { balance: balanceOf(machine), currentWin: room.toAmount(machine.win) };
+    say(machine, 'stateChange', { newState, previousState, multiplier, type, ...amounts });
+  }
+
+  function enter(machine: Machine, state: VideoPokerState): void {
+    machine.stopWaiting();
+    machine.previous = machine.state;
+    machine.state = state;
+    if (state !== 'RESET') machine.stopWaiting = room.clock.afterReal(patience, () => finish(machine));
+    tellState(machine);
+  }
+
+  function lay(machine: Machine, showCards: () => void): void {
+    machine.showCards = showCards;
+    showCards();
+  }
+
+  function shuffle(machine: Machine): void {
+    const first = room.stacked.splice(0);
+    const rest = deck().filter((card) => !first.some(({ alias }) => alias === card.alias));
+    machine.stock = [...first, ...shuffled(rest, room.random)];
+    machine.cards = machine.stock.splice(0, PLACES.length);
+  }
+
+  function deal(machine: Machine, multiplier = 0) {
+    const refuse = (errMsg: string) => say(machine, 'dealRes', { errCode: '1', errMsg });
+    if (multiplier < 1 || multiplier > MAX_MULTIPLIER) return refuse('Invalid bet.');
+    machine.roundId = room.nextRound();
+    if (!pay(machine, -multiplier * stake)) return refuse('Insufficient Balance.');
+    shuffle(machine);
+    const { cards } = machine;
+    Object.assign(machine, { multiplier, held: worthHolding(cards), hand: handOf(cards) });
+    lay(machine, () =>
+      say(machine, 'dealRes', { errCode: '', cards, autoLockList: machine.held, balance: balanceOf(machine) }),
+    );
+    enter(machine, 'DEALT');
+  }
+
+  function draw(machine: Machine): void {
+    const { cards, held, stock, multiplier } = machine;
+    const totalCards = PLACES.map((place) => (held.includes(place) ? cards[place] : stock.shift()) as Card);
+    const type = handOf(totalCards);
+    const win = type ? payout(type, multiplier) * stake : 0;
+    Object.assign(machine, { hand: type, win });
+    lay(machine, () => say(machine, 'drawRes', { errCode: '', totalCards, type, win: room.toAmount(win) }));
+    goOn(machine);
+  }
+
+  function double(machine: Machine): void {
+    shuffle(machine);
+    const firstCard = machine.cards[0] as Card;
+    enter(machine, 'DOUBLE');
+    lay(machine, () => say(machine, 'dealFirstCard', { firstCard }));
+  }
+
+  /** A higher card doubles the win, a lower one takes it. */
+  function pick(machine: Machine, idx: CardIndex): void {
+    const [firstCard, secondCard] = [machine.cards[0], machine.cards[idx]] as [Card, Card];
+    const factor = 1 + Math.sign(worth(secondCard) - worth(firstCard));
+    const doubleType = (['fail', 'tie', 'success'] as const)[factor] ?? 'tie';
+    const showSecond = () => say(machine, 'dealSecondCard', { secondCard, idx, doubleType });
+    machine.win *= factor;
+    machine.showCards = () => {
+      say(machine, 'dealFirstCard', { firstCard });
+      showSecond();
+    };
+    showSecond();
+    goOn(machine);
+  }
+
+  /** Who has won nothing has nothing to decide. */
+  const goOn = (machine: Machine) => (machine.win ? enter(machine, 'COLLECT_OR_DOUBLE') : collect(machine));
+
+  function collect(machine: Machine): void {
+    const bet = machine.multiplier * stake;
+    const finalWin = room.toAmount(machine.win);
+    const countDownSeconds = machine.win >= 20 * bet ? 4 : machine.win >= 4 * bet ? 3 : 2;
+    enter(machine, 'SHOWDOWN');
+    pay(machine, machine.win);
+    say(machine, 'result', { finalWin, balance: balanceOf(machine), countDownSeconds });
+    room.clock.after(countDownSeconds * 1000, () => {
+      Object.assign(machine, { win: 0, hand: '', showCards() {} });
+      enter(machine, 'RESET');
+    });
+  }
+
+  /** The player is gone: he keeps what he holds, and gets what he has won. */
+  function finish(machine: Machine): void {
+    if (machine.state === 'DEALT') draw(machine);
+    if (machine.state === 'COLLECT_OR_DOUBLE' || machine.state === 'DOUBLE') collect(machine);
+  }
+
+  /** A button counts in its own state only. */
+  const when = (state: VideoPokerState, act: (machine: Machine, sent: Record<string, unknown>) => void) => {
+    return (person: Person, sent: unknown) => {
+      const machine = machineOf(person);
+      if (machine.state === state) act(machine, fieldsOf(sent));
+    };
+  };
+
+  return {
+    history: { ids: () => [], record: () => undefined, flow: () => undefined },
+    terse: { '*': { whenNone: ['errCode', 'type', 'autoLockList'] }, stateChange: { optional: ['balance'] } },
+    joinCodes: ['31-04-000', '31-04-001'],
+    greet(person) {
+      const machine = machineOf(person);
+      machine.showCards();
+      tellState(machine);
+    },
+    hears: {
+      actionDeal: when('RESET', (machine, { multiplier }) => deal(machine, indexOf(multiplier))),
+      actionHold: when('DEALT', (machine, { holdList }) => {
+        if (Array.isArray(holdList)) machine.held = PLACES.filter((place) => holdList.includes(place));
+      }),
+      actionDraw: when('DEALT', draw),
+      actionCollect: when('COLLECT_OR_DOUBLE', collect),
+      actionDouble: when('COLLECT_OR_DOUBLE', double),
+      actionDealSecond: when('DOUBLE', (machine, { idx }) => {
+        const place = PLACES.find((each) => each === idx);
+        if (place) pick(machine, place);
+      }),
+      leaveTable(person) {
+        finish(machineOf(person));
+        room.leave(person);
+      },
+      // There is no seat to take.
+      gameControl() {},
+    },
+    wake() {},
+    seatTaken() {},
+    seatFreed() {},
+    walletsChanged() {},
+    giveUp() {},
+    needs: () => 0,
+    isPlaying: () => false,
+    command: () => false,
+  };
+}

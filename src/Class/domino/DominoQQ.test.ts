@@ -1,0 +1,214 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { openTrial } from '../../../service/tables/trial';
+import {
+  expectSameAfterCuts,
+  lastSaid,
+  openTable,
+  play,
+  rest,
+  type Said,
+  setStage,
+  watch,
+} from '../../ingame/table/harness';
+import type { BetLimit } from '../../wire/betting';
+import { DominoQQ } from './DominoQQ';
+
+/** How the player answers the question whether he wants to fold. */
+const question = vi.hoisted(() => ({ answer: (_: boolean) => {}, close: vi.fn() }));
+vi.mock('../../app/dialogs/dialogs', async (original) => ({
+  ...(await original<object>()),
+  yesnoBox: () => new Promise((resolve) => Object.assign(question, { answer: resolve })),
+  hideDlgConfirm: question.close,
+}));
+
+beforeAll(() => setStage());
+
+const open = (decimal: 0 | 2 = 0) =>
+  openTable(DominoQQ, 15, { decimal, tableInfo: { maxPersons: 3, forcedBet: '100/200' } });
+
+const seats = (wallets: number[], more: object[] = []): Said => [
+  'seatSummary',
+  wallets.map((wallet, seatId) => ({
+    seatId,
+    uid: 100 + seatId,
+    name: `P${seatId}`,
+    status: 'playing',
+    wallet,
+    ...more[seatId],
+  })),
+];
+const move = (seatId: number, command: string, amount: number, currentWallet: number, state = 'PRE_FLOP') => ({
+  seatId,
+  command,
+  effectiveCommand: command,
+  amount,
+  currentWallet,
+  state,
+});
+const poll = (seatId: number, totalPool: number, limit: Partial<BetLimit>, previousControl?: object): Said => [
+  'pollPlayer',
+  {
+    seatId,
+    countDownSeconds: 15,
+    totalPool,
+    previousControl,
+    betLimit: { canAllIn: true, max: 9900, poolAmount: totalPool, ...limit },
+  },
+];
+const free = { canCheck: true, canBet: true, lastBet: 0, minRaise: 100 };
+const facing = (bet: number) => ({
+  canCall: true,
+  canRaise: true,
+  callIncrement: bet,
+  lastBet: bet,
+  minRaise: 2 * bet,
+});
+const state = (newState: string, pot?: number, previousControl?: object): Said => [
+  'stateChange',
+  { newState, previousControl, currentPots: pot && [{ pot, fromSeatId: [0, 1, 2] }] },
+];
+const own = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none' };
+
+const start: Said[] = [
+  ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }],
+  seats([9900, 9900, 9900]),
+  ['buttonSelected', { buttonSeat: 0 }],
+  state('PRE_FLOP', 300),
+  ['deal', { ...own, cards: [12, 18, 0], scores: [4, 0] }],
+  poll(1, 300, free),
+];
+const players = [
+  { uid: 100, ...own, winAfterFee: -300, updatedWallet: 9700 },
+  {
+    uid: 101,
+    seatId: 1,
+    cards: [27, 20, 5, 9],
+    scores: [2, 0],
+    type: 'double',
+    winAfterFee: 400,
+    updatedWallet: 10_400,
+  },
+  { uid: 102, seatId: 2, cards: [], scores: [], type: 'none', winAfterFee: -100, updatedWallet: 9900 },
+];
+const hand: Said[] = [
+  ...start,
+  poll(2, 500, facing(200), move(1, 'raise', 200, 9700)),
+  poll(0, 500, facing(200), move(2, 'fold', 0, 9900)),
+  state('FLOP', 700, move(0, 'call', 200, 9700)),
+  ['deal', own],
+  poll(1, 700, free, move(0, 'call', 200, 9700)),
+  poll(0, 700, free, move(1, 'check', 0, 9700, 'FLOP')),
+  state('SHOWDOWN', 700, move(0, 'check', 0, 9700, 'FLOP')),
+  ['result', { players }, false],
+];
+
+test('the table ends the same wherever the line was cut', async () => {
+  const again = (events: Said[], name: string) =>
+    lastSaid(events, name).map(([event, said]): Said => [event, { ...(said as object), rejoin: 1 }]);
+  await expectSameAfterCuts({
+    open,
+    before: start.slice(0, 2),
+    round: hand.slice(2),
+    rejoin(happened) {
+      const has = (index: number) => happened.includes(hand[index]!);
+      const wallets = [has(8) ? 9700 : 9900, has(6) ? 9700 : 9900, 9900];
+      const turn = happened.at(-1)?.[0] === 'pollPlayer' ? happened.slice(-1) : [];
+      return [
+        start[0]!,
+        seats(wallets, [{}, { amount: has(6) && !has(8) ? 200 : 0 }, { isFold: has(7) }]),
+        ...lastSaid(happened, 'buttonSelected'),
+        ...again(happened, 'stateChange'),
+        ...again(happened, 'deal'),
+        ...turn,
+        ...lastSaid(happened, 'result').map(([event, result]): Said => [event, result, true]),
+      ];
+    },
+    atOnce: ({ words }) => words().filter((text) => /\d/.test(text) && !text.startsWith('POT') && text !== '700'),
+  });
+});
+
+test('events that come twice, an unknown tile and a result for an empty seat change nothing else', async () => {
+  const [plain, odd] = [await open(), await open()];
+  await play(plain, hand);
+  const stranger = { ...players[1], uid: 999, seatId: 5, cards: [99, -1, 3, 4] };
+  const events = hand.with(-1, ['result', { players: [...players, stranger] }, false]);
+  await play(
+    odd,
+    events.flatMap((event) => [event, event]),
+  );
+  expect(odd.picture()).toEqual(plain.picture());
+  expect(odd.words()).toEqual(expect.arrayContaining(['DOUBLE', '+400', '10,400', '-300', '-100']));
+
+  await play(odd, [state('RESET'), ...start.with(4, ['deal', { ...own, cards: [0, 99, 3] }])]);
+  const tiles = odd.table.users[0]!.showCard.map(({ picture }) => picture.label);
+  expect(tiles).toEqual(['t0b0', 'tb', 't0b2', 'tbEmpty']);
+});
+
+test('a third of the pot is the same number on the button and on the wire, to the cent', async () => {
+  const sitting = await open(2);
+  await play(sitting, [...start, poll(0, 100, { ...free, minRaise: 1 })]);
+  expect(sitting.words()).toContain('33.33');
+  sitting.press('33.33');
+  expect(sitting.sent('gameControl')).toEqual([{ command: 'raise', amount: '33.33' }]);
+});
+
+const short = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
+
+test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([
+  ['F/C holds for the whole betting round', free, 'fc-clear.png', [free, facing(200)], 'check fold'],
+  ['a check is none once somebody has bet', free, 'check-clear.png', [facing(200)], ''],
+  ['a call is for its price, and for one turn', facing(200), 'call-clear.png', [facing(200), facing(200)], 'call'],
+  ['a call is none for another price', facing(200), 'call-clear.png', [short], ''],
+  ['a call with all his chips is all in, however high they raise', facing(9900), 'call-clear.png', [short], 'allIn'],
+])('decided ahead: %s', async (_, ahead, button, turns, moves) => {
+  const sitting = await open();
+  await play(sitting, [...start, poll(2, 500, ahead)]);
+  sitting.press(button);
+  for (const limit of turns) await play(sitting, [poll(0, 500, limit), poll(1, 500, limit)]);
+  expect(sitting.sent('gameControl').map((sent) => (sent as { command: string }).command)).toEqual(
+    moves.split(' ').filter(Boolean),
+  );
+});
+
+test('the question whether to fold goes with the turn, and its answer folds no later hand', async () => {
+  const sitting = await open();
+  await play(sitting, [...start, poll(0, 300, free)]);
+  sitting.press('fold-normal.png');
+  await watch(17.5);
+  expect(question.close).toHaveBeenCalled();
+  await play(sitting, [state('RESET'), ...start, poll(0, 300, free)]);
+  question.answer(true);
+  await rest();
+  expect(sitting.sent('gameControl')).toEqual([]);
+});
+
+test('who was all in has his buttons in the next hand, though no seats were told', async () => {
+  const sitting = await open();
+  await play(sitting, [...start, poll(1, 10_200, facing(9900), move(0, 'allIn', 9900, 0))]);
+  expect(sitting.button('fc-clear.png')).toBeUndefined();
+  await play(sitting, [state('RESET'), ...start.slice(2), poll(0, 300, free)]);
+  expect(sitting.button('check-normal.png')).toBeDefined();
+});
+
+test('against the terse service the chips at the table are those of the service, hand after hand', async () => {
+  const { room, world, enter } = openTrial(({ item }) => item.gameID === 15 && item.name === 'Cents', { bots: true });
+  world.isTerse = true;
+  const { person, sit, send, account } = enter('ann');
+  const setup = { selfUid: account.uid, decimal: 2 as const, tableInfo: room.table.item };
+  const { table, line } = await openTable(DominoQQ, 15, setup);
+  person.line = line;
+  sit(
+    room.seats.findIndex((seat) => !seat),
+    125,
+  );
+  room.dealer.greet(person);
+  for (let step = 0; step < 400; step++) {
+    let steps = 0;
+    room.clock.skip(() => steps++ === 1);
+    await rest();
+    const wallets = room.seats.map((seat) => room.toAmount(seat?.wallet ?? 0));
+    expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(wallets);
+    const limit = table.isSelfTurn && table.hand.turn?.betLimit;
+    if (limit) send('gameControl', { command: step % 5 ? (limit.canCheck ? 'check' : 'fold') : 'allIn' });
+  }
+});

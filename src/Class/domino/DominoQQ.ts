@@ -1,0 +1,109 @@
+import type { Container } from 'pixi.js';
+import { writeStakes } from '../../app/texts/stakes';
+import { translate } from '../../app/texts/texts';
+import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { g } from '../../ingame/canvas/g';
+import type { Send } from '../../ingame/table/connection';
+import type { StakeLines } from '../../ingame/table/infoLines';
+import { retelling } from '../../ingame/table/retelling';
+import { cardRules } from '../../ingame/table/rules';
+import type { EmojiPlace } from '../../ingame/table/SeatView';
+import { turnFiles } from '../../ingame/table/turns/TurnView';
+import { turnWallets } from '../../ingame/table/turns/wallets';
+import type { Numeric, SeatId } from '../../wire/basics';
+import type { Seats } from '../../wire/cardTable';
+import type { DominoQQActions, DominoQQEvents } from '../../wire/dominoQQ';
+import type { GameInfo } from '../../wire/tableSocket';
+import { Table } from '../Table';
+import { DominoQQSeat } from './DominoQQSeat';
+import { dominoQQEvents } from './events';
+import { HandView } from './HandView';
+import { after, type Hand, newHand } from './hand';
+import { tileAtlas } from './tiles';
+
+/** Domino qq: three tiles and a betting round, the fourth and another. The events make the hand, and the view draws it. */
+export class DominoQQ extends Table {
+  declare readonly send: Send<DominoQQActions>;
+  declare users: DominoQQSeat[];
+  override readonly rules = { ...cardRules, closeSides: true };
+  override readonly userCardQty = 4;
+  hand: Hand = newHand(0, 0);
+  /** The hand without the last event. */
+  before = this.hand;
+  private view: HandView | undefined;
+
+  get isSelfTurn(): boolean {
+    return this.seated && Number(this.hand.turn?.seatId) === this.selfSeatId;
+  }
+
+  protected override files(): string[] {
+    return [...super.files(), tileAtlas(this.gameId), ...turnFiles];
+  }
+
+  protected override makeSeat(seatId: SeatId, position: SeatPosition): DominoQQSeat {
+    return new DominoQQSeat(this, seatId, position);
+  }
+
+  protected override makeGame(frmTable: Container): void {
+    this.hand = newHand(this.seats.list.length, this.selfUid);
+    this.view = new HandView(this, frmTable);
+  }
+
+  protected override register(): void {
+    // The hand comes first: all that follows draws it.
+    const story = retelling(after, (next: (hand: Hand) => Hand) => {
+      this.before = this.hand;
+      this.hand = next(this.hand);
+    });
+    this.connection.listen(story);
+    super.register();
+    this.connection.listen(turnWallets(this));
+    if (this.view) this.connection.listen<DominoQQEvents>(dominoQQEvents(this, this.view));
+    this.connection.skip<DominoQQEvents>({
+      refund: ({ refund }) => this.checkGameSteps(`refund-${refund?.seatId}-${refund?.wallet}`),
+      result: (_, atOnce) => this.hand.isOver && !atOnce,
+    });
+  }
+
+  override reset(): void {
+    this.view?.reset();
+  }
+
+  override setSeatSummary(seats: Seats): void {
+    super.setSeatSummary(seats);
+    this.view?.update();
+  }
+
+  /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
+  override setTablePause(): void {
+    this.hand = { ...this.hand, turn: undefined };
+    this.view?.endTurn();
+    this.view?.settle();
+  }
+
+  override async setCardStyle(): Promise<void> {
+    await g.load(tileAtlas(this.gameId));
+    if (!this.isDestroyed) super.setCardStyle();
+  }
+
+  override setCollapsed(collapsed: boolean): void {
+    super.setCollapsed(collapsed);
+    this.view?.update();
+  }
+
+  protected override afterMoveSeat(): void {
+    this.view?.moveSeat();
+  }
+
+  /** On the own turn a face stands beside the buttons. */
+  protected override emojiPlace(seatId: SeatId): EmojiPlace {
+    const place = super.emojiPlace(seatId);
+    return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -270, y: 260, scale: 0.25 } : place;
+  }
+
+  /** The first of the forced bets is the ante. */
+  protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Numeric } }): StakeLines {
+    const ante = Number.parseFloat(String(forcedBet?.name));
+    return writeStakes(ante ? [{ name: translate('ante', 'capitalize'), amounts: [ante] }] : [], this.token);
+  }
+}

@@ -1,0 +1,137 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts/texts';
+import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { g } from '../../ingame/canvas/g';
+import { CardSeat } from '../../ingame/table/CardSeat';
+import type { SeatedTable } from '../../ingame/table/SeatedTable';
+import { CENTER, shrink } from '../../ingame/table/SeatView';
+import type { Steps } from '../../ingame/table/scenes';
+import { bubbleOf, isBetting } from '../../ingame/table/turns/moves';
+import type { SeatId, TileId } from '../../wire/basics';
+import type { DominoHand } from '../../wire/dominoQQ';
+import type { Hand, HandSeat } from './hand';
+import { dominoQQLook } from './looks';
+import type { TileView } from './TileView';
+
+/** What stands on the upper edge of the tiles: the score of a pair, or the name of a hand. */
+class Badge extends Container {
+  private readonly words;
+
+  constructor(
+    frame: string,
+    fontSize: number,
+    private readonly room: number,
+  ) {
+    super({ visible: false });
+    const ground = this.addChild(g.sprite(frame));
+    this.words = this.addChild(g.text('', fontSize, 'white', { fontWeight: '700' }));
+    for (const part of [ground, this.words]) part.anchor.set(0.5);
+  }
+
+  /** Empty: it goes. */
+  show(text: string): void {
+    this.visible = text !== '';
+    if (this.words.text === text) return;
+    this.words.text = text;
+    shrink(this.words, this.room);
+  }
+}
+
+/** A seat with the four tiles of its player, what he does and what he wins. */
+export class DominoQQSeat extends CardSeat<TileId, TileView> {
+  private readonly cardsScore = [0, 1].map(() => new Badge('misc-circleFrame.png', 72, 90));
+  private readonly cardsRank = new Badge('misc-longFrame.png', 56, 430);
+  private dealt = 3;
+
+  constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {
+    super(table, seatId, position, dominoQQLook);
+    this.frmShowCard.addChild(...this.cardsScore, this.cardsRank);
+    // Through the tiles the photo can be tapped.
+    this.frmShowCard.eventMode = 'none';
+  }
+
+  override get chipsAside(): number {
+    return this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0;
+  }
+
+  protected override get held(): number {
+    return this.dealt;
+  }
+
+  /** Draws what this seat has of the hand. */
+  showHand(hand: Hand): void {
+    const seat = hand.seats[this.seatId];
+    if (!seat) return;
+    const holdsTiles = hand.dealt > 0 && !hand.isOver && seat.isPlaying && !seat.isFold && !seat.tiles;
+    this.hold(hand.dealt || 3);
+    this.showFrontCard(holdsTiles && !this.isOwn);
+    this.showTiles(seat.tiles);
+    this.frmShowCard.alpha = seat.isFold ? 0.4 : 1;
+    const isCovered = seat.tiles && !this.isOwn;
+    this.setActDialog(isCovered ? undefined : seat.isAllIn && isBetting(hand) ? 'allIn' : bubbleOf(hand, seat));
+    this.showTotal(seat);
+  }
+
+  /** The small backs beside the photo are so many. */
+  hold(tiles: number): void {
+    if (tiles === this.dealt) return;
+    this.dealt = tiles;
+    this.setCardStyle();
+  }
+
+  /** The own hand keeps a place for the fourth tile. */
+  showTiles(tiles: DominoHand | undefined): void {
+    const { cards = [], scores = [], type = 'none' } = tiles ?? {};
+    this.showCards(cards);
+    this.keepPlaces(cards.length);
+    const isNamed = type !== 'none' && (cards.length === 4 || !this.isOwn);
+    this.showWorth(isNamed ? [] : scores, isNamed ? translate($app.getHandRankText(type), 'upper') : '');
+  }
+
+  /** The tiles come up and turn to the player; where some lay open before, only those turn that are new in their place. */
+  async openTiles(steps: Steps, tiles: DominoHand, before?: DominoHand): Promise<void> {
+    this.showWorth([], '');
+    if (!this.isOwn) this.setActDialog();
+    if (before) {
+      this.keepPlaces(tiles.cards.length);
+      const isNew = (index: number) => tiles.cards[index] !== before.cards[index];
+      await Promise.all(this.showCard.map((view, index) => isNew(index) && view.flip(steps, tiles.cards[index])));
+    } else {
+      const opening = this.openCards(steps, tiles.cards);
+      this.keepPlaces(tiles.cards.length);
+      await opening;
+    }
+    this.showTiles(tiles);
+  }
+
+  private keepPlaces(tiles: number): void {
+    for (const [index, view] of this.showCard.entries()) {
+      view.visible = index < tiles || this.isOwn;
+      if (index >= tiles) view.showEmpty();
+    }
+  }
+
+  private showWorth(scores: readonly number[], name: string): void {
+    // Others' tiles are small; what they are worth must not be.
+    const size = this.isOwn ? 1 : 1.2;
+    for (const [pair, badge] of this.cardsScore.entries()) {
+      const [left, right] = this.showCard.slice(2 * pair);
+      badge.show(String(scores[pair] ?? ''));
+      badge.position.set(((left?.x ?? 0) + (right?.x ?? 0)) / 2, -14 * size);
+      badge.scale.set(size);
+    }
+    this.cardsRank.show(name);
+    this.cardsRank.y = -36 * size;
+    this.cardsRank.scale.set(size);
+  }
+
+  /** Won or lost, above all that the seat shows; under the seats at the top, where there is no room above. */
+  private showTotal({ win, tiles }: HandSeat): void {
+    this.winBox.show(win);
+    this.shine(win !== undefined && win >= 0);
+    const above = this.isOwn || !tiles ? this.frmUserTop.y + 10 : this.cardPlace().y - 46;
+    const below = this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
+    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? below : above);
+  }
+}

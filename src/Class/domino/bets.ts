@@ -1,0 +1,30 @@
+import { displayNumber, roundTo } from '../../app/texts/numbers';
+import { type BetRules, choicesAhead, moveDecided } from '../../ingame/table/betting/choices';
+import { raiseCommand } from '../../ingame/table/betting/raise';
+
+/** The bet buttons of domino qq: all in is never out of reach, and can be decided ahead. */
+export const dominoQQBets: BetRules = {
+  now: ({ canCheck, canCall, callIncrement, mustAllIn, canBet, canRaise }) => ({
+    fold: { move: 'fold' },
+    call: canCheck ? { move: 'check' } : { move: 'call', ...(canCall ? { amount: callIncrement } : { isDim: true }) },
+    raise: { move: !mustAllIn && (canBet || canRaise) ? 'raise' : 'allIn' },
+  }),
+
+  /** Who will call with all he has does so however high the others raise. */
+  ahead(toCall, wallet) {
+    if (roundTo(toCall, 2) < wallet) return choicesAhead(toCall, wallet);
+    return { fold: { move: 'foldOrCheck' }, call: { move: 'call', amount: wallet, isAllIn: true } };
+  },
+
+  decided: (choice, limit) => moveDecided(choice, limit) ?? (choice.isAllIn && limit.canAllIn ? 'allIn' : undefined),
+
+  lasting: 'foldOrCheck',
+
+  /** All in tells its amount, too. */
+  raise: (amount, limit, decimal) => ({
+    amount: displayNumber(limit.max, decimal, decimal),
+    ...raiseCommand(amount, limit, decimal),
+  }),
+
+  grace: 2,
+};

@@ -1,0 +1,87 @@
+import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
+import { newMove } from '../../ingame/table/turns/moves';
+import { endRound } from '../../ingame/table/turns/scenes';
+import type { TurnTable } from '../../ingame/table/turns/TurnView';
+import type { Flag, Handlers } from '../../wire/basics';
+import type { DominoQQEvents } from '../../wire/dominoQQ';
+import type { DominoQQSeat } from './DominoQQSeat';
+import type { HandView } from './HandView';
+import { afterMove, type Hand, isRejoin } from './hand';
+import { deal, giveBack, openHands, showDown } from './scenes';
+
+type Played = TurnTable<Hand, DominoQQSeat> & { before: Hand };
+
+/** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
+export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQEvents> {
+  function dealt({ rejoin }: { rejoin?: Flag } = {}): void {
+    const { before, hand } = table;
+    if (isRejoin(rejoin) || table.isMoveSeat) view.settle();
+    else if (hand.dealt > before.dealt) view.play(deal(view, before, hand));
+    else view.update();
+  }
+
+  return {
+    buttonSelected: () => view.update(),
+    breakWait: () => table.reset(),
+    deal: dealt,
+    dealOthers: dealt,
+
+    stateChange({ newState, previousControl, rejoin }) {
+      const { before, hand } = table;
+      if (hand === before) return;
+      table.status = newState;
+      if (newState !== 'JOIN') table.updateWaitingFrame(0);
+      if (newState === 'RESET') table.setClubCredit();
+      if (newState === 'RESET' || newState === 'JOIN') {
+        table.reset();
+        return;
+      }
+      view.endTurn();
+      const last = afterMove({ ...before, turn: undefined }, previousControl);
+      const move = newMove(before, last, previousControl);
+      const hasBets = newState !== 'PRE_FLOP' && last.seats.some(({ bet }) => bet > 0);
+      if (isRejoin(rejoin)) view.settle();
+      else if (move || hasBets) view.play(endRound(view, last, hand, move));
+      else view.update();
+    },
+
+    pollPlayer(turn) {
+      view.beginTurn(turn, newMove(table.before, table.hand, turn.previousControl));
+    },
+
+    extendPollPlayer({ code, seatId, extendSeconds }) {
+      if (!code && Number(seatId) === Number(table.hand.turn?.seatId)) view.extendTurn(extendSeconds);
+    },
+
+    revealPrivateCards() {
+      view.endTurn();
+      view.play(openHands(view, table.before, table.hand));
+    },
+
+    refund({ refund }) {
+      const { before, hand } = table;
+      if (!refund || hand === before) return;
+      table.seats.promise(refund.seatId, Number(refund.wallet));
+      if (before.seats[refund.seatId]?.bet) view.play(giveBack(view, refund, hand));
+      else view.update();
+    },
+
+    result({ players }, atOnce) {
+      for (const { seatId, uid, updatedWallet } of players) {
+        if (sameId(table.hand.seats[seatId]?.uid, uid)) table.seats.promise(seatId, Number(updatedWallet));
+      }
+      view.endTurn();
+      if (atOnce) view.settle();
+      else view.play(showDown(view, table.before, table.hand));
+    },
+
+    sitOut({ seatId }) {
+      if (table.isTournament) table.seats.update(seatId, { isSitOut: true });
+    },
+    sitInRes({ code, seatId }) {
+      if (code) showNotice({ msg: String(code), class: 'error' });
+      else if (table.isTournament) table.seats.update(seatId, { isSitOut: false });
+    },
+  };
+}

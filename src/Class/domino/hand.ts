@@ -1,0 +1,157 @@
+import { sameId } from '../../app/ids';
+import { roundTo } from '../../app/texts/numbers';
+import { shownPots } from '../../ingame/table/betting/pots';
+import { type TurnHand, type TurnSeat, withMove, withSeat } from '../../ingame/table/turns/moves';
+import type { Amount, Id } from '../../wire/basics';
+import type { Pot, PreviousControl } from '../../wire/betting';
+import type { Seats } from '../../wire/cardTable';
+import type { DominoHand, DominoQQEvents, DominoQQState } from '../../wire/dominoQQ';
+
+/** A hand of domino qq as the table's events tell it. */
+export interface Hand extends TurnHand {
+  readonly state: DominoQQState;
+  /** Who looks at it. */
+  readonly viewer: Id;
+  readonly roundId?: Id | undefined;
+  readonly seats: readonly HandSeat[];
+  /** So many tiles each player has got. */
+  readonly dealt: 0 | 3 | 4;
+  /** The result is known, and the chips are where they belong. */
+  readonly isOver: boolean;
+}
+
+export interface HandSeat extends TurnSeat {
+  /** Tiles that the viewer may see: his own, and those that were shown. */
+  readonly tiles?: DominoHand | undefined;
+  /** What the hand brought in the end; below 0 for a loss. */
+  readonly win?: Amount | undefined;
+}
+
+const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
+
+/** Before the first hand at a table with so many seats. */
+export function newHand(places: number, viewer: Id): Hand {
+  const seats = Array.from({ length: places }, () => freeSeat);
+  return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
+}
+
+/** Servers write "undefined" where they mean no. */
+export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
+
+type After = { [Name in keyof DominoQQEvents]?: (hand: Hand, ...args: DominoQQEvents[Name]) => Hand };
+
+/** What each event makes of the hand; the others leave it as it is. */
+export const after = {
+  gameInfo: (hand, { roundId }) =>
+    sameId(roundId, hand.roundId) ? hand : { ...(hand.roundId === undefined ? hand : cleared(hand)), roundId },
+  breakWait: (hand) => cleared(hand),
+
+  seatSummary: withSeats,
+  downgradeToStander: (hand, { seatSummary }) => withSeats(hand, seatSummary),
+
+  buttonSelected: (hand, { buttonSeat }) => (buttonSeat >= 0 ? { ...hand, buttonSeat: Number(buttonSeat) } : hand),
+
+  stateChange(before, { newState: state, previousControl, currentPots, rejoin }) {
+    if (state === 'RESET') return { ...cleared(before), state };
+    if (state === 'JOIN') return { ...cleared(before), buttonSeat: before.buttonSeat };
+    const isBack = isRejoin(rejoin);
+    if (state === before.state && !isBack) return before;
+    // Who comes back has just been told the bets of this betting round; for all others those of the last one end here.
+    const hand = afterMove({ ...before, turn: undefined, state: isBack ? state : before.state }, previousControl);
+    const keepsBets = state !== 'SHOWDOWN' && (isBack || state === 'PRE_FLOP');
+    const seats = hand.seats.map((seat, seatId) => ({
+      ...seat,
+      bet: keepsBets ? seat.bet : 0,
+      move: isBack && seatId === Number(previousControl?.seatId) ? seat.move : undefined,
+    }));
+    const pots = isBack && state === 'SHOWDOWN' ? [] : (currentPots ?? []);
+    return { ...hand, state, seats, pots, totalPool: poolOf(pots, seats) };
+  },
+
+  deal(hand, { seatId, cards, scores, type }) {
+    const isOwn = sameId(hand.seats[seatId]?.uid, hand.viewer);
+    const next = withDeal(hand, hand.seats[seatId]?.isFold ? undefined : cards?.length);
+    return isOwn && cards?.length && !hand.isOver ? withSeat(next, seatId, { tiles: { cards, scores, type } }) : next;
+  },
+  dealOthers: (hand) => withDeal(hand),
+
+  pollPlayer(before, turn) {
+    const hand = afterMove(before, turn.previousControl);
+    return { ...hand, turn, totalPool: turn.totalPool ?? hand.totalPool };
+  },
+
+  revealPrivateCards: (hand, { players }) =>
+    players.reduce<Hand>(
+      (all, { seatId, privateCards: cards, isFold, scores, type }) =>
+        cards?.length && !isFold && all.seats[seatId]?.isPlaying
+          ? withSeat(all, seatId, { tiles: { cards, scores, type } })
+          : all,
+      { ...hand, isRevealed: true, turn: undefined },
+    ),
+
+  refund(hand, { refund }) {
+    const seat = refund && hand.seats[refund.seatId];
+    if (!refund || !seat?.isPlaying || hand.isOver) return hand;
+    // What has gone to the pot doesn't come back to the felt.
+    const bet = Math.min(seat.bet, roundTo(refund.stake - refund.refundAmount, 2));
+    const next = withSeat(hand, refund.seatId, { bet, isAllIn: false });
+    return { ...next, totalPool: poolOf(next.pots, next.seats) };
+  },
+
+  result(hand, { players }) {
+    const seats = hand.seats.map((before, seatId) => {
+      const seat = { ...before, bet: 0, move: undefined };
+      const player = players.find((each) => Number(each.seatId) === seatId);
+      // Who left in the meantime has his chips, but is no longer here to be seen.
+      if (!player || !sameId(player.uid, seat.uid)) return seat;
+      const { cards, scores, type, winAfterFee: win } = player;
+      return { ...seat, ...(cards?.length && { tiles: { cards, scores, type } }), win, isAllIn: false };
+    });
+    return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, isOver: true };
+  },
+} satisfies After;
+
+/** Of a move of the betting round before only a fold still counts. */
+export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
+  if (!move || !hand.seats[move.seatId]?.isPlaying || hand.isOver) return hand;
+  if (move.state === hand.state) return withMove(hand, move);
+  return move.effectiveCommand === 'fold' ? withSeat(hand, move.seatId, { isFold: true }) : hand;
+}
+
+/** Who is not told his tiles knows by the state how many there are. */
+function withDeal(hand: Hand, tiles = hand.state === 'PRE_FLOP' ? 3 : 4): Hand {
+  return { ...hand, dealt: Math.max(hand.dealt, tiles) < 4 ? 3 : 4 };
+}
+
+/** All that can be won: what nobody has answered lies in no pot. */
+function poolOf(pots: readonly Pot[], seats: readonly HandSeat[]): Amount {
+  const amounts = [...shownPots(pots).map((index) => pots[index]?.pot ?? 0), ...seats.map(({ bet }) => bet)];
+  return roundTo(
+    amounts.reduce((sum, amount) => sum + amount, 0),
+    2,
+  );
+}
+
+/** The players and their chips; nothing else of a hand that is over. */
+function cleared({ viewer, roundId, seats }: Hand): Hand {
+  const players = seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
+  return { ...newHand(0, viewer), roundId, seats: players };
+}
+
+function withSeats(hand: Hand, entries: Seats): Hand {
+  const isShowDown = hand.state === 'SHOWDOWN';
+  const seats = hand.seats.map((before, seatId): HandSeat => {
+    const entry = entries[seatId];
+    if (!entry) return freeSeat;
+    const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
+    return {
+      ...seat,
+      uid: entry.uid,
+      isPlaying: entry.status === 'playing',
+      isFold: Number(entry.isFold) > 0,
+      isAllIn: Number(entry.isAllIn) > 0 && !hand.isOver,
+      bet: isShowDown ? 0 : Number(entry.amount) || 0,
+    };
+  });
+  return { ...hand, seats };
+}

@@ -1,0 +1,28 @@
+import { $app } from '../../app/app';
+import { type HoldemLayout, phoneHoldem, tabletHoldem } from '../../ingame/Config/holdemLayout';
+
+/** Tiles are taller than cards, and there is no board: the buttons stand higher than at hold'em, the pots lower. */
+const phone: HoldemLayout = {
+  ...phoneHoldem,
+  raisePotButtonPosition2: phoneHoldem.raisePotButtonPosition,
+  betBtns: { ...phoneHoldem.betBtns, posY: 1290 },
+  raiseSlider: { ...phoneHoldem.raiseSlider, btnConfirmPosY: 1505, uiStagePosY: 592, raiseRoundFillPosY: 1508 },
+  raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1305, raiseFrmScale: 1 },
+  pots: { ...phoneHoldem.pots, currentPotPosY: 420, potPosY: 680 },
+  betLift: { watching: 126, ahead: 342, ownTurn: 502 },
+  vxkRabbitIcon: { x: 680, y: 1580, scale: 1 },
+};
+
+const tablet: HoldemLayout = {
+  ...tabletHoldem,
+  raisePotButtonPosition2: tabletHoldem.raisePotButtonPosition,
+  betBtns: { ...tabletHoldem.betBtns, posY: 1800 },
+  raiseSlider: { ...tabletHoldem.raiseSlider, btnConfirmPosY: 2090, uiStagePosY: 690, raiseRoundFillPosY: 2095 },
+  raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },
+  pots: { ...tabletHoldem.pots, currentPotPosY: 570, potPosY: 950 },
+  betLift: { watching: 126, ahead: 350, ownTurn: 502 },
+  vxkRabbitIcon: { x: 1280, y: 2160, scale: 1.5 },
+};
+
+/** Where the chips and buttons of domino qq stand on the canvas in use. */
+export const dominoQQLayout = () => ($app.isIpad ? tablet : phone);

@@ -1,0 +1,52 @@
+import { $app } from '../../app/app';
+import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { type HandLook, type HandPlace, inRow } from '../../ingame/table/handLook';
+import type { TileId } from '../../wire/basics';
+import { TILE, TileView } from './TileView';
+
+interface Sizes {
+  /** The own hand, by device: phone, tablet. */
+  own: [Omit<HandPlace, 'spots'>, Omit<HandPlace, 'spots'>];
+  /** Those of others lie over their photos, and end here; in a quadrant they are larger, so that pips can be counted. */
+  others: { foot: number; scale: number; collapsedScale: number };
+}
+
+const GAP = { tiles: 8, pairs: 22 };
+const PITCH = TILE.width + GAP.tiles;
+/** From the middle of a seat at the side to the edge of the canvas. */
+const ROOM = 102;
+
+function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
+  return {
+    make: (gameId) => new TileView(gameId),
+
+    place(count, isOwn, { position, collapsed }) {
+      const apart = count > 2 ? GAP.pairs / 2 : 0;
+      const spots = inRow(count, PITCH, TILE.height / 2).map(({ x, y }) => ({ x: x + Math.sign(x) * apart, y }));
+      if (isOwn) return { ...own[$app.isIpad], spots };
+      const scale = collapsed ? others.collapsedScale : others.scale;
+      const half = scale * ((count * PITCH) / 2 + apart);
+      return { x: inwards(position) * Math.max(0, half - ROOM), y: others.foot - scale * TILE.height, scale, spots };
+    },
+  };
+}
+
+const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
+
+/** Two tiles, above their score. */
+export const cemeLook = tileLook({
+  own: [
+    { y: -126, scale: 0.7, lift: -275 },
+    { y: -126, scale: 0.7, lift: -275 },
+  ],
+  others: { foot: 104, scale: 0.46, collapsedScale: 0.56 },
+});
+
+/** Two pairs. The own photo stands where the raise button does. */
+export const dominoQQLook = tileLook({
+  own: [
+    { y: -52, scale: 0.55, lift: -270 },
+    { y: -80, scale: 0.63, lift: -277 },
+  ],
+  others: { foot: 142, scale: 0.44, collapsedScale: 0.56 },
+});

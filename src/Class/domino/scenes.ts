@@ -1,0 +1,89 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import { GameType } from '../../ingame/Config/GameType';
+import { g } from '../../ingame/canvas/g';
+import { FRAME } from '../../ingame/TimeTween';
+import { throwCards } from '../../ingame/table/cardFlights';
+import type { Scene, Steps } from '../../ingame/table/scenes';
+import { cardStyle } from '../../ingame/table/styles';
+import { inTurn } from '../../ingame/table/turns/moves';
+import type { Refund } from '../../wire/holdem';
+import type { HandView } from './HandView';
+import type { Hand } from './hand';
+
+/** Three tiles fly to each player, from the dealer's left on; later the fourth. */
+export function deal(view: HandView, before: Hand, hand: Hand): Scene {
+  return async (steps) => {
+    const players = inTurn(hand).flatMap((seatId) => view.seatView(seatId) ?? []);
+    const one = hand.dealt === 4 ? g.texture(`misc-v${cardStyle(GameType.DominoQQ)}-1tile.png`) : undefined;
+    if (players.length) $app.playSound('domino-Deal');
+    await Promise.all(
+      players.map(async (seat, index) => {
+        seat.hold(3);
+        await steps.wait(1.2 * FRAME * index);
+        await throwCards(view.flying, steps, seat, undefined, one);
+        const { tiles } = hand.seats[seat.seatId] ?? {};
+        seat.hold(hand.dealt);
+        if (tiles) await seat.openTiles(steps, tiles, before.seats[seat.seatId]?.tiles);
+        else seat.showFrontCard(true);
+      }),
+    );
+    view.draw(hand);
+  };
+}
+
+/** Nobody can bet any more: the hands open. */
+export function openHands(view: HandView, before: Hand, hand: Hand): Scene {
+  return async (steps) => {
+    view.draw({ ...before, turn: undefined });
+    await steps.wait(0.25);
+    await openTiles(view, steps, before, hand);
+    view.draw(hand);
+  };
+}
+
+/** What nobody could call goes back. */
+export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
+  return async (steps) => {
+    await steps.wait(0.5);
+    await steps.join(view.betting.giveBack(refund));
+    view.pay(refund.seatId);
+    view.draw(hand);
+  };
+}
+
+/** The hands open and can be compared; then the pots go to those who haven't lost, and all see what it came to. */
+export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
+  return async (steps) => {
+    view.draw({ ...before, turn: undefined });
+    await openTiles(view, steps, before, hand);
+    // All of the result but the chips.
+    const seats = hand.seats.map((seat) => ({ ...seat, win: undefined }));
+    view.drawSeats({ ...hand, seats });
+    const isCompared = seats.filter(({ tiles, isFold }) => tiles && !isFold).length > 1;
+    await steps.wait(isCompared ? 1.5 : 0.4);
+
+    const winners = hand.seats.flatMap(({ win }, seatId) => (win !== undefined && win >= 0 ? [seatId] : []));
+    const pots = before.pots.map((pot) => {
+      const payers = winners.filter((seatId) => pot.fromSeatId?.includes(seatId));
+      return { ...pot, winnerSeatIds: payers.length ? payers : winners };
+    });
+    await steps.join(view.betting.payOut(pots, () => {}));
+    if (hand.seats.some(({ uid, win = 0 }) => win > 0 && sameId(uid, hand.viewer))) view.youWin.play();
+  };
+}
+
+/** Turns up the tiles that were hidden until now. */
+async function openTiles(view: HandView, steps: Steps, before: Hand, hand: Hand): Promise<void> {
+  const opening = inTurn(hand).flatMap((seatId) => {
+    const [was, tiles] = [before.seats[seatId]?.tiles, hand.seats[seatId]?.tiles];
+    return tiles && tiles.cards.length > (was?.cards.length ?? 0) ? [{ seatId, tiles, was }] : [];
+  });
+  if (opening.length) $app.playSound('domino-Reveal');
+  await Promise.all(
+    opening.map(async ({ seatId, tiles, was }, index) => {
+      await steps.wait(3 * FRAME * index);
+      await view.seatView(seatId)?.openTiles(steps, tiles, was);
+    }),
+  );
+}

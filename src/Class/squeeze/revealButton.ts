@@ -1,0 +1,15 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts/texts';
+import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
+import { g } from '../../ingame/canvas/g';
+
+/** For those who don't care to squeeze. */
+export function revealButton(confirm: () => void): Container {
+  const group = g.group();
+  new UIButton('reveal-normal.png', { name: 'reveal', parent: group, click: () => $app.playSound('menuTap'), confirm });
+  const label = group.addChild(g.text(translate('reveal', 'capitalize'), 30));
+  label.anchor.set(0.5);
+  label.y = 92;
+  return group;
+}

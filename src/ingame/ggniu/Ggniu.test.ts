@@ -1,0 +1,245 @@
+import { readFileSync } from 'node:fs';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { openTable, type Said, setStage } from '../table/harness';
+import { Ggniu } from './Ggniu';
+import { isSafePicture } from './parts';
+import { scoreRows } from './scores';
+
+/** What the picture search was asked. */
+const searches: string[] = [];
+
+beforeAll(() => {
+  setStage({ getHeadUrl: String });
+  Object.assign(BUILD_SETTINGS, { env: 'prod', gifApiUrl: 'https://gifs.test', gifApiKey: 'k' });
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (address.startsWith('part/')) return new Response(readFileSync(`public/${address}`, 'utf8'));
+    searches.push(address.replace(/ids=[^&]*/, 'ids'));
+    return Response.json({ data: [{ images: { fixed_width_small: { url: 'https://gifs.test/1.gif' } } }] });
+  });
+});
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const state = (newState: string): Said => ['stateChange', { newState }];
+const round = (roundId: number, bankerUid = 9): Said => [
+  'gameInfo',
+  { roundId, bankerUid, bankerCounter: 1, bankerRounds: 5, forcedBet: { minBid: 1000 } },
+];
+const betting = (maxBet = 300, showhand = 1500): Said[] => {
+  const limits = { normal: { minBet: 10, maxBet }, showhand: { minBet: 50, maxBet: showhand } };
+  return [state('PLACEBET'), ['placeBetStart', { betLimit: [{ uid: '100', ...limits }], countDownSeconds: 20 }]];
+};
+const ownBet: Said = ['placeBetConfirmed', { uid: 100, playerName: 'Me', amount: 100, betType: 'normal' }];
+const result = [
+  { uid: 100, card: 7, cardType: 'Niu 7', cardRate: 7, win: 700, winAfterFee: 679, bet: 100 },
+  { uid: 9, card: 0, cardType: 'Niu 1', cardRate: 1, win: -700, winAfterFee: -700, isBanker: 1 },
+];
+
+let tables = 400;
+
+async function sit({ bid = 1500, wallet = 2000, before = [] as Said[] } = {}) {
+  const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
+  const player = await openTable(Ggniu, 4, { tableId: ++tables, tableInfo });
+  const root = player.table.panel as HTMLElement;
+  document.body.append(root);
+  const players = [
+    { uid: 9, name: 'Anastasia', wallet: 5000, seated: true, bid },
+    { uid: '100', name: 'Me', wallet: String(wallet), seated: true },
+  ];
+  player.tell(['playerInfo', players], round(501, bid && 9), ...before, ['joinResult', { code: '00-04-000' }]);
+  await pass(0.1);
+  const find = (selector: string) => root.querySelector(selector) as HTMLInputElement;
+  return {
+    ...player,
+    find,
+    lines: () => [...root.querySelectorAll('.chatslist li')].map(({ textContent }) => textContent),
+    /** Its text, unless it is hidden. */
+    shown: (selector: string) => (find(selector).closest('[hidden]') ? undefined : find(selector).textContent),
+    enter(form: string, text: string) {
+      find(`${form} input`).value = text;
+      find(form).dispatchEvent(new Event('submit'));
+      return find(`${form} input`).value;
+    },
+  };
+}
+
+test('the welcome comes first, and what happened before it follows', async () => {
+  const { lines, table } = await sit({ before: betting() });
+  expect(lines()).toEqual([
+    `Welcome to GGNiu Room #${table.tableId} There are 2 players and Anastasia is the current banker. Please be friendly and good luck!`,
+    'Min Bet 10 / Min Banker Bid 1000 / Banker 5 Rounds. ',
+    expect.stringContaining('2-Suicide Mode: '),
+    'Round #501 starts. Place your bets!',
+  ]);
+});
+
+test('a bid is sent only within its bounds; who can’t outbid is offered chips', async () => {
+  const { tell, enter, sent, shown } = await sit({ bid: 0 });
+  tell(state('BIDBANKER'), ['bidBankerStart', { minNextBid: 1000, countDownSeconds: 15 }]);
+  expect(['5', '', '9000', '1500.7'].map((text) => enter('.place-bid-row', text))).toEqual([
+    '1000',
+    '1000',
+    '2000',
+    '1500',
+  ]);
+  expect(sent('gameControl')).toEqual([{ command: 'bidBanker', amount: 1500 }]);
+  const offers = [2000, 2001].map((minNextBid) => {
+    tell(['bidBankerConfirmed', { uid: 9, playerName: 'Anastasia', amount: 1900, minNextBid }]);
+    return shown('.bet-bid-tab');
+  });
+  expect(offers).toEqual(['Bid Banker', 'TOP-UP']);
+});
+
+test('a bet goes out once, can be cancelled, and is offered again when it is refused or void', async () => {
+  const { tell, find, sent, shown, lines } = await sit({ before: betting() });
+  for (const _ of [1, 2]) find('.max-btn').click();
+  expect(sent('gameControl')).toEqual([{ command: 'placeBet', amount: 300, betType: 'normal' }]);
+  const offers = [shown('.bet-bid-tab')];
+  const events: Said[] = [
+    ['gameControlError', {}],
+    ownBet,
+    state('REPEAT'),
+    ['playerLeft', { uid: 9 }],
+    state('CONSOLIDATE'),
+  ];
+  for (const event of events) {
+    tell(event);
+    offers.push(shown('.bet-bid-tab'));
+  }
+  expect(offers).toEqual([undefined, 'Place Bet', 'Cancel Bet', 'Cancel Bet', 'Place Bet', undefined]);
+  expect(lines()).toContain('Banker Anastasia left, all bets are canceled.');
+});
+
+test.each([
+  [1500, '50', undefined],
+  [40, undefined, '50'],
+])('without the chips for a normal bet, and a showhand up to %i', async (showhand, least, needed) => {
+  const { find, shown } = await sit({ before: betting(2, showhand) });
+  find('.bet-bid-tab').click();
+  expect([shown('.min-btn .min-bet'), shown('.min-bet-amount')]).toEqual([least, needed]);
+});
+
+test('a countdown calls the last seconds, unless another one takes its place', async () => {
+  const { tell, lines, shown } = await sit({ before: betting() });
+  tell(['result', {}]);
+  await pass(15);
+  expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '0:05']);
+  tell(['acceptBetStart', { leftSeconds: 90 }]);
+  await pass(10);
+  expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '1:20']);
+});
+
+test('a bettor sees his card, the show-down and the scorecard, once in each round', async () => {
+  const { tell, shown, find, lines } = await sit({ before: [...betting(), ownBet] });
+  const up = () =>
+    ['.scratch-card-content', '.showdown-div-container', '.scorecard'].filter((layer) => !find(layer).hidden);
+  const card: Said = ['scratchCard', { card: 7, countDownSeconds: 15 }];
+  tell(card, card);
+  expect([up(), lines().filter((line) => line === 'Scratch your card!').length]).toEqual([
+    ['.scratch-card-content'],
+    1,
+  ]);
+  tell(['settle', { result, countDownSeconds: 20 }]);
+  await pass(5);
+  expect([up(), shown('.showWinLoseAmount')]).toEqual([['.showdown-div-container'], '+679']);
+  await pass(4);
+  expect([up(), find('.my-row .player-card').alt]).toEqual([['.scorecard'], '007']);
+
+  // Too short for the twelfth second.
+  tell(round(502), ['settle', { result, countDownSeconds: 8 }]);
+  await pass(2);
+  expect(up()).toEqual(['.showdown-div-container']);
+  await pass(7);
+  expect(up()).toEqual([]);
+});
+
+test('the banker answers the bets, and his refusal of a top-up reaches the server', async () => {
+  const refusal = { command: 'topUpBanker', decline: true } as const;
+  const dialog = vi.fn(async () => refusal);
+  $app.gameTableFunc.bankerBuyIn = dialog;
+  const { tell, find, sent, shown } = await sit({ bid: 0 });
+  const players = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'showhand' }];
+  tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), ['acceptBetStart', { betInfo: { players } }]);
+  expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
+  find('.acceptBet').click();
+  tell(['bankerShouldBuyIn', { uid: 100, min: 109.5, max: 999.5, bid: 890, countDownSeconds: 20 }]);
+  await pass(0);
+  expect(dialog).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ minChips: 110, maxChips: 999 }), 20);
+  expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, refusal]);
+});
+
+test('the live score opens when its figures come', async () => {
+  const open = vi.fn();
+  $app.gameTableFunc.showLiveScore = open;
+  const { tell, find, sent } = await sit();
+  find('.live-icon').click();
+  tell(['spectatorInfo', {}], ['spectatorInfo', {}]);
+  expect([sent('gameControl'), open.mock.calls.length]).toEqual([[{ command: 'getSpectators' }], 1]);
+});
+
+test('chat is text, under the name of its sender; blanks are not sent', async () => {
+  const { tell, lines, enter, sent, find } = await sit();
+  for (const text of ['  ', 'hi']) enter('.chat-row', text);
+  tell(['bankerSelected', { uid: 9, bid: 1 }], ['chatText', { uid: 9, text: '<img src=x>' }]);
+  tell(['chatText', { uid: 5, text: 'Who?' }], ['chatImage', { uid: 9, url: 'http://spy.test/a.gif' }]);
+  expect(lines().slice(-2)).toEqual(['Anastasia\u00a0(Banker)<img src=x>', 'NoNameWho?']);
+  expect([find('.talk-bubble img'), sent('chatText')]).toEqual([null, ['hi']]);
+});
+
+test.each([
+  ['https://a.test/1.gif', 'prod', true],
+  ['http://a.test/1.gif', 'prod', false],
+  ['http://a.test/1.gif', 'loc', true],
+  ['/mem/logout.php', 'loc', false],
+  ['data:image/gif,https://', 'loc', false],
+])('a picture at %s with %s', (address, env, isSafe) => {
+  vi.stubGlobal('BUILD_SETTINGS', { ...BUILD_SETTINGS, env });
+  expect(isSafePicture(address)).toBe(isSafe);
+});
+
+test('the picture search waits for the word, turns pages, and begins each word anew', async () => {
+  const { find, sent } = await sit();
+  const type = async (text: string, seconds: number) => {
+    find('.search-container input').value = text;
+    find('.search-container input').dispatchEvent(new Event('input'));
+    await pass(seconds);
+  };
+  find('.bottom-bar-gif').click();
+  await type('c', 0.3);
+  await type('c&t', 0.6);
+  find('.paginationNext').click();
+  await pass(0.1);
+  await type('dog', 0.6);
+  expect(
+    searches.map((address) => address.replace('https://gifs.test/v1/', '').replace('&api_key=k&lang=zh-TW', '')),
+  ).toEqual([
+    'gifs?ids&limit=20',
+    'gifs/search?q=c%26t&limit=12&offset=0',
+    'gifs/search?q=c%26t&limit=12&offset=12',
+    'gifs/search?q=dog&limit=12&offset=0',
+  ]);
+  find('.gif-container button').click();
+  expect(sent('chatImage')).toEqual(['https://gifs.test/1.gif']);
+});
+
+test('two panels share no id; without a key there is no picture button', async () => {
+  BUILD_SETTINGS.gifApiKey = '';
+  const [{ shown }] = [await sit(), await sit()];
+  const ids = [...document.querySelectorAll('[id]')].map(({ id }) => id);
+  expect([new Set(ids).size, shown('.bottom-bar-gif')]).toEqual([ids.length, undefined]);
+});
+
+test('the scorecard: the banker without his fee, the player, then the best cards', () => {
+  const entry = (uid: number, cardRate: number, card: number, more = {}) => {
+    return { uid, cardRate, card, cardType: '', win: 0, winAfterFee: 500, ...more };
+  };
+  const entries = [entry(1, 7, 106), entry(2, 7, 700), entry(3, 9, 9, { bankerBidFee: -5 }), entry(100, 1, 1)];
+  const rows = scoreRows([...entries, entry(9, 2, 2, { isBanker: 1, bankerBidFee: 50 })], 100);
+  expect(rows.map(({ uid, score }) => `${uid}: ${score}`)).toEqual([
+    '9: 450',
+    '100: 500',
+    '3: 500',
+    '2: 500',
+    '1: 500',
+  ]);
+});

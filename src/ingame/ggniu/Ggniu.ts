@@ -1,0 +1,214 @@
+import { $app } from '../../app/app';
+import type { Stop } from '../../app/contracts/table';
+import { countDown } from '../../app/countDown';
+import { hideDlgCommon } from '../../app/dialogs/dialogs';
+import { showProgress } from '../../app/dialogs/progress';
+import { sameId } from '../../app/ids';
+import { initialPage } from '../../app/pages/fragments';
+import type { Values } from '../../app/texts/texts';
+import type { Amount, Id, SeatId } from '../../wire/basics';
+import type { BetRanges, CountDown, GgniuActions, GgniuCommand, GgniuEvents, GgniuGameInfo } from '../../wire/ggniu';
+import type { SeatAssigned } from '../../wire/peerTable';
+import type { Send } from '../table/connection';
+import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
+import { GameTable } from '../table/GameTable';
+import type { Situation } from './choices';
+import { ggniuEvents } from './events';
+import { type MessageKey, messageText } from './narration';
+import { Panel } from './Panel';
+import { getPlayerRow, type PlayerRow, type Players, updatePlayers } from './players';
+
+/** After a reconnection these are told again, and count no more. */
+const ONCE: (keyof GgniuEvents)[] = [
+  'bankerSelected',
+  'acceptBetStart',
+  'acceptBetConfirmed',
+  'rejectBetConfirmed',
+  'acceptBetEnd',
+  'bankerScratchCard',
+  'scratchCard',
+  'settle',
+  'result',
+];
+
+/** Nobody waits longer for the live score (ms). */
+const PATIENCE = 5000;
+
+/** A banker game around a chat. It is a page over the canvas, and its players have no places: all ask for seat 0. */
+export class Ggniu extends GameTable implements Situation {
+  declare readonly send: Send<GgniuActions>;
+  declare gameInfo?: GgniuGameInfo | undefined;
+  panel?: HTMLElement;
+  players: Players = [];
+  minNextBid: Amount = 0;
+  betLimit?: Partial<BetRanges> | undefined;
+  bankerSelected?: { uid: Id } | undefined;
+  isWaiting = false;
+  /** Ends with the round. */
+  round = this.scope.child();
+  private view?: Panel;
+  private stopCountDown: Stop = () => {};
+  /** Set while the live score waits for its figures. */
+  private stopAsking?: Stop | undefined;
+
+  get own(): PlayerRow | undefined {
+    return getPlayerRow(this.players, this.selfUid);
+  }
+
+  async ini(): Promise<void> {
+    const page = await initialPage('ggniu', 'part/ggniu.html');
+    if (this.isDestroyed) return;
+    if (!page) return this.close();
+    this.view = new Panel(this, page);
+    this.panel = this.view.root;
+    this.view.draw();
+    this.scope.add(followClubCredit(this));
+    this.joinTable();
+  }
+
+  protected override register(): void {
+    super.register();
+    if (!this.view) return;
+    this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
+    const events = ggniuEvents(this, this.view);
+    this.connection.listen<GgniuEvents>(events);
+    // Whatever an event has changed shows after it.
+    const changing = [...Object.keys(events), 'gameInfo', 'seatAssigned', 'downgradeToStander'];
+    this.connection.listen(Object.fromEntries(changing.map((event) => [event, () => this.view?.draw()])));
+  }
+
+  updatePlayers(entries: readonly PlayerRow[]): void {
+    this.players = updatePlayers(this.players, entries);
+  }
+
+  setMessage(key: MessageKey, values?: Values): void {
+    this.view?.chat.narrate(messageText(key, values));
+  }
+
+  /** Takes the place of the one that runs, with all that that one had still to do. `marks`: by the seconds left. */
+  setCountDown({ countDownSeconds, leftSeconds }: CountDown, marks: Record<number, () => void> = {}): void {
+    const seconds = Number(countDownSeconds) || Number(leftSeconds);
+    if (!(seconds > 0)) return;
+    let before = seconds;
+    this.stopCountDown();
+    this.stopCountDown = countDown(this.scope, seconds, (left) => {
+      this.view?.setTxtCountDown(Math.max(0, left));
+      // A busy device may skip a second.
+      for (; before > Math.max(0, left); before--) marks[before - 1]?.();
+      if (before < seconds && left <= 0) this.stopCountDown();
+    });
+  }
+
+  /* ---------- What the player wants ---------- */
+
+  order(command: GgniuCommand): boolean {
+    return this.send('gameControl', command);
+  }
+
+  /** Until the server has answered, he is offered nothing else. */
+  orderAndWait(command: GgniuCommand): void {
+    if (this.isWaiting) return;
+    this.isWaiting = this.order(command);
+    this.view?.draw();
+  }
+
+  async buyChips(): Promise<void> {
+    const request = await $app.gameTableFunc[this.seated ? 'reBuyin' : 'buyIn'](this, 0);
+    if (request) this.takeSeatEx(request);
+  }
+
+  /** From his own chips at the table to the bank, or he gives it up. */
+  async topUpBanker({ min, max, countDownSeconds }: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void> {
+    const { tbExCode = '' } = this.token;
+    const limits = {
+      ...{
+        minChips: Math.ceil(min),
+        maxChips: Math.floor(max),
+        balance: Math.floor(max),
+        units: this.tableInfo.minBet || 1,
+      },
+      // No money is changed, and none is taxed.
+      ...{ tbExCode, userExCode: tbExCode, tbExRate: 1, userExRate: 1, exRate: 1, buyInTaxRate: 0, token: '' },
+      ...({ leaveAmount: 0, isAutoWithdraw: 0, autoWithdrawAmount: 0, isRandomSeat: 0 } as const),
+    };
+    const answer = await $app.gameTableFunc.bankerBuyIn(this, limits, Number(countDownSeconds));
+    if (answer && !this.isDestroyed) this.order(answer);
+  }
+
+  say(event: 'chatText' | 'chatImage', content: string): void {
+    if (this.seated && this.send(event, content)) $app.playSound('shwoop');
+  }
+
+  showLiveScore(): void {
+    if (this.spectatorInfo) $app.gameTableFunc.showLiveScore(this);
+    if (this.spectatorInfo || this.stopAsking || !this.order({ command: 'getSpectators' })) return;
+    showProgress(true);
+    const asking = this.scope.child();
+    asking.after(PATIENCE, asking.close);
+    asking.add(() => {
+      showProgress(false);
+      this.stopAsking = undefined;
+    });
+    this.stopAsking = asking.close;
+  }
+
+  gotSpectators(): void {
+    if (!this.stopAsking) return;
+    this.stopAsking();
+    this.showLiveScore();
+  }
+
+  /** Forgets the round, and has the server tell it again. */
+  sync(): void {
+    this.gameInfo = undefined;
+    this.setSelfSeat(undefined);
+    this.reset();
+    this.order({ command: 'sync' });
+  }
+
+  /* ---------- What the common events come to ---------- */
+
+  override reset(): void {
+    this.round.close();
+    this.round = this.scope.child();
+    this.view?.scratchCard.hide();
+    this.view?.showDown.hide();
+    this.view?.banker.hideBetSummary();
+  }
+
+  override afterGameInfo({ bankerUid }: GgniuGameInfo): void {
+    if (Number(bankerUid)) return;
+    this.bankerSelected = undefined;
+    this.view?.setBidder();
+  }
+
+  /** Who sits is told by "playerInfo". */
+  override setUsers(): void {}
+
+  override setSelfSeat(seatId: SeatId | undefined): void {
+    super.setSelfSeat(seatId === undefined ? undefined : 0);
+  }
+
+  override afterSeatAssigned({ seatInfo }: SeatAssigned): void {
+    const own = seatInfo?.find((seat) => sameId(seat?.uid, this.selfUid));
+    const { playerName: name, playerHead: head } = (own ?? {}) as { playerName?: string; playerHead?: string };
+    if (own) this.updatePlayers([{ uid: this.selfUid, ...(name && { name }), ...(head && { head }) }]);
+  }
+
+  override afterDowngradeToStander({ uid }: { uid: Id }): void {
+    this.updatePlayers([{ uid, bid: 0, bet: 0, seated: false }]);
+    if (sameId(uid, this.bankerSelected?.uid)) this.bankerSelected = undefined;
+    if (!sameId(uid, this.selfUid)) return;
+    void hideDlgCommon();
+    this.view?.banker.hideBetSummary();
+  }
+
+  override setCollapsed(collapsed: boolean): void {
+    this.view?.setCollapsed(collapsed);
+    showClubCredit(this);
+  }
+
+  override setClubCredit(): void {
+    void $app.clubInfo.getMyClubInfoApi();
+  }
+}

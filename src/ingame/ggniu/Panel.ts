@@ -1,0 +1,225 @@
+import { $app } from '../../app/app';
+import { trimText } from '../../app/helpers';
+import { sameId } from '../../app/ids';
+import { make, write } from '../../app/pages/elements';
+import { format_date, secToTime } from '../../app/texts/dates';
+import { myRound } from '../../app/texts/numbers';
+import { localize, translate } from '../../app/texts/texts';
+import type { GgniuEvents } from '../../wire/ggniu';
+import { BankerLayers } from './BankerLayers';
+import { BetSlide } from './BetSlide';
+import { Chat } from './Chat';
+import { type Action, actionOf, entered, isBanker } from './choices';
+import type { Ggniu } from './Ggniu';
+import { hasPictureSearch, PictureBox } from './PictureBox';
+import { amountText, chips, find, photo, writeSlots } from './parts';
+import { bankerOf, getPlayerRow, type PlayerRow } from './players';
+import { ScratchCard } from './ScratchCard';
+import { ShowDown } from './ShowDown';
+import { Slides } from './Slides';
+import './panel.css';
+import './layers.css';
+
+const LABELS: Record<Action, () => string> = {
+  'buy-in': () => 'BUY-IN',
+  'top-up': () => 'TOP-UP',
+  bid: () => translate('bid banker', 'capitalize'),
+  bet: () => translate('place bet', 'capitalize'),
+  'cancel-bet': () => translate('cancel bet', 'capitalize'),
+};
+
+/** From here on the clock hurries (s). */
+const HURRY = 5;
+
+const nameOf = ({ name }: PlayerRow) => trimText(name || 'Noname', 8);
+
+/** The whole screen of one table: its bars, its chat, and all that comes up over the chat. */
+export class Panel {
+  readonly root: HTMLElement;
+  readonly chat: Chat;
+  readonly slides: Slides;
+  readonly banker: BankerLayers;
+  readonly scratchCard: ScratchCard;
+  readonly showDown: ShowDown;
+  private readonly betSlide: BetSlide;
+  private readonly bidInput: HTMLInputElement;
+
+  constructor(
+    private readonly table: Ggniu,
+    page: HTMLElement,
+  ) {
+    const { scope, tableId } = table;
+    const root = make('div', 'fq-ggniu-main-container darkTheme', page.cloneNode(true));
+    // Several panels may be open.
+    for (const part of root.querySelectorAll('[id]')) part.id += `-${tableId}`;
+    root.id = `game-table-${tableId}`;
+    localize(root);
+    scope.add(() => root.remove());
+    this.root = root;
+    this.chat = new Chat(root, scope);
+    this.slides = new Slides(root);
+    this.banker = new BankerLayers(root, scope, (command) => table.order({ command }));
+    this.scratchCard = new ScratchCard(root);
+    this.showDown = new ShowDown(root, scope);
+    this.betSlide = new BetSlide(this.slides.of('bet'), {
+      placeBet: (amount, betType) => table.orderAndWait({ command: 'placeBet', amount, betType }),
+      topUp: () => {
+        this.slides.close('bet');
+        void table.buyChips();
+      },
+    });
+    this.bidInput = find(root, '.place-bid-row input');
+    this.wireBars();
+    this.wireChat();
+    this.setBidder();
+  }
+
+  private wireBars(): void {
+    const { table, root } = this;
+    const { gameTableFunc } = $app;
+    const taps = {
+      '.hamburger-content': () => gameTableFunc.showGameMenu(table),
+      '.history-icon': () => gameTableFunc.showHandDetail(table),
+      '.live-icon': () => table.showLiveScore(),
+      '.minimize-container': () => $app.switchAllTable(),
+      '.enlarge-screen': () => $app.switchTable(table.idx),
+      '.info-tab': () => this.slides.toggle('info'),
+      '.bet-bid-tab': () => this.act(),
+    };
+    for (const [selector, tap] of Object.entries(taps)) find(root, selector).onclick = tap;
+    find(root, '.place-bid-row').onsubmit = (event) => {
+      event.preventDefault();
+      $app.playSound('menuTap');
+      const { amount, isValid } = entered(this.bidInput.value, { min: table.minNextBid, max: table.own?.wallet ?? 0 });
+      this.bidInput.value = String(amount);
+      if (isValid && table.order({ command: 'bidBanker', amount })) this.slides.close('bid');
+    };
+  }
+
+  private wireChat(): void {
+    const { table, root } = this;
+    const input = find<HTMLInputElement>(root, '.bottom-bar-chat');
+    find(root, '.chat-row').onsubmit = (event) => {
+      event.preventDefault();
+      $app.playSound('menuTap');
+      if (input.value.trim()) table.say('chatText', input.value);
+      input.value = '';
+      input.blur();
+    };
+    const box = new PictureBox(this.slides.of('gif'), table.scope, (url) => {
+      table.say('chatImage', url);
+      this.slides.close('gif');
+    });
+    const button = find(root, '.bottom-bar-gif');
+    button.hidden = !hasPictureSearch();
+    button.onclick = () => {
+      box.show();
+      this.slides.toggle('gif');
+    };
+  }
+
+  private act(): void {
+    const action = actionOf(this.table);
+    if (action === 'bid' || action === 'bet') this.slides.toggle(action);
+    else $app.playSound('menuTap');
+    if (action === 'cancel-bet') this.table.orderAndWait({ command: 'cancelBet' });
+    else if (action === 'buy-in' || action === 'top-up') void this.table.buyChips();
+  }
+
+  /** Shows the table as it is now. */
+  draw(): void {
+    const { table, root } = this;
+    const action = actionOf(table);
+    const tab = find(root, '.bet-bid-tab');
+    tab.hidden = !action || !table.joined;
+    tab.dataset.action = action;
+    if (action) write(tab, LABELS[action]());
+    for (const slide of ['bid', 'bet'] as const) if (action !== slide) this.slides.close(slide);
+    if (action === 'bet') this.betSlide.offer(table.betLimit);
+    for (const part of root.querySelectorAll<HTMLInputElement>('.bottom-bar-chat, .bottom-bar-gif')) {
+      part.disabled = !table.seated;
+    }
+    if (!table.seated) this.scratchCard.hide();
+    this.setTableInfo();
+    this.setPlayerInfo();
+  }
+
+  private setTableInfo(): void {
+    const { tableId, modeName = '', tableInfo, gameInfo } = this.table;
+    const { minBet = 0, betMode = 1 } = tableInfo;
+    writeSlots(find(this.root, '.table-details'), { 'min-bet': amountText(minBet) });
+    writeSlots(this.root, {
+      'table-id': tableId,
+      'game-mode': modeName,
+      factor: betMode,
+      'normal-bet-min-balance': amountText(minBet * betMode),
+      'min-bid': amountText(gameInfo?.forcedBet?.minBid),
+      'round-id': gameInfo?.roundId ?? '-',
+      'start-time': gameInfo?.startTime ? format_date(gameInfo.startTime, 'DD/MM/YY') : '-',
+      bankerCounter: gameInfo?.bankerCounter ?? 0,
+      bankerRounds: gameInfo?.bankerRounds ?? 0,
+    });
+  }
+
+  private setPlayerInfo(): void {
+    const { root, table } = this;
+    const { own, players, seated } = table;
+    const banker = bankerOf(players);
+    writeSlots(root, {
+      'me-details-name': own ? nameOf(own) : '',
+      'me-details-chips': seated ? amountText(own?.wallet) : translate('spectator', 'capitalize'),
+      showBalance: own ? amountText(own.wallet) : '',
+      'banker-name': banker ? nameOf(banker) : 'No Banker',
+      'banker-chips': banker ? amountText(Math.floor(banker.bid ?? 0)) : '-',
+    });
+    photo(own?.head, find(root, '.me-info-div img'));
+    photo(banker?.head, find(root, '.banker-info-content img'));
+    find(root, '.sides').classList.toggle('bidding', table.status === 'BIDBANKER' && !banker);
+    find(root, '.banker-badge-img').hidden = !isBanker(table);
+
+    const seats = players.filter((row) => row.seated).sort((a, b) => Number(b === own) - Number(a === own));
+    const items = seats.map((row) => {
+      const wallet = make('small', '', amountText(myRound(row.wallet ?? 0)));
+      const item = make('li', row === banker ? 'banker' : '', photo(row.head), make('b', '', nameOf(row)), wallet);
+      if (row.bet) item.append(chips(row.bet, row.betType));
+      item.setAttribute('uid', String(row.uid));
+      return item;
+    });
+    find(root, '.player-list').replaceChildren(...items);
+    writeSlots(root, { 'player-count': items.length });
+  }
+
+  /** The highest bid so far; none: the auction begins at the least. */
+  setBidder(bid?: GgniuEvents['bidBankerConfirmed'][0]): void {
+    const { players, gameInfo, selfUid } = this.table;
+    for (const box of this.root.querySelectorAll('.highest-bidder-content')) {
+      photo(getPlayerRow(players, bid?.uid)?.head, find(box, 'img'));
+      box.classList.toggle('own', sameId(bid?.uid, selfUid));
+    }
+    writeSlots(this.root, {
+      'hbidder-name': bid?.playerName ?? 'No Bidder',
+      'hbidder-amount': bid ? amountText(bid.amount) : '-',
+    });
+    this.offerBid(bid?.minNextBid ?? gameInfo?.forcedBet?.minBid ?? 0);
+  }
+
+  /** What the player is typing is not changed under his fingers. */
+  offerBid(least: number): void {
+    if (document.activeElement !== this.bidInput) this.bidInput.value = String(least);
+  }
+
+  setTxtCountDown(seconds: number): void {
+    const clock = find(this.root, '.countdown-second');
+    write(clock, secToTime(seconds, '0:00'));
+    clock.classList.toggle('hurry', seconds > 0 && seconds <= HURRY);
+  }
+
+  setCollapsed(collapsed: boolean): void {
+    find(this.root, '.enlarge-screen').hidden = !collapsed;
+    find(this.root, '.minimize-container').hidden = collapsed;
+    this.root.classList.toggle('upperQuadrant', collapsed && this.table.idx < 2);
+    this.root.classList.toggle('lowerQuadrant', collapsed && this.table.idx >= 2);
+    // Lines that came while another table covered this one.
+    this.chat.scrollToEnd('instant');
+  }
+}

@@ -1,0 +1,126 @@
+import { $app } from '../../app/app';
+import type { Scope, Stop } from '../../app/contracts/table';
+import { make } from '../../app/pages/elements';
+import { find, isSafePicture } from './parts';
+
+/** What the box offers before anything is searched, as the search service knows them. */
+const DEFAULT_IDS =
+  'FlHsBSjHXgBMY,3ohjUTkAva7HXEkdt6,XpOnIoIDxsfTy,q3kPFmBl9E34c,5GoVLqeAOo6PK,6Q3M4BIK0lX44,L95W4wv8nnb9K,' +
+  '6jn8dLlQ6yZag,mQNcvtxus4cBW,xT77XWum9yH7zNkFW0,xT1XGVp95GDPgFYmUE,lXiRlbiuPYe3z2LVS';
+
+const PAGE = 12;
+
+/** A keyword is searched when it has stood for so long (ms). */
+const TYPING = 500;
+
+/** A finger that goes so far sideways (px) turns the page. */
+const SWIPE = 40;
+
+export const hasPictureSearch = () => Boolean(BUILD_SETTINGS.gifApiUrl && BUILD_SETTINGS.gifApiKey);
+
+/** The addresses of the pictures; none when the search has failed. */
+async function ask(path: string, query: Record<string, string>): Promise<string[]> {
+  const { gifApiUrl = '', gifApiKey = '' } = BUILD_SETTINGS;
+  const fields = new URLSearchParams({ ...query, api_key: gifApiKey, lang: 'zh-TW' });
+  try {
+    const reply = await fetch(`${gifApiUrl.replace(/\/$/, '')}${path}?${fields}`, { credentials: 'omit' });
+    const { data } = (await reply.json()) as { data: { images?: { fixed_width_small?: { url?: string } } }[] };
+    return data.map(({ images }) => images?.fixed_width_small?.url).filter(isSafePicture);
+  } catch {
+    return [];
+  }
+}
+
+/** Pictures to send to the chat, found by a word. */
+export class PictureBox {
+  private readonly input: HTMLInputElement;
+  private readonly grid: HTMLElement;
+  private readonly prev: HTMLElement;
+  private readonly next: HTMLElement;
+  private keyword = '';
+  private gifOffset = 0;
+  /** Only the answer to the last question counts. */
+  private asked = 0;
+  private stopTyping: Stop = () => {};
+  private isSwiped = false;
+
+  constructor(
+    slide: HTMLElement,
+    private readonly scope: Scope,
+    private readonly choose: (url: string) => void,
+  ) {
+    this.input = find(slide, 'input');
+    this.grid = find(slide, '.gif-container');
+    this.prev = find(slide, '.paginationPrev');
+    this.next = find(slide, '.paginationNext');
+    this.input.oninput = () => this.searchGif(TYPING);
+    this.prev.onclick = () => this.turnPage(-1);
+    this.next.onclick = () => this.turnPage(1);
+    let from = 0;
+    this.grid.onpointerdown = ({ clientX }) => {
+      from = clientX;
+    };
+    this.grid.onpointerup = ({ clientX }) => {
+      this.isSwiped = Math.abs(clientX - from) >= SWIPE;
+      if (this.isSwiped) this.turnPage(Math.sign(from - clientX));
+    };
+  }
+
+  /** The box opens. */
+  show(): void {
+    if (!this.grid.childElementCount) this.reset();
+  }
+
+  private reset(): void {
+    this.stopTyping();
+    this.keyword = this.input.value = '';
+    this.gifOffset = 0;
+    this.prev.hidden = this.next.hidden = true;
+    void this.fill(ask('/v1/gifs', { ids: DEFAULT_IDS, limit: '20' }), 0);
+  }
+
+  private turnPage(by: number): void {
+    $app.playSound('toggleSwitch');
+    this.input.blur();
+    this.searchGif(0, Math.max(0, this.gifOffset + by * PAGE));
+  }
+
+  private searchGif(wait: number, wanted = this.gifOffset): void {
+    const q = this.input.value.trim();
+    this.stopTyping();
+    if (!q) return;
+    this.stopTyping = this.scope.after(wait, () => {
+      const offset = q === this.keyword ? wanted : 0;
+      this.keyword = q;
+      this.next.hidden = false;
+      void this.fill(ask('/v1/gifs/search', { q, limit: String(PAGE), offset: String(offset) }), offset);
+    });
+  }
+
+  /** Without pictures the box stays as it is, on the page that it shows. */
+  private async fill(answer: Promise<string[]>, offset: number): Promise<void> {
+    const mine = ++this.asked;
+    const urls = await answer;
+    if (mine !== this.asked || !urls.length) return;
+    this.gifOffset = offset;
+    this.prev.hidden = offset === 0;
+    this.grid.replaceChildren(...urls.slice(0, PAGE).map((url, at) => this.cell(url, offset + at + 1)));
+  }
+
+  private cell(src: string, number: number): HTMLElement {
+    const picture = Object.assign(new Image(), {
+      alt: `GIF ${number}`,
+      draggable: false,
+      referrerPolicy: 'no-referrer',
+      src,
+    });
+    const cell = make('button', '', picture);
+    cell.onclick = () => {
+      if (this.isSwiped) return;
+      this.input.blur();
+      this.choose(src);
+      this.reset();
+    };
+    return cell;
+  }
+}

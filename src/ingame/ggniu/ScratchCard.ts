@@ -1,0 +1,104 @@
+import { $app } from '../../app/app';
+import { hideMe2, showMe2 } from '../../app/pages/motion';
+import { CARD, getCardImage, loadPicture } from './cardImage';
+import { find } from './parts';
+import { digitsOf } from './scores';
+
+/** Radius of the finger, on a cover of 300 × 150. */
+const BRUSH = 20;
+
+/** While the finger moves, its sound comes again after this time (ms). */
+const SCRATCHING = 350;
+
+/** The own card: it comes up at the edge, a tap turns it upright, and then its cover can be rubbed off. */
+export class ScratchCard {
+  private readonly area: HTMLElement;
+  private readonly viewport: HTMLElement;
+  private readonly canvas: HTMLCanvasElement;
+  private readonly revealBtn: HTMLElement;
+  private readonly cover = loadPicture('ggn-scratch-card');
+  /** Of the card that is up. */
+  private digits: string | undefined;
+  private finger: { x: number; y: number } | undefined;
+  private heardAt = 0;
+
+  constructor(panel: HTMLElement) {
+    this.area = find(panel, '.scratch-card-content');
+    this.viewport = find(panel, '.scratch_viewport');
+    this.canvas = find(this.viewport, 'canvas');
+    this.revealBtn = find(panel, '.scratch-card-reveal');
+    this.viewport.onclick = () => this.open();
+    this.revealBtn.onclick = () => this.reveal();
+    this.canvas.onpointerdown = (event) => {
+      this.finger = undefined;
+      this.rub(event);
+    };
+    this.canvas.onpointermove = (event) => this.rub(event);
+    this.canvas.onpointerleave = () => {
+      this.finger = undefined;
+    };
+  }
+
+  private get isOpen(): boolean {
+    return this.area.classList.contains('popup');
+  }
+
+  async show(card: number): Promise<void> {
+    const digits = digitsOf(card);
+    this.digits = digits;
+    this.area.classList.remove('popup', 'revealed');
+    this.revealBtn.hidden = true;
+    this.viewport.style.backgroundImage = '';
+    this.paintCover();
+    void showMe2(this.area, 'bounceInUp');
+    const [cover, number] = await Promise.all([this.cover, getCardImage(digits, 'blue', CARD.width, CARD.height)]);
+    if (this.digits !== digits) return;
+    if (!this.isOpen) this.paintCover(cover);
+    this.viewport.style.backgroundImage = `url(${number})`;
+  }
+
+  hide(): void {
+    this.digits = undefined;
+    void hideMe2(this.area, 'bounceOutDown');
+  }
+
+  private paintCover(picture?: HTMLImageElement): void {
+    const { width, height } = this.canvas;
+    const pen = this.canvas.getContext('2d');
+    if (!pen) return;
+    Object.assign(pen, { globalCompositeOperation: 'source-over', fillStyle: 'silver' });
+    pen.fillRect(0, 0, width, height);
+    if (picture) pen.drawImage(picture, 0, 0, width, height);
+  }
+
+  private open(): void {
+    if (this.isOpen) return;
+    this.area.classList.add('popup');
+    this.revealBtn.hidden = false;
+  }
+
+  private reveal(): void {
+    this.area.classList.add('revealed');
+    this.revealBtn.hidden = true;
+    this.canvas.setAttribute('aria-label', this.digits ?? '');
+  }
+
+  /** From where the finger was last: a quick one leaves no gaps. */
+  private rub({ buttons, clientX, clientY, timeStamp }: PointerEvent): void {
+    const pen = this.canvas.getContext('2d');
+    if (!pen || !this.isOpen || !(buttons & 1)) return;
+    const box = this.canvas.getBoundingClientRect();
+    const x = Math.floor(((clientX - box.left) * this.canvas.width) / box.width);
+    const y = Math.floor(((clientY - box.top) * this.canvas.height) / box.height);
+    Object.assign(pen, { globalCompositeOperation: 'destination-out', lineWidth: 2 * BRUSH, lineCap: 'round' });
+    pen.beginPath();
+    // A line without a length is not drawn everywhere.
+    pen.moveTo(this.finger?.x ?? x + 0.1, this.finger?.y ?? y);
+    pen.lineTo(x, y);
+    pen.stroke();
+    this.finger = { x, y };
+    if (timeStamp - this.heardAt < SCRATCHING || this.revealBtn.hidden) return;
+    this.heardAt = timeStamp;
+    $app.playSound('scratchingCard');
+  }
+}

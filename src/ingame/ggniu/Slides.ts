@@ -1,0 +1,40 @@
+import { $app } from '../../app/app';
+import { hideMe2, showMe2 } from '../../app/pages/motion';
+import { find } from './parts';
+
+const NAMES = ['info', 'bid', 'bet', 'gif'] as const;
+
+export type SlideName = (typeof NAMES)[number];
+
+/** The sheets that come up over the chat, one at a time. */
+export class Slides {
+  open: SlideName | undefined;
+
+  constructor(private readonly panel: HTMLElement) {
+    for (const beside of ['.overlay', '.info-slide-modal']) find(panel, beside).onclick = () => this.show(undefined);
+    panel.onkeydown = ({ key }) => key !== 'Escape' || this.show(undefined);
+  }
+
+  of(name: SlideName): HTMLElement {
+    return find(this.panel, `.${name}-slide-modal`);
+  }
+
+  toggle(name: SlideName): void {
+    this.show(this.open === name ? undefined : name);
+  }
+
+  close(name: SlideName): void {
+    if (this.open === name) this.show(undefined);
+  }
+
+  show(name: SlideName | undefined): void {
+    if (name === this.open) return;
+    this.open = name;
+    if (name) $app.playSound('slideMenu');
+    for (const each of NAMES)
+      void (each === name ? showMe2(this.of(each), 'slideInUp') : hideMe2(this.of(each), 'slideOutDown'));
+    find(this.panel, '.overlay').classList.toggle('open', name !== undefined);
+    find(this.panel, '.info-tab').classList.toggle('open', name === 'info');
+    find(this.panel, '.bottom-bar-gif').classList.toggle('open', name === 'gif');
+  }
+}

@@ -1,0 +1,175 @@
+import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
+import { checkNumCommas } from '../../app/texts/numbers';
+import type { Handlers, Id } from '../../wire/basics';
+import type { GgniuEvents } from '../../wire/ggniu';
+import type { ChatRecord, Sender } from './Chat';
+import { isBanker } from './choices';
+import type { Ggniu } from './Ggniu';
+import { welcomeLines } from './narration';
+import type { Panel } from './Panel';
+import { getPlayerRow, removePlayer, updatePlayers, withoutBets } from './players';
+import { scoreRows } from './scores';
+
+/** The two cards of the show-down give way to the scorecard when so many seconds are left. */
+const DUEL_ENDS = 12;
+
+/** From "settle" until the amount stands there (s). */
+const DUEL = 5;
+
+/** What the server tells of this game, besides what it tells at every table. */
+export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
+  const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
+  const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
+  const minBid = () => checkNumCommas(table.gameInfo?.forcedBet?.minBid);
+
+  function senderOf(uid: Id, name = rowOf(uid)?.name ?? 'NoName'): Sender {
+    return { name, head: rowOf(uid)?.head, isOwn: isOwn(uid) };
+  }
+
+  function chat({ uid, ...line }: ChatRecord & { uid: Id }): void {
+    const sender = senderOf(uid);
+    if (sameId(uid, table.bankerSelected?.uid)) sender.name += '\u00a0(Banker)';
+    view.chat.setChat(sender, line);
+  }
+
+  function left({ uid }: { uid: Id }): void {
+    const { bid, name = 'NoName' } = rowOf(uid) ?? {};
+    if (bid && sameId(uid, table.gameInfo?.bankerUid)) table.setMessage('bankerLeft', { name });
+    table.players = removePlayer(table.players, uid);
+  }
+
+  function setNextBid(least: number): void {
+    if (Number(least) !== table.minNextBid) view.offerBid(least);
+    table.minNextBid = Number(least) || 0;
+  }
+
+  function confirmBet({ uid, playerName, amount, betType }: GgniuEvents['placeBetConfirmed'][0], isCancelled: boolean) {
+    table.updatePlayers([{ uid, betType, bet: isCancelled ? 0 : amount }]);
+    view.chat.showBet(senderOf(uid, playerName), amount, betType, isCancelled);
+    if (isOwn(uid)) table.isWaiting = false;
+  }
+
+  function deal(card: number, isDealt: boolean): void {
+    view.slides.show(undefined);
+    view.banker.hideBetSummary();
+    if (table.seated && isDealt) void view.scratchCard.show(card);
+    table.setMessage('scratch');
+  }
+
+  function answered(): void {
+    table.isWaiting = false;
+  }
+
+  return {
+    joinResult() {
+      answered();
+      view.chat.welcome(welcomeLines(table));
+    },
+    gameControlError: answered,
+    spectatorInfo: () => table.gotSpectators(),
+    chatText: ({ uid, text, timestamp }) => chat({ uid, text, timestamp }),
+    chatImage: ({ uid, url, timestamp }) => chat({ uid, url, timestamp }),
+
+    playerInfo(list) {
+      table.players = updatePlayers([], list);
+      if (!table.own) return;
+      const { normal, showhand, seated } = table.own;
+      table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };
+      table.setSelfSeat(seated ? 0 : undefined);
+    },
+    newStander: ({ playerInfo }) => table.updatePlayers(playerInfo ?? []),
+    bankerLeft: left,
+    playerLeft: left,
+
+    stateChange({ newState }) {
+      if (newState === 'REPEAT') return;
+      table.status = newState;
+      answered();
+      if (newState === 'CONSOLIDATE') table.setMessage('consolidate');
+      if (newState !== 'RESET') return;
+      table.players = withoutBets(table.players);
+      table.reset();
+    },
+
+    bidBankerStart({ minNextBid, ...time }) {
+      setNextBid(minNextBid);
+      table.setCountDown(time);
+      table.setMessage('bidBankerStart');
+    },
+    bidBankerConfirmed(bid) {
+      view.setBidder(bid);
+      setNextBid(bid.minNextBid);
+    },
+    bankerSelected({ uid, bid }) {
+      if (!Number(uid) || !Number(bid)) return;
+      table.bankerSelected = { uid };
+      table.updatePlayers([{ uid, bid }]);
+      view.slides.close('bid');
+      view.banker.showBankerBidPopup(rowOf(uid) ?? { uid }, table.gameInfo?.bankerRounds);
+      $app.playSound('bankerBidSuccess');
+      table.setMessage('bankerSelected', { bankerName: senderOf(uid).name });
+      if (!isOwn(uid)) return;
+      table.setMessage('forBanker1', { minBid: minBid() });
+      table.setMessage('forBanker2');
+    },
+
+    placeBetStart({ betLimit, ...time }) {
+      table.setMessage('newGame', table.gameInfo && { roundId: table.gameInfo.roundId });
+      table.setCountDown(time, {
+        5: () => table.setMessage('betLast5Second'),
+        0: () => table.setMessage('bet0Second'),
+      });
+      table.betLimit = betLimit?.find(({ uid }) => isOwn(uid)) ?? table.betLimit;
+    },
+    placeBetConfirmed: (bet) => confirmBet(bet, false),
+    cancelBetConfirmed: (bet) => confirmBet(bet, true),
+
+    acceptBetStart({ betInfo, ...time }) {
+      const bets = betInfo?.players ?? [];
+      table.updatePlayers(bets);
+      table.setCountDown(time);
+      if (!isBanker(table)) return;
+      $app.playSound('consolidate');
+      view.banker.showBetSummary(bets, table.players);
+    },
+    acceptBetConfirmed: () => table.setMessage('acceptBetConfirmed'),
+    rejectBetConfirmed: () => table.setMessage('rejectBetConfirmed'),
+    acceptBetEnd() {
+      view.banker.hideBetSummary();
+      table.setMessage('acceptBetEnd');
+    },
+
+    bankerShouldBuyIn(demand) {
+      const { uid, countDownSeconds: seconds } = demand;
+      table.setCountDown(demand);
+      table.setMessage('bankerBuyin', { name: senderOf(uid).name, minBid: minBid(), seconds });
+      if (isOwn(uid)) void table.topUpBanker(demand);
+    },
+    bankerNoTopUp() {
+      table.setMessage('bankerRemoved', { name: rowOf(table.gameInfo?.bankerUid)?.name ?? 'NoName', minBid: minBid() });
+    },
+
+    bankerScratchCard({ card, ...time }) {
+      deal(card, true);
+      table.setCountDown(time);
+    },
+    scratchCard({ card, ...time }) {
+      deal(card, Boolean(table.own?.bet));
+      table.setCountDown(time, { 5: () => table.setMessage('last5Showdown') });
+    },
+    settle({ result, ...time }) {
+      const rows = scoreRows(result, table.selfUid);
+      // Who comes back near the end has the time for the scorecard only.
+      const isInTime = !time.leftSeconds || time.countDownSeconds || time.leftSeconds > DUEL_ENDS + DUEL;
+      view.scratchCard.hide();
+      view.banker.hideBetSummary();
+      table.round.after(1000, () => {
+        view.slides.show(undefined);
+        view.showDown.start(rows, table.players, Boolean(table.seated && table.own?.bet && isInTime));
+      });
+      table.setCountDown(time, { [DUEL_ENDS]: () => view.showDown.closeShowDown(), 0: () => view.showDown.hide() });
+    },
+    result: (time) => table.setCountDown(time ?? {}),
+  };
+}

@@ -1,0 +1,49 @@
+import { $app } from '../../app/app';
+import { make, write } from '../../app/pages/elements';
+import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
+import type { Values } from '../../app/texts/texts';
+import type { Amount } from '../../wire/basics';
+import type { BetType } from '../../wire/ggniu';
+
+export const pictureAddress = (name: string) =>
+  `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
+
+/** An element of the panel's own markup. */
+export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Found {
+  const found = root.querySelector<Found>(selector);
+  if (!found) throw new Error(`The panel has no "${selector}"`);
+  return found;
+}
+
+/** Writes each text into all elements that have its name as a class. */
+export function writeSlots(root: ParentNode, texts: Values): void {
+  for (const [name, text] of Object.entries(texts))
+    for (const slot of root.querySelectorAll(`.${name}`)) write(slot, text);
+}
+
+export const amountText = (amount: Amount | undefined) => checkNumCommas(displayNumber(amount ?? 0, 2));
+
+/** A player's photo; the crown stands in for one that he does not have, or that can't be had. */
+export function photo(head: string | undefined, image = make('img', 'photo')): HTMLImageElement {
+  const standIn = pictureAddress('ggn-banker-img');
+  const address = head ? $app.getHeadUrl(head) : standIn;
+  if (image.dataset.address === address) return image;
+  image.dataset.address = address;
+  image.alt = '';
+  image.onerror = () => {
+    image.onerror = null;
+    image.src = standIn;
+  };
+  image.src = address;
+  return image;
+}
+
+/** An amount behind a chip in the colour of its kind of bet. */
+export const chips = (amount: Amount | undefined, type: BetType | undefined) =>
+  make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), amountText(amount));
+
+/** Any player can make all others load a picture: it has to come over https, unless the service is on this machine. */
+export function isSafePicture(address: unknown): address is string {
+  const scheme = typeof address === 'string' ? /^(https?:)\/\//i.exec(address)?.[1]?.toLowerCase() : undefined;
+  return scheme === 'https:' || (BUILD_SETTINGS.env === 'loc' && scheme === location.protocol);
+}

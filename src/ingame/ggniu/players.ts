@@ -1,0 +1,35 @@
+import { sameId } from '../../app/ids';
+import type { Id } from '../../wire/basics';
+import type { GgniuPlayer } from '../../wire/ggniu';
+
+/** Somebody at the table, as far as the server has told of him. */
+export type PlayerRow = Partial<GgniuPlayer> & { uid: Id };
+
+/** In the order in which they were first told of. */
+export type Players = readonly PlayerRow[];
+
+export const getPlayerRow = (players: Players, uid: Id | undefined) => players.find((row) => sameId(row.uid, uid));
+
+/** Whoever has banker credits. */
+export const bankerOf = (players: Players) => players.findLast(({ bid }) => bid);
+
+/** What an entry does not tell stays as it was. */
+export function updatePlayers(players: Players, entries: readonly PlayerRow[]): Players {
+  const rows = new Map(players.map((row) => [String(row.uid), row]));
+  for (const entry of entries) {
+    if (!entry?.uid) continue;
+    const before = rows.get(String(entry.uid));
+    const row = { ...before, ...entry, betType: entry.betType || before?.betType };
+    for (const amount of ['wallet', 'bet', 'bid'] as const) row[amount] = Number(row[amount]) || 0;
+    rows.set(String(entry.uid), row);
+  }
+  return [...rows.values()];
+}
+
+export const withoutBets = (players: Players): Players => players.map((row) => ({ ...row, bet: 0 }));
+
+/** With the banker all bets go. */
+export function removePlayer(players: Players, uid: Id): Players {
+  const others = players.filter((row) => !sameId(row.uid, uid));
+  return getPlayerRow(players, uid)?.bid ? withoutBets(others) : others;
+}

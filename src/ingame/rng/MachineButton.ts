@@ -1,0 +1,35 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { onPress, whenMeant } from '../Class/UIComponent/press';
+import { g } from '../canvas/g';
+import { ATLAS, machineLayout } from './layout';
+import { words, writeWithin } from './words';
+
+/** A key of the machine. A finger that was on its way before it said this does nothing. */
+export class MachineButton extends Container {
+  private readonly caption;
+  private readonly meant;
+
+  constructor(frame: string, colour: number, act: () => void, sound?: string) {
+    super({ label: frame, y: machineLayout.buttons.y, visible: false });
+    this.addChild(g.sprite(frame, ATLAS)).anchor.set(0.5);
+    this.caption = words(this, 0, -5, 44, colour);
+    this.meant = whenMeant(act);
+    onPress(this, {
+      click: () => {
+        if (sound) $app.playSound(sound);
+        this.meant.click();
+      },
+      confirm: this.meant.confirm,
+    });
+  }
+
+  /** Without a caption it is not there. */
+  show(caption: string | undefined, x: number, isOn = true): void {
+    if (caption && (!this.visible || x !== this.x)) this.meant.renew();
+    this.visible = caption !== undefined;
+    this.x = x;
+    this.alpha = isOn ? 1 : 0.6;
+    if (caption) writeWithin(this.caption, caption, 220);
+  }
+}

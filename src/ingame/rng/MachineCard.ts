@@ -1,0 +1,60 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Scope } from '../../app/contracts/table';
+import { translate } from '../../app/texts/texts';
+import type { Card } from '../../wire/basics';
+import { g } from '../canvas/g';
+import { FRAME } from '../TimeTween';
+import { createSteps } from '../table/scenes';
+import { ATLAS, CARD_ATLAS, GOLD } from './layout';
+import { Strip } from './Strip';
+import { words, writeWithin } from './words';
+
+const GLOW = { files: { 'cardGlow.png': 50 }, width: 205, height: 289, columns: 9, speed: 0.6 };
+
+/** One of the five places on the screen. Its position is its middle. */
+export class MachineCard extends Container {
+  /** What it shows, or is turning to. */
+  card: Card | undefined;
+  readonly glow = new Strip(GLOW, true);
+  readonly lock = g.group('lock');
+  private readonly body = g.group();
+  private readonly face = g.sprite('pokerFront', CARD_ATLAS);
+  private turning: Scope | undefined;
+
+  constructor(private readonly scope: Scope) {
+    super();
+    const shadow = g.sprite('pokerShadow', CARD_ATLAS);
+    const padlock = g.sprite('misc-lock.png', ATLAS);
+    for (const part of [shadow, this.face, this.glow, padlock]) part.anchor.set(0.5);
+    this.glow.scale.set(0.75, 0.72);
+    this.glow.visible = false;
+    padlock.position.set(50, -78);
+    padlock.scale.set(0.36);
+    this.lock.addChild(padlock);
+    this.lock.addChild(g.rectangle(116, 34, GOLD, 1, 10)).position.set(-58, 88);
+    writeWithin(words(this.lock, 0, 105, 26, 0x000000), translate('lock', 'upper'), 104);
+    this.lock.visible = false;
+    this.body.addChild(shadow, this.face);
+    this.addChild(this.body, this.glow, this.lock);
+  }
+
+  /** Turns over after so many seconds. Without a card it lies face down at once. */
+  async turn(card: Card | undefined, delay: number, sound?: string): Promise<void> {
+    this.card = card;
+    this.turning?.close();
+    this.body.scale.x = 1;
+    if (!card) return this.setFace('pokerFront');
+    this.turning = this.scope.child();
+    const steps = createSteps(this.turning);
+    await steps.wait(delay);
+    if (sound) $app.playSound(sound);
+    await steps.to(this.body, { scale: { x: 0, y: 1 } }, 3 * FRAME);
+    this.setFace($app.cardAlias[card.alias] ?? 'card_blank');
+    await steps.to(this.body, { scale: 1 }, 3 * FRAME);
+  }
+
+  private setFace(frame: string): void {
+    this.face.texture = g.texture(frame, CARD_ATLAS);
+  }
+}

@@ -1,0 +1,134 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Scope } from '../../app/contracts/table';
+import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import type { Amount } from '../../wire/basics';
+import { g } from '../canvas/g';
+import { ease, FRAME } from '../TimeTween';
+import { createSteps } from '../table/scenes';
+import { ATLAS, GOLD, machineLayout } from './layout';
+import type { MachineCard } from './MachineCard';
+import { type Sheets, Strip } from './Strip';
+import { words, writeWithin } from './words';
+
+const strip = (files: Sheets['files'], width: number, height: number, columns: number): Sheets => {
+  return { files, width, height, columns, speed: 0.5 };
+};
+const SIREN = strip({ 'siren1.png': 30, 'siren2.png': 30 }, 540, 180, 3);
+const LIGHTS = strip({ 'lights1.png': 24, 'lights2.png': 24, 'lights3.png': 12 }, 540, 250, 3);
+const FOUNTAIN = strip({ 'coinsFountain1.png': 25, 'coinsFountain2.png': 25, 'coinsFountain3.png': 10 }, 400, 400, 5);
+
+/** By the seconds that the server gives a win: its box, and how long that stays (s). */
+const WIN_BOXES: Record<number, [frame: string, seconds: number]> = {
+  3: ['bigWinBox.png', 2.8],
+  4: ['crazyWinBox.png', 3.8],
+};
+const WIN_BOX: [frame: string, seconds: number] = ['winBox.png', 1.8];
+
+/** The amount stands still for the last of them (s). */
+const READING = 0.8;
+const COUNT_STEP = 0.04;
+const WIN_SOUND = 'bigWinFrameSound';
+
+const MIDDLE = machineLayout.width / 2;
+
+/** What the machine does for show: words, siren, lights, glowing cards and coins. It takes no taps and decides nothing. */
+export class Show extends Container {
+  private readonly lights = this.addStrip(new Strip(LIGHTS, false), machineLayout.lights);
+  private readonly siren = this.addStrip(new Strip(SIREN, false), machineLayout.siren);
+  private readonly fountain = this.addStrip(new Strip(FOUNTAIN, true), machineLayout.fountain);
+  private readonly playing: { label?: Scope; glows?: Scope; winBox?: Scope } = {};
+
+  constructor(
+    private readonly scope: Scope,
+    private readonly cards: MachineCard[],
+  ) {
+    super({ label: 'show', eventMode: 'none' });
+    this.fountain.visible = false;
+  }
+
+  /** The cards are gone, and so is what spoke of them. */
+  clear(): void {
+    this.playing.label?.close();
+    this.playing.glows?.close();
+  }
+
+  /** Calls out a hand or an outcome, over the pay table: the cards stay in view. */
+  async call(key: string, isGood = true): Promise<void> {
+    const { steps } = this.begin('label');
+    const label = steps.show(this.addChild(g.group('spriteLabel')));
+    label.addChild(g.sprite('callGround.png', ATLAS)).anchor.set(0.5);
+    const text = words(label, 0, 0, 116, isGood ? 0xffd95a : 0xdfe8f0, {
+      stroke: { color: 0x2a0a06, width: 16, join: 'round' },
+    });
+    writeWithin(text, translate(key, 'upper'), 820);
+    label.position.set(MIDDLE, machineLayout.labelY);
+    label.scale.set(0.3);
+    await steps.to(label, { scale: 1 }, 0.3, ease.back);
+    await steps.to(label, { scale: 1.04 }, 1.15);
+    await steps.to(label, { alpha: 0 }, 0.2);
+    this.playing.label?.close();
+  }
+
+  /** A hand that pays. */
+  celebrate(): void {
+    this.siren.run(true);
+    this.lights.run(true);
+    const { steps, scope } = this.begin('glows');
+    for (const [place, { glow }] of this.cards.entries()) {
+      void steps.wait(0.2 * place).then(() => glow.run(true));
+      void steps.wait(0.2 * place + 2.5).then(() => glow.run(false));
+      scope.add(() => glow.run(false));
+    }
+  }
+
+  /** The box comes up, and counts to the win while coins fly. */
+  async countUp(win: Amount, kind: number, decimals: number): Promise<void> {
+    const [frame, seconds] = WIN_BOXES[kind] ?? WIN_BOX;
+    const { steps, scope } = this.begin('winBox');
+    const box = steps.show(this.addChild(g.group('winFrame')));
+    const rays = box.addChild(g.sprite('rays.png', ATLAS));
+    rays.anchor.set(0.5);
+    rays.scale.set(2);
+    box.addChild(g.sprite(frame, ATLAS)).anchor.set(0.5);
+    const amount = box.addChild(g.amount('', 104, GOLD, 'bold'));
+    amount.anchor.set(0.5);
+    amount.y = 130;
+    box.position.set(MIDDLE, machineLayout.winBoxY);
+    box.scale.set(0.3);
+    void steps.to(box, { scale: 1 }, 6.5 * FRAME, ease.back);
+    void steps.to(rays, { rotation: seconds / 2 }, seconds + 0.3);
+
+    $app.playSound(WIN_SOUND);
+    this.fountain.run(true);
+    const stopCounting = scope.add(() => {
+      $app.stopSound(WIN_SOUND);
+      this.fountain.run(false);
+    });
+    const count = Math.round((seconds - READING) / COUNT_STEP);
+    await steps.run(seconds - READING, (p) => {
+      const reached = p < 1 ? (win * Math.floor(p * count)) / count : win;
+      writeWithin(amount, checkNumCommas(roundDownFixed(reached, decimals)), 520);
+    });
+    stopCounting();
+    await steps.wait(READING);
+    await steps.to(box, { scale: 0.3, alpha: 0 }, 6.5 * FRAME);
+    scope.close();
+  }
+
+  /** One of each kind at a time. */
+  private begin(kind: keyof Show['playing']) {
+    this.playing[kind]?.close();
+    const scope = this.scope.child();
+    this.playing[kind] = scope;
+    return { scope, steps: createSteps(scope) };
+  }
+
+  private addStrip(part: Strip, { y, scale }: { y: number; scale: number }): Strip {
+    part.anchor.set(0.5, 0);
+    part.position.set(MIDDLE, y);
+    part.scale.set(scale);
+    return this.addChild(part);
+  }
+}

@@ -1,0 +1,62 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { confirmBox } from '../../app/dialogs/dialogs';
+import { g } from '../canvas/g';
+import { followView } from '../canvas/view';
+import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
+import { frameIcons, Icons } from '../table/furniture/Icons';
+import { SocketTable } from '../table/SocketTable';
+
+/** A game for one player on the canvas: a background, the game, and the way out. Nobody sits down here. */
+export abstract class SlotTable extends SocketTable {
+  protected override readonly joinCodes = ['31-04-000', '31-04-001'];
+  collapsed = false;
+  private icons?: Icons<SlotTable>;
+
+  /** Pictures without which the game can't be drawn; the first one is its background. */
+  protected abstract files(): [background: string, ...more: string[]];
+
+  protected abstract makeGame(frmTable: Container): void;
+
+  async ini(): Promise<void> {
+    await g.load(...this.files());
+    if (this.isDestroyed) return;
+    this.drawTable();
+    this.joinTable();
+  }
+
+  private drawTable(): void {
+    const frmTable = g.group('frmTable');
+    frmTable.enableRenderGroup();
+    this.scope.add(() => frmTable.destroy({ children: true }));
+    const tableImage = frmTable.addChild(g.sprite(this.files()[0]));
+    followView(tableImage, ({ top, bottom }) => {
+      tableImage.y = top;
+      tableImage.setSize($app.canvasWidth, bottom - top);
+    });
+    this.makeGame(frmTable);
+    this.icons = frmTable.addChild(new Icons<SlotTable>(this, frameIcons));
+    this.frmTable = g.tablePanel.addChild(frmTable);
+    this.scope.add(followClubCredit(this));
+  }
+
+  protected override completeToken(): void {
+    this.token.gameId = 31;
+  }
+
+  override doJoinResult(result: { code: string }): void {
+    super.doJoinResult(result);
+    if (!this.isDestroyed) this.icons?.refresh();
+  }
+
+  override async leaveTable(force = false): Promise<boolean> {
+    const isSure = force || (await confirmBox('Are you sure you would like to leave the table?', 'leave table'));
+    return isSure === true && super.leaveTable();
+  }
+
+  setCollapsed(collapsed: boolean): void {
+    this.collapsed = collapsed;
+    this.icons?.refresh();
+    showClubCredit(this);
+  }
+}

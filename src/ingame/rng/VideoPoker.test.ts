@@ -1,0 +1,149 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { readCards } from '../../../service/tables/room/cards';
+import { $app } from '../../app/app';
+import { notices, openTable, type Said, setStage, tap, watch } from '../table/harness';
+import { VideoPoker } from './VideoPoker';
+
+beforeAll(() => setStage());
+
+const DEALT = readCards('8S 8H 4C 4D KS');
+const DRAWN = readCards('8S 8H 4C 4D 8D');
+
+const state = (newState: string, more: object = {}): Said => [
+  'stateChange',
+  { newState, previousState: '', balance: 980, multiplier: 2, currentWin: 0, type: '', ...more },
+];
+const deal: Said[] = [
+  ['dealRes', { errCode: '', cards: DEALT, autoLockList: [0, 1, 2, 3], balance: 980 }],
+  state('DEALT', { type: 'twoPair' }),
+];
+const draw: Said[] = [
+  ['drawRes', { errCode: '', totalCards: DRAWN, type: 'fullHouse', win: 120 }],
+  state('COLLECT_OR_DOUBLE', { previousState: 'DEALT', currentWin: 120, type: 'fullHouse' }),
+];
+
+async function sit(...before: Said[]) {
+  const player = await openTable(VideoPoker, 31, { token: { ucid: 1, forcedBet: 10 } });
+  player.tell(['connect'], ['joinResult', { code: '31-04-000' }], state('RESET', { balance: 1000 }), ...before);
+  const faces = () => player.picture().flatMap((part) => Number(/ card (\d+)/.exec(part)?.[1]) || []);
+  const buttons = () => player.words().filter((word) => /^(DEAL|DRAW|COLLECT|DOUBLE|\dX)$/.test(word));
+  const after = (word: string) => player.words()[player.words().indexOf(word) + 1];
+  return { ...player, faces, buttons, after, tapCard: (place: number) => tap(player.button(`card${place}`)) };
+}
+
+test('the bet steps to five and round again, and the pay table follows', async () => {
+  const { press, after, buttons, table } = await sit();
+  expect(table.token).toEqual({ ucid: 1, forcedBet: 10, gameId: 31 });
+  const seen = [2, 3, 4, 5, 1].map(() => {
+    press('misc-btn3.png');
+    return [buttons()[0], after('BET'), after('ROYAL FLUSH'), after('FLUSH')].join(' ');
+  });
+  expect(seen).toEqual([
+    '2X 20 5,000 100',
+    '3X 30 7,500 150',
+    '4X 40 10,000 200',
+    '5X 50 40,000 250',
+    '1X 10 2,500 50',
+  ]);
+});
+
+test('a hammered button sends once; a refused deal or draw is said and can be tried again', async () => {
+  const { press, tell, sent } = await sit();
+  for (const _ of [1, 2, 3]) press('DEAL');
+  expect(sent('actionDeal')).toEqual([{ multiplier: 1 }]);
+  tell(['dealRes', { errCode: '1', errMsg: 'Insufficient Balance.' }]);
+  press('DEAL');
+  expect(sent('actionDeal')).toHaveLength(2);
+
+  tell(...deal);
+  await watch(1);
+  press('DRAW');
+  tell(['drawRes', { errCode: '2', errMsg: 'Try again' }]);
+  press('DRAW');
+  expect(sent('actionDraw')).toHaveLength(2);
+  expect(notices()).toEqual(['Insufficient Balance.', 'Try again']);
+});
+
+test('a button that is late never shows in another state', async () => {
+  const { tell, buttons } = await sit(...deal, ...draw);
+  await watch(2);
+  expect(buttons()).toEqual([]);
+  tell(state('SHOWDOWN'));
+  await watch(1);
+  expect(buttons()).toEqual([]);
+  tell(state('COLLECT_OR_DOUBLE', { previousState: 'DOUBLE' }));
+  await watch(1.3);
+  // There is nothing to double.
+  expect(buttons()).toEqual(['COLLECT']);
+  tell(state('COLLECT_OR_DOUBLE'), state('RESET'));
+  await watch(3);
+  expect(buttons()).toEqual(['2X', 'DEAL']);
+});
+
+test('cards can be held once the server’s holds show, and the server knows all that are held', async () => {
+  const { tapCard, sent, words, cut, tell } = await sit(...deal);
+  await watch(0.5);
+  tapCard(0);
+  await watch(0.5);
+  tapCard(4);
+  tapCard(1);
+  expect(sent('actionHold')).toEqual([{ holdList: [0, 1, 2, 3, 4] }, { holdList: [0, 2, 3, 4] }]);
+
+  // The last of them may have been lost with the line.
+  cut();
+  tell(['joinResult', { code: '31-04-001' }], ...deal);
+  await watch(1);
+  expect(sent('actionHold').slice(2)).toEqual([{ holdList: [0, 2, 3, 4] }]);
+  expect(words().filter((word) => word === 'LOCK')).toHaveLength(4);
+});
+
+test('the drawn cards are the server’s, whatever was held; both hands stay marked', async () => {
+  const { tell, faces, table, tapCard } = await sit(...deal);
+  await watch(1);
+  tapCard(4);
+  tell(...draw);
+  await watch(1);
+  expect(faces()).toEqual(DRAWN.map(({ alias }) => alias));
+  expect(table.state.hands).toEqual(['twoPair', 'fullHouse']);
+});
+
+test('in the double-up one of the closed cards is picked, once', async () => {
+  const [firstCard, secondCard] = readCards('9C QH');
+  const { tell, tapCard, sent, faces, words } = await sit(...deal, ...draw, state('DOUBLE'));
+  tapCard(2);
+  tell(['dealFirstCard', { firstCard }]);
+  for (const place of [0, 3]) tapCard(place);
+  tell(['dealSecondCard', { secondCard, idx: 3, doubleType: 'tie' }]);
+  tapCard(1);
+  await watch(2);
+  expect(sent('actionDealSecond')).toEqual([{ idx: 3 }]);
+  expect(faces()).toEqual([209, 112]);
+  expect(words()).toContain('TIE!');
+});
+
+test.each([
+  [0, '0.00'],
+  ['1234.567', '1,234.56'],
+  [undefined, '77.00'],
+])('a balance of %s shows as %s', async (balance, shown) => {
+  vi.spyOn($app.clubInfo, 'getMyClubInfoApi').mockResolvedValue({} as never);
+  vi.spyOn($app.clubInfo, 'getClubInfoById').mockReturnValue({ credit: 77 } as never);
+  const { after } = await sit(state('RESET', { balance }));
+  await watch(0.1);
+  expect(after('CREDITS')).toBe(shown);
+});
+
+test('a win is counted up to the chip, and its sound ends with the count or with the table', async () => {
+  const stopSound = vi.spyOn($app, 'stopSound');
+  const { tell, words, table } = await sit();
+  tell(['result', { finalWin: 12345, balance: 0, countDownSeconds: 3 }]);
+  await watch(1.9);
+  expect(words()).not.toContain('12,345');
+  await watch(0.3);
+  expect(words()).toContain('12,345');
+  await watch(1.2);
+  expect(words()).not.toContain('12,345');
+  tell(['result', { finalWin: 5, balance: 0 }]);
+  table.destroy();
+  expect(stopSound).toHaveBeenCalledTimes(2);
+});

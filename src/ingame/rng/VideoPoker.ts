@@ -1,0 +1,173 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { Stop } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import type { CardIndex, VideoPokerActions, VideoPokerEvents } from '../../wire/videoPoker';
+import type { Send } from '../table/connection';
+import { Cabinet, type Controls } from './Cabinet';
+import { ATLAS, CARD_ATLAS, machineLayout, picture } from './layout';
+import {
+  after,
+  buttonsOf,
+  cardsLie,
+  cardTap,
+  isAmount,
+  type Machine,
+  multiplierOf,
+  newMachine,
+  revealTime,
+  toggled,
+  withBalance,
+} from './machine';
+import { isHand, PAY_TABLE } from './payTable';
+import { Show } from './Show';
+import { SlotTable } from './SlotTable';
+
+/** Until the dealt cards have turned over (ms). */
+const DEALING = 750;
+
+const OUTCOMES = { fail: 'fail', tie: 'tie!', success: 'success!' };
+
+type Said<Name extends keyof VideoPokerEvents> = VideoPokerEvents[Name][0];
+
+/** Five cards, one draw, a pay table, and a gamble for twice the win. */
+export class VideoPoker extends SlotTable implements Controls {
+  declare readonly send: Send<VideoPokerActions>;
+  state = newMachine();
+  private cabinet?: Cabinet;
+  private show?: Show;
+  private stopReveal: Stop = () => {};
+  private stopDealing: Stop = () => {};
+  /** The line was lost, and maybe the last hold with it. */
+  private isBack = false;
+
+  protected files(): [string, ...string[]] {
+    return [picture(`background${$app.isIpad ? '-ipad' : ''}.jpg`), picture('machine.png'), ATLAS, CARD_ATLAS];
+  }
+
+  protected makeGame(frmTable: Container): void {
+    const stake = { forcedBet: Number(this.token.forcedBet) || 0, decimalPlace: this.decimal };
+    const scale = machineLayout.scale[$app.isIpad ? 'tablet' : 'phone'];
+    this.cabinet = frmTable.addChild(new Cabinet(this.scope, this, stake));
+    this.cabinet.scale.set(scale);
+    this.cabinet.position.set(($app.canvasWidth - scale * machineLayout.width) / 2, 0);
+    this.show = this.cabinet.addChild(new Show(this.scope, this.cabinet.cards));
+    this.cabinet.draw(this.state);
+  }
+
+  private set(state: Machine): void {
+    this.state = state;
+    this.cabinet?.draw(state);
+  }
+
+  /* ---------- What the server says ---------- */
+
+  protected register(): void {
+    this.connection.listen<VideoPokerEvents>({
+      joinResult: (result) => {
+        this.isBack = this.joined;
+        this.doJoinResult(result);
+      },
+      stateChange: (change) => this.doStateChange(change),
+      dealRes: (reply) => this.dealRes(reply),
+      drawRes: (reply) => this.drawRes(reply),
+      result: (result) => this.doResult(result),
+      dealFirstCard: (card) => {
+        this.show?.clear();
+        this.set(after.dealFirstCard(this.state, card));
+      },
+      dealSecondCard: (card) => {
+        this.set(after.dealSecondCard(this.state, card));
+        if (card.doubleType) void this.show?.call(OUTCOMES[card.doubleType], card.doubleType === 'success');
+      },
+    });
+  }
+
+  private doStateChange(change: Said<'stateChange'>): void {
+    this.stopReveal();
+    this.set(after.stateChange(this.state, change));
+    const wait = revealTime(change);
+    if (wait) this.stopReveal = this.scope.after(wait, () => this.set({ ...this.state, isRevealed: true }));
+    if (change.newState === 'RESET') this.show?.clear();
+    if (!isAmount(change.balance)) void this.askBalance();
+    if (this.isBack && cardTap(this.state, 0) === 'hold') this.send('actionHold', { holdList: this.state.holdSet });
+    this.isBack = false;
+  }
+
+  private async askBalance(): Promise<void> {
+    const before = this.state.balance;
+    const isAnswered = await $app.clubInfo.getMyClubInfoApi();
+    // What the machine has told meanwhile is newer.
+    if (!isAnswered || this.isDestroyed || this.state.balance !== before) return;
+    this.set(withBalance(this.state, $app.clubInfo.getClubInfoById(this.token.ucid)?.credit));
+  }
+
+  private dealRes(reply: Said<'dealRes'>): void {
+    const before = this.state.dealt;
+    this.set(after.dealRes(this.state, reply));
+    sayRefusal(reply);
+    if (this.state.dealt === before) return;
+    this.stopDealing();
+    this.stopDealing = this.scope.after(DEALING, () => {
+      if (this.state.dealt?.autoLockList.length) $app.playSound('menuTap');
+      this.set(cardsLie(this.state));
+    });
+  }
+
+  private drawRes(reply: Said<'drawRes'>): void {
+    const wasDrawn = this.state.isDrawn;
+    this.set(after.drawRes(this.state, reply));
+    sayRefusal(reply);
+    if (reply.errCode || wasDrawn) return;
+    const hand = isHand(reply.type) ? reply.type : undefined;
+    if (hand) this.show?.celebrate();
+    if (!(Number(reply.win) > 0)) void this.show?.call('hand over!', false);
+    else if (hand) void this.show?.call(PAY_TABLE[hand].label);
+  }
+
+  private doResult(result: Said<'result'>): void {
+    this.set(after.result(this.state, result));
+    const { win } = this.state;
+    if (win > 0) void this.show?.countUp(win, Number(result.countDownSeconds), this.decimal);
+  }
+
+  /* ---------- What the player presses ---------- */
+
+  doMainAction(): void {
+    const { main } = buttonsOf(this.state);
+    const { isArmed, multiplier } = this.state;
+    if (!main || !isArmed) return;
+    const isSent =
+      main === 'deal'
+        ? this.send('actionDeal', { multiplier })
+        : this.send(main === 'draw' ? 'actionDraw' : 'actionCollect');
+    if (!isSent) return;
+    $app.playSound(main === 'deal' ? 'insertCoin' : 'slotBtn');
+    this.set({ ...this.state, isArmed: false });
+  }
+
+  doDoubleUpAction(): void {
+    if (buttonsOf(this.state).double) this.send('actionDouble');
+  }
+
+  toggleBet(): void {
+    const { currentState, isArmed, multiplier } = this.state;
+    // The bet that is on its way can't be changed any more.
+    if (!currentState || (currentState === 'RESET' && isArmed)) {
+      this.set({ ...this.state, multiplier: multiplierOf(multiplier + 1) });
+    }
+  }
+
+  tapCard(idx: CardIndex): void {
+    const meaning = cardTap(this.state, idx);
+    const holdList = toggled(this.state.holdSet, idx);
+    if (meaning === 'pick') this.send('actionDealSecond', { idx });
+    if (meaning !== 'hold' || !this.send('actionHold', { holdList })) return;
+    $app.playSound('menuTap');
+    this.set({ ...this.state, holdSet: holdList });
+  }
+}
+
+function sayRefusal({ errCode, errMsg }: { errCode: string; errMsg?: string }): void {
+  if (errCode) showNotice({ msg: errMsg || 'errDefault', duration: 'slow', class: 'error' });
+}

@@ -1,0 +1,38 @@
+/** Where the parts of the machine stand, in the units of its picture. A tablet shows all of it larger. */
+export const machineLayout = {
+  width: 1080,
+  scale: { phone: 1, tablet: 1.4 },
+  payoutBoardY: 550,
+  textAreaY: 885,
+  /** The best hand stands alone above two columns. */
+  payoutTable: { y: 600, rowOffset: 50, fontSize: 30, width: 400, topX: 340, leftX: 104, rightX: 576 },
+  systemMsg: { y: 940, fontSize: 36, width: 880 },
+  /** Middles. */
+  cards: { x: 186, y: 1182, step: 177, scale: 1.2 },
+  amounts: {
+    labelY: 1400,
+    y: 1452,
+    fontSize: 40,
+    bet: { x: 60, width: 256 },
+    win: { x: 328, width: 296 },
+    wallet: { x: 636, width: 384 },
+  },
+  buttons: { y: 1641, toggleBetX: 212, dealX: 540, secondDealX: 683, doubleX: 397 },
+  lights: { y: 96, scale: 1.9 },
+  siren: { y: -24, scale: 1.2 },
+  labelY: 700,
+  winBoxY: 1130,
+  fountain: { y: 300, scale: 2.4 },
+};
+
+export const GOLD = 0xeacb6e;
+
+const FOLDER = 'dist/images/game_videopoker';
+
+/** A picture of the machine. */
+export const picture = (name: string) => `${FOLDER}/vp-${name}`;
+
+export const ATLAS = picture('sprites.json');
+
+/** Whatever style the player has at other tables. */
+export const CARD_ATLAS = 'dist/images/game_sprites/v1-pokerCards.json';

@@ -1,0 +1,149 @@
+import type { Amount, Card, Numeric } from '../../wire/basics';
+import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../wire/videoPoker';
+import { isHand, MAX_MULTIPLIER } from './payTable';
+
+/** All that the machine shows and does follows from this: a button can't say one thing and do another. */
+export interface Machine {
+  /** Absent until the server has told it. */
+  currentState?: VideoPokerState;
+  multiplier: number;
+  /** The main button has not been pressed in this state. */
+  isArmed: boolean;
+  /** The buttons of this state show: the player has had the time to see what happened. */
+  isRevealed: boolean;
+  /** From the left; none: face down. */
+  cards: (Card | undefined)[];
+  /** In the order in which they were held. */
+  holdSet: CardIndex[];
+  /** What the deal brought besides its cards: it shows when they lie, and nothing can be held until then. */
+  dealt?: { autoLockList: CardIndex[]; balance?: Amount | undefined } | undefined;
+  /** The cards are the final ones. */
+  isDrawn: boolean;
+  /** Rows of the pay table that have been hit in this round. */
+  hands: VideoPokerHand[];
+  win: Amount;
+  balance?: Amount | undefined;
+  /** Key of the line below the pay table. */
+  message: string;
+}
+
+const FACE_DOWN = Array.from<undefined>({ length: 5 });
+
+const NEW_ROUND = { cards: FACE_DOWN, holdSet: [], dealt: undefined, isDrawn: false, hands: [], win: 0 };
+
+export const newMachine = (): Machine => ({
+  ...NEW_ROUND,
+  multiplier: 1,
+  isArmed: false,
+  isRevealed: false,
+  message: '',
+});
+
+type Events = Omit<VideoPokerEvents, 'joinResult'>;
+
+/** The machine after each event of the server. */
+export const after: { [Name in keyof Events]: (machine: Machine, event: Events[Name][0]) => Machine } = {
+  stateChange(machine, { newState, balance, multiplier, currentWin, type }) {
+    const next: Machine = {
+      ...withBalance(machine, balance),
+      currentState: newState || machine.currentState,
+      isArmed: true,
+      isRevealed: newState === 'RESET',
+    };
+    if (newState === 'RESET') return { ...next, ...NEW_ROUND, message: 'tap on deal to start!' };
+    if (!IN_PLAY.includes(newState)) return next;
+    const bet = multiplierOf(Number(multiplier) || machine.multiplier);
+    return { ...withHand(next, type), multiplier: bet, win: Number(currentWin) || 0 };
+  },
+
+  dealRes(machine, { errCode, cards = [], autoLockList, balance }) {
+    if (errCode) return { ...machine, isArmed: true };
+    // Told twice, it must not take back what the player has held since.
+    if (isOnShow(machine, cards)) return machine;
+    const dealt = { autoLockList: (autoLockList ?? []).map(Number) as CardIndex[], balance };
+    return { ...machine, cards, dealt, holdSet: [], isDrawn: false, message: 'tap on cards to hold!' };
+  },
+
+  drawRes(machine, { errCode, totalCards = machine.cards, type, win }) {
+    if (errCode) return { ...machine, isArmed: true };
+    const message = Number(win) > 0 ? 'try double up game!' : 'hand over!';
+    return { ...withHand(cardsLie(machine), type), cards: totalCards, holdSet: [], isDrawn: true, message };
+  },
+
+  dealFirstCard: (machine, { firstCard }) => ({
+    ...cardsLie(machine),
+    cards: [firstCard, ...FACE_DOWN.slice(1)],
+    holdSet: [],
+    message: 'pick a better one than the first card!',
+  }),
+
+  dealSecondCard: (machine, { secondCard, idx, doubleType }) => ({
+    ...machine,
+    cards: machine.cards.map((card, place) => (place === Number(idx) && secondCard ? secondCard : card)),
+    message: doubleType === 'fail' ? 'hand over!' : doubleType === 'tie' ? 'tie!' : 'success!',
+  }),
+
+  result: (machine, { finalWin, balance }) => ({ ...withBalance(machine, balance), win: Number(finalWin) || 0 }),
+};
+
+const IN_PLAY: VideoPokerState[] = ['DEALT', 'COLLECT_OR_DOUBLE', 'DOUBLE', 'SHOWDOWN'];
+
+/** After the highest comes the lowest. */
+export const multiplierOf = (multiplier: number) => (multiplier > MAX_MULTIPLIER ? 1 : multiplier);
+
+/** 0 is an amount. */
+export const isAmount = (amount: Numeric | null | undefined): amount is Numeric => (amount ?? '') !== '';
+
+export function withBalance(machine: Machine, balance: Numeric | undefined): Machine {
+  if (!isAmount(balance)) return machine;
+  // That of the deal would come later, and be older.
+  return { ...machine, balance: Number(balance), dealt: machine.dealt && { ...machine.dealt, balance: undefined } };
+}
+
+function withHand(machine: Machine, hand: unknown): Machine {
+  return isHand(hand) && !machine.hands.includes(hand) ? { ...machine, hands: [...machine.hands, hand] } : machine;
+}
+
+export const isOnShow = (machine: Machine, cards: Card[]) =>
+  machine.cards.every((card, place) => card?.alias === cards[place]?.alias);
+
+/** The dealt cards have turned over: the server's holds show. */
+export function cardsLie(machine: Machine): Machine {
+  const { dealt } = machine;
+  return dealt ? { ...withBalance(machine, dealt.balance), holdSet: dealt.autoLockList, dealt: undefined } : machine;
+}
+
+/** How long after a change of state its buttons show (ms). Undefined: it has none, or they are there at once. */
+export function revealTime({ newState, previousState }: Events['stateChange'][0]): number | undefined {
+  if (newState === 'DEALT') return 800;
+  if (newState === 'COLLECT_OR_DOUBLE') return previousState === 'DEALT' ? 2500 : 1250;
+  return undefined;
+}
+
+export type MainAction = 'deal' | 'draw' | 'collect';
+
+const MAIN: { [State in VideoPokerState]?: MainAction } = {
+  RESET: 'deal',
+  DEALT: 'draw',
+  COLLECT_OR_DOUBLE: 'collect',
+};
+
+/** The buttons that show. They can be pressed while the machine is armed. */
+export function buttonsOf({ currentState, isRevealed, win }: Machine) {
+  const isIdle = !currentState || currentState === 'RESET';
+  return {
+    main: isIdle ? 'deal' : isRevealed ? MAIN[currentState] : undefined,
+    double: isRevealed && currentState === 'COLLECT_OR_DOUBLE' && win > 0,
+    toggleBet: isIdle,
+  };
+}
+
+/** What a tap on this card means. */
+export function cardTap({ currentState, cards, dealt, isArmed, isDrawn }: Machine, place: CardIndex) {
+  if (currentState === 'DEALT') return cards[place] && !dealt && isArmed && !isDrawn ? 'hold' : undefined;
+  const isOpen = currentState === 'DOUBLE' && cards[0] && cards.filter(Boolean).length === 1;
+  return isOpen && place > 0 ? 'pick' : undefined;
+}
+
+export const toggled = (holdSet: CardIndex[], place: CardIndex) =>
+  holdSet.includes(place) ? holdSet.filter((held) => held !== place) : [...holdSet, place];

@@ -1,0 +1,25 @@
+import type { VideoPokerHand } from '../../wire/videoPoker';
+
+/** The hands that pay, the best one first: what each is called, and its stakes for each one that was bet. */
+export const PAY_TABLE: Record<VideoPokerHand, { label: string; odds: number }> = {
+  royalFlush: { label: 'royal flush', odds: 250 },
+  straightFlush: { label: 'straight flush', odds: 50 },
+  fourOfAKind: { label: 'four of a kind', odds: 20 },
+  fullHouse: { label: 'full house', odds: 6 },
+  flush: { label: 'flush', odds: 5 },
+  straight: { label: 'straight', odds: 4 },
+  threeOfAKind: { label: 'three of a kind', odds: 3 },
+  twoPair: { label: 'two pair', odds: 2 },
+  jacksOrBetter: { label: 'jacks or better', odds: 1 },
+};
+
+export const HANDS = Object.keys(PAY_TABLE) as VideoPokerHand[];
+
+export const isHand = (key: unknown): key is VideoPokerHand => HANDS.includes(key as VideoPokerHand);
+
+export const MAX_MULTIPLIER = 5;
+
+/** Stakes that the hand pays. A royal flush pays more to those who bet the most. */
+export function payout(hand: VideoPokerHand, multiplier: number): number {
+  return multiplier * (hand === 'royalFlush' && multiplier === MAX_MULTIPLIER ? 800 : PAY_TABLE[hand].odds);
+}

@@ -1,0 +1,80 @@
+import { Container, type PointData } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { GameTableFunc } from '../../../app/contracts/inGame';
+import type { OpenTable } from '../../../app/contracts/table';
+import { UIButton } from '../../Class/UIComponent/UIButton';
+import { type TableLayout, tableLayout } from '../../Config/tableLayout';
+
+export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButtons']);
+
+export interface Icon<Table> {
+  picture: string;
+  sound?: string;
+  /** What it opens; where this edition has none, there is no button. */
+  opens?: keyof GameTableFunc;
+  isShown?(table: Table): boolean;
+  press(table: Table): void;
+}
+
+/** Those of every table on the canvas, whatever is played there. */
+export const frameIcons = {
+  leaveTableIcon: {
+    picture: 'btns-leaveRoom.png',
+    opens: 'doLeaveRoomBtn',
+    isShown: ({ joined, isTournament }) => joined && !isTournament,
+    press(table) {
+      $app.thisTable = table;
+      $app.gameTableFunc.doLeaveRoomBtn();
+    },
+  },
+  menuIcon: {
+    picture: 'btns-menu.png',
+    opens: 'showGameMenu',
+    press: (table) => $app.gameTableFunc.showGameMenu(table),
+  },
+  minimizeIcon: {
+    picture: 'btns-minimize.png',
+    sound: 'minimizeSound',
+    isShown: ({ collapsed }) => !collapsed,
+    press: () => $app.collapseTables(),
+  },
+  maximizeIcon: {
+    picture: 'btns-maximize.png',
+    sound: 'maximizeSound',
+    isShown: ({ collapsed }) => collapsed,
+    press: ({ idx }) => $app.enlargeTable(idx),
+  },
+} satisfies Record<string, Icon<OpenTable & { joined: boolean; collapsed: boolean }>>;
+
+/** The round buttons in the corners of a table. */
+export class Icons<Table> extends Container {
+  protected readonly buttons: { name: string; icon: Icon<Table>; button: UIButton }[] = [];
+
+  constructor(
+    protected readonly table: Table,
+    icons: { [Name in IconName]?: Icon<Table> },
+  ) {
+    super({ label: 'frmNavIcons' });
+    const { buttons, defaultButtons, buttonScale } = tableLayout();
+    const places: Partial<Record<IconName, PointData>> = $app.velkarmode ? buttons : defaultButtons;
+    for (const [name, place] of Object.entries(places)) {
+      const icon = icons[name as IconName];
+      if (!icon || (icon.opens && !$app.gameTableFunc[icon.opens])) continue;
+      const button = new UIButton(icon.picture, {
+        name,
+        parent: this,
+        click: () => $app.playSound(icon.sound ?? 'open'),
+        confirm: () => icon.press(table),
+      });
+      button.setPosition(place.x, place.y);
+      button.setScale(name === 'maximizeIcon' ? 2 * buttonScale : buttonScale);
+      this.buttons.push({ name, icon, button });
+    }
+    this.refresh();
+  }
+
+  /** The player sat down or stood up, the table has grown or shrunk. */
+  refresh(): void {
+    for (const { icon, button } of this.buttons) button.visible = icon.isShown?.(this.table) ?? true;
+  }
+}

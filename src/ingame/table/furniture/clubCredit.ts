@@ -1,0 +1,15 @@
+import { $app } from '../../../app/app';
+import type { OpenTable, Stop } from '../../../app/contracts/table';
+import { creditText } from '../../../ctrl/balances';
+import { g } from '../../canvas/g';
+
+type AtClub = Pick<OpenTable, 'idx' | 'token'>;
+
+/** The credit above the tables is that of the club whose table the player looks at. */
+export function showClubCredit({ idx, token }: AtClub): void {
+  if (($app.activeTableIdx ?? idx) !== idx) return;
+  const club = $app.clubInfo.getClubInfoById(token.ucid);
+  if (club) g.clubCredit?.updateAmt(creditText(club.credit));
+}
+
+export const followClubCredit = (table: AtClub): Stop => $app.clubInfo.watch(() => showClubCredit(table));
