@@ -1,13 +1,13 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createApi } from './api';
+import { welcomeWithPast } from './books/past';
 import { addClubs } from './clubs';
 import { createFaults } from './faults';
 import { openInfo } from './info';
 import { attachLudo } from './ludo';
 import type { Desk } from './ludo/desk';
 import { createSockets, type Sockets } from './sockets';
-import { welcome } from './stories';
 import { attachTables } from './tables';
 import { openAutoPurchase } from './tambola/autoPurchase';
 import { createHall, type Hall, leaps } from './tambola/hall';
@@ -47,7 +47,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const lines = [createServer(), createServer()] as const;
   const ports: [number, number] = [0, 0];
 
-  const world = createWorld({ ...options, welcome });
+  const world = createWorld({ ...options, welcome: welcomeWithPast });
   addClubs(world);
   const sockets = createSockets(lines);
   openInfo(world, sockets);

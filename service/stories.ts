@@ -18,6 +18,8 @@ export interface Story {
   isTwin?: boolean;
   /** The connection broke at a hold'em table, and he still sits there. */
   isSeated?: boolean;
+  /** Weeks of all games stand in his statement. */
+  hasPast?: boolean;
   /** The lobby has a live stream. */
   hasStream?: boolean;
   /** And the ball of the mini-games. */
@@ -53,6 +55,7 @@ export const stories: Record<string, Story> = {
     reply: { popupMsg: '<b>Welcome back!</b><br>The tables are open day and night.', addGem: 25 },
   },
   lucky: { about: 'wins the top line in tambola, and gets a second chance', isLucky: true },
+  veteran: { about: 'has three weeks of all games in his statement', hasPast: true },
   viewer: { about: 'is offered the live stream', hasStream: true },
   dicer: { about: 'has the ball of the mini-games in his lobby', hasMiniGame: true },
   strange: {

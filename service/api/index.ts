@@ -10,6 +10,7 @@ import { preferences } from './preferences';
 import { profile } from './profile';
 import { drawCaptcha, registration } from './registration';
 import { session } from './session';
+import { statement } from './statement';
 import { tables } from './tables';
 import { tambola } from './tambola';
 import { tournaments } from './tournaments';
@@ -46,6 +47,7 @@ export function createApi(service: Service): Router {
     ...clubs(service),
     ...news(service),
     ...tables(service),
+    ...statement(service),
     ...tournaments(service),
     ...tambola(service),
   };

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { LoginReply } from '../../src/wire/http/session';
+import { welcomeWithPast } from '../books/past';
 import { hasPassword } from '../passwords';
-import { storyOf, welcome } from '../stories';
+import { storyOf } from '../stories';
 import type { Account, Session } from '../world';
 import { type Call, done, type Endpoints, Refusal, type Service } from './call';
 
@@ -13,7 +14,7 @@ export function session({ world, sockets }: Service): Endpoints {
     const story = storyOf(acc);
     if (story?.refusal) throw new Refusal(story.refusal.errCode ?? 0, story.refusal.errMsg ?? '', story.refusal);
 
-    const account = world.accountNamed(acc) ?? welcome(world, acc);
+    const account = world.accountNamed(acc) ?? welcomeWithPast(world, acc);
     // Apps, which name themselves by `id`, send the password as it was typed.
     if (!hasPassword(account, fields.id ? { typed: fields.pwd } : { digest: fields.pwd })) {
       throw new Refusal(3, 'Wrong username or password.');

@@ -1,5 +1,7 @@
+import { sameId } from '../../src/app/ids';
 import { wholeTimes } from '../../src/app/texts/numbers';
 import type { BuyInLimits } from '../../src/wire/http/inGame';
+import { ofKind } from '../books/lines';
 import { insuranceOdds } from '../clubs';
 import { payouts } from '../jackpots';
 import { type Account, buyInAt, createRandom, exchangeRates, type Pass, type Table } from '../world';
@@ -103,8 +105,13 @@ export function tables({ world }: Service): Endpoints {
     'getInsurance.php': () => ({ insurance: insuranceOdds }),
 
     'getAllRoundIDs.php': ({ fields }) => ({ roundIDs: world.rooms.rounds(fields.tid ?? '') ?? [] }),
-    'getOneRound.php': ({ account, fields }) =>
-      world.rooms.round(fields.rid ?? '', account.uid) ?? { round: { id: '' }, players: [] },
+    'getOneRound.php': ({ account, fields }) => {
+      // A table forgets its rounds after a while; the player's books keep his own.
+      const own = ofKind(world.books.of(account), 'round').find(
+        ({ place, roundId }) => sameId(place.tableId, fields.tid) && sameId(roundId, fields.rid),
+      );
+      return own?.record ?? world.rooms.round(fields.rid ?? '', account.uid) ?? { round: { id: '' }, players: [] };
+    },
     'roundsFlow.php': ({ account, fields }) => {
       const flow = world.rooms.flow(fields.rid ?? '', account.uid);
       if (!flow) throw new Refusal(1002, 'No Data [1002]');

@@ -53,9 +53,13 @@ export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat
   return scores;
 }
 
+const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Kind', '3Picture': 'Three Pictures' };
+
 /** A hand as it can be looked up later: from the last card of tier 0 to the first one of the top row. */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
-  const types = tiers.map((tier) => (claim ? '' : String(game.worth(tier).type)));
+  // Of games with three tiers, clients show the words as they come.
+  const inWords = (type: string) => (tiers.length === 3 && WORDS[type]) || type;
+  const types = tiers.map((tier) => (claim ? '' : inWords(String(game.worth(tier).type))));
   return {
     levelCards: tiers.flatMap((tier) => tier.map(({ alias }) => alias).reverse()),
     levelTypes: claim ? types.with(-1, claim.type) : types,

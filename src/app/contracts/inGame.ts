@@ -85,7 +85,7 @@ export interface GameTableFunc {
   showNewAddGame(): void;
   /** The same as a dialog of three steps: club, game, table. */
   doAddGame(): Promise<void>;
-  showHandDetail(table: TableWithSeats): void;
+  showHandDetail(table: ServedTable): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;

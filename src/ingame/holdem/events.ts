@@ -5,7 +5,7 @@ import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
-import type { HoldemEvents } from '../../wire/holdem';
+import type { HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
 import { isBetting, newMove } from '../table/turns/moves';
 import { endRound } from '../table/turns/scenes';
@@ -28,6 +28,8 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     if (turn.seatId !== table.selfSeatId) return;
     for (let times = 0; times < 2; times++) table.send('extendPollPlayer', { uid: table.selfUid });
   }
+
+  let isNew = true;
 
   return {
     buttonSelected: () => view.update(),
@@ -99,8 +101,10 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(Number(extendSeconds));
     },
 
-    gameInfo({ serverTime }) {
-      if (serverTime) $app.setServerTime(serverTime);
+    gameInfo(info) {
+      if (info.serverTime) $app.setServerTime(info.serverTime);
+      if (isNew) doSetTableSettings(table, info);
+      isNew = false;
     },
     playerInfo: (players) => table.setUsers(players),
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
@@ -133,4 +137,12 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       }
     },
   };
+}
+
+/** One edition tells whoever comes to a table what it charges. */
+function doSetTableSettings({ gameId, tableId }: Holdem, info: HoldemGameInfo): void {
+  const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
+  if ($app.appType !== 4 || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;
+  const terms = { buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit };
+  $app.gameTableFunc.showTableSettings({ gameId, tableId, ...terms });
 }

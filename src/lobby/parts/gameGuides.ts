@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { make } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { translate } from '../../app/texts/texts';
-import type { HandRank } from '../../wire/basics';
+import { pokerRanks } from '../../rounds/pokerRanks';
 import { answerArea } from './answerArea';
 import { dropDown } from './dropDown';
 import { type GameForm, gameNames } from './gameNames';
@@ -40,25 +40,8 @@ async function fetchGuide(index: number): Promise<HTMLElement | undefined> {
   return guide;
 }
 
-/** With cards that are in the short deck, too. */
-const EXAMPLES: [HandRank, string][] = [
-  ['royalFlush', 'A♠ K♠ Q♠ J♠ 10♠'],
-  ['straightFlush', '10♥ 9♥ 8♥ 7♥ 6♥'],
-  ['fourOfAKind', '9♠ 9♥ 9♦ 9♣ K♠'],
-  ['fullHouse', 'J♠ J♥ J♣ 8♦ 8♠'],
-  ['flush', 'A♦ J♦ 9♦ 8♦ 6♦'],
-  ['straight', 'Q♣ J♦ 10♠ 9♥ 8♣'],
-  ['threeOfAKind', 'Q♠ Q♥ Q♦ 9♣ 7♠'],
-  ['twoPair', 'K♦ K♣ 8♠ 8♥ A♣'],
-  ['onePair', 'A♠ A♥ J♣ 9♦ 7♣'],
-  ['highCard', 'A♣ Q♦ 10♠ 8♥ 6♣'],
-];
-
 function handRanks(isShort: boolean): HTMLElement[] {
-  const ranks = [...EXAMPLES];
-  // In the short deck a flush is rarer than a full house.
-  if (isShort) ranks.splice(3, 2, ...EXAMPLES.slice(3, 5).reverse());
-  return ranks.map(([rank, cards]) => {
+  return pokerRanks(isShort).map(([rank, cards]) => {
     const example = make('div');
     example.dataset.cards = cards;
     return make('li', '', make('b', '', translate($app.getHandRankText(rank), 'capitalize')), example);

@@ -1,0 +1,36 @@
+import { enter } from '../browser';
+import { type Bench, middle } from '../measures';
+
+const ROUNDS = 1000;
+
+/** A long night at one table. */
+export const measure: Bench = async (browser, address) => {
+  const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
+  const sum = { currType: 'USD', currAmt: -1234.5, usedJPTicket: 0 };
+  const row = { ...sum, gid: 1, aof: 0, tid: 101, type: 0, datetime: '2024-03-05 21:04' };
+  const rounds = Array.from({ length: ROUNDS }, (_, at) => ({ ...row, rid: 10_100_000 + at, currAmt: at - 500.25 }));
+  const reports = { WinLossByGame: [row], TableData: [row], RoundsData: rounds };
+  for (const [name, items] of Object.entries(reports)) {
+    await page.route(`**/get${name}.php`, (route) => route.fulfill({ json: { items, total: sum } }));
+  }
+  await page.click('#statementLink');
+  const onward = (view: string) => page.locator(`.sheet.${view} > tbody > :first-child > :last-child button`);
+  await onward('dates').click();
+  await onward('games').click();
+
+  const times: number[] = [];
+  for (let turn = 0; turn < 7; turn++) {
+    const ms = await onward('tables').evaluate(async (button: HTMLElement, count) => {
+      performance.clearResourceTimings();
+      button.click();
+      while (!document.querySelector(`.sheet.rounds tr:nth-child(${count})`)) await new Promise(requestAnimationFrame);
+      // The frame that has them is drawn.
+      await new Promise((resolve) => setTimeout(resolve));
+      const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      return performance.now() - (requests.find(({ name }) => name.includes('RoundsData'))?.responseEnd ?? 0);
+    }, ROUNDS);
+    times.push(ms);
+    await page.goBack();
+  }
+  return [{ what: 'ms from the reply to a statement of 1000 rows', value: middle(times), target: 100 }];
+};

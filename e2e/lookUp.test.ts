@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { ofKind } from '../service/books/lines';
+import type { TableRooms } from '../service/tables';
+import { brains } from '../service/tables/dealers';
+import { someTemper } from '../service/tables/room/temper';
+import { enter } from './browser';
+import { address, browser, service, touch } from './client';
+import { buttonAt, phone } from './phone';
+import { choose } from './tables';
+
+test('a player finds his third hand in the history, replays it, and finds it again in his statement', async () => {
+  const page = await enter(browser, address, 'lea', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const { tableId } = (await choose(page, 0)).entry as { tableId: number };
+  const { world } = service;
+  const room = (world.rooms as TableRooms).room(tableId)!;
+  const lea = world.accountNamed('lea')!;
+  await expect.poll(() => room.people.has(String(lea.uid)), LONG).toBe(true);
+
+  // A bot's head plays her hands.
+  const person = room.people.get(String(lea.uid))!;
+  const line = person.line!;
+  const played = () => ofKind(world.books.of(lea), 'round');
+  person.line = {
+    ...line,
+    send: brains[1]!(
+      room,
+      person,
+      someTemper(() => 0.1),
+    ),
+  };
+  lea.settings = { isAutoRebuy: 1 };
+  room.clock.skip(() => room.seats.includes(undefined));
+  world.changeFromTable(lea, room.table, -room.table.buyIn.max);
+  room.sit(person, room.seats.indexOf(undefined), room.toChips(room.table.buyIn.max));
+  room.clock.skip(() => played().length >= 10);
+  room.standUp(person);
+  room.clock.skip(() => !person.seat);
+  person.line = line;
+  const third = played()[2]!;
+
+  const panel = page.locator('#leftHandDetailSec');
+  await touch(page, buttonAt('handHistoryIcon'), () => panel.isVisible());
+  await panel.getByRole('slider').fill(String(room.dealer.history.ids().indexOf(third.roundId) + 1));
+  await panel.getByText(`#${third.roundId}`).waitFor();
+  const held = () =>
+    page.locator('.round-row.self:visible .card').evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel));
+  const cards = await held();
+  expect(cards).toEqual([expect.any(String), expect.any(String)]);
+
+  await panel.getByRole('button', { name: 'playback' }).click();
+  const step = async (name: string) => {
+    await page.locator(`.playback [data-step="${name}"]`).click();
+    return page.locator('.playback .felt').innerHTML();
+  };
+  const second = await step('next');
+  expect(await step('next')).not.toBe(second);
+  expect(await step('previous')).toBe(second);
+
+  await page.evaluate(() => {
+    location.hash = '#/club_statement/1/0';
+  });
+  for (const view of ['dates', 'games', 'tables'])
+    await page.locator(`.${view} > tbody > tr:first-child > :last-child button`).click();
+  await page
+    .locator('.rounds tr')
+    .filter({ hasText: `#${third.roundId}` })
+    .getByRole('button')
+    .click();
+  await expect.poll(held, LONG).toEqual(cards);
+  expect(await page.locator('#mainArea').evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
+
+  for (const view of ['tables', 'games', 'dates']) {
+    await page.goBack();
+    await page.locator(`.sheet.${view}`).waitFor();
+  }
+  const sums = await page.locator('.dates tfoot .amount').allTextContents();
+  const [deposit = 0, withdraw = 0, winLoss = 0] = sums.map((sum) => Number(sum.replaceAll(',', '')));
+  expect(deposit - withdraw + winLoss).toBeCloseTo(world.credit(lea, 1), 2);
+  await page.close();
+});
+
+const LONG = { timeout: 30_000 };

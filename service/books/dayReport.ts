@@ -1,0 +1,56 @@
+import type { GameId } from '../../src/wire/basics';
+import type { ReplyOf } from '../../src/wire/http';
+import type { Booking } from './bookings';
+import { entryOf, GEMS, gameOf, grouped, type Line, ofKind, played, sumOf, timeOf } from './lines';
+
+type Report = ReplyOf<'getReportItems.php'>;
+
+/** In this report all tournaments are one game. */
+const TOURNAMENTS = 888;
+
+/** The lines of one day, by game and table. */
+export function dayReport(lines: Booking[]): Report {
+  const panelOf = (line: ReturnType<typeof played>[number]) =>
+    line.kind === 'tourney' ? TOURNAMENTS : gameOf(line).gid;
+  return {
+    games: grouped(played(lines), panelOf).map((game) => ({
+      gameID: panelOf(game[0]),
+      result: sumOf(game).toLocaleString('en-US'),
+    })),
+    items: [...grouped(ofKind(lines, 'round'), ({ place }) => place).map(stay), ...ofKind(lines, 'gems').map(purchase)],
+    tourneys: ofKind(lines, 'tourney').map(entry),
+  };
+}
+
+const clockOf = (ms: number) => timeOf(ms).slice(11);
+
+function stay(rounds: [Line<'round'>, ...Line<'round'>[]]): Report['items'][number] {
+  const [{ place, at }] = rounds;
+  const length = new Date((rounds.at(-1)?.at ?? at) - at).toISOString().slice(11, 16);
+  const { gameId: gameID, tableId: tableID, name, stake: forcedBet } = place;
+  return { gameID, tableID, name, forcedBet, startTime: clockOf(at), gameLength: length, result: sumOf(rounds) };
+}
+
+function purchase({ at, gems, cents }: Line<'gems'>): Report['items'][number] {
+  const noTable = { tableID: 0, name: '', forcedBet: '', gameLength: '' };
+  return { ...noTable, gameID: GEMS, startTime: clockOf(at), result: cents / 100, gems, tbExResult: cents / 100 };
+}
+
+function entry(line: Line<'tourney'>): Report['tourneys'][number] {
+  const { name, gameId, speed = 0, buyIn = 0, guaranteed = 0, pool = 0, entries = 0, ticketWorth = 0 } = line.tourney;
+  return {
+    ...entryOf(line),
+    ...(line.other && { [line.move === 'result' ? 'targetID' : 'satelliteID']: line.other.tyid }),
+    tyName: name.En,
+    gameID: gameId as GameId,
+    speed,
+    buyIn,
+    gtdPrizeAmt: guaranteed,
+    totalPool: pool,
+    isSatellite: ticketWorth ? 1 : 0,
+    satTicketAmt: ticketWorth,
+    totalEntries: entries,
+    myRank: line.rank ?? 0,
+    prize: line.cents / 100,
+  };
+}

@@ -1,0 +1,59 @@
+import type { Amount } from '../../src/wire/basics';
+import type { Booking } from './bookings';
+
+/** Statements count them among the games. */
+export const JACKPOT = 91;
+export const GEMS = 99;
+
+export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;
+
+export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds: Kind[]) =>
+  lines.filter((line): line is Line<Kind> => kinds.includes(line.kind as Kind));
+
+/** All but deposits and withdrawals. */
+export const played = (lines: Booking[]) => ofKind(lines, 'round', 'jackpot', 'tourney', 'gems');
+
+export const sumOf = (lines: Booking[]): Amount => lines.reduce((sum, { cents }) => sum + cents, 0) / 100;
+
+export const ticketsOf = (lines: { tickets?: number }[]) => lines.reduce((sum, { tickets = 0 }) => sum + tickets, 0);
+
+/** The row of the games under which a line stands. */
+export function gameOf(line: Line<'round' | 'jackpot' | 'tourney' | 'gems'>): { gid: number; aof: 0 | 1 } {
+  if (line.kind === 'round') return { gid: line.place.gameId, aof: line.place.aof ?? 0 };
+  return { gid: line.kind === 'tourney' ? line.tourney.gameId : line.kind === 'gems' ? GEMS : JACKPOT, aof: 0 };
+}
+
+/** Lines with the same key together, in the order in which they begin; no group is empty. */
+export function grouped<T>(lines: T[], keyOf: (line: T) => unknown): [T, ...T[]][] {
+  const groups = new Map<string, [T, ...T[]]>();
+  for (const line of lines) {
+    const key = JSON.stringify(keyOf(line));
+    const group = groups.get(key);
+    if (group) group.push(line);
+    else groups.set(key, [line]);
+  }
+  return [...groups.values()];
+}
+
+/** "2024-03-05 07:04", by the clock of the service. */
+export function timeOf(ms: number): string {
+  const local = ms - new Date(ms).getTimezoneOffset() * 60_000;
+  return new Date(local).toISOString().slice(0, 16).replace('T', ' ');
+}
+
+export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
+
+const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
+
+/** What all statements tell of a tournament's entry. */
+export function entryOf({ move, tourney, at, tickets = 0, other }: Line<'tourney'>) {
+  return {
+    betType: BET_TYPES[move],
+    tyid: tourney.tyid,
+    tyType: tourney.type,
+    actionTime: timeOf(at),
+    tyTime: timeOf(tourney.startsAt),
+    tickets,
+    ...(other && move === 'result' && { targetName: other.name }),
+  };
+}

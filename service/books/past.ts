@@ -1,0 +1,97 @@
+import { sameId } from '../../src/app/ids';
+
+import type { RoundRecord } from '../../src/wire/http/inGame';
+import { storyOf, welcome } from '../stories';
+import { dealers } from '../tables/dealers';
+import { openTrial } from '../tables/trial';
+import { type Account, counterOf, createRandom, type Table, type World } from '../world';
+
+import { grouped } from './lines';
+import { type Happening, ludoMatch, miniGameRounds, tournamentEvening, withoutRecord } from './pastElsewhere';
+
+const DAYS = 21;
+const ROUNDS_AT_A_TABLE = 8;
+const MINUTE = 60_000;
+
+/** A new account as `welcome` makes it; one whose story has a past gets weeks of all games into its books. */
+export function welcomeWithPast(world: World, acc: string): Account {
+  if (!storyOf(acc)?.hasPast) return welcome(world, acc);
+  const random = createRandom(acc.length);
+  const evenings = new Date().setHours(18, 0, 0, 0) - DAYS * 1440 * MINUTE;
+  let time = evenings;
+  world.books.now = () => time;
+  try {
+    const account = welcome(world, acc);
+    const visits = [
+      ...oneTableOfEachGame(world).map((table) => evening(table, account, random)),
+      ...miniGameRounds(account),
+      ludoMatch(account),
+      ...withoutRecord,
+      tournamentEvening(),
+      ...cashierVisits,
+    ];
+    const dayOfVisit = (visit: number) => (visit * 8) % DAYS;
+    for (let day = 0; day < DAYS; day++) {
+      time = evenings + day * 1440 * MINUTE;
+      for (const [amount, cause, currency = 'USD'] of visits.filter((_, at) => dayOfVisit(at) === day).flat()) {
+        time += (1 + Math.floor(random() * 4)) * MINUTE;
+        if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE;
+        world.books.pay(account, account.clubs[0] ?? 1, amount, cause, currency);
+      }
+    }
+    return account;
+  } finally {
+    world.books.now = Date.now;
+  }
+}
+
+const cashierVisits: Happening[][] = [
+  [
+    [500, { kind: 'transfer', status: 'failed' }],
+    [500, { kind: 'transfer' }],
+    [-9.99, { kind: 'gems', gems: 1200 }],
+  ],
+  [
+    [-200, { kind: 'transfer' }],
+    [-150.5, { kind: 'transfer', status: 'pending' }],
+  ],
+];
+
+/** The cheapest one where bots play without waiting for a banker. */
+function oneTableOfEachGame(world: World): Table[] {
+  const tables = [...world.tables.values()].filter(
+    ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isFree,
+  );
+  const price = ({ buyIn, rules }: Table) => buyIn.min * rules.tbExRate;
+  tables.sort((a, b) => price(a) - price(b));
+  return grouped(tables, ({ gameId, item }) => [gameId, item.isAoF]).map(([first]) => first);
+}
+
+/** Bots really play these rounds, at a table of their own; in each, the player takes the place of one of them. */
+function evening(table: Table, account: Account, random: () => number): Happening[] {
+  const { room, enter } = openTrial(({ id }) => id === table.id, { bots: true });
+  const { history } = room.dealer;
+  enter('onlooker');
+  room.clock.skip(() => history.ids().length >= ROUNDS_AT_A_TABLE || room.clock.now() > 60 * MINUTE);
+  room.close();
+
+  const { place, currency } = counterOf(table);
+  const price = table.rules.jackpotEnable ? table.rules.jackpotAmount[0] : 0;
+  return history.ids().flatMap((id, at) => {
+    const players = history.record(id, '')?.players.filter(({ detail }) => !detail.isBanker) ?? [];
+    const { userID = '', win = 0, insurance = 0 } = players[Math.floor(random() * players.length)]?.detail ?? {};
+    // Numbers that the table will not reach.
+    const roundId = Number(id) + 90_000;
+    const record = asPlayedBy(account, history.record(id, userID), userID, roundId);
+    const round: Happening = [win + insurance, { kind: 'round', place, roundId, record }, currency];
+    if (!price || at > 1) return [round];
+    return [round, [at ? 0 : -price, { kind: 'jackpot', place, roundId, tickets: at }, currency]];
+  });
+}
+
+function asPlayedBy({ uid, name, head }: Account, record: RoundRecord | undefined, bot: number | string, id: number) {
+  const players = record?.players.map((player) =>
+    sameId(player.detail.userID, bot) ? { name, head, detail: { ...player.detail, userID: uid } } : player,
+  );
+  return { ...record, round: { id }, players: players ?? [] };
+}

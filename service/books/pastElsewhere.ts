@@ -1,0 +1,98 @@
+import type { Amount } from '../../src/wire/basics';
+import type { RoundDetail } from '../../src/wire/http/inGame';
+import type { Account } from '../world';
+import type { BookedTourney, Cause, Place } from './bookings';
+
+/* A past in the games that need no card table: made up, one of each kind that a statement can show. */
+
+/** In dollars, unless it says otherwise. */
+export type Happening = [amount: Amount, cause: Cause, currency?: string];
+
+type Share = Partial<RoundDetail>;
+
+/** The first share is the player's, unless another says so. */
+function round({ uid, name, head }: Account, place: Place, amount: Amount, shares: Share[]): Happening {
+  const roundId = 7_000_000 + place.gameId;
+  const own = Math.max(
+    0,
+    shares.findIndex(({ isSelf }) => isSelf),
+  );
+  const players = shares.map((share, seatId) => ({
+    ...(seatId === own ? { name, head } : { name: 'Guest', head: '' }),
+    detail: { ...share, seatId, userID: seatId === own ? uid : seatId, isSelf: seatId === own },
+  }));
+  return [amount, { kind: 'round', place, roundId, record: { round: { id: roundId }, players } }];
+}
+
+const MINI_GAMES: [gameId: number, result: Share, bets: Record<string, Amount>][] = [
+  [33, { balls: [5] }, { Big: 4.75 }],
+  [34, { balls: [5] }, { Odd: -5, Even: 1.9 }],
+  [35, { balls: [3, 4, 4] }, { Hi: -2, '11': 6 }],
+  [36, { balls: [2, 1, 3] }, { Winner: -1 }],
+  [37, { balls: [9, 212, 110, 304, 0, 102] }, { Player: 10 }],
+  [38, { balls: [0, 1] }, { Puppy: -3 }],
+  [39, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],
+  [40, { balls: [3], bonusType: 3 }, { 'Goal - Right': 12.5 }],
+  [41, { balls: [13, 207] }, { Tiger: -5 }],
+  [
+    42,
+    {
+      balls: [
+        [9, 110],
+        [8, 303, 213],
+        [208, 101],
+      ],
+      bonusType: [0, 0],
+    },
+    { Hand1: 5, Hand2: 0 },
+  ],
+];
+
+export function miniGameRounds(account: Account): Happening[][] {
+  return MINI_GAMES.map(([gameId, result, bets]) => {
+    const bet = Object.entries(bets).map(([typeName, win]) => ({ typeName, win }));
+    const amount = bet.reduce((sum, { win }) => sum + win, 0);
+    return [round(account, { gameId, tableId: 7000 + gameId, name: '', stake: '1' }, amount, [{ ...result, bet }])];
+  });
+}
+
+export function ludoMatch(account: Account): Happening[] {
+  const place = { gameId: 51, tableId: 7051, name: 'Novice', stake: '10' };
+  return [
+    round(account, place, 3, [
+      { rank: 1, kills: 3, deaths: 1, steps: 228, potWinNet: 18, walletWinNet: 4 },
+      { rank: 2, kills: 2, deaths: 1, steps: 171, potWinNet: 1, walletWinNet: 2, isSelf: true },
+      { rank: 2, kills: 1, deaths: 2, steps: 171, potWinNet: 1, walletWinNet: -2 },
+      { rank: 4, kills: 0, deaths: 2, steps: 40, potWinNet: -20, walletWinNet: -4, isSurrender: 1 },
+    ]),
+  ];
+}
+
+/** Video poker and tambola, of whose rounds no statement has a picture. */
+export const withoutRecord = [31, 32].map((gameId) =>
+  [-1, -1, 5, -2].map((amount, roundId): Happening => {
+    const place = { gameId, tableId: 7000 + gameId, name: '', stake: '1' };
+    return [amount, { kind: 'round', place, roundId: 7_100_000 + 10 * gameId + roundId }];
+  }),
+);
+
+/** A seat is won in a satellite and played in its target; another tournament is left before it begins. */
+export function tournamentEvening(): Happening[] {
+  const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
+    ...{ tyid, name: { En, Zh }, type: 2, gameId: 1, startsAt: 0, speed: 2, entries: 48 },
+    ...more,
+  });
+  const satellite = tourney(7101, 'Road to the Autumn Cup', '秋季杯卫星赛', { buyIn: 5, ticketWorth: 50, pool: 240 });
+  const cup = tourney(7102, 'Autumn Cup', '秋季杯', { buyIn: 50, guaranteed: 2000, pool: 2400, speed: 1 });
+  const quick = tourney(7103, 'Quick Six', '六人快速赛', { type: 1, buyIn: 10, entries: 6, pool: 60 });
+  const kind = 'tourney';
+  return [
+    [-5, { kind, move: 'registration', tourney: satellite }],
+    [-5, { kind, move: 'registration', tourney: satellite }],
+    [0, { kind, move: 'result', tourney: satellite, rank: 3, tickets: 1, other: cup }],
+    [0, { kind, move: 'registration', tourney: cup, tickets: -1, other: satellite }],
+    [480, { kind, move: 'result', tourney: cup, rank: 2 }],
+    [-10, { kind, move: 'registration', tourney: quick }],
+    [10, { kind, move: 'unregistration', tourney: quick }],
+  ];
+}

@@ -1,0 +1,108 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
+import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { colouredBy, type Figure } from '../../rounds/figures';
+import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
+import type { ReplyOf } from '../../wire/http';
+import { below, cap, GEMS, nameOf, readTime, shortened } from './words';
+
+type Report = ReplyOf<'getReportItems.php'>;
+type Entry = Report['tourneys'][number];
+
+const upper = (key: string) => translate(key, 'upper');
+const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === 1 ? 0 : 2));
+
+/** It may come with thousands separators. */
+export function dayAmount(value: Figure): HTMLElement {
+  const amount = Number(commasToNumber(value ?? '-'));
+  if (!Number.isFinite(amount)) return colouredBy(0, '-');
+  return colouredBy(amount, amount ? `${amount > 0 ? '+' : ''}${money(amount)}` : '0');
+}
+
+function row(time: string, about: (Node | string)[], title: string, result: (Node | string)[]): HTMLElement {
+  const outcome = make('div', 'outcome', below(upper(title)), ...result);
+  return make('li', '', make('time', '', time), make('div', 'about', ...about), outcome);
+}
+
+export function tableRow(item: Report['items'][number]): HTMLElement {
+  const { gameID, startTime = '', tableID, name = '', gems, tbExResult = 0 } = item;
+  if (Number(gameID) === GEMS) {
+    const bought = [make('b', '', cap('purchase gems')), below(`${checkNumCommas(gems)} ${cap('gems')}`)];
+    return row(startTime, bought, 'gems cost', [colouredBy(-1, money(tbExResult))]);
+  }
+  const facts = make(
+    'div',
+    'facts',
+    make('span', '', make('i', 'icon-clock'), ` ${durationText(item.gameLength)}`),
+    make('span', '', make('i', 'icon-chip3'), ` ${stakeText(Number(gameID), item.forcedBet)}`),
+  );
+  const about = [below(`${translate('Table ID')} #${tableID}`), make('b', '', name), facts];
+  return row(startTime, about, 'win/loss', [dayAmount(item.result)]);
+}
+
+/** "01:05" as 1H 5M. */
+export function durationText(length: string | undefined): string {
+  const [hours, minutes] = String(length).split(':');
+  return minutes === undefined ? '0' : `${Number(hours)}H ${Number(minutes)}M`;
+}
+
+export function stakeText(gameId: number, forcedBet: string | undefined): string {
+  const stakes = String(forcedBet ?? '').split('/');
+  const shown = gameId === 6 || gameId === 10 ? stakes.slice(0, 1) : stakes;
+  return shown.map((stake) => (Number(stake) ? abbrNum(stake, 1) : stake)).join('/');
+}
+
+export function tourneyRow(entry: Entry): HTMLElement {
+  const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = entry;
+  const game = getGameName(gameID);
+  const tags = [
+    make('span', 'pill', upper(Number(tyType) === 1 ? 'sng' : 'mtt')),
+    make('span', `pill ${game.class}`, upper(game.shortName)),
+    make('span', 'pill gold', translate(getPrize({ ...entry, tbExRate: 1, userExRate: 1 }).name)),
+    ...(Number(speed) ? [make('span', 'pill', cap(getSpeed(speed)))] : []),
+  ];
+  const about = [
+    below(`${translate('Tournament ID')} #${tyid}`),
+    make('b', '', nameOf(tyName)),
+    make('div', 'tags', ...tags),
+    below(`${cap('start time')} ${startText(tyTime)}`),
+  ];
+  const time = readTime(actionTime);
+  const element = row(time ? format_date(time, 'HH:mm') : '--:--', about, ...outcomeOf(entry));
+  element.classList.toggle('results', Number(entry.betType) === 1);
+  return element;
+}
+
+function startText(tyTime: string): string {
+  const time = readTime(tyTime);
+  if (!time) return '-';
+  const { day, month, year, hour, min } = getDateText(time);
+  const isChinese = ['cn', 'tw'].includes(getDefaultLanguage());
+  const date = isChinese ? `${cap(month)} ${setDateByLang(day)}` : `${day} ${month}`;
+  return `${date} ${setYearByLang(year)} ${hour}:${min}`;
+}
+
+function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
+  const { tickets, prize, tyName, satelliteID, targetName, targetID } = entry;
+  switch (Number(entry.betType)) {
+    case 0:
+      if (Number(tickets) !== -1) return ['register tournament', [Number(prize) ? dayAmount(prize) : cap('freeroll')]];
+      return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
+    case 1: {
+      const target = targetName?.Zh && targetName.En ? shortened(nameOf(targetName), 12, 11) : '';
+      const won = tickets > 0 ? `${target} (#${targetID} ${cap('seat')})` : dayAmount(prize);
+      return ['rank & prize', [medal(Number(entry.myRank)), won]];
+    }
+    default:
+      return [{ 3: 'refund', 4: 'unregistration' }[Number(entry.betType)] ?? '', [dayAmount(prize)]];
+  }
+}
+
+function medal(rank: number): HTMLElement | string {
+  if (!rank) return '';
+  const metal = ['gold-medal', 'silver-medal', 'bronze-medal'][rank - 1] ?? '';
+  const size = ['big', 'medium', 'small'][String(rank).length - 1] ?? 'tiny';
+  return make('span', `rank-medal ${metal} ${size}`, String(rank), make('sup', '', ordinalSuffix(rank)));
+}

@@ -1,0 +1,144 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { ajaxJsonp } from '../../app/requests';
+import { store } from '../../app/store';
+import { translate } from '../../app/texts/texts';
+import { colouredBy } from '../../rounds/figures';
+import { listOf } from '../../rounds/hands';
+import { cardPicture, fan, type Piece, tilePicture } from '../../rounds/pictures';
+import { seatRow } from '../../rounds/rows';
+import type { Id } from '../../wire/basics';
+import type { ReplyOf } from '../../wire/http';
+import type { Transfer } from '../../wire/http/statement';
+import type { GameUser } from '../../wire/records';
+import { STYLE, statementRoundRows } from './roundRows';
+import { noData, sheet } from './sheet';
+import { below, cap, LONG_TIME, nameOf, shortened, statementAmount, ticket, timeText, tourneyKind } from './words';
+
+/** What opens below a row. */
+export type Expansion =
+  | { view: 'deposit' | 'withdraw'; date: string }
+  | { view: 'tourney'; tyid: Id; date: string }
+  | { view: 'details'; tid: Id; rid: Id; gameId: number }
+  | { view: 'jackpot'; rid: Id };
+
+/** Undefined: it could not be had, and the player knows. */
+export async function loadExpansion(of: Expansion): Promise<HTMLElement | undefined> {
+  const cid = currentClub();
+  const itemsOf = <Item>({ items }: { items: Item[] }) => listOf(items).filter(Boolean);
+  switch (of.view) {
+    case 'deposit':
+    case 'withdraw': {
+      const endpoint = of.view === 'deposit' ? 'web/getDepositData.php' : 'web/getWithdrawData.php';
+      const reply = await ajaxJsonp(endpoint, { cid, date: of.date });
+      return reply && transfers(itemsOf(reply));
+    }
+    case 'tourney': {
+      const reply = await ajaxJsonp('web/getTournamentDetails.php', { cid, tyid: of.tyid, date: of.date });
+      return reply && entries(itemsOf(reply));
+    }
+    case 'jackpot': {
+      const reply = await ajaxJsonp('web/getJackpotDetails.php', { cid, rid: of.rid });
+      return reply && jackpots(itemsOf(reply));
+    }
+    case 'details': {
+      const record = await ajaxJsonp('getOneRound.php', { cid, tid: of.tid, rid: of.rid });
+      return record && listed(statementRoundRows(record, of.gameId), noData());
+    }
+  }
+}
+
+const listed = (rows: HTMLElement[], none: string) =>
+  make('ul', 'round-rows', ...(rows.length ? rows : [make('li', 'round-middle', none)]));
+
+function transfers(items: Transfer[]): HTMLElement {
+  const isDeposit = ({ type }: Transfer) => Number(type) === 0;
+  function outcome({ status }: Transfer): HTMLElement {
+    if (Number(status) === 0) return make('span', 'pending', cap('pending'));
+    return Number(status) === 1 ? colouredBy(1, cap('LB_03154')) : colouredBy(-1, cap('LB_03155'));
+  }
+  return sheet({
+    name: 'transfers',
+    items,
+    columns: [
+      { title: cap('date & time'), cell: ({ datetime }) => timeText(datetime) },
+      { title: cap('type'), cell: (item) => cap(isDeposit(item) ? 'deposit' : 'withdraw') },
+      { title: cap('status'), cell: outcome },
+      {
+        title: cap('amount'),
+        isAmount: true,
+        cell: (item) => statementAmount((isDeposit(item) ? 1 : -1) * item.currAmt),
+      },
+    ],
+  });
+}
+
+type Entry = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
+
+const FX_FEE = 9;
+const MOVES: Record<number, string> = { 0: 'registration', 1: 'result', 3: 'refund', 4: 'unregistration' };
+
+/** The text key of each entry. Who registers while he is registered comes in once more. */
+export function resultTypes(betTypes: number[]): string[] {
+  let isIn = false;
+  return betTypes.map((betType) => {
+    const isAgain = isIn && betType === 0;
+    if (betType !== 1) isIn = betType === 0;
+    return isAgain ? 're-entry' : betType === FX_FEE ? 'FX Fee' : (MOVES[betType] ?? '');
+  });
+}
+
+function entries(items: Entry[]): HTMLElement {
+  const types = resultTypes(items.map(({ betType }) => Number(betType)));
+  function event({ tyName, betType, tyid, tyTime }: Entry) {
+    const fee = Number(betType) === FX_FEE ? `\u00a0FX\u00a0${cap('fee')}` : '';
+    return [nameOf(tyName) + fee, below(`#${tyid}/${timeText(tyTime, LONG_TIME)}`)];
+  }
+  function outcome({ tickets, betType, targetName, currAmt }: Entry) {
+    if (!Number(tickets)) return statementAmount(currAmt);
+    const target = tickets > 0 && Number(betType) === 1 ? nameOf(targetName) : '';
+    return [ticket(tickets), ...(target ? [below(`(${shortened(target, 25, 22)})`)] : [])];
+  }
+  return sheet({
+    name: 'entries',
+    items,
+    columns: [
+      { title: cap('date & time'), cell: ({ actionTime }) => timeText(actionTime, LONG_TIME) },
+      { title: cap('event type'), cell: ({ tyType }) => translate(tourneyKind(tyType)) },
+      { title: cap('event info'), cell: event },
+      { title: cap('result type'), cell: (_, index) => cap(types[index] ?? '').replace('Fx', 'FX') },
+      { title: cap('win loss'), isAmount: true, cell: outcome },
+    ],
+  });
+}
+
+type Jackpot = ReplyOf<'web/getJackpotDetails.php'>['items'][number];
+
+function jackpots(items: Jackpot[]): HTMLElement {
+  const name = store.get<GameUser>('gameUser')?.userInfo.name ?? '';
+  const own = { name, head: '', detail: { isSelf: true } };
+  const won = items.filter(({ prize }) => prize);
+  return listed(
+    won.map((jackpot) => seatRow(own, [make('b', '', name)], winningHand(jackpot), [])),
+    items.length ? cap('LB_02922') : noData(),
+  );
+}
+
+function winningHand({ gid, prize, cards }: Jackpot): HTMLElement {
+  const isOf = (games: number[]) => games.includes(Number(gid));
+  const picture = isOf([12, 13, 14, 15]) ? tilePicture : isOf([1, 3, 6, 11, 16, 20]) ? cardPicture : undefined;
+  const groups = groupsOf(cards).map((group, at) =>
+    fan(picture ? group.map((piece) => picture(piece, STYLE)) : [], at ? '' : 'marked'),
+  );
+  const rank = translate($app.getHandRankText(prize), 'upper');
+  return make('div', 'held wide', make('div', 'groups', ...groups), make('small', 'worth', rank));
+}
+
+function groupsOf(text: string): Piece[][] {
+  try {
+    return listOf<Piece[]>(JSON.parse(text)).filter(Array.isArray);
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,210 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+import { currentClub } from '../../app/pages/screens';
+import { ajaxJsonp } from '../../app/requests';
+import { checkNumCommas } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import { colouredBy } from '../../rounds/figures';
+import { listOf } from '../../rounds/hands';
+import type { Id } from '../../wire/basics';
+import type { ReplyOf } from '../../wire/http';
+import type { CurrencySum } from '../../wire/http/statement';
+import type { Expansion } from './expansions';
+import { type Column, sheet } from './sheet';
+import {
+  below,
+  cap,
+  GEMS,
+  gameName,
+  JACKPOT,
+  LONG_TIME,
+  nameOf,
+  statementAmount,
+  ticket,
+  timeText,
+  tourneyKind,
+} from './words';
+
+/** A step on the way down from the periods to a round: all that it takes to show it again. */
+export type Level = { title: string } & (
+  | { view: 'dates' }
+  | { view: 'games' | 'gems'; date: string }
+  | { view: 'tables'; date: string; gid: Id; aof: Id }
+  | { view: 'rounds'; date: string; gid: Id; aof: Id; tid: Id }
+);
+
+export type Target = Level | Expansion;
+type Open = (target: Target, button: HTMLElement) => void;
+
+/** The table of a level. Undefined: it could not be had, and the player knows. */
+export async function loadLevel(level: Level, open: Open): Promise<HTMLElement | undefined> {
+  const cid = currentClub();
+  function draw<Item, Total>(
+    reply: { items: Item[]; total: Total } | undefined,
+    columns: Column<Item, Total, Target>[],
+  ): HTMLElement | undefined {
+    const items = listOf(reply?.items).filter(Boolean);
+    const { view } = level;
+    return reply && sheet({ name: view, columns, items, total: reply.total, mayBeEmpty: view === 'dates', open });
+  }
+
+  if (level.view === 'dates') return draw(await ajaxJsonp('web/getTotalData.php', { cid }), dates());
+  const { date } = level;
+  switch (level.view) {
+    case 'games':
+      return draw(await ajaxJsonp('web/getWinLossByGame.php', { cid, date }), games());
+    case 'gems':
+      return draw(await ajaxJsonp('web/getBuyGemsData.php', { cid, date }), gems());
+    case 'tables':
+      return draw(await ajaxJsonp('web/getTableData.php', { cid, date, gid: level.gid, aof: level.aof }), tables());
+    case 'rounds': {
+      const { tid, gid, aof } = level;
+      return draw(await ajaxJsonp('web/getRoundsData.php', { cid, date, tid, gid, aof }), rounds(Number(gid)));
+    }
+  }
+}
+
+type Report = 'TotalData' | 'WinLossByGame' | 'BuyGemsData' | 'TableData' | 'RoundsData';
+type Reply<Of extends Report> = ReplyOf<`web/get${Of}.php`>;
+type Columns<Of extends Report> = Column<Reply<Of>['items'][number], Reply<Of>['total'], Target>[];
+
+const currencyOf = ({ currType }: { currType: string }) => translate(currType, 'upper');
+const currency = () => ({ title: cap('currency'), cell: currencyOf, total: currencyOf });
+const isJackpot = ({ gid }: { gid: Id }) => Number(gid) === JACKPOT;
+
+function dates(): Columns<'TotalData'> {
+  const dayOf = (startDate: string) => timeText(startDate, 'YYYY-MM-DD');
+  const transfers = (view: 'deposit' | 'withdraw', sign: number): Columns<'TotalData'>[number] => ({
+    title: cap(view),
+    isAmount: true,
+    cell: (item) => ({ content: statementAmount(sign * item[view]), opens: { view, date: dayOf(item.startDate) } }),
+    total: (total) => statementAmount(total[view]),
+  });
+  return [
+    {
+      title: cap('period date time'),
+      cell: ({ startDate }, index) =>
+        make('span', index ? '' : 'today', `${timeText(startDate)} - ${timeText(startDate, undefined, 1)}`),
+    },
+    currency(),
+    ...($app.lgParamSetting.showStatementDW ? [transfers('deposit', 1), transfers('withdraw', -1)] : []),
+    {
+      title: cap('win loss'),
+      isAmount: true,
+      cell: ({ startDate, winloss }) => ({
+        content: statementAmount(winloss),
+        opens: { view: 'games', date: dayOf(startDate), title: timeText(startDate, 'DD-MM-YYYY') },
+      }),
+      total: ({ winloss }) => statementAmount(winloss),
+    },
+  ];
+}
+
+/** The amount, and the jackpot tickets that were spent beside it. A total has no game. */
+function winLoss({ currAmt, usedJPTicket, gid }: CurrencySum & { gid?: Id }): HTMLElement[] {
+  const isOfJackpot = gid !== undefined && isJackpot({ gid });
+  const used = Number(usedJPTicket);
+  const hasTickets = used > 0 && (isOfJackpot || gid === undefined);
+  const amount = isOfJackpot && hasTickets && Number(currAmt) === 0 ? [] : [statementAmount(currAmt)];
+  return hasTickets ? [...amount, colouredBy(-used, `- ${used} `, make('i', 'icon-ticket'))] : amount;
+}
+
+function games(): Columns<'WinLossByGame'> {
+  const count = (title: string, field: 'rounds' | 'tickets'): Columns<'WinLossByGame'>[number] => ({
+    title: cap(title),
+    cell: (item) => (Number(item.gid) === GEMS ? '-' : String(item[field] ?? '-')),
+    total: (total) => String(total[field] ?? '-'),
+  });
+  return [
+    { title: cap('game type'), cell: ({ gid, aof }) => gameName(gid, aof) },
+    count('rounds', 'rounds'),
+    count('ticket won', 'tickets'),
+    currency(),
+    {
+      title: cap('win loss'),
+      isAmount: true,
+      cell(item) {
+        const { date, gid, aof } = item;
+        const opens: Level =
+          Number(gid) === GEMS
+            ? { view: 'gems', date, title: cap('LB_03150') }
+            : { view: 'tables', date, gid, aof, title: gameName(gid, aof) };
+        return { content: winLoss(item), opens };
+      },
+      total: winLoss,
+    },
+  ];
+}
+
+/** A jackpot goes by the game at which it was bought. */
+function playedAt(item: { gid: Id; aof: Id; betType: number }) {
+  return isJackpot(item) ? [gameName(item.betType, item.aof), below(cap('jackpot'))] : gameName(item.gid, item.aof);
+}
+
+function tables(): Columns<'TableData'> {
+  type Item = Reply<'TableData'>['items'][number];
+  const isTourney = ({ type }: Item) => Number(type) > 0;
+  const idOf = (item: Item) => (isTourney(item) ? item.tyid : item.tid) ?? '';
+
+  function prize(item: Item) {
+    const { tickets, winloss } = item;
+    const isTicket = isTourney(item) && (tickets > 0 || (tickets < 0 && winloss <= 0));
+    return isTicket ? ticket(tickets) : winLoss(item);
+  }
+
+  function targetOf(item: Item): Target {
+    const { payupDate: date, gid, aof } = item;
+    if (isTourney(item) && !isJackpot(item)) return { view: 'tourney', tyid: idOf(item), date };
+    const name = nameOf(item.name);
+    const title = `${cap('table #')}${idOf(item)}${name && ` (${name})`}`;
+    return { view: 'rounds', date, tid: idOf(item), gid, aof, title };
+  }
+
+  return [
+    { title: cap('date time'), cell: ({ datetime }) => timeText(datetime) },
+    { title: cap('game type'), cell: playedAt },
+    {
+      title: cap('table'),
+      cell: (item) => [translate(tourneyKind(item.type) ?? 'Cash Game'), below(`#${idOf(item)}`)],
+    },
+    { title: cap('name'), cell: ({ name }) => nameOf(name) || '-' },
+    currency(),
+    {
+      title: cap('prize'),
+      isAmount: true,
+      cell: (item) => ({ content: prize(item), opens: targetOf(item) }),
+      total: winLoss,
+    },
+  ];
+}
+
+function rounds(gameId: number): Columns<'RoundsData'> {
+  return [
+    { title: cap('date time'), cell: ({ datetime }) => timeText(datetime) },
+    { title: cap('game type'), cell: playedAt },
+    { title: `${cap('round')} ID`, cell: ({ rid }) => `#${rid}` },
+    currency(),
+    {
+      title: cap('win loss'),
+      isAmount: true,
+      cell: (item) => ({
+        content: winLoss(item),
+        opens: isJackpot(item)
+          ? { view: 'jackpot', rid: item.rid }
+          : { view: 'details', tid: item.tid, rid: item.rid, gameId },
+      }),
+      total: winLoss,
+    },
+  ];
+}
+
+function gems(): Columns<'BuyGemsData'> {
+  const quantity = ({ gemsAmount }: { gemsAmount: number }) => checkNumCommas(gemsAmount);
+  const price = ({ currAmt }: { currAmt: number }) => statementAmount(currAmt);
+  return [
+    { title: cap('date time'), cell: ({ date }) => timeText(date, LONG_TIME) },
+    { title: cap('description'), cell: () => cap('LB_03151') },
+    { title: cap('LB_03152'), isAmount: true, cell: quantity, total: quantity },
+    { title: cap('win loss'), isAmount: true, cell: price, total: price },
+  ];
+}

@@ -1,0 +1,94 @@
+import { make } from '../../app/pages/elements';
+import { translate } from '../../app/texts/texts';
+import { listOf, type RoundPlayer } from '../../rounds/hands';
+import type { Piece } from '../../rounds/pictures';
+import { cardsPicture } from '../../rounds/rows';
+import { cap } from './words';
+
+type Detail = RoundPlayer['detail'];
+
+interface Result {
+  pictures: HTMLElement[];
+  outcome?: string;
+}
+
+/** How a round of a mini-game came out. */
+export function miniGameResultBlock(gameId: number, detail: Detail): HTMLElement {
+  const balls = listOf(detail.balls);
+  if (!balls.length) return make('li', 'round-middle', translate('LB_03382'));
+  const { pictures = [], outcome = '' } = GAMES[gameId]?.(balls.map(Number), detail) ?? {};
+  return make('li', 'round-middle mini-game', make('div', '', ...pictures), make('b', '', outcome));
+}
+
+const picture = (name: string) => make('span', `v1-mg-${name}`);
+const named = (name: string, shown: HTMLElement) => make('figure', '', shown, make('figcaption', '', name));
+const cards = (name: string, aliases: readonly Piece[]) => named(name, cardsPicture(aliases, 1));
+
+const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
+  33: ([ball = 0]) => ({ pictures: [picture(`balls_${ball}`)], outcome: cap(ball <= 3 ? 'LB_03208' : 'LB_03207') }),
+  34: oddEven,
+  35: highLow,
+  37: dealtInTurn('LB_03385', 'LB_03386'),
+  38: rockPaperScissors,
+  39: luckyBall,
+  40: goal,
+  41: dealtInTurn('LB_03431', 'LB_03432'),
+  42: blackjack,
+};
+
+function oddEven([ball = 0]: number[]): Result {
+  const digits = [...(ball + 16).toString(2).slice(1)];
+  const isOdd = digits.filter((digit) => digit === '1').length % 2;
+  return { pictures: digits.map((digit) => picture(`chess_${digit}`)), outcome: cap(isOdd ? 'LB_03210' : 'LB_03211') };
+}
+
+function highLow(dice: number[]): Result {
+  const sum = dice.reduce((total, die) => total + die, 0);
+  const outcome = sum === 11 ? '11' : cap(sum > 11 ? 'LB_03213' : 'LB_03214');
+  return { pictures: dice.map((die) => picture(`dice_${die}`)), outcome };
+}
+
+function dealtInTurn(...sides: [string, string]) {
+  const handOf = (balls: number[], side: number) => balls.filter((alias, at) => alias > 0 && at % 2 === side);
+  return (balls: number[]): Result => ({ pictures: sides.map((name, side) => cards(cap(name), handOf(balls, side))) });
+}
+
+function rockPaperScissors([first = 0, second = 0]: number[]): Result {
+  const names = [translate('Puppy'), translate('Kitty')];
+  const winner = first === second ? undefined : [1, -2].includes(second - first) ? 1 : 0;
+  const pictures = [first, second].map((hand, side) =>
+    named(names[side] ?? '', picture(`rps_${hand}${winner === 1 - side ? ' lose-hand' : ''}`)),
+  );
+  return { pictures, outcome: winner === undefined ? translate('tie') : `${names[winner]} ${translate('LB_03374')}` };
+}
+
+function luckyBall(balls: number[], { luckyNumber }: Detail): Result {
+  const last = balls.at(-1) ?? 0;
+  const colour = last === 0 ? 'yellow' : last >= 1 && last <= 7 ? 'red' : 'black';
+  const isLucky = luckyNumber != null && luckyNumber !== '' && balls.includes(Number(luckyNumber));
+  return { pictures: [picture(`lucky_${isLucky ? 'l' : ''}${colour}`)] };
+}
+
+const SPOTS = ['gleft', 'gmid', 'gright', 'sleft', 'smid', 'sright'];
+const BONUSES = ['LB_03394', 'LB_03396', 'LB_03397', 'LB_03400', 'LB_03405', 'LB_03406', 'LB_03407', 'LB_03401'];
+
+function goal([spot = 0]: number[], { bonusType = -1 }: Detail): Result {
+  const shot = picture(`goal-${SPOTS[spot - 1]}`);
+  const bonus = `${translate('LB_03408')}: ${translate(BONUSES[Number(bonusType)])}`;
+  return { pictures: [Number(bonusType) === -1 ? shot : named(bonus, shot)] };
+}
+
+const JACKPOTS = ['flush', 'straight', 'three of a kind', 'straight flush'];
+
+function blackjack(_: number[], { balls, bonusType }: Detail): Result {
+  const [banker = [], player = [], split = []] = listOf(balls).map((hand) => listOf(hand as Piece[]));
+  const own = translate('LB_03442');
+  const pictures = [
+    cards(translate('LB_03443'), banker),
+    ...(split.length ? [cards(`${own} 1`, player), cards(`${own} 2`, split)] : [cards(own, player)]),
+  ];
+  const bonus = Array.isArray(bonusType) && bonusType.length > 1 ? Number(bonusType[0]) : 0;
+  const name = `${cap('jackpot')}: ${cap(JACKPOTS[bonus - 1] ?? '')}`;
+  if (bonus) pictures.push(cards(name, [banker[0], player[0], split[0] ?? player[1]]));
+  return { pictures };
+}

@@ -1,0 +1,106 @@
+import { sameId } from '../../app/ids';
+import { make } from '../../app/pages/elements';
+import { getOrdinal } from '../../app/texts/dates';
+import { checkNumCommas, roundDownFixed, roundTo } from '../../app/texts/numbers';
+import { translate } from '../../app/texts/texts';
+import { colouredBy, type Figure } from '../../rounds/figures';
+import { boardOf, handOf, isSet, listOf, playersOf, type RoundPlayer, TIERS } from '../../rounds/hands';
+import { cardsPicture, handPicture, seatRow } from '../../rounds/rows';
+import type { RoundRecord } from '../../wire/http/inGame';
+import { miniGameResultBlock } from './miniGames';
+import { sheet } from './sheet';
+import { below, cap, statementAmount } from './words';
+
+/** A statement looks the same whatever the player likes at the table. */
+export const STYLE = 1;
+
+const WITH_BOARD = [1, 3, 6, 16, 20];
+const WITH_TILES = [12, 13, 14, 15];
+/** Where the player bets against the banker and against other seats. */
+const WITH_SIDE_BETS = [13, 14, 16];
+const LUDO = 51;
+
+/** A round as a statement shows it: by seats, without names. No rows: this game has no picture. */
+export function statementRoundRows(record: Partial<RoundRecord>, gameId: number): HTMLElement[] {
+  const players = playersOf(record);
+  const own = players.find(({ detail }) => isSet(detail.isSelf));
+  if (!players.length) return [];
+  if (gameId === LUDO) return standings(players);
+  if (gameId >= 33 && gameId <= 42) return own ? miniGame(gameId, own) : [];
+  if (![...WITH_BOARD, ...WITH_TILES].includes(gameId) && !TIERS[gameId]) return [];
+
+  const rows = players.map((player) => {
+    const hand = handOf(gameId, player.detail);
+    const result = WITH_SIDE_BETS.includes(gameId) ? resultAgainst(player, own) : [];
+    return seatRow(player, [seatLine(player, gameId)], handPicture(hand, STYLE), result);
+  });
+  if (!WITH_BOARD.includes(gameId)) return rows;
+  const board = cardsPicture(boardOf(players), STYLE);
+  return [make('li', 'round-middle', board, translate('community cards', 'upper')), ...rows];
+}
+
+const seatOf = ({ detail }: RoundPlayer) => (detail.seatId == null ? '-' : detail.seatId % 100);
+const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('self')})` : '');
+
+function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
+  const { isBanker, seatName = '' } = player.detail;
+  const position = [1, 3, 6].includes(gameId) ? seatName : '';
+  const note = gameId !== 15 && isSet(isBanker) ? cap('banker') : position;
+  return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), below(note));
+}
+
+/** In the own row the whole result; in another one that of the side bet against this seat. */
+function resultAgainst(player: RoundPlayer, own: RoundPlayer | undefined): (HTMLElement | string)[] {
+  const bet = listOf(own?.detail.sideBetList).find((each) => sameId(each?.seatId, seatOf(player)));
+  const amount = player === own ? player.detail.win : bet && roundTo(bet.win - (bet.tax ?? 0), 2);
+  if (amount == null) return ['-'];
+  const outcome = amount > 0 ? 'win' : amount < 0 ? 'lose' : 'tie';
+  return [make('small', '', colouredBy(amount, cap(outcome))), statementAmount(amount)];
+}
+
+function miniGame(gameId: number, { detail }: RoundPlayer): HTMLElement[] {
+  const bets = sheet({
+    name: 'bets',
+    items: listOf(detail.bet).filter(Boolean),
+    mayBeEmpty: true,
+    columns: [
+      { title: cap('bet types'), cell: ({ typeName }) => String(typeName ?? '') },
+      { title: cap('win loss'), isAmount: true, cell: ({ win }) => statementAmount(win) },
+    ],
+  });
+  return [miniGameResultBlock(gameId, detail), make('li', '', bets)];
+}
+
+function standings(players: RoundPlayer[]): HTMLElement[] {
+  const upper = (key: string) => translate(key, 'upper');
+  const rankAt = (index: number) => Number(players[index]?.detail.rank);
+  const isTied = (index: number) => [index - 1, index + 1].some((beside) => rankAt(beside) === rankAt(index));
+  const net = (amount: Figure) =>
+    amount == null ? '-' : colouredBy(amount, Number(amount) > 0 ? '+' : '', checkNumCommas(roundDownFixed(amount, 0)));
+  const table = sheet<RoundPlayer>({
+    name: 'standings',
+    items: players,
+    columns: [
+      {
+        title: upper('GM_03049'),
+        cell: (player, index) => [rankAt(index) ? getOrdinal(rankAt(index)) : '-', below(selfMark(player))],
+      },
+      {
+        title: upper('GM_03048'),
+        cell: ({ detail: { kills, deaths, steps, isSurrender } }) => [
+          [kills, deaths, steps].map((count) => count ?? '-').join('/ '),
+          below(isSet(isSurrender) ? upper('GM_03077') : ''),
+        ],
+      },
+      {
+        title: upper('GM_03047'),
+        isAmount: true,
+        cell: ({ detail }, index) => [net(detail.potWinNet), below(isTied(index) ? `(${upper('GM_03076')})` : '')],
+      },
+      { title: upper('GM_03046'), isAmount: true, cell: ({ detail }) => net(detail.walletWinNet) },
+    ],
+  });
+  const own = players.findIndex(({ detail }) => isSet(detail.isSelf));
+  table.querySelectorAll('tbody tr')[own]?.classList.add('self');
+  return [make('li', '', table), make('li', 'round-middle', translate('GM_03045'))];
+}

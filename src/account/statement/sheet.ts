@@ -1,0 +1,59 @@
+import { make } from '../../app/pages/elements';
+import { translate } from '../../app/texts/texts';
+import '../../rounds/pictures.css';
+import './statement.css';
+
+type Content = Node | string | (Node | string)[];
+
+/** What stands in a cell; with `opens` it is a button that leads there. */
+export type Cell<Target> = Content | { content: Content; opens: Target };
+
+export interface Column<Item, Total, Target> {
+  /** In the language of the moment. */
+  title: string;
+  /** Amounts stand to the right. */
+  isAmount?: boolean;
+  cell(item: Item, index: number): Cell<Target>;
+  /** Its part of the last row; the first column has the word "total" there. */
+  total?(total: Total): Content;
+}
+
+export interface SheetOptions<Item, Total, Target> {
+  /** Its class: the style sheet arranges the columns by it. */
+  name: string;
+  columns: readonly Column<Item, Total, Target>[];
+  items: readonly Item[];
+  total?: Total | undefined;
+  /** No word where there are no items. */
+  mayBeEmpty?: boolean;
+  open?(target: Target, button: HTMLElement): void;
+}
+
+/** The one table of which every view of a statement is made. */
+export function sheet<Item, Total = never, Target = never>(options: SheetOptions<Item, Total, Target>): HTMLElement {
+  const { name, columns, items, total, mayBeEmpty, open } = options;
+  const kinds = columns.map(({ isAmount }) => (isAmount ? 'amount' : ''));
+
+  function cellOf(cell: Cell<Target>, column: number): HTMLElement {
+    if (typeof cell === 'string' || !('opens' in cell)) return make('td', kinds[column], ...[cell].flat());
+    const button = make('button', '', ...[cell.content].flat());
+    button.onclick = () => open?.(cell.opens, button);
+    return make('td', kinds[column], button);
+  }
+
+  const body = make('tbody');
+  for (const [index, item] of items.entries()) {
+    body.append(make('tr', '', ...columns.map(({ cell }, at) => cellOf(cell(item, index), at))));
+  }
+  if (!items.length && !mayBeEmpty) body.append(make('tr', 'nothing', make('td', '', noData())));
+
+  const titles = columns.map(({ title }, at) => make('th', kinds[at], title));
+  const table = make('table', `sheet ${name}`, make('thead', '', make('tr', '', ...titles)), body);
+  if (total && Object.keys(total).length && (items.length || mayBeEmpty)) {
+    const sums = columns.map((column, at) => (at ? (column.total?.(total) ?? '') : translate('total', 'capitalize')));
+    table.append(make('tfoot', '', make('tr', '', ...sums.map(cellOf))));
+  }
+  return table;
+}
+
+export const noData = () => translate('no data available', 'capitalize');

@@ -1,0 +1,137 @@
+import { beforeAll, expect, test } from 'vitest';
+import { $app } from '../../app/app';
+import { read, setPage } from '../../rounds/trial';
+import { tableRow, tourneyRow } from './dayRows';
+import { loadExpansion, resultTypes } from './expansions';
+import { type Level, loadLevel, type Target } from './levels';
+import { miniGameResultBlock } from './miniGames';
+import { statementRoundRows } from './roundRows';
+
+let reply: object = {};
+const REPORTS = ['TotalData', 'WinLossByGame', 'TableData', 'JackpotDetails', 'DepositData'];
+
+beforeAll(async () => {
+  await setPage(Object.fromEntries(REPORTS.map((name) => [`get${name}.php`, () => reply])));
+  Object.assign($app, { lgParamSetting: { showStatementDW: 1 } });
+});
+
+/** The rows of a view, and where each of its buttons leads. */
+async function view(name: string, answer: object) {
+  reply = answer;
+  const targets: Target[] = [];
+  const table = await loadLevel({ view: name } as Level, (target) => targets.push(target));
+  for (const button of table!.querySelectorAll('button')) button.click();
+  return { rows: [...table!.querySelectorAll('tbody tr, tfoot tr')].map(read), targets };
+}
+
+test('a period tells deposits, withdrawals and the result, and a missing amount is no 0', async () => {
+  const sums = { currType: 'usd', deposit: 1200.5, withdraw: 200 };
+  const answer = { items: [{ startDate: '2024-02-29 12:00', ...sums }], total: { ...sums, winloss: '-3' } };
+  const { rows, targets } = await view('dates', answer);
+  expect(rows).toEqual(['Feb 29 12:00 - Mar 01 12:00 USD +1,200.50 -200 -', 'Total USD +1,200.50 +200 -3']);
+  expect(targets[2]).toEqual({ view: 'games', date: '2024-02-29', title: '29-02-2024' });
+  $app.lgParamSetting.showStatementDW = 0;
+  expect((await view('dates', answer)).rows[1]).toBe('Total USD -3');
+  expect((await view('dates', { total: [] })).rows).toEqual([]);
+});
+
+test('gems, jackpots and unknown games among the games', async () => {
+  const game = (gid: number, currAmt: number) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
+  const { rows, targets } = await view('games', { items: [game(99, -9), game(91, 0), game(777, 1)] });
+  expect(rows).toEqual(['Gems - - -9', 'Jackpot 4 0 - 2', 'Game 777 4 0 +1']);
+  expect(targets.map((target) => target.view)).toEqual(['gems', 'tables', 'tables']);
+  expect((await view('games', { items: null, total: { currAmt: 0 } })).rows).toEqual(['No Data Available']);
+});
+
+test('a tournament opens its entries, a table its rounds', async () => {
+  const common = { gid: 1, datetime: '2024-03-05 07:04', payupDate: 'D', currAmt: 5 };
+  const items = [
+    { ...common, type: 2, tyid: 8, name: { En: 'Cup' }, tickets: 1 },
+    { ...common, type: 0, tid: 9, name: '<i>x</i>' },
+  ];
+  const { rows, targets } = await view('tables', { items });
+  expect(rows).toEqual([
+    "Mar 05 07:04 Hold'em MTT #8 Cup + 1 x Ticket",
+    "Mar 05 07:04 Hold'em Cash Game #9 <i>x</i> +5",
+  ]);
+  expect(targets).toMatchObject([
+    { view: 'tourney', tyid: 8, date: 'D' },
+    { view: 'rounds', tid: 9, title: 'Table #9 (<i>x</i>)' },
+  ]);
+  expect(resultTypes([0, 0, 1, 0, 3, 0]).join()).toBe('registration,re-entry,result,re-entry,refund,registration');
+});
+
+test.each([
+  [{ gid: 1, prize: 'royalFlush', cards: '[[1,13],[12]]' }, 'A♠ K♠ Q♠ ROYAL FLUSH'],
+  [{ gid: 15, prize: 'sixDewa', cards: '[[21]]' }, '0-6 SIX DEWA'],
+  [{ gid: 1, prize: 'flush', cards: '[[' }, 'FLUSH'],
+  [{ gid: 1, prize: '' }, 'No Jackpot Won'],
+])('the jackpot %j', async (item, text) => {
+  reply = { items: [item] };
+  expect(read((await loadExpansion({ view: 'jackpot', rid: 1 }))!)).toBe(text);
+});
+
+const rowsOf = (gameId: number, details: object[]) =>
+  statementRoundRows({ players: details.map((detail) => ({ detail })) } as never, gameId).map(read);
+
+test('against other seats only the own side bets count', () => {
+  const sideBetList = [{ seatId: 2, win: 50, tax: 5 }];
+  const seats = [
+    { seatId: 100, isBanker: 1, win: 7 },
+    { seatId: 101, isSelf: 1, win: -20, point: 1, sideBetList },
+    { seatId: 102 },
+  ];
+  expect(rowsOf(13, seats)).toEqual(['Seat 0 Banker ? ? -', 'Seat 1 (Self) ? ? 1 Pt Lose -20', 'Seat 2 ? ? Win +45']);
+  expect(rowsOf(12, seats)[2]).toBe('Seat 2 ? ?');
+  expect(rowsOf(777, seats)).toEqual([]);
+});
+
+test('ludo marks those who share a rank', () => {
+  const [standings] = rowsOf(
+    51,
+    [1, 2, 2, 4].map((rank) => ({ rank, kills: 1, deaths: 0, steps: 9, potWinNet: 3 - rank, walletWinNet: 0 })),
+  );
+  expect(standings).toContain('1st 1/ 0/ 9 + 2 0 2nd 1/ 0/ 9 + 1 (TIE) 0 2nd 1/ 0/ 9 + 1 (TIE) 0 4th 1/ 0/ 9 -1 0');
+});
+
+test.each([
+  [33, { balls: [3] }, 'balls_3 Small'],
+  [34, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],
+  [35, { balls: [3, 4, 4] }, 'dice_3 dice_4 dice_4 11'],
+  [37, { balls: [1, 2, 3, 4, 0, 6] }, 'A♠ 3♠ Player 2♠ 4♠ 6♠ Banker'],
+  [38, { balls: [2, 0] }, 'rps_2 lose-hand Puppy rps_0 Kitty Kitty wins'],
+  [38, { balls: [2, 2] }, 'rps_2 Puppy rps_2 Kitty tie'],
+  [39, { balls: [9, 0], luckyNumber: '9' }, 'lucky_lyellow'],
+  [40, { balls: [4], bonusType: 7 }, 'goal-sleft Bonus: Save'],
+  [
+    42,
+    {
+      balls: [
+        [1, 2],
+        [3, 4],
+      ],
+      bonusType: [2, 0],
+    },
+    "A♠ 2♠ Banker's Hand 3♠ 4♠ Player's Hand A♠ 3♠ 4♠ Jackpot: Straight",
+  ],
+  [33, { balls: [] }, 'Please wait for the result'],
+])('mini-game %i with %j', (gameId, detail, text) => {
+  expect(read(miniGameResultBlock(gameId, detail))).toBe(text);
+});
+
+test('the rows of one day', () => {
+  const table = {
+    startTime: '07:04',
+    tableID: 9,
+    name: 'A',
+    forcedBet: '1000/2000',
+    gameLength: '01:05',
+    result: '1,234,567.5',
+  };
+  expect(read(tableRow({ ...table, gameID: 1 }))).toBe('07:04 Table ID #9 A 1H 5M 1k/2k WIN/LOSS +1,234,567.50');
+  expect(read(tableRow({ ...table, gameID: 6, gameLength: '' }))).toContain('A 0 1k WIN');
+  const entry = (more: object) =>
+    read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: 1, ...more } as never));
+  expect(entry({ betType: 0, tickets: -1, satelliteID: 3 })).toMatch(/^--:--.* The Very Long Autum\.\. \(#3 Prize\)$/);
+  expect(entry({ betType: 1, myRank: 112, prize: 5 })).toMatch(/RANK & PRIZE 112 th \+5\.00$/);
+});

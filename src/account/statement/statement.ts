@@ -1,0 +1,105 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+import { store } from '../../app/store';
+import { openPage, type Page } from '../../lobby/page';
+import { reloadOffer } from '../../lobby/parts/reloadOffer';
+import type { GameUser } from '../../wire/records';
+import { type Expansion, loadExpansion } from './expansions';
+import { type Level, loadLevel, type Target } from './levels';
+import { cap } from './words';
+
+/** Where the player's money went: from the periods down to a single round. */
+export async function club_statement(cid: string): Promise<void> {
+  if (!cid) return $app.logout(false, 'statement no cid');
+  const path = 'dist/html/lobby_statement.html';
+  const page = await openPage({ key: 'clubStatement', path, tab: 1, back: `#/gamelist/${cid}` });
+  if (page) await drill(page);
+}
+
+/** Each level is a step in the browser's history, so its button leads one level up. */
+interface Step {
+  /** Below the periods. */
+  levels?: Level[];
+}
+
+const SLIDE_MS = 200;
+
+async function drill(page: Page<void>): Promise<void> {
+  const crumbs = page.root.querySelector('#vxkStatementBreadCrumbs') as HTMLElement;
+  const area = page.root.querySelector('#vxkStatementTables') as HTMLElement;
+  const name = store.get<GameUser>('gameUser')?.userInfo.name ?? '';
+  const periods: Level = { view: 'dates', title: `${cap('statement for')} ${name}` };
+  const expand = expander(page);
+  const address = location.hash;
+  let shown: Level[] | undefined;
+  let wanted: Level[] | undefined;
+
+  /** What is shown stays until the next level is there, and only the last wish counts. */
+  async function show(levels: Level[], isNewStep = false): Promise<void> {
+    wanted = levels;
+    const table = await loadLevel(levels.at(-1) ?? periods, open);
+    if (wanted !== levels || !page.isOpen) return;
+    if (!table && shown) return;
+    if (!table) return area.replaceChildren(reloadOffer(() => void show(levels)));
+    shown = levels;
+    if (isNewStep) history.pushState({ levels } satisfies Step, '');
+    area.replaceChildren(table);
+    showCrumbs(levels);
+    document.querySelector('#mainArea')?.scrollTo(0, 0);
+  }
+
+  function showCrumbs(levels: Level[]): void {
+    const buttons = [periods, ...levels].map(({ title }, depth) => {
+      const button = make('button', '', title);
+      button.onclick = () => show(levels.slice(0, depth), depth < levels.length);
+      return button;
+    });
+    crumbs.replaceChildren(...buttons.map((button) => make('li', '', button)));
+    const last = buttons.at(-1) as HTMLElement;
+    last.classList.add('active');
+    last.ariaCurrent = 'page';
+    // The button that led here has gone with its table.
+    if (document.activeElement === document.body) last.focus({ preventScroll: true });
+  }
+
+  function open(target: Target, button: HTMLElement): void {
+    area.querySelector('tr.active')?.classList.remove('active');
+    button.closest('tr')?.classList.add('active');
+    void ('title' in target ? show([...(shown ?? []), target], true) : expand(target, button));
+  }
+
+  const remembered = () => (history.state as Step | null)?.levels ?? [];
+  page.scope.listen(window, 'popstate', () => {
+    if (location.hash === address) void show(remembered());
+  });
+  // What stands there may be of another club, or of another player.
+  crumbs.replaceChildren();
+  area.replaceChildren();
+  await show(remembered());
+}
+
+/** Opens what belongs to a cell below its row, or closes it. One is open at a time; each is asked for once. */
+function expander(page: Page<void>) {
+  const loaded = new WeakMap<HTMLElement, HTMLElement>();
+  let wanted: HTMLElement | undefined;
+  let close = () => {};
+
+  return async (expansion: Expansion, button: HTMLElement): Promise<void> => {
+    wanted = button;
+    if (button.ariaExpanded === 'true') return close();
+    const content = loaded.get(button) ?? (await loadExpansion(expansion));
+    if (!content) return;
+    loaded.set(button, content);
+    if (wanted !== button || !button.isConnected || !page.isOpen) return;
+    close();
+    const row = make('tr', 'expansion', make('td', '', content));
+    button.closest('tr')?.after(row);
+    button.ariaExpanded = 'true';
+    close = () => {
+      row.remove();
+      button.ariaExpanded = 'false';
+    };
+    const slide = row.animate({ height: ['0px', `${row.offsetHeight}px`] }, { duration: SLIDE_MS, easing: 'ease-out' });
+    slide.onfinish = () => row.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  };
+}

@@ -1,0 +1,53 @@
+import { $app } from '../../app/app';
+import { make } from '../../app/pages/elements';
+import { format_date } from '../../app/texts/dates';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { colouredBy, type Figure, figure, inStatement } from '../../rounds/figures';
+import type { Id, TourneyName } from '../../wire/basics';
+
+/** Statements count them among the games. */
+export const JACKPOT = 91;
+export const GEMS = 99;
+
+export const cap = (key: string) => translate(key, 'capitalize');
+export const below = (text: string) => make('small', '', text);
+
+/** A gain or a loss, in its colour. */
+export const statementAmount = (value: Figure) => figure(value, inStatement);
+
+/** "+ 1 x Ticket", or the same with a minus. */
+export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : '-'} 1 x ${cap('ticket')}`);
+
+/** Of a game that this client does not know, the number is all there is to say. */
+export function gameName(gid: Id, aof: Id = 0): string {
+  const game = $app.GamesEnum[Number(gid)];
+  return (game?.[Number(aof) === 1 ? 1 : 0] ?? game?.[0])?.nameCap ?? `${cap('game')} ${gid}`;
+}
+
+export const tourneyKind = (type: Id): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
+
+export function nameOf(name: string | Partial<TourneyName> | undefined): string {
+  if (typeof name !== 'object') return name ?? '';
+  return (['cn', 'tw'].includes(getDefaultLanguage()) ? name?.Zh : name?.En) ?? '';
+}
+
+/** A name of more than `longest` letters is cut to `kept`. */
+export function shortened(name: string, longest: number, kept: number): string {
+  const letters = [...name];
+  return letters.length > longest ? `${letters.slice(0, kept).join('')}..` : name;
+}
+
+/** "2024-03-05 07:04" as it is written, in whichever time zone the device is. */
+export function readTime(text: string | undefined): Date | undefined {
+  const [, year, month, day, hour = 0, minute = 0] =
+    /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T](\d\d?):(\d\d))?/.exec(text ?? '') ?? [];
+  return year ? new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute)) : undefined;
+}
+
+export function timeText(text: string | undefined, pattern = 'MMM DD HH:mm', daysLater = 0): string {
+  const time = readTime(text);
+  if (daysLater) time?.setDate(time.getDate() + daysLater);
+  return time ? format_date(time, pattern) : '-';
+}
+
+export const LONG_TIME = 'DD-MM-YYYY HH:mm';

@@ -1,0 +1,98 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { $app } from '../../../app/app';
+import { read, setPage } from '../../../rounds/trial';
+import { showHandDetail } from './handDetail';
+import { historyRows } from './historyRows';
+
+let roundIDs: number[] = [];
+let answer = (rid: string): object | Promise<object> => ({ round: { id: rid }, players: [] });
+
+beforeAll(async () => {
+  await setPage({ 'getAllRoundIDs.php': () => ({ roundIDs }), 'getOneRound.php': ({ rid = '' }) => answer(rid) });
+  await import('../panels');
+});
+
+const token = { ucid: 1, userExCode: 'THB', tbExRate: 1, userExRate: 0.025 };
+const rowsOf = (gameId: number, ...details: object[]) => {
+  const players = details.map((detail) => ({ name: 'Ann', head: '', detail }));
+  return historyRows(
+    { round: { id: 7 }, pot: 1200, players } as never,
+    { gameId, selfUid: 1, decimal: 0, token } as never,
+  );
+};
+
+test.each([
+  [1, { seatName: 'BB', selfCards: [1, 113], cardType: 'twoPair', win: -1500 }, 'Ann BB A♠ K♥ Two Pair -1,500'],
+  [3, { selfCards: [210], cardType: 'strange', win: 0 }, 'Ann 10♣ ? ? ? 0'],
+  [1, {}, 'Ann ? ? -'],
+  [16, { isBanker: 1, cards: [{ alias: 2 }], sideWinAfTax: 9, bankerWinAfTax: 1 }, 'Ann (Banker) 2♠ ? +9'],
+  [13, { cards: [0, 27], point: 2, sideWinAfTax: -3, bankerWinAfTax: 5 }, 'Ann 0-0 6-6 2 Pts +5 Side Bet -3'],
+  [15, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
+  [15, { cards: [1, 2, 3, 4], cardType: 'none', scores: [9, 1], win: 4 }, 'Ann 0-1 1-1 9 Pts 0-2 1-2 1 Pt +4'],
+  [8, { levelCards: [1, 2, 3, 4], levelTypes: ['8/2', '1'], win: 2 }, 'Ann 4♠ 3♠ 1 Pt 2♠ A♠ 82 Special +2 THB ≈ 80'],
+  [
+    2,
+    {
+      levelCards: [1, 2, 3, 4, 5, 6],
+      win: 1,
+      other: [{ levelWin: [1, 0, -1] }, { levelWin: [2, -1, 0], comboWin: 0 }],
+    },
+    'Ann 6♠ 5♠ 4♠ 3♠ 2♠ A♠ -1 / -1 / +3 = +1 Pt +1 THB ≈ 40',
+  ],
+])('a player of game %i reads %j', (gameId, detail, text) => {
+  // The second time is like the first.
+  for (const _ of [1, 2]) expect(read(rowsOf(gameId, detail)[1]!)).toBe(text);
+});
+
+test('what insurance paid a player, the house has lost', () => {
+  const [top, insured, other] = rowsOf(
+    1,
+    { commonCards: [1, 2, 3], win: -80, insurance: 50, insuranceCon: [{}] },
+    { win: 80, insuranceCon: [] },
+  );
+  expect([top!, insured!, other!].map(read)).toEqual([
+    'Round: #7 A♠ 2♠ 3♠ ? ? Pot 1,200 Ins -50',
+    'Ann ? ? -80 Ins +50',
+    'Ann ? ? +80',
+  ]);
+});
+
+const table = { tableId: 5, gameId: 1, selfUid: 1, decimal: 0, token } as never;
+const part = (selector: string) => document.querySelector(`#leftHandDetailSec ${selector}`) as HTMLInputElement;
+
+test('the panel stays with its round when another one can’t be had, and shows the one asked for last', async () => {
+  $app.gameTable = [table];
+  roundIDs = [11, 12, 13];
+  await showHandDetail(table);
+  const expectShown = (round: number, counter: string) =>
+    vi.waitFor(() =>
+      expect([read(part('.round-middle b')), read(part('.steps b'))]).toEqual([`Round: #${round}`, counter]),
+    );
+  await expectShown(13, '3/3');
+  expect(part('[data-step="next"]').disabled).toBe(true);
+
+  answer = () => ({ errCode: 5, errMsg: 'Not now' });
+  part('input').value = '1';
+  for (const type of ['input', 'change']) part('input').dispatchEvent(new Event(type));
+  await expectShown(13, '3/3');
+
+  let arrive = () => {};
+  const name = '<img src=x onerror=alert(1)>';
+  const record = (id: string) => ({ round: { id }, players: [{ name }, null] });
+  answer = (rid) => (rid === '11' ? new Promise((resolve) => (arrive = () => resolve(record(rid)))) : record(rid));
+  part('[data-step="first"]').click();
+  part('[data-step="previous"]').click();
+  await expectShown(12, '2/3');
+  arrive();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  await expectShown(12, '2/3');
+  expect(part('.who b').textContent).toBe(name);
+});
+
+test('a table without rounds says so', async () => {
+  $app.gameTable = [table];
+  roundIDs = [];
+  answer = () => ({ round: { id: '' } });
+  await showHandDetail(table);
+  expect([read(part('.round-rows')), part('footer').hidden]).toEqual(['No rounds available', true]);
+});

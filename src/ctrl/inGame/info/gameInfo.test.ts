@@ -1,0 +1,38 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { make } from '../../../app/pages/elements';
+import { setDefaultLanguage } from '../../../app/texts/texts';
+import { read, setPage } from '../../../rounds/trial';
+import { gameRules, PAGES } from './gameRules';
+import { handRanks } from './handRanks';
+import { insuranceRules } from './insuranceRules';
+
+const insurance = { p2: { turn: { 1: 30, 2: 15, 3: 1, 4: 0.5, 5: 0.4 } }, p4: { turn: { 1: 9 }, river: { 1: 8 } } };
+beforeAll(() => setPage({ 'getInsurance.php': () => ({ insurance }) }));
+
+test.each(['en', 'cn', 'tw', 'id', 'th', 'vi'])(
+  'in %s no game lacks a paragraph or a card of its rules',
+  async (language) => {
+    setDefaultLanguage(language);
+    for (const gameId of Object.keys(PAGES).map(Number)) {
+      const page = (await gameRules(gameId, 1)).map(read);
+      expect(page.length > 0, `game ${gameId}`).toBe(gameId !== 32 || language === 'en');
+      expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
+    }
+  },
+);
+
+test('every hand has a picture, and in the short deck a flush comes before a full house', () => {
+  const textOf = (gameId: number) => handRanks(gameId, 1).map(read).join();
+  for (const gameId of [1, 2, 3, 5, 6, 7, 8, 9, 10, 11, 18, 19, 31]) expect(textOf(gameId)).toMatch(/^[^?]+$/);
+  expect(textOf(3)).toMatch(/Full House.*Flush A♦/);
+  expect(textOf(10)).toMatch(/Flush A♦.*Full House/);
+});
+
+test('the odds of insurance stand in two columns, or by the number of players', async () => {
+  const [holdem, short] = [1, 6].map((gameId) => make('div', '', ...insuranceRules(gameId)));
+  const rows = (page?: HTMLElement) => [...page!.querySelectorAll('tbody tr')].map(read);
+  await vi.waitFor(() => expect(rows(holdem)).toEqual(['1 30 4 0.5', '2 15 5 0.4', '3 1']));
+  expect([...holdem!.querySelectorAll('.dark')].map(read)).toEqual(['0.5', '0.4']);
+  await vi.waitFor(() => short!.querySelectorAll('button')[2]!.click());
+  expect(rows(short)).toEqual(['1 9 8']);
+});

@@ -1,0 +1,62 @@
+import { $app } from '../../../app/app';
+import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { initialPage } from '../../../app/pages/fragments';
+import { translate } from '../../../app/texts/texts';
+import { cardStyle } from '../../../ingame/table/styles';
+import type { GameId } from '../../../wire/basics';
+import { gameRules } from './gameRules';
+import { handRanks } from './handRanks';
+import { insuranceRules } from './insuranceRules';
+import { modeInfo } from './modes';
+import './info.css';
+
+const WITH_MODES = [2, 4, 5, 7, 8];
+const WITH_TWO_TABS = [9, 11, 31];
+
+/** Only what was asked for last is shown. */
+let wanted: object | undefined;
+
+/** Explains a game: its hands, its rules, and its insurance or its modes. Resolves when the dialog is closed. */
+export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
+  const page = await initialPage('gameInfo', 'dist/html/game_info-tabs.html');
+  if (!page) return;
+  const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
+  const content = page.querySelector('[role="tabpanel"]') as HTMLElement;
+  const isPoker = $app.pokerGameIds.includes(gameId);
+  const style = $app.isDomino(gameId, 0) ? 1 : cardStyle(gameId);
+  const bodies = [
+    () => handRanks(gameId, style),
+    () => gameRules(gameId, style),
+    () => (isPoker ? insuranceRules(gameId) : modeInfo(gameId)),
+  ];
+
+  async function press(index: number): Promise<void> {
+    const wish = {};
+    wanted = wish;
+    for (const [at, each] of tabs.entries()) {
+      each.classList.toggle('active', at === index);
+      each.ariaSelected = String(at === index);
+    }
+    const body = (await bodies[index]?.()) ?? [];
+    if (wanted !== wish) return;
+    content.replaceChildren(...body);
+    content.scrollTop = 0;
+  }
+
+  const third = tabs[2] as HTMLElement;
+  if (WITH_TWO_TABS.includes(gameId)) third.hidden = true;
+  else if (isPoker || WITH_MODES.includes(gameId)) {
+    third.hidden = false;
+    third.dataset.i18n = isPoker ? 'insurance' : 'mode info';
+  }
+  for (const [at, each] of tabs.entries()) each.onclick = () => press(at);
+  content.dataset.none = translate('no data available', 'capitalize');
+  await press(tab);
+
+  await new Promise<void>((closed) => {
+    void showDlgOther(
+      { title: 'game info' },
+      { before: ({ body }) => body.replaceChildren(page), onClose: closed, dropped: closed },
+    );
+  });
+}

@@ -1,0 +1,89 @@
+import { showNotice } from '../../../app/dialogs/notices';
+import { make } from '../../../app/pages/elements';
+import { getDefaultLanguage } from '../../../app/texts/texts';
+import { aliasOf } from '../../../rounds/pictures';
+import { cardsPicture } from '../../../rounds/rows';
+
+/*
+ * Games share most of their rules, so a language has each paragraph once, in "rules/". A game's page is the names of
+ * its paragraphs under four headings; cards among them are a picture, with "|" between the groups.
+ */
+
+type Page = Record<'aim' | 'play' | 'result' | 'chips', string[]>;
+
+const HOLDEM_CARDS = 'A♠ K♠|Q♠ 7♦ J♠ 9♣ 10♠';
+
+const poker = (aim: string[], forced: string, limit: string, result: string[] = []): Page => ({
+  aim,
+  play: [forced, 'streets', 'moves', limit],
+  result: ['showdown', ...result],
+  chips: ['sidePots', 'fee'],
+});
+
+const tiers = (deal: string[], worth: string[]): Page => ({
+  aim: ['tiersAim'],
+  play: [...deal, 'arrange'],
+  result: [...worth, 'compare', 'claims'],
+  chips: ['perPoint', 'fee'],
+});
+
+const BY_POINTS = ['points', 'pointsSpecial'];
+const TWO_TIERS = ['deal4', '4♣ 3♥|K♠ K♦', 'order'];
+const BANK_CHIPS = ['bankShort', 'fee'];
+
+export const PAGES: Record<number, Page> = {
+  1: poker(['holdemAim', HOLDEM_CARDS], 'blinds', 'noLimit'),
+  3: poker(['omahaAim', 'A♠ K♠ 8♥ 8♦|Q♠ J♠ 10♠'], 'blinds', 'potLimit'),
+  6: poker(['holdemAim', HOLDEM_CARDS, 'deck6'], 'ante', 'noLimit', ['shortRanks']),
+  10: poker(['holdemAim', HOLDEM_CARDS, 'deck5'], 'ante', 'noLimit', ['shortRanks']),
+  2: tiers(['deal6', '9♥|4♣ 5♥|K♠ Q♥ J♣'], BY_POINTS),
+  5: tiers(['deal8', '4♣ 5♥|K♦ 6♠ 2♥|K♠ Q♥ J♣'], BY_POINTS),
+  7: tiers(['deal8', 'A♣ 5♥|8♦ 8♠ 2♥|Q♠ Q♥ Q♣', 'order'], ['pokerTiers']),
+  8: tiers(TWO_TIERS, BY_POINTS),
+  11: tiers(['deal13', 'A♣ 9♦ 4♥|K♦ K♣ 8♠ 8♥ 2♣|Q♠ J♠ 7♠ 5♠ 3♠', 'order'], ['pokerTiers']),
+  9: { aim: ['switchAim', 'K♦ 4♠ 5♥'], play: ['switch'], result: BY_POINTS, chips: ['perPoint', 'fee'] },
+  4: {
+    aim: ['niuAim'],
+    play: ['niuBid', 'niuBet'],
+    result: ['niuPoints', 'niuCombos', 'niuModes'],
+    chips: ['niuPay', ...BANK_CHIPS],
+  },
+  18: {
+    aim: ['bankAim', 'deck6'],
+    play: ['bankBet', 'bankDeal', HOLDEM_CARDS, 'sideBets'],
+    result: ['shortRanks', 'bankTimes'],
+    chips: BANK_CHIPS,
+  },
+  19: {
+    aim: ['bankAim'],
+    play: ['bankBet', ...TWO_TIERS, 'arrange', 'sideBets'],
+    result: [...BY_POINTS, 'bankTiers'],
+    chips: BANK_CHIPS,
+  },
+  31: {
+    aim: ['machineAim'],
+    play: ['machinePlay', 'J♠ J♥ 9♦ 6♣ 3♠'],
+    result: ['machinePay'],
+    chips: ['machineDouble'],
+  },
+  32: { aim: ['tambolaAim'], play: ['tambolaPlay'], result: ['tambolaPatterns'], chips: ['tambolaPrizes'] },
+};
+
+const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { import: 'default' });
+
+export const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
+
+/** Nothing where the player's language has no rules for the game. */
+export async function gameRules(gameId: number, style: number): Promise<HTMLElement[]> {
+  const texts = await languages[`./rules/${getDefaultLanguage()}.json`]?.().catch(() => {
+    showNotice({ msg: 'Failed to load data. Please try again later.', class: 'warn' });
+  });
+  const page = PAGES[gameId];
+  if (!page || !texts || !page.aim.every((part) => isPicture(part) || texts[part])) return [];
+  const picture = (cards: string) =>
+    make('div', 'example', ...cards.split('|').map((group) => cardsPicture(group.split(' ').map(aliasOf), style)));
+  return Object.entries(page).flatMap(([heading, parts]) => [
+    make('h3', 'group-title', texts[heading] ?? ''),
+    ...parts.map((part) => (isPicture(part) ? picture(part) : make('p', '', texts[part] ?? ''))),
+  ]);
+}

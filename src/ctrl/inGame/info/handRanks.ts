@@ -1,0 +1,121 @@
+import { $app } from '../../../app/app';
+import { make } from '../../../app/pages/elements';
+import { translate } from '../../../app/texts/texts';
+import { pointsText } from '../../../rounds/hands';
+import { aliasOf } from '../../../rounds/pictures';
+import { pokerRanks } from '../../../rounds/pokerRanks';
+import { cardsPicture } from '../../../rounds/rows';
+
+/** A hand by its text key, or by its points; an example; and what it pays. */
+type Rank = [name: string | number, cards: string, pays?: string];
+
+interface Ranking {
+  /** Text keys. */
+  title?: string;
+  notes?: string[];
+  /** The best first. */
+  ranks: Rank[];
+}
+
+function poker(isShort: boolean, pays: Record<string, string> = {}): Rank[] {
+  return pokerRanks(isShort).map(([rank, cards]) => [$app.getHandRankText(rank), cards, pays[rank] ?? pays.others]);
+}
+
+const OF_THREE: Rank[] = [
+  ['3 Of A Kind', 'A♠ A♥ A♣'],
+  ['3 pictures', 'K♠ Q♥ J♣'],
+  [9, 'K♦ 4♠ 5♥'],
+  [5, '8♣ 6♦ A♥'],
+  [0, 'Q♠ 7♥ 3♣'],
+];
+const OF_TWO: Rank[] = [
+  ['pair', 'K♠ K♦'],
+  [9, '4♣ 5♥'],
+  [5, '8♠ 7♦'],
+  [0, 'Q♥ 10♣'],
+];
+const OF_ONE: Rank[] = [
+  [9, '9♥'],
+  [1, 'A♠'],
+  [0, 'K♣'],
+];
+
+const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
+  title: 'special combos',
+  ranks,
+  notes: [...notes, '* Claims are subjected to ranking hierarchy', '* Similar ranking claims will result in a tie'],
+});
+
+/** Each tier that is won brings a point. */
+const tier = (title: string, ranks: Rank[]): Ranking => ({
+  title,
+  ranks: ranks.map(([name, cards]) => [name, cards, pointsText(1)]),
+});
+
+function rankingsOf(gameId: number): Ranking[] {
+  const four = (more: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${more}`, pointsText(6)];
+  const ofEight = combos([four('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', pointsText(4)]]);
+  switch (gameId) {
+    case 1:
+    case 3:
+      return [{ ranks: poker(false) }];
+    case 6:
+    case 10:
+      return [{ ranks: poker(true) }];
+    case 18: {
+      const pays = { royalFlush: 'x5', straightFlush: 'x5', fourOfAKind: 'x4', flush: 'x3', fullHouse: 'x2' };
+      return [{ ranks: poker(true, { ...pays, others: 'x1' }) }];
+    }
+    case 31:
+      return [{ ranks: [...poker(false).slice(0, 8), ['jacks or better', 'J♠ J♥ 9♦ 6♣ 3♠']] }];
+    case 2: {
+      const ofSix = combos([four('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', pointsText(4)]]);
+      return [tier('tier 1', OF_ONE), tier('tier 2', OF_TWO), tier('tier 3', OF_THREE), ofSix];
+    }
+    case 5:
+      return [tier('tier 1', OF_TWO), tier('tier 2', OF_THREE), tier('tier 3', OF_THREE), ofEight];
+    case 7: {
+      const ranks: Rank[] = [
+        ['three of a kind', 'Q♠ Q♥ Q♦'],
+        ['one pair', 'A♠ A♥ J♣'],
+        ['high card', 'A♣ Q♦ 8♥'],
+      ];
+      return [tier('respective tiers', ranks), ofEight];
+    }
+    case 9:
+      return [{ ranks: OF_THREE }];
+    case 8:
+    case 19: {
+      const ranks: Rank[] = [
+        ['4 of a Kind', '9♠ 9♥ 9♦ 9♣', pointsText(5)],
+        ['82 gong', '8♠ 8♥ 2♦ 2♣', pointsText(4)],
+        ['king kong', 'K♠ Q♥ Q♦ J♣', pointsText(4)],
+        ['po po', '7♠ 7♥ 4♦ 4♣', pointsText(3)],
+      ];
+      return [tier('respective tiers', OF_TWO), combos(ranks, '* 82 is considered 0 points without 82 Mode')];
+    }
+    case 11: {
+      const ranks: Rank[] = [
+        ['one dragon', 'A♠ 2♥ 3♦ 4♣ 5♠ 6♥ 7♦ 8♣ 9♠ 10♥ J♦ Q♣ K♠', pointsText(13)],
+        ['six pairs', 'A♠ A♥ Q♦ Q♣ 9♠ 9♥ 7♦ 7♣ 5♠ 5♥ 3♦ 3♣ K♠', pointsText(4)],
+      ];
+      return [tier('respective tiers', poker(false)), combos(ranks)];
+    }
+    default:
+      return [];
+  }
+}
+
+/** The hands of a game from the best to the worst, in pictures. */
+export function handRanks(gameId: number, style: number): HTMLElement[] {
+  const item = ([name, cards, pays = '']: Rank) => {
+    const text = typeof name === 'number' ? pointsText(name) : translate(name, 'capitalize');
+    const about = make('div', '', make('b', '', text), make('small', 'soft', pays));
+    return make('li', '', about, cardsPicture(cards.split(' ').map(aliasOf), style));
+  };
+  return rankingsOf(gameId).flatMap(({ title, ranks, notes = [] }) => [
+    ...(title ? [make('h3', 'group-title', translate(title, 'capitalize'))] : []),
+    make('ol', 'ranks', ...ranks.map(item)),
+    ...notes.map((note) => make('p', 'footnote', translate(note))),
+  ]);
+}

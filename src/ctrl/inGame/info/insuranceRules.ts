@@ -1,0 +1,79 @@
+import { make } from '../../../app/pages/elements';
+import { ajaxJsonp } from '../../../app/requests';
+import { translate } from '../../../app/texts/texts';
+import type { InsuranceOdds, OddsByOuts } from '../../../wire/insurance';
+import { infoTable } from './infoTable';
+
+interface Terms {
+  /** Text keys. */
+  title: string;
+  payout: string;
+  /** The rules that hold for this game besides those of all. */
+  lines: number[];
+  /** Its odds go by the number of players, and differ from turn to river. */
+  isShortDeck?: boolean;
+}
+
+const SHORT_DECK = { lines: [4, 12], isShortDeck: true };
+const TERMS: Record<number, Terms> = {
+  1: { title: 'holdem insurance rules', payout: "texas hold'em insurance payout", lines: [3, 11] },
+  3: { title: 'omaha insurance rules', payout: 'omaha insurance payout', lines: [1, 3, 11] },
+  6: { title: '6+ holdem insurance rules', payout: '6+ holdem insurance payout', ...SHORT_DECK },
+  10: { title: '5+ holdem insurance rules', payout: '5+ holdem insurance payout', ...SHORT_DECK },
+};
+const COMMON_LINES = [2, 5, 6, 7, 8, 9, 10, 13, 14, 15, 16];
+
+/** The rules at once, and below them the odds when the server has told them. */
+export function insuranceRules(gameId: number): HTMLElement[] {
+  const terms = TERMS[gameId];
+  const lines = [...COMMON_LINES, ...(terms?.lines ?? [])].sort((a, b) => a - b);
+  const payout = make('div');
+  void ajaxJsonp('getInsurance.php', { gid: gameId }, { quiet: true }).then((reply) => {
+    if (!terms || !reply?.insurance) return;
+    const odds = terms.isShortDeck ? byPlayers(reply.insurance) : [inTwoColumns(reply.insurance.p2?.turn)];
+    payout.append(make('h3', 'group-title', translate(terms.payout, 'capitalize')), ...odds);
+  });
+  return [
+    make('h3', 'group-title', translate(terms?.title ?? 'insurance rules', 'upper')),
+    make('ol', 'clauses', ...lines.map((line) => make('li', '', translate(`insurance_rules${line}`)))),
+    payout,
+  ];
+}
+
+/** Below 1 nothing is insured. */
+const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? 'dark' : '', String(odds ?? '-'));
+
+function inTwoColumns(byOuts: OddsByOuts | undefined): HTMLElement {
+  const odds = Object.values(byOuts ?? {});
+  const half = Math.ceil(odds.length / 2);
+  const pair = (at: number) => (at < odds.length ? [String(at + 1), oddsCell(odds[at])] : ['', '']);
+  const titles = [translate('OUTS'), translate('odds', 'upper')];
+  return infoTable(
+    [...titles, ...titles],
+    odds.slice(0, half).map((_, at) => [...pair(at), ...pair(at + half)]),
+  );
+}
+
+function byPlayers(odds: InsuranceOdds): HTMLElement[] {
+  const place = make('div');
+  const counts = [2, 3, 4, 5];
+  const tabs = counts.map((players) => {
+    const tab = make('button', 'nav-link', translate(`${players} players`));
+    tab.onclick = () => show(players);
+    return tab;
+  });
+  function show(players: number): void {
+    for (const [at, tab] of tabs.entries()) tab.classList.toggle('active', counts[at] === players);
+    const { turn = {}, river = {} } = odds[`p${players}`] ?? {};
+    const rows = Object.entries(turn).map(([outs, onTurn], at) => [
+      String(at + 1),
+      oddsCell(onTurn),
+      oddsCell(river[Number(outs)]),
+    ]);
+    const titles = ['OUTS', 'turn odds', 'river odds'].map((key) => translate(key, 'upper'));
+    const none = make('p', 'empty-state', translate('No insurance offered.'));
+    place.replaceChildren(rows.length ? infoTable(titles, rows) : none);
+  }
+  show(2);
+  return [make('div', 'nav nav-pills player-counts', ...tabs), place];
+}

@@ -1,0 +1,46 @@
+import { $app } from '../../../app/app';
+import { make } from '../../../app/pages/elements';
+import { translate } from '../../../app/texts/texts';
+import { infoTable } from './infoTable';
+
+/** What it brings to beat one player on all tiers, and all of them. */
+const MODES: [name: string, one: string, all: string][] = [
+  ['classic', '-', '-'],
+  ['multiplier', 'x 2 Points', 'x 2 Points'],
+  ['extreme', 'x 2 Points', 'x 4 Points'],
+];
+
+const JOKERS = [
+  'Joker cards may be represented as anything to form the best hand possible.',
+  'Do note that natural cards are always stronger than joker cards.',
+  '* Combos with joker cards cannot be claimed',
+];
+
+const cap = (key: string) => translate(key, 'capitalize');
+const paragraph = (key: string, className = '') => make('p', className, translate(key));
+
+/** The ways in which the tables of a game may differ. */
+export function modeInfo(gameId: number): HTMLElement[] {
+  if (gameId === 4) return Object.values($app.GamesEnum[4]?.[0].modeDetails ?? {}).flatMap(described);
+  if (![2, 5, 7, 8, 11].includes(gameId)) return [];
+  const isOfTwo = gameId === 8;
+  const modes = MODES.slice(0, isOfTwo ? 2 : 3).map((mode) => mode.map(cap));
+  const allTiers = translate('on all tiers');
+  return [
+    paragraph(
+      isOfTwo
+        ? 'There are two game-play modes available with varying intensity levels and payouts.'
+        : 'There are three game-play modes available with varying intensity levels.',
+    ),
+    infoTable([cap('mode'), `${cap('win a player')} ${allTiers}`, `${cap('win all players')} ${allTiers} *`], modes),
+    paragraph('* min. 4 players in table', 'footnote'),
+    make('h3', 'group-title', cap('joker mode')),
+    ...JOKERS.map((key) => paragraph(key)),
+  ];
+}
+
+/** "2-Suicide Mode: Players …" */
+function described(mode: string): HTMLElement[] {
+  const [name = '', ...text] = mode.split(/[:：]/);
+  return [make('h3', 'group-title', name), make('p', '', text.join(':').trim())];
+}

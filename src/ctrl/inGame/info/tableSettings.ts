@@ -1,0 +1,31 @@
+import type { TableSettings } from '../../../app/contracts/inGame';
+import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { initialPage } from '../../../app/pages/fragments';
+import { checkNumCommas } from '../../../app/texts/numbers';
+import { translate } from '../../../app/texts/texts';
+import { isSet } from '../../../rounds/hands';
+import { writeFields } from '../fields';
+import './info.css';
+
+const NAMES: Record<number, string> = { 1: "texas hold'em", 3: 'omaha', 6: "6+ hold'em", 10: '5+ holdem' };
+
+/** What a table charges and allows, for somebody who comes to it. */
+export async function showTableSettings(settings: TableSettings): Promise<void> {
+  const { gameId, tableId, buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit } = settings;
+  const page = await initialPage('tableSetting', 'dist/html/game_tabledetails.html');
+  if (!page) return;
+  const perCent = (tax: number) => (Number(tax) ? `${tax}%` : '');
+  const ofWithdrawal = (amount: number) => (isSet(canWithdraw) ? checkNumCommas(amount) : '');
+  writeFields(page, {
+    game: tableId ? translate(NAMES[gameId], 'upper') : '',
+    table: tableId ? `${translate('table #', 'capitalize')}${tableId}` : '',
+    buyInTax: perCent(buyInTax),
+    winnerTax: perCent(winnerTax),
+    unit: ofWithdrawal(buyOutCreditUnits),
+    reserve: ofWithdrawal(minReserveCredit),
+  });
+  await showDlgOther(
+    { title: 'table settings', btnClass: 'oneButtons' },
+    { before: ({ body }) => body.replaceChildren(page) },
+  );
+}

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import type { RoundFlow } from '../../../wire/http/inGame';
+import { sceneAt } from './scene';
+import { type Flow, stepsOf } from './steps';
+
+const player = (seatId: number, playerWallet: number, finalWallet: number, cards: (number | string)[]) => ({
+  ...{ seatId, uid: 100 + seatId, playerName: `P${seatId}`, playerAcc: '', playerHead: '' },
+  ...{ playerWallet, finalWallet, cards },
+});
+const policy = (seatId: number, amount: number, win = 0) => ({ seatId, amount, win, hit: win > 0 });
+
+/** Seat 0 folds; 1 and 2 are all in on the flop, and 1 insures his lead twice. */
+const allIn: RoundFlow = {
+  totalPlayers: 3,
+  buttonSeat: 0,
+  players: [player(0, 50, 50, ['403', '403']), player(1, 100.1, 170.1, [1, 101]), player(2, 80, 0, [13, 113])],
+  startActions: [
+    { seatId: 1, type: 'SB', amount: 1, wallet: 99.1 },
+    { seatId: 2, type: 'BB', amount: 2, wallet: 78 },
+  ],
+  actions: {
+    pre_flop: [
+      { seatId: 0, command: 'Fold', amount: 0 },
+      { seatId: 1, command: 'Call', amount: 2, wallet: 98.1 },
+    ],
+    flop: [
+      { seatId: 1, command: 'AllIn', amount: 98.1, wallet: 0 },
+      { seatId: 2, command: 'AllIn', amount: 78, wallet: 0 },
+      { seatId: 1, command: 'Refund', amount: 20.1 },
+    ],
+    turn: [],
+    river: [],
+  },
+  commCards: { flop: [2, 107, 209], turn: [304], river: [205] },
+  insurance: { turn: [policy(1, 4)], river: [policy(1, 6)] },
+  statePots: { start: [], pre_flop: [4], flop: [160], turn: [160], river: [160] },
+};
+
+const names = (flow: Flow) => stepsOf(flow).map((step) => ('street' in step ? `${step.is} ${step.street}` : step.is));
+const after = (flow: Flow, name: string) => sceneAt(flow, names(flow).lastIndexOf(name) + 1, 102);
+
+test('a hand has a step for each thing that happened', () => {
+  expect(names(allIn).join()).toBe(
+    'start,action pre_flop,action pre_flop,pots pre_flop,cards flop,action flop,action flop,action flop,pots flop,' +
+      'insurance turn,cards turn,insurance river,cards river,result',
+  );
+  expect(names({})).toEqual(['start', 'result']);
+});
+
+test('cards open when nobody can bet any more, and what nobody called goes back', () => {
+  const open = (step: number) => sceneAt(allIn, step, 102).places.map(({ isOpen }) => isOpen);
+  expect([open(1), open(7), open(8), open(14)].map(String)).toEqual([
+    'false,false,true',
+    'false,false,true',
+    'false,true,true',
+    'false,true,true',
+  ]);
+  expect(after(allIn, 'action flop').places[1]).toMatchObject({ wallet: 20.1, bet: 78, move: 'AllIn' });
+  expect(after(allIn, 'result').places.map(({ win }) => win)).toEqual([0, 70, -80]);
+});
+
+test('a step is the same after the end has been seen', () => {
+  const before = sceneAt(allIn, 10, 102);
+  sceneAt(allIn, 14, 102);
+  expect(sceneAt(allIn, 10, 102)).toEqual(before);
+});
+
+const none = policy(-1, 0);
+test.each([
+  ['missed twice', [policy(1, 4)], [policy(1, 6)], [10], [-10, undefined]],
+  ['hit on the river', [policy(1, 4)], [policy(1, 6, 90)], [10], [86, undefined]],
+  ['only bought on the turn', [policy(1, 4)], [], [4], [-4, undefined]],
+  ['hit on the turn', [policy(1, 4, 60)], [policy(2, 5)], [5], [undefined, -5]],
+  [
+    'of two players, each with his own premium',
+    [policy(1, 4), policy(2, 3)],
+    [none, policy(2, 5, 50)],
+    [4, 8],
+    [-4, 47],
+  ],
+])('insurance %s', (_, turn, river, premiums, results) => {
+  const flow = { ...allIn, insurance: { turn, river } };
+  const waiting = sceneAt(flow, names(flow).indexOf('cards river'), 102);
+  expect(waiting.premiums.map(({ amount }) => amount)).toEqual(premiums);
+  const scene = after(flow, 'cards river');
+  expect(scene.places.slice(1).map(({ insurance }) => insurance)).toEqual(results);
+  expect([scene.premiums, scene.places.flatMap(({ insured }) => insured)]).toEqual([[], []]);
+  expect(scene.board.slice(3).map(({ isCracked }) => isCracked)).toEqual(
+    [turn, river].map((all) => all.some(({ hit }) => hit)),
+  );
+});

@@ -1,0 +1,182 @@
+import { sameId } from '../../../app/ids';
+import { roundTo } from '../../../app/texts/numbers';
+import { isSet, listOf } from '../../../rounds/hands';
+import { BACK } from '../../../rounds/pictures';
+import type { Amount, Id, Numeric, SeatId } from '../../../wire/basics';
+import type { FlowAction } from '../../../wire/http/inGame';
+import { actionsOf, type Flow, type Insured, policiesOf, STREETS, type Step, type Street, stepsOf } from './steps';
+
+/** The table at one step of a hand. */
+export interface Scene {
+  places: Place[];
+  /** By their place, 0 to 4. A cracked one has cost an insured lead. */
+  board: { alias: Numeric; isCracked: boolean }[];
+  pots: Amount[];
+  /** Premiums that wait for their card. */
+  premiums: Premium[];
+  /** Those of the turn that did not hit: they are paid at the river. */
+  carried: (Premium & { seatId: SeatId })[];
+  /** From the first all-in on: the seats that are still in. */
+  allIn?: Set<Place>;
+}
+
+interface Premium {
+  pot: number;
+  amount: Amount;
+}
+
+export interface Place {
+  seatId: SeatId;
+  name: string;
+  head: string;
+  isButton: boolean;
+  wallet: Amount;
+  /** In front of the seat; 0: nothing. */
+  bet: Amount;
+  cards: readonly Numeric[];
+  isOpen: boolean;
+  /** A fold and an all-in stay; the other moves go with their round of betting. */
+  move?: FlowAction['command'] | undefined;
+  /** The pots that he has insured. */
+  insured: number[];
+  /** What the last card made of his insurance. */
+  insurance?: Amount | undefined;
+  /** At the end. */
+  win?: Amount;
+}
+
+/** The table after so many steps, from 1. It depends on nothing else, so going back is as exact as going on. */
+export function sceneAt(flow: Flow, count: number, selfUid: Id): Scene {
+  const scene = start(flow, selfUid);
+  for (const step of stepsOf(flow).slice(1, count)) apply(scene, flow, step);
+  return scene;
+}
+
+const cents = (amount: number) => roundTo(amount, 2);
+const placeOf = ({ places }: Scene, seatId: Id) => places.find((place) => sameId(place.seatId, seatId));
+const potsOf = (flow: Flow, state: Street | 'start') => listOf(flow.statePots?.[state]).map(Number);
+
+function start(flow: Flow, selfUid: Id): Scene {
+  const places = listOf(flow.players)
+    .filter((player) => player?.playerName || player?.playerAcc)
+    .map((player) => ({
+      seatId: player.seatId,
+      name: player.playerName || player.playerAcc,
+      head: player.playerHead,
+      isButton: flow.buttonSeat != null && sameId(flow.buttonSeat, player.seatId),
+      wallet: Number(player.playerWallet),
+      bet: 0,
+      cards: listOf(player.cards),
+      isOpen: sameId(player.uid, selfUid),
+      insured: [],
+    }));
+  const scene: Scene = { places, board: [], pots: potsOf(flow, 'start'), premiums: [], carried: [] };
+  for (const forced of listOf(flow.startActions)) {
+    const place = forced && placeOf(scene, forced.seatId);
+    if (!place) continue;
+    place.wallet = Number(forced.wallet);
+    if (['SB', 'BB', 'Post-Ante'].includes(forced.type)) place.bet = Number(forced.amount);
+  }
+  return scene;
+}
+
+function apply(scene: Scene, flow: Flow, step: Step): void {
+  if (step.is === 'action') act(scene, flow, step.street, step.index);
+  else if (step.is === 'pots') gather(scene, flow, step.street);
+  else if (step.is === 'insurance') insure(scene, flow, step.street);
+  else if (step.is === 'cards') deal(scene, flow, step.street);
+  else end(scene, flow);
+}
+
+function act(scene: Scene, flow: Flow, street: Street, index: number): void {
+  const actions = actionsOf(flow, street);
+  const action = actions[index];
+  const place = action && placeOf(scene, action.seatId);
+  if (!place) return;
+  const { command, wallet } = action;
+  const amount = Number(action.amount) || 0;
+  if (command === 'Refund') {
+    place.wallet = cents(place.wallet + amount);
+    place.bet = Math.max(0, cents(place.bet - amount));
+  } else {
+    if (wallet != null) place.wallet = Number(wallet);
+    if (amount) place.bet = amount;
+    place.move = command;
+  }
+
+  if (command === 'AllIn' && !scene.allIn) {
+    const before = actions.slice(0, index);
+    const sinceFold = before.slice(before.findLastIndex((each) => each.command === 'Fold') + 1);
+    scene.allIn = new Set(sinceFold.flatMap(({ seatId }) => placeOf(scene, seatId) ?? []));
+  }
+  if (command === 'Fold') scene.allIn?.delete(place);
+  else scene.allIn?.add(place);
+
+  // Nobody can bet any more: the hands open.
+  const isLast = index === actions.length - 1 && !actionsOf(flow, STREETS[STREETS.indexOf(street) + 1]).length;
+  if (isLast && scene.allIn && scene.allIn.size > 1) for (const each of scene.allIn) each.isOpen = true;
+}
+
+function gather(scene: Scene, flow: Flow, street: Street): void {
+  for (const place of scene.places) {
+    place.bet = 0;
+    if (place.move !== 'Fold' && place.move !== 'AllIn') place.move = undefined;
+  }
+  scene.pots = potsOf(flow, street);
+}
+
+/** So many premiums have a place in the middle. */
+const PREMIUM_PLACES = 4;
+
+const carriedOf = ({ carried }: Scene, pot: number, seatId: SeatId) =>
+  carried.filter((each) => each.pot === pot && sameId(each.seatId, seatId));
+const sumOf = (premiums: Premium[]) => premiums.reduce((sum, { amount }) => sum + amount, 0);
+
+function insure(scene: Scene, flow: Flow, street: Insured): void {
+  for (const place of scene.places) place.insurance = undefined;
+  for (const { pot, seatId, amount, hit } of policiesOf(flow, street)) {
+    const before = street === 'river' ? carriedOf(scene, pot, seatId) : [];
+    if (street === 'turn' && !isSet(hit)) scene.carried.push({ pot, seatId, amount: Number(amount) });
+    const place = placeOf(scene, seatId);
+    if (place && !place.insured.includes(pot)) place.insured.push(pot);
+    const known = before.length ? scene.premiums.findIndex((premium) => premium.pot === pot) : -1;
+    const at = known < 0 ? scene.premiums.length % PREMIUM_PLACES : known;
+    scene.premiums[at] = { pot, amount: cents(Number(amount) + sumOf(before)) };
+  }
+}
+
+function deal(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>): void {
+  const policies = policiesOf(flow, street);
+  const isCracked = policies.some(({ hit }) => isSet(hit));
+  const first = { flop: 0, turn: 3, river: 4 }[street];
+  for (const [at, alias] of listOf(flow.commCards?.[street]).entries()) scene.board[first + at] = { alias, isCracked };
+
+  function settle(seatId: SeatId, pot: number, result: Amount): void {
+    scene.premiums = scene.premiums.filter((premium) => premium.pot !== pot);
+    const place = placeOf(scene, seatId);
+    if (!place) return;
+    place.insurance = cents((place.insurance ?? 0) + result);
+    place.insured = place.insured.filter((each) => each !== pot);
+  }
+
+  if (street === 'river') for (const place of scene.places) place.insurance = undefined;
+  for (const { seatId, pot, amount, hit, win } of policies) {
+    if (isSet(hit)) settle(seatId, pot, Number(win));
+    else if (street === 'river') settle(seatId, pot, -amount);
+  }
+  if (street === 'river') for (const { seatId, pot, amount } of scene.carried.splice(0)) settle(seatId, pot, -amount);
+}
+
+function end(scene: Scene, flow: Flow): void {
+  for (const player of listOf(flow.players)) {
+    const place = player && placeOf(scene, player.seatId);
+    if (!place) continue;
+    place.bet = 0;
+    place.insured = [];
+    place.insurance = undefined;
+    if (place.move !== 'Fold') place.move = undefined;
+    place.wallet = Number(player.finalWallet);
+    place.win = cents(place.wallet - player.playerWallet);
+    place.isOpen ||= place.cards.some((alias) => Number(alias) !== BACK);
+  }
+}

@@ -1,0 +1,91 @@
+import { $app } from '../../../app/app';
+import type { TableWithSeats } from '../../../app/contracts/table';
+import { getNickName } from '../../../app/helpers';
+import { make } from '../../../app/pages/elements';
+import { initialPage } from '../../../app/pages/fragments';
+import { ajaxJsonp } from '../../../app/requests';
+import type { Scope } from '../../../app/scope';
+import { secToTime } from '../../../app/texts/dates';
+import { checkNumCommas, roundDownFixed } from '../../../app/texts/numbers';
+import { localize, translate } from '../../../app/texts/texts';
+import { colouredBy } from '../../../rounds/figures';
+import { isSet } from '../../../rounds/hands';
+import type { Player } from '../../../wire/basics';
+import { writeFields } from '../fields';
+import { photoOf } from '../history/historyRows';
+import { scoreRows, winLossText } from './scores';
+import './score.css';
+
+const PANEL = '#rightLiveScoreSec';
+
+/** Who has won and lost how much at a cash table, who is looking on, and how long the table has left. */
+export async function showLiveScore(table: TableWithSeats): Promise<void> {
+  const panel = await initialPage('livescore', 'dist/html/game_livescore.html');
+  if (!panel || !$app.gameTable.includes(table)) return;
+  if (!panel.isConnected) document.body.append(panel);
+  localize(panel);
+
+  const spectators = table.spectatorInfo?.spectators ?? [];
+  panel.querySelector('tbody')?.replaceChildren(...rowsOf(table));
+  panel.querySelector('#spectatorListUL')?.replaceChildren(...spectators.map((player) => spectator(player, table)));
+  writeFields(panel, { table: `#${table.tableId}`, time: '-', spectators: String(spectators.length || '') });
+  chooseColumns(panel, table);
+  (panel.querySelector('.close') as HTMLElement).onclick = () => $app.gameTableFunc.hideMenu(PANEL);
+  await showTime(panel, table, $app.gameTableFunc.showMenu(PANEL));
+}
+
+function rowsOf({
+  spectatorInfo = { players: [], histories: [], spectators: [] },
+  selfUid,
+  tableInfo,
+}: TableWithSeats) {
+  const decimals = $app.appType === 1 || $app.velkarmode ? 0 : 2;
+  const money = (amount: number) => checkNumCommas(roundDownFixed(amount || 0, decimals));
+  const row = (look: string, name: string, buyIn: string, withdrawn: string, winLoss: number) => {
+    const cells = [name, buyIn, withdrawn, colouredBy(winLoss, winLossText(winLoss, decimals))];
+    return make('tr', look, ...cells.map((cell) => make('td', '', cell)));
+  };
+  const scores = scoreRows(spectatorInfo, selfUid);
+  const rows = scores.map(({ look, uid, name, buyIn, withdraw, winLoss }) =>
+    row(look, getNickName(name || 'NoName', uid, selfUid), money(buyIn), money(withdraw), winLoss),
+  );
+  const paid = scores.reduce((sum, { insuranceWin }) => sum + (Number(insuranceWin) || 0), 0);
+  if (isSet(tableInfo.isInsurance)) rows.unshift(row('', translate('insurance', 'capitalize'), '-', '-', -paid));
+  return rows;
+}
+
+const spectator = ({ uid, name, head }: Player, { selfUid }: TableWithSeats) =>
+  make('li', '', photoOf(head), make('span', '', getNickName(name, uid, selfUid)));
+
+/** A phone has room for the buy-ins or for the withdrawals. */
+function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): void {
+  const isPoker = $app.pokerGameIds.includes(gameId);
+  const hasWithdrawals = isPoker && (isSet(token.canWithdraw) || isSet(token.isWithdrawInsWin));
+  const toggle = panel.querySelector('#toggleBuyInWithdraw') as HTMLElement;
+  function show(buyIn: boolean, withdrawn: boolean): void {
+    panel.classList.toggle('hideBuyInCol', !buyIn);
+    panel.classList.toggle('hideWithdrawCol', !withdrawn);
+    toggle.textContent = translate(withdrawn ? 'show buy-in' : 'show withdrawn', 'upper');
+    toggle.onclick = () => show(withdrawn, buyIn);
+  }
+  toggle.hidden = !hasWithdrawals || Boolean($app.isIpad);
+  show(isPoker, hasWithdrawals && Boolean($app.isIpad));
+}
+
+async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWithSeats, scope: Scope): Promise<void> {
+  let isShown = true;
+  scope.add(() => {
+    isShown = false;
+  });
+  const reply = await ajaxJsonp('getTableInfo.php', { gid: gameId, tid: tableId, cid: token.ucid }, { quiet: true });
+  const { remainTime, countDown, getSec } = reply?.table ?? {};
+  if (!isShown || remainTime == null) return;
+  const now = () => Math.floor(Date.now() / 1000);
+  const since = Number(getSec) || now();
+  const show = () => {
+    const passed = isSet(countDown) ? now() - since : 0;
+    writeFields(panel, { time: secToTime(Math.max(0, Math.trunc(remainTime) - passed)) });
+  };
+  show();
+  if (isSet(countDown)) scope.every(1000, show);
+}

@@ -1,0 +1,49 @@
+import { $app } from '../../app/app';
+import type { OpenTable } from '../../app/contracts/table';
+import { showDlgOther } from '../../app/dialogs/dialogs';
+import { make, words } from '../../app/pages/elements';
+import { autoRebuy } from './autoRebuy';
+import { raisePresets } from './raisePresets';
+import { cardStyleChoice, tableStyleChoice } from './styleChoice';
+import { type SwitchName, settingSwitch } from './switches';
+
+/** The games with quick raises. */
+const RAISE_TITLES: Record<number, string> = {
+  1: "hold'em raise buttons settings",
+  3: 'omaha raise buttons settings',
+  6: "6+ hold'em raise buttons settings",
+  10: "5+ hold'em raise buttons settings",
+  15: 'LB_02914',
+};
+
+/** Video poker and ludo look as they look. */
+const WITHOUT_STYLES = [31, 51];
+
+/** What the player can set for the game of a table. Every change is saved at once. */
+export function showGameSettings(table: OpenTable): Promise<void> {
+  return showDlgOther({ title: 'game settings' }, { before: ({ body }) => body.replaceChildren(settingsOf(table)) });
+}
+
+function settingsOf({ gameId, gameSetting, isTournament }: OpenTable): HTMLElement {
+  const page = make('div', 'game-settings');
+  const add = (title: string, ...content: HTMLElement[]) =>
+    page.append(make('section', '', make('h3', 'group-title', words(title, 'title-case')), ...content));
+  const raiseTitle = RAISE_TITLES[gameId];
+
+  if (!WITHOUT_STYLES.includes(gameId)) {
+    const { CardStyle, TableStyle } = gameSetting;
+    const title = $app.cemeGameIds.includes(gameId) ? 'domino style' : 'cards style';
+    if (CardStyle?.length) add(title, cardStyleChoice(gameId, CardStyle));
+    if (TableStyle?.length) add('table style', tableStyleChoice(gameId, TableStyle));
+  }
+
+  const tellTables = () => $app.preferencesEvent.emit('updateQuickBetButton');
+  const ofAccount = (name: SwitchName) => settingSwitch(name, tellTables);
+  const switches = [settingSwitch('gameSFX'), settingSwitch('emojiSFX'), ofAccount('multiCurrency')];
+  if (raiseTitle) switches.push(settingSwitch('vibration'), ofAccount('raiseAutoRelease'));
+  add('general settings', ...switches);
+
+  if (!isTournament && !$app.velkarmode) add('Auto ReBuy Settings', autoRebuy('table'));
+  if (raiseTitle) add(raiseTitle, raisePresets(gameId, 'table'));
+  return page;
+}

@@ -1,0 +1,73 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { store } from '../../app/store';
+import { cardStyle } from '../../ingame/table/styles';
+import { read, setPage } from '../../rounds/trial';
+import { autoRebuy } from './autoRebuy';
+import { raisePresets } from './raisePresets';
+import { rebuyMistake } from './rebuyRules';
+import { cardStyleChoice } from './styleChoice';
+
+const save = vi.fn<(fields: object) => object>();
+const REFUSED = { errCode: 1, errMsg: 'No.' };
+
+beforeAll(async () => {
+  await setPage({ 'setPreferences.php': save }, false);
+  await import('../../app/session/preferences');
+});
+beforeEach(() => {
+  localStorage.clear();
+  save.mockReset().mockReturnValue({});
+});
+
+test.each([
+  [0, 50, 'Fall under amount cannot be lesser than 1'],
+  [1001, undefined, 'Fall under amount cannot be greater than 1000'],
+  [50, 30, 'Auto ReBuy amount cannot be lesser than fall under amount'],
+  [50, 15, 'Auto ReBuy amount cannot be lesser than 20'],
+  [undefined, 1001, 'Auto ReBuy amount cannot be greater than 1000'],
+  [50, 50, undefined],
+  [undefined, undefined, undefined],
+])('buying chips below %s up to %s: %s', (chipsLeft, addChips, msg) => {
+  expect(rebuyMistake({ chipsLeft, addChips })?.msg).toBe(msg);
+});
+
+test('a re-buy is saved in whole numbers, and goes back to what is stored when the server refuses', async () => {
+  store.set('autoReBuyParam', { isAutoRebuy: 1, chipsLeft: 10, addChips: 0 });
+  const form = autoRebuy('table');
+  document.body.append(form);
+  const field = form.querySelector('[name="chipsLeftBB"]') as HTMLInputElement;
+  function submit(typed: string): void {
+    field.value = typed;
+    field.dispatchEvent(new Event('input'));
+    form.dispatchEvent(new Event('submit'));
+  }
+  submit('12.5');
+  await vi.waitFor(() => expect(store.get('autoReBuyParam')).toEqual({ isAutoRebuy: 1, chipsLeft: 12, addChips: 0 }));
+  save.mockReturnValue(REFUSED);
+  submit('40');
+  await vi.waitFor(() => expect(field.value).toBe('12'));
+});
+
+test('a table sends all four quick raises, and omaha none that it does not offer', async () => {
+  store.set('raiseBtn', { 3: [0, 9] });
+  const told = vi.fn();
+  $app.preferencesEvent.on('updateQuickBetButton', told);
+  const grid = raisePresets(3, 'table');
+  expect([...grid.querySelectorAll('.active')].map(read)).toEqual(['1/2 pot', '2/3 pot', '3/4 pot']);
+  grid.querySelectorAll('button')[11]!.click();
+  await vi.waitFor(() => expect(told).toHaveBeenCalled());
+  expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
+});
+
+test('without a store a style is kept by its number, once the server has it', async () => {
+  const choice = cardStyleChoice(1, [{ id: 1 }, { id: 2 }, { id: 3 }]);
+  const [, second, third] = choice.querySelectorAll('button');
+  second!.click();
+  await vi.waitFor(() => expect(store.get('cardStyleList')).toEqual({ g1: 2 }));
+  save.mockReturnValue(REFUSED);
+  third!.click();
+  await vi.waitFor(() => expect(choice.querySelector('.selected')).toBe(second));
+  store.remove('userPreferences');
+  expect([cardStyle(1), cardStyle(3)]).toEqual([2, 1]);
+});

@@ -1,0 +1,36 @@
+import { make } from '../app/pages/elements';
+import { checkNumCommas, displayNumber } from '../app/texts/numbers';
+import type { Numeric } from '../wire/basics';
+import './pictures.css';
+
+/** An amount as a record has it: it may be missing. */
+export type Figure = Numeric | null | undefined;
+
+/** Writes an amount without its sign. */
+export type Writer = (size: number) => string;
+
+export function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
+  return Number(value) > 0 ? 'positive' : Number(value) < 0 ? 'negative' : 'neutral';
+}
+
+/** "+1,200", "-3", "0". What is no amount is a dash: a 0 would be a wrong sum. */
+export function signed(value: Figure, write: Writer): string {
+  const amount = value == null || value === '' ? Number.NaN : Number(value);
+  if (!Number.isFinite(amount)) return '-';
+  return amount ? `${amount > 0 ? '+' : '-'}${write(Math.abs(amount))}` : '0';
+}
+
+/** A gain or a loss in its colour. */
+export const figure = (value: Figure, write: Writer) => colouredBy(value, signed(value, write));
+
+export const colouredBy = (value: Figure, ...content: (Node | string)[]) =>
+  make('span', `figure ${signClass(value)}`, ...content);
+
+/** As at a table with so many decimals. */
+export const atTable =
+  (decimal: number): Writer =>
+  (size) =>
+    checkNumCommas(displayNumber(size, 2, decimal));
+
+/** As in statements: cents only where there are some. */
+export const inStatement: Writer = (size) => atTable(Number.isInteger(size) ? 0 : 2)(size);

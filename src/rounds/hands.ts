@@ -1,0 +1,134 @@
+import { $app } from '../app/app';
+import { translate } from '../app/texts/texts';
+import type { RoundDetail, RoundRecord } from '../wire/http/inGame';
+import type { Piece } from './pictures';
+
+/** A player of a finished round. Any part of his record may be missing. */
+export interface RoundPlayer {
+  name: string;
+  head: string;
+  detail: Partial<RoundDetail>;
+}
+
+/** What a player held in a finished round, whatever the game. */
+export interface Hand {
+  of: 'cards' | 'tiles';
+  /** Tiers, or pairs of tiles, the first one first; each with what it is worth. */
+  groups: { pieces: Piece[]; label: string }[];
+  /** What the whole is worth: "Full House", "9 Pts". */
+  worth: string;
+}
+
+export const listOf = <T>(list: readonly T[] | undefined): readonly T[] => (Array.isArray(list) ? list : []);
+
+export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
+  return listOf(record.players).map((player) => ({
+    name: player?.name ?? '',
+    head: player?.head ?? '',
+    detail: player?.detail ?? {},
+  }));
+}
+
+/** Servers say yes in many ways, and no also as "0". */
+export const isSet = (flag: unknown) => Number(flag) > 0;
+
+export function familyOf(gameId: number): 'poker' | 'domino' | 'masuk' {
+  const isIn = (games: readonly number[]) => games.includes(gameId);
+  return isIn($app.pokerGameIds) ? 'poker' : isIn($app.cemeGameIds) ? 'domino' : 'masuk';
+}
+
+export function handOf(gameId: number, detail: RoundPlayer['detail']): Hand {
+  return { poker: pokerHand, domino: dominoHand, masuk: masukHand }[familyOf(gameId)](gameId, detail);
+}
+
+/** The five cards in the middle; those that never came lie face down. */
+export const boardOf = (players: readonly RoundPlayer[]) => filled(listOf(players[0]?.detail.commonCards), 5);
+
+const filled = (pieces: readonly Piece[], length: number): Piece[] => Array.from({ length }, (_, at) => pieces[at]);
+
+const piecesOf = ({ cards }: RoundPlayer['detail']): Piece[] =>
+  listOf<{ alias: number } | number>(cards).map((card) => (typeof card === 'object' ? card?.alias : card));
+
+/** Empty for what is no rank. */
+function rankText(cardType: string | undefined): string {
+  const key = cardType && cardType !== 'none' ? $app.getHandRankText(cardType) : '';
+  return translate(key, 'capitalize');
+}
+
+export function pointsText(points: number | string | undefined): string {
+  return points == null ? '' : `${points} ${translate(Math.abs(Number(points)) > 1 ? 'pts' : 'pt', 'capitalize')}`;
+}
+
+const POKER_RANKS =
+  /^(royalFlush|straightFlush|fourOfAKind|flush|fullHouse|straight|threeOfAKind|twoPair|pair|onePair|highCard|Fold)$/;
+
+function pokerHand(gameId: number, detail: RoundPlayer['detail']): Hand {
+  const { selfCards, cardType = '' } = detail;
+  const cards = gameId === 16 || gameId === 20 ? piecesOf(detail) : listOf(selfCards);
+  const groups = [{ pieces: filled(cards, gameId === 3 ? 4 : 2), label: '' }];
+  return { of: 'cards', groups, worth: POKER_RANKS.test(cardType) ? rankText(cardType) : '' };
+}
+
+function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
+  const tiles = piecesOf(detail);
+  if (gameId !== 15) {
+    return { of: 'tiles', groups: [{ pieces: filled(tiles, 2), label: '' }], worth: pointsText(detail.point) };
+  }
+  const special = rankText(detail.cardType);
+  const groups = [0, 1].map((pair) => ({
+    pieces: filled(tiles.slice(2 * pair), 2),
+    label: special ? '' : pointsText(listOf(detail.scores)[pair]),
+  }));
+  return { of: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
+}
+
+/** Cards in each tier. */
+export const TIERS: Record<number, number[]> = {
+  2: [1, 2, 3],
+  5: [2, 3, 3],
+  7: [2, 3, 3],
+  8: [2, 2],
+  9: [3],
+  11: [3, 5, 5],
+};
+
+/** Records have the last tier first. */
+function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
+  const cards = detail.levelCards ? listOf(detail.levelCards).toReversed() : piecesOf(detail);
+  // Scratch cards have no pictures.
+  if (!cards.length && detail.point != null) return { of: 'cards', groups: [], worth: pointsText(detail.point) };
+  const types = listOf(detail.levelTypes).toReversed();
+  const groups = (TIERS[gameId] ?? [Math.max(2, cards.length)]).map((size, tier) => ({
+    pieces: filled(cards.splice(0, size), size),
+    label: gameId === 8 || gameId === 9 ? tierText(types[tier]) : String(types[tier] ?? ''),
+  }));
+  return { of: 'cards', groups, worth: '' };
+}
+
+const TIER_TYPES = new Map([
+  ['4OfAKind', '4 of a Kind'],
+  ['kingKong', 'king kong'],
+  ['poPo', 'po po'],
+  ['pair', 'pair'],
+  ['3OfAKind', '3 Of A Kind'],
+  ['3Picture', '3 pictures'],
+  ['straightFlush', 'straight flush'],
+]);
+
+function tierText(type: string | null | undefined): string {
+  if (type == null) return '';
+  if (type === '8/2') return `82 ${translate('special', 'capitalize')}`;
+  return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
+}
+
+/** Points against all opponents in each tier, the first one first. A combination counts in the last. */
+export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
+  const sums = gameId === 8 || gameId === 9 ? [0, 0] : [0, 0, 0];
+  const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
+  return sums.map((_, tier) =>
+    listOf(other).reduce((sum, opponent) => {
+      const combination = tier === sums.length - 1 ? whole(opponent?.comboWin) : 0;
+      return sum + whole(listOf(opponent?.levelWin).toReversed()[tier]) + combination;
+    }, 0),
+  );
+}

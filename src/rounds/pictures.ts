@@ -1,0 +1,47 @@
+import { $app } from '../app/app';
+import { make } from '../app/pages/elements';
+import type { Numeric } from '../wire/basics';
+import './pictures.css';
+
+/** The alias of a card's back. */
+export const BACK = 403;
+
+/** A card, or a tile, by its number. None: it lies face down. */
+export type Piece = Numeric | null | undefined;
+
+/** A card on a page, in one of the styles. */
+export function cardPicture(alias: Piece, style: number, isCracked = false): HTMLElement {
+  const name = cardName(Number(alias));
+  const sheet = isCracked && name ? 'crackcardv' : 'cardv';
+  return picture(`card ${sheet}${style} cd${name ? Number(alias) : BACK}`, name);
+}
+
+export function tilePicture(id: Piece, style: number): HTMLElement {
+  const tile = id == null ? undefined : $app.getDominoesList(id);
+  return picture(`domino v${style}-${tile?.alias ?? 'tb'}`, tile && `${tile.top}-${tile.bottom}`);
+}
+
+/** Pictures that lie together. */
+export const fan = (pictures: readonly Node[], className = '') => make('span', `fan ${className}`, ...pictures);
+
+const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
+const SUITS = '♠♥♣♦';
+
+/** "10♥"; undefined: there is no such card. */
+function cardName(alias: number): string | undefined {
+  if (alias === 401 || alias === 402) return 'Joker';
+  const [rank, suit] = [RANKS[(alias % 100) - 1], SUITS[Math.floor(alias / 100)]];
+  return rank && suit && rank + suit;
+}
+
+/** The alias of "10♥". A joker is "★", the red one "☆". */
+export function aliasOf(name: string): number {
+  if (name === '★' || name === '☆') return name === '★' ? 401 : 402;
+  return 100 * SUITS.indexOf(name.slice(-1)) + RANKS.indexOf(name.slice(0, -1)) + 1;
+}
+
+function picture(className: string, name: string | undefined): HTMLElement {
+  const element = make('span', className);
+  if (name) Object.assign(element, { role: 'img', ariaLabel: name });
+  return element;
+}
