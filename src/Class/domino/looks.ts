@@ -47,7 +47,7 @@ export const cemeLook = tileLook({
 export const dominoQQLook = tileLook({
   own: [
     { y: -52, scale: 0.55, lift: -270 },
-    { y: -80, scale: 0.63, lift: -277 },
+    { y: -70, scale: 0.59, lift: -277 },
   ],
   others: { foot: 142, scale: 0.44, collapsedScale: 0.56 },
 });
