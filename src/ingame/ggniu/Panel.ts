@@ -18,6 +18,7 @@ import { ScratchCard } from './ScratchCard';
 import { ShowDown } from './ShowDown';
 import { Slides } from './Slides';
 import './panel.css';
+import './chat.css';
 import './layers.css';
 
 const LABELS: Record<Action, () => string> = {
