@@ -67,6 +67,7 @@ export class Holdem extends PokerGame1 {
     this.connection.listen(turnWallets(this));
     this.connection.listen<HoldemEvents>(walletEvents(this));
     if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
+    if (this.view) this.connection.listen(this.view.paid.events);
     if (this.insurance) this.connection.listen<HoldemEvents>(insuranceEvents(this.insurance));
     this.connection.skip<HoldemEvents>({
       stateChange: ({ newState, previousControl: move }) => {

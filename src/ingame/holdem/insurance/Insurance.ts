@@ -5,7 +5,7 @@ import { countDown } from '../../../app/countDown';
 import { roundDownFixed } from '../../../app/texts/numbers';
 import type { Amount, Card, Flag } from '../../../wire/basics';
 import type { InsuranceAnswer, InsuranceOffer, Premiums } from '../../../wire/insurance';
-import { oneAtATime } from '../../table/oneAtATime';
+import { oneAtATime } from '../../table/paid/oneAtATime';
 import { isBetting } from '../../table/turns/moves';
 import type { Counter, InsuredTable } from './counter';
 import { showBuyingInsuranceMsg, showNoInsuranceReason, showRefusal } from './notices';
@@ -32,7 +32,7 @@ export class Insurance implements Counter {
 
   private readonly marks: InsuranceMarks;
   private readonly button = new ShowHideButton(() => this.show(!this.isShown));
-  private readonly autoGiveUpBox = new AutoGiveUpBox();
+  private readonly autoGiveUpBox: AutoGiveUpBox;
   private dialog: { draw(): void } | undefined;
   private isFetching = false;
   /** Ends with the offer. */
@@ -47,6 +47,7 @@ export class Insurance implements Counter {
   ) {
     this.phase = table.scope.child();
     this.marks = new InsuranceMarks(table);
+    this.autoGiveUpBox = new AutoGiveUpBox(table.isJackpotEnabled);
     frmTable.addChild(this.marks, this.button, this.autoGiveUpBox);
     table.scope.add(table.seats.onChange(() => this.showAutoGiveUpBox()));
     if (table.token.insurance) void this.makeDlgInsurance();

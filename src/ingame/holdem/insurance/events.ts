@@ -2,7 +2,7 @@ import { showNotice } from '../../../app/dialogs/notices';
 import type { Handlers } from '../../../wire/basics';
 import type { HoldemEvents } from '../../../wire/holdem';
 import type { SettledInsurance } from '../../../wire/insurance';
-import { isPaid } from '../../table/gems';
+import { isPaid } from '../../table/paid/gems';
 import type { Insurance } from './Insurance';
 import { showNoInsuranceReason, showSettledInsuranceMsg } from './notices';
 import type { Street } from './pots';

@@ -90,7 +90,8 @@ const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保�
 export class AutoGiveUpBox extends Container {
   private readonly tick = g.sprite('misc-greenTick.png');
 
-  constructor() {
+  /** `isCrowded`: the jackpot's icon has its place. */
+  constructor(private readonly isCrowded: boolean) {
     super({ label: 'autoGiveUpBox', visible: false, pivot: { x: 100, y: 35 } });
     const shield = g.sprite(SHIELD);
     shield.scale.set(0.5);
@@ -115,8 +116,9 @@ export class AutoGiveUpBox extends Container {
 
   /** In its quadrant a table has the button that enlarges it here. */
   setCollapsed(collapsed: boolean): void {
-    const { x, y } = layout().giveUpIcon;
-    this.position.set(x, collapsed ? y - 100 : y);
+    const { x, y, scale } = layout().giveUpIcon;
+    const lift = this.isCrowded ? 90 * scale + (collapsed ? 150 : 0) : collapsed ? 100 : 0;
+    this.position.set(x, y - lift);
   }
 
   private toggle(): void {

@@ -1,6 +1,6 @@
-import { $app } from '../../app/app';
-import { showNotice } from '../../app/dialogs/notices';
-import type { PaidAnswer } from '../../wire/betting';
+import { $app } from '../../../app/app';
+import { showNotice } from '../../../app/dialogs/notices';
+import type { PaidAnswer } from '../../../wire/betting';
 
 const TOO_FEW_GEMS = -13;
 
