@@ -5,7 +5,7 @@ import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
-import type { HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
+import type { HoldemEvents, HoldemGameInfo, HoldemResult } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
 import type { Looks } from '../table/paid/PaidButtons';
 import { isBetting, newMove } from '../table/turns/moves';

@@ -36,7 +36,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   };
   left.onclick = decide('cancel');
   right.onclick = decide('confirm');
-  one.onclick = () => counter.show(false);
+  for (const away of [one, part('.icon-arrow-left')]) away.onclick = () => counter.show(false);
   extend.onclick = () => counter.extend();
   dialog.onkeydown = ({ key }) => key !== 'Escape' || counter.show(false);
 

@@ -34,7 +34,7 @@ export function potPage(counter: Counter, pot: OfferedPot): PotPage {
     figure('total', total),
   );
   const note = make('p', 'ins-note');
-  const mandatory = make('p', 'ins-mandatory');
+  const mandatory = make('p', `ins-mandatory ${terms.mode === 2 && boxes.length > 1 ? 'is-expected' : ''}`);
 
   function noteText(): string {
     const bought = `${text(purchased(pot.record))} ${translate('premium')}`;
