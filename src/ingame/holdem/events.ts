@@ -45,6 +45,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
 
   return {
     buttonSelected: () => view.update(),
+    breakWait: () => table.reset(),
     currentPokerRank: () => view.update(),
     buyRabbitRes: () => view.update(),
     revealCard: () => view.update(),

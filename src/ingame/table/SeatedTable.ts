@@ -1,5 +1,6 @@
 import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
+import type { TourneyPlay } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
 import { getbandwidth } from '../../app/start/lines';
@@ -40,9 +41,10 @@ export abstract class SeatedTable extends GameTable {
   frmWaiting?: WaitingFrame;
   /** Where the table has one. */
   jackpot?: TableJackpot;
-  protected readonly frmSeats = g.group('frmSeats');
+  readonly frmSeats = g.group('frmSeats');
   /** What covers the whole table, its buttons too. */
   protected readonly frmPanels = g.group('frmPanels');
+  private tourney?: TourneyPlay | undefined;
   private felt?: Felt;
   private info?: TableInfo;
   private buttons?: TableButtons;
@@ -59,6 +61,7 @@ export abstract class SeatedTable extends GameTable {
     if (this.isDestroyed) return;
     if (more) this.jackpot = new more.Jackpot(this);
     this.build();
+    this.tourney = this.playTourney?.(this);
     this.joinTable();
     // On a slow line the game doesn't wait for its pictures: they show as soon as they are there.
     if (this.files().some((path) => !g.resources[path])) {
@@ -68,6 +71,11 @@ export abstract class SeatedTable extends GameTable {
   }
 
   /* ---------- What a game adds ---------- */
+
+  /** The player has to act: buttons are in the place of his photo. */
+  get isSelfTurn(): boolean {
+    return false;
+  }
 
   /** Pictures without which the table can't be drawn. */
   protected files(): string[] {
@@ -280,7 +288,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setTableInfo(info: GameInfo): void {
-    this.info?.setLines(infoLines(this, info.roundId, this.stakes(info)));
+    this.info?.setLines([...infoLines(this, info.roundId, this.stakes(info)), ...(this.tourney?.lines() ?? [])]);
   }
 
   override updateWaitingFrame(missing: number): void {

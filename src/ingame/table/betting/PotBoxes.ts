@@ -23,6 +23,7 @@ export class PotBoxes extends Container {
   constructor(
     private readonly table: MoneyOf,
     { pots }: Pick<HoldemLayout, 'pots'>,
+    private readonly rowWidth = ROW_WIDTH,
   ) {
     super({ label: 'pots' });
     this.boxes = STACKS.map((_, index) => new PotBox(table, chipStack(index), index === 0));
@@ -67,7 +68,7 @@ export class PotBoxes extends Container {
     for (const row of isFull ? potRows.many : potRows.few) {
       const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));
       const width = boxes.reduce((all, box) => all + box.wide + GAP, -GAP);
-      const scale = Math.min(1, ROW_WIDTH / width);
+      const scale = Math.min(1, this.rowWidth / width);
       let left = -width / 2;
       for (const box of boxes) {
         box.face.scale.set(scale);
