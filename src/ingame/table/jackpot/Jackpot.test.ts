@@ -58,7 +58,7 @@ test('what is bought shows once a round; after a reload it can be given up, and 
   tell(['jackpotBought', { amount: 1 }], ['jackpotBought', { amount: 2 }]);
   expect(words().filter((text) => ['2,222', '33,333'].includes(text))).toEqual(['2,222']);
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
-  tell(['downgradeToStander', { uid: 100 }]);
+  tell(['downgradeToStander', { uid: 100, seatInfo: [] }]);
   expect([words().includes('2,222'), button('jackpotMenuBtn')]).toEqual([false, undefined]);
 });
 
