@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import { resolve } from 'node:path';
+import compression from 'compression';
 import express, { type ErrorRequestHandler, type Express, type Router } from 'express';
 import type { ViteDevServer } from 'vite';
 import { languageFile } from '../src/lang/files';
@@ -25,6 +26,8 @@ export async function createWeb(options: {
 }): Promise<Web> {
   const app = express();
   app.disable('x-powered-by');
+  // As a host for players would.
+  if (options.client === 'built') app.use(compression());
   app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
   app.use(readUpload);
