@@ -1,0 +1,37 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts/texts';
+import { g } from '../canvas/g';
+
+const PLACES = { phone: { y: 920, scale: 1 }, tablet: { y: 1290, scale: 1.25 } };
+const BOX = { width: 336, height: 50 };
+
+/** Tells that the tables play hand for hand, or that this is the final one, which it then stays. */
+export class TableLabel extends Container {
+  private readonly text = g.text('', 24);
+  private isFinalTable = false;
+
+  constructor() {
+    super({ label: 'TourneyTableGroup', visible: false });
+    const { y, scale } = PLACES[$app.isIpad ? 'tablet' : 'phone'];
+    this.addChild(g.rectangle(BOX.width, BOX.height, 'black', 0.6, 20), this.text);
+    this.text.anchor.set(0.5);
+    this.text.position.set(BOX.width / 2, BOX.height / 2);
+    this.pivot.x = BOX.width / 2;
+    this.scale.set(scale);
+    this.position.set($app.canvasWidth / 2, y);
+  }
+
+  showH4H(isOn: boolean): void {
+    if (this.isFinalTable) return;
+    this.text.text = translate('playing hand-for-hand', 'upper');
+    this.visible = isOn;
+  }
+
+  showFT(): void {
+    this.isFinalTable = true;
+    this.text.text = translate('final table', 'upper');
+    this.text.style.fill = '#ffc000';
+    this.visible = true;
+  }
+}
