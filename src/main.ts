@@ -16,6 +16,7 @@ import './account/home';
 import { startRouter } from './app/pages/router';
 import { atHome } from './app/pages/screens';
 import { launch } from './app/start/launch';
+import { whenIdle } from './app/whenIdle';
 
 const loadPages = () => import('./pages');
 /** Who needs it asks again. */
@@ -31,6 +32,5 @@ async function start(): Promise<void> {
 
   // The rest comes while the player types, the tables last.
   await loadPages().catch(notYet);
-  const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000));
-  whenIdle(() => import('./ingame').catch(notYet));
+  whenIdle(() => import('./ingame'));
 }

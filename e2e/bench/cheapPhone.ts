@@ -1,4 +1,4 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, Page, Request } from 'playwright-core';
 import { logIn, PHONE } from '../browser';
 import { type Bench, middle } from '../measures';
 import { phone } from '../phone';
@@ -30,7 +30,9 @@ async function slowDown(page: Page): Promise<void> {
 /** He looks at the lobby for ten seconds, and at the stakes for two. */
 export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ ...phone, viewport: PHONE });
-  await page.addInitScript(() => performance.setResourceTimingBufferSize(1000));
+  // Pictures are fetched by workers, of which the page's own list knows nothing.
+  const requests: Request[] = [];
+  page.on('requestfinished', (request) => requests.push(request));
   await prepare?.(page);
   await logIn(page, address, 'chen', ['We play fair', 'Welcome to the Global Lobby']);
   await page.waitForTimeout(10_000);
@@ -39,13 +41,12 @@ export async function firstTable(browser: Browser, address: string, prepare?: (p
   const { ms } = await choose(page, 0);
   await page.waitForTimeout(3000);
 
-  const files = await page.evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map(({ name, transferSize, encodedBodySize }) => ({
-      name,
-      bytes: transferSize && encodedBodySize,
+  const files = await Promise.all(
+    requests.map(async (request) => ({
+      name: request.url(),
+      bytes: Math.max(0, (await request.sizes()).responseBodySize),
     })),
   );
-  if (process.env.DUMP) console.log(await page.evaluate(() => performance.getEntriesByType('resource').map((e) => `${Math.round(e.startTime)}-${Math.round(e.responseEnd)} ${Math.round(e.encodedBodySize/1000)} ${e.name.split('?')[0].split('/').pop()}`).join(' | ')));
   await page.close();
   const kB = (some: typeof files) => Math.round(some.reduce((sum, { bytes }) => sum + bytes, 0) / 1000);
   return { ms, allKb: kB(files), codeKb: kB(files.filter(({ name }) => /(?<!json)\.(js|css)(\?|$)/.test(name))) };

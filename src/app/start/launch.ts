@@ -1,10 +1,10 @@
-import { fetchAhead } from '../pages/fragments';
 import type { LaunchParams } from '../../wire/settings';
 import { $app } from '../app';
 import { iniDialogs } from '../dialogs/dialogs';
 import { showProgress } from '../dialogs/progress';
 import { scriptLoader } from '../helpers';
 import { useNativeShell } from '../nativeShell';
+import { fetchAhead } from '../pages/fragments';
 import { applyBuildSettings } from '../settings';
 import { loadErrorTexts, loadLanguage } from '../texts/languageFile';
 import { setServerLanguage } from '../texts/serverLanguage';
