@@ -2,6 +2,6 @@
 export function whenIdle(prepare: () => Promise<unknown>): void {
   const run = () => void prepare().catch(() => {});
   // Not every browser has a word for its idle moments.
-  if (globalThis.requestIdleCallback) requestIdleCallback(run, { timeout: 2000 });
+  if (typeof requestIdleCallback === 'function') requestIdleCallback(run, { timeout: 2000 });
   else setTimeout(run, 1000);
 }
