@@ -11,7 +11,7 @@ import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
-import type { GameId, Id, Numeric, TourneyName } from '../../wire/basics';
+import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
 import type { GameUser } from '../../wire/records';
 import type { PlayerMoved } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
