@@ -215,7 +215,7 @@ function tellJoined({ tid }: PlayerMoved): void {
 
 function setupOf(
   move: PlayerMoved,
-  liveVideo: Numeric | undefined,
+  liveVideo: Numeric | Flag | undefined,
 ): Omit<TableSetup & TourneySetup, 'gameSetting' | 'playTourney'> {
   const { tid: tableId, user, type } = move;
   return {
