@@ -38,6 +38,7 @@ export const phoneHoldem = {
   compulsorySD: { x: 30, y: 1580, scale: 1 },
   insuranceAni: { x: 165, y: 700, scale: 2.5 },
   poolChipPosition: { x: 505, y: 385 },
+  insurancePots: { y: 920, scale: 1 },
   showHideIns: { scale: 1, posY: 1200 },
   betButtonPosition: [
     { x: 320, y: 215 },
@@ -78,7 +79,8 @@ export const phoneHoldem = {
   spineYouWinAni: { scale: 1, posY: 1300 },
 };
 
-export type HoldemLayout = typeof phoneHoldem;
+/** `potRowWidth`: where a row of side pots has less room than usual. */
+export type HoldemLayout = typeof phoneHoldem & { potRowWidth?: number };
 
 /** The same on the tablet canvas (2048 × 2732). */
 export const tabletHoldem: HoldemLayout = {
@@ -119,6 +121,7 @@ export const tabletHoldem: HoldemLayout = {
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
   insuranceAni: { x: 424, y: 800, scale: 4 },
   poolChipPosition: { x: 973, y: 635 },
+  insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },
   betButtonPosition: [
     { x: 692 / 1.5, y: 290 / 1.5 },

@@ -23,8 +23,10 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
 
   /** The board goes its own way. */
   override draw(hand?: Hand): void {
-    const { board, hits } = this.table.hand;
+    const { hits, rabbit, board: dealt } = this.table.hand;
+    const board = rabbit ?? dealt;
     this.board.show(board, hits);
+    this.board.alpha = rabbit ? 0.6 : 1;
     this.table.coverEmblem(board.length > 0);
     super.draw(hand);
   }

@@ -63,7 +63,8 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
     countDown: ({ countDownSeconds }) => countDown(countDownSeconds, false),
     showdownStart: ({ countDownSeconds }) => countDown(countDownSeconds, false),
 
-    result(_players, wallets) {
+    result(players, wallets, noJackpot) {
+      table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();
       view.settle();
       for (const { seatId, wallet } of wallets ?? [])
