@@ -33,7 +33,7 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
     if (table.actionQty) noActionRounds = 0;
     else if (hasPlayed) noActionRounds++;
     table.actionQty = 0;
-    if (noActionRounds < IDLE_ROUNDS || !table.seated) return;
+    if (!hasPlayed || noActionRounds < IDLE_ROUNDS || !table.seated) return;
     noActionRounds = 0;
     table.playerAction('standUp');
   }

@@ -260,6 +260,11 @@ export abstract class SeatedTable extends GameTable {
     if (this.info) this.info.emblem.visible = !on;
   }
 
+  /** Hands lie all over the felt: scraps of its writing would stand between them. */
+  coverInfo(on: boolean): void {
+    if (this.info) this.info.visible = !on;
+  }
+
   /** Lays these above all others. */
   toFront(things: Container[]): void {
     this.frmTable?.addChild(...things);
