@@ -129,7 +129,7 @@ const TIER_TYPES = new Map([
 ]);
 
 function tierText(type: string | null | undefined): string {
-  if (type == null) return '';
+  if (type == null || type === '') return '';
   if (type === '8/2') return `82 ${translate('special', 'capitalize')}`;
   return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
 }
