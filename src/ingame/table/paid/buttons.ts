@@ -80,9 +80,14 @@ export class RabbitButton extends PaidButton {
     if (this.isOffered === (cost !== undefined)) return;
     this.isOffered = cost !== undefined;
     this.press.renew();
-    this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
     this.visible = true;
-    this.ani.play(this.isOffered ? 'in' : 'out');
+    this.prepare().play(this.isOffered ? 'in' : 'out');
+  }
+
+  /** Its pictures are fetched while the hand is played. */
+  prepare(): Skeleton {
+    this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
+    return this.ani;
   }
 
   hide(): void {
