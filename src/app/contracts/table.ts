@@ -247,4 +247,6 @@ export interface FamilyRules {
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
   /** The table closes when another device takes the session. */
   closesWithSession: boolean;
+  /** Only the first "jackpotBought" of a round counts; else any that comes before its show-down. */
+  jackpotOnceARound: boolean;
 }

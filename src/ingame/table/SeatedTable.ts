@@ -18,6 +18,7 @@ import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
 import { infoLines, type StakeLines } from './infoLines';
+import type { TableJackpot } from './jackpot/tableJackpot';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
@@ -38,6 +39,8 @@ export abstract class SeatedTable extends GameTable {
   collapsed = false;
 
   frmWaiting?: WaitingFrame;
+  /** Where the table has one. */
+  jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
   /** What covers the whole table, its buttons too. */
   protected readonly frmPanels = g.group('frmPanels');
@@ -54,8 +57,9 @@ export abstract class SeatedTable extends GameTable {
 
   async ini(): Promise<void> {
     this.seats = createSeatStore(Number(this.tableInfo.maxPersons) || 0);
-    await g.load(...this.files());
+    const [more] = await Promise.all([this.isJackpotEnabled && import('./jackpot/Jackpot'), g.load(...this.files())]);
     if (this.isDestroyed) return;
+    if (more) this.jackpot = new more.Jackpot(this);
     this.build();
     this.tourney = this.playTourney?.(this);
     this.joinTable();
@@ -93,6 +97,11 @@ export abstract class SeatedTable extends GameTable {
   /** The table has turned, and each seat is in its new place. */
   protected afterMoveSeat(): void {}
 
+  protected override register(): void {
+    super.register();
+    if (this.jackpot) this.connection.listen(this.jackpot.events);
+  }
+
   /* ---------- Drawing ---------- */
 
   private build(): void {
@@ -103,6 +112,7 @@ export abstract class SeatedTable extends GameTable {
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
+    if (this.jackpot) frmTable.addChild(this.jackpot);
     this.buttons = frmTable.addChild(new TableButtons(this));
     frmTable.addChild(this.frmPanels);
     if (this.collapsed) frmTable.swapChildren(this.buttons, this.frmPanels);
@@ -206,6 +216,7 @@ export abstract class SeatedTable extends GameTable {
   override setSeat(seated: boolean): void {
     super.setSeat(seated);
     this.buttons?.refresh();
+    this.jackpot?.setSeat(seated);
     if (this.selfSeatId !== undefined) this.moveSeat(this.selfSeatId);
     else {
       this.setNetworkLight();
@@ -239,6 +250,7 @@ export abstract class SeatedTable extends GameTable {
     // In its quadrant a table can be enlarged whatever covers it.
     if (buttons && collapsed !== this.collapsed) frmTable?.swapChildren(buttons, frmPanels);
     this.collapsed = collapsed;
+    this.jackpot?.setCollapsed(collapsed);
     buttons?.refresh();
     showClubCredit(this);
   }
@@ -246,6 +258,11 @@ export abstract class SeatedTable extends GameTable {
   /** Cards lie where the emblem is: half of it would only peek out. */
   coverEmblem(on: boolean): void {
     if (this.info) this.info.emblem.visible = !on;
+  }
+
+  /** Hands lie all over the felt: scraps of its writing would stand between them. */
+  coverInfo(on: boolean): void {
+    if (this.info) this.info.visible = !on;
   }
 
   /** Lays these above all others. */

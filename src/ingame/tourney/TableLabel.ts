@@ -1,9 +1,11 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
+import type { GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
 
-const PLACES = { phone: { y: 920, scale: 1 }, tablet: { y: 1290, scale: 1.25 } };
+/** Below the board; at domino qq the felt's lines stand there, and it goes below them. */
+const PLACES = { phone: { y: 920, dominoY: 1160, scale: 1 }, tablet: { y: 1290, dominoY: 1590, scale: 1.25 } };
 const BOX = { width: 336, height: 50 };
 
 /** Tells that the tables play hand for hand, or that this is the final one, which it then stays. */
@@ -11,15 +13,15 @@ export class TableLabel extends Container {
   private readonly text = g.text('', 24);
   private isFinalTable = false;
 
-  constructor() {
+  constructor(gameId: GameId) {
     super({ label: 'TourneyTableGroup', visible: false });
-    const { y, scale } = PLACES[$app.isIpad ? 'tablet' : 'phone'];
+    const { y, dominoY, scale } = PLACES[$app.isIpad ? 'tablet' : 'phone'];
     this.addChild(g.rectangle(BOX.width, BOX.height, 'black', 0.6, 20), this.text);
     this.text.anchor.set(0.5);
     this.text.position.set(BOX.width / 2, BOX.height / 2);
     this.pivot.x = BOX.width / 2;
     this.scale.set(scale);
-    this.position.set($app.canvasWidth / 2, y);
+    this.position.set($app.canvasWidth / 2, gameId === 15 ? dominoY : y);
   }
 
   showH4H(isOn: boolean): void {

@@ -18,7 +18,7 @@ const MOVE_MS = 20_000;
 /** What a tournament adds to its tables, hold'em and domino qq alike. */
 export function playTourney(table: SeatedTable): TourneyPlay {
   const { connection, scope } = table;
-  const label = new TableLabel();
+  const label = new TableLabel(table.gameId);
   table.frmTable?.addChildAt(label, table.frmTable.getChildIndex(table.frmSeats));
   const waiting = makeWaiting(table);
   const levels = keepLevels(table);

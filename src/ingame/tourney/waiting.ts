@@ -88,7 +88,7 @@ class PrizeDraw extends Container {
     let x = 0;
     for (const sign of checkNumCommas(roundDown(prize, 0))) {
       const isDigit = /\d/.test(sign);
-      this.digits.addChild(g.sprite(`${isDigit ? sign : 'dot'}.png`, DIGITS)).position.set(x, -55);
+      this.digits.addChild(g.sprite(`${isDigit ? sign : 'dot'}.png`, DIGITS)).position.set(x, -72);
       x += isDigit ? 70 : 30;
     }
     this.digits.pivot.x = x / 2;
