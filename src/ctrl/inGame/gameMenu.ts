@@ -63,7 +63,8 @@ const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
   withdraw: withSeats(withdraw),
   cancelWithdraw: withSeats((table) => table.cancelWithdrawEx()),
   sitOut: doSitOutBtn,
-  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 0),
+  // Only ggniu has this entry, and it has no hands to rank: it opens on the rules.
+  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 1),
   gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
   leaveRoom: doLeaveRoomBtn,
 };
