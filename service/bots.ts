@@ -107,7 +107,9 @@ export function createBots(world: World) {
         // The banker stays as long as he has chips, and others don't wait for the next one.
         const { bank } = room.table;
         const others = here.filter(({ seat }) => !(bank && seat?.seatId === 0));
-        const leaver = others[Math.floor(room.random() * others.length)];
+        // One at a time: during a long hand all of them would make up their minds to go.
+        const someone = others[Math.floor(room.random() * others.length)];
+        const leaver = here.some((bot) => leaving.has(bot)) ? undefined : someone;
         const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));
         // A place stays free for people.
         if (broke) leave(room, broke);

@@ -23,7 +23,8 @@ export const measure: Bench = async (browser, address) => {
     const ms = await onward('tables').evaluate(async (button: HTMLElement, count) => {
       performance.clearResourceTimings();
       button.click();
-      while (!document.querySelector(`.sheet.rounds tr:nth-child(${count})`)) await new Promise(requestAnimationFrame);
+      while (document.querySelectorAll('.sheet.rounds > tbody > tr').length < count)
+        await new Promise(requestAnimationFrame);
       // The frame that has them is drawn.
       await new Promise((resolve) => setTimeout(resolve));
       const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];

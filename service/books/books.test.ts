@@ -17,6 +17,9 @@ test.each([
   ['hold’em, counted in baht', 1, 'THB'],
   ['banker poker for rupiah, counted in dollars', 16, 'USD'],
   ['13 cards', 11, 'BRL'],
+  ['ceme with a banker in turn', 13, 'USD'],
+  ['domino qq', 15, 'USD'],
+  ['ggniu', 4, 'USD'],
 ] as const)('the books of an evening of %s come to the change of the balance', (_, gameId, currency) => {
   const { world, room, enter } = openTrial(
     (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isFree,

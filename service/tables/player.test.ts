@@ -49,3 +49,15 @@ test('nobody joins with the token of somebody else', async () => {
   expect(await answer).toEqual({ code: '00-04-002' });
   socket.close();
 });
+
+test('video poker needs no session in its token, but a pass that was made up lets nobody in', async () => {
+  const tid = [...service.world.tables.values()].find(({ gameId }) => gameId === 31)?.id ?? 0;
+  const { token } = await (await logIn(host, 'vic')).ask('getToken.php', { tid, ucid: 1, vs: '', fuv: '' });
+  const join = (pass: string) =>
+    new Promise((resolve) => {
+      const socket = io(host, { path: '/g31', transports: ['websocket'], forceNew: true });
+      socket.emit('joinTable', tid, { token: pass, gameId: 31 });
+      socket.on('joinResult', ({ code }: { code: string }) => resolve(socket.close() && code));
+    });
+  expect([await join(token), await join(`x${token}`)]).toEqual(['31-04-000', '00-04-002']);
+});

@@ -33,7 +33,7 @@ export interface SeatShow<P> {
 export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   private readonly bankerLabel = g.sprite(translate('misc-banker-label-en.png'));
   private readonly sideBetFlag = g.sprite(translate('misc-vs-label-en.png'));
-  private readonly sideWinBox: WinBox;
+  protected readonly sideWinBox: WinBox;
 
   constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition, look: HandLook<P>) {
     super(table, seatId, seatPosition, look);

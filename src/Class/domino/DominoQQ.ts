@@ -98,7 +98,7 @@ export class DominoQQ extends Table {
   /** On the own turn a face stands beside the buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = super.emojiPlace(seatId);
-    return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -270, y: 260, scale: 0.25 } : place;
+    return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -265, y: 200, scale: 0.25 } : place;
   }
 
   /** The first of the forced bets is the ante. */

@@ -1,4 +1,4 @@
-import { Container } from 'pixi.js';
+import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import type { SeatPosition } from '../../ingame/Config/seatPositions';
@@ -11,7 +11,7 @@ import { bubbleOf, isBetting } from '../../ingame/table/turns/moves';
 import type { SeatId, TileId } from '../../wire/basics';
 import type { DominoHand } from '../../wire/dominoQQ';
 import type { Hand, HandSeat } from './hand';
-import { dominoQQLook } from './looks';
+import { dominoQQLook, inwards } from './looks';
 import type { TileView } from './TileView';
 
 /** What stands on the upper edge of the tiles: the score of a pair, or the name of a hand. */
@@ -51,8 +51,10 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.frmShowCard.eventMode = 'none';
   }
 
-  override get chipsAside(): number {
-    return this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0;
+  /** At the sides they keep clear of open tiles, of the dealer's button and of the quick bets. */
+  override get chipsAside(): PointData {
+    const x = this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0;
+    return { x, y: inwards(this.seatPosition) ? -62 : 0 };
   }
 
   protected override get held(): number {
@@ -130,7 +132,15 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
   private showTotal({ win, tiles }: HandSeat): void {
     this.winBox.show(win);
     this.shine(win !== undefined && win >= 0);
-    const above = this.isOwn || !tiles ? this.frmUserTop.y + 10 : this.cardPlace().y - 46;
+    if (this.isOwn) {
+      // Above the own photo the table tells him that he has won.
+      this.winBox.position.set(
+        CENTER.x + 76 + this.winBox.width / 2,
+        this.frmUserTop.y + CENTER.y + this.winBox.height / 2,
+      );
+      return;
+    }
+    const above = !tiles ? this.frmUserTop.y + 10 : this.cardPlace().y - 46;
     const below = this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
     this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? below : above);
   }

@@ -1,7 +1,7 @@
 import { sameId } from '../../app/ids';
 import { roundTo } from '../../app/texts/numbers';
 import { shownPots } from '../../ingame/table/betting/pots';
-import { type TurnHand, type TurnSeat, withMove, withSeat } from '../../ingame/table/turns/moves';
+import { isBetting, type TurnHand, type TurnSeat, withMove, withSeat } from '../../ingame/table/turns/moves';
 import type { Amount, Id } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type { Seats } from '../../wire/cardTable';
@@ -153,5 +153,7 @@ function withSeats(hand: Hand, entries: Seats): Hand {
       bet: isShowDown ? 0 : Number(entry.amount) || 0,
     };
   });
-  return { ...hand, seats };
+  // The last move before the hands open is told by the seats alone.
+  const totalPool = isBetting(hand) ? Math.max(hand.totalPool, poolOf(hand.pots, seats)) : hand.totalPool;
+  return { ...hand, seats, totalPool };
 }

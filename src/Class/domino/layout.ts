@@ -8,7 +8,7 @@ const phone: HoldemLayout = {
   betBtns: { ...phoneHoldem.betBtns, posY: 1290 },
   raiseSlider: { ...phoneHoldem.raiseSlider, btnConfirmPosY: 1505, uiStagePosY: 592, raiseRoundFillPosY: 1508 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1305, raiseFrmScale: 1 },
-  pots: { ...phoneHoldem.pots, currentPotPosY: 420, potPosY: 680 },
+  pots: { ...phoneHoldem.pots, currentPotPosY: 410, potPosY: 668 },
   betLift: { watching: 126, ahead: 342, ownTurn: 502 },
   vxkRabbitIcon: { x: 680, y: 1580, scale: 1 },
 };
@@ -19,7 +19,7 @@ const tablet: HoldemLayout = {
   betBtns: { ...tabletHoldem.betBtns, posY: 1800 },
   raiseSlider: { ...tabletHoldem.raiseSlider, btnConfirmPosY: 2090, uiStagePosY: 690, raiseRoundFillPosY: 2095 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },
-  pots: { ...tabletHoldem.pots, currentPotPosY: 570, potPosY: 950 },
+  pots: { ...tabletHoldem.pots, currentPotPosY: 545, potPosY: 925 },
   betLift: { watching: 126, ahead: 350, ownTurn: 502 },
   vxkRabbitIcon: { x: 1280, y: 2160, scale: 1.5 },
 };

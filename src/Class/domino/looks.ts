@@ -31,13 +31,14 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
   };
 }
 
-const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
+/** The way from a seat at the side to the middle of the felt. */
+export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
 
 /** Two tiles, above their score. */
 export const cemeLook = tileLook({
   own: [
-    { y: -126, scale: 0.7, lift: -275 },
-    { y: -126, scale: 0.7, lift: -275 },
+    { y: -146, scale: 0.7, lift: -295 },
+    { y: -146, scale: 0.7, lift: -295 },
   ],
   others: { foot: 104, scale: 0.46, collapsedScale: 0.56 },
 });
@@ -46,7 +47,7 @@ export const cemeLook = tileLook({
 export const dominoQQLook = tileLook({
   own: [
     { y: -52, scale: 0.55, lift: -270 },
-    { y: -80, scale: 0.63, lift: -277 },
+    { y: -70, scale: 0.59, lift: -277 },
   ],
   others: { foot: 142, scale: 0.44, collapsedScale: 0.56 },
 });

@@ -29,6 +29,9 @@ export interface SheetOptions<Item, Total, Target> {
   open?(target: Target, button: HTMLElement): void;
 }
 
+/** Rows stand in blocks of so many; the browser lays out only the blocks in sight. */
+const BLOCK = 20;
+
 /** The one table of which every view of a statement is made. */
 export function sheet<Item, Total = never, Target = never>(options: SheetOptions<Item, Total, Target>): HTMLElement {
   const { name, columns, items, total, mayBeEmpty, open } = options;
@@ -41,14 +44,16 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
     return make('td', kinds[column], button);
   }
 
-  const body = make('tbody');
-  for (const [index, item] of items.entries()) {
-    body.append(make('tr', '', ...columns.map(({ cell }, at) => cellOf(cell(item, index), at))));
-  }
-  if (!items.length && !mayBeEmpty) body.append(make('tr', 'nothing', make('td', '', noData())));
+  const rows = items.map((item, index) =>
+    make('tr', '', ...columns.map(({ cell }, at) => cellOf(cell(item, index), at))),
+  );
+  if (!items.length && !mayBeEmpty) rows.push(make('tr', 'nothing', make('td', '', noData())));
+  const blocks = Array.from({ length: Math.ceil(rows.length / BLOCK) }, (_, at) =>
+    make('tbody', '', ...rows.slice(at * BLOCK, (at + 1) * BLOCK)),
+  );
 
   const titles = columns.map(({ title }, at) => make('th', kinds[at], title));
-  const table = make('table', `sheet ${name}`, make('thead', '', make('tr', '', ...titles)), body);
+  const table = make('table', `sheet ${name}`, make('thead', '', make('tr', '', ...titles)), ...blocks);
   if (total && Object.keys(total).length && (items.length || mayBeEmpty)) {
     const sums = columns.map((column, at) => (at ? (column.total?.(total) ?? '') : translate('total', 'capitalize')));
     table.append(make('tfoot', '', make('tr', '', ...sums.map(cellOf))));

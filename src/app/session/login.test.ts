@@ -124,6 +124,15 @@ test.each([
   expect(firstPage(3, gid, aof)).toBe(page);
 });
 
+test('in a portal for tambola a first login leads to the profile, later ones to its lobby', () => {
+  const pages = [true, false].map((firstLogin) => {
+    Object.assign($app, { isOnlyTbl: true, firstLogin });
+    return firstPage(3);
+  });
+  $app.isOnlyTbl = false;
+  expect(pages).toEqual(['#/tambola/tbl_createprofile/3', '#/tambola/lobby/3']);
+});
+
 test.each([
   [true, ['gameUser', 'headersParam']],
   [false, []],

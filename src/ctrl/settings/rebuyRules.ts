@@ -15,12 +15,12 @@ export const LEAST_REBUY = 20;
 
 /** The first thing that is wrong with the amounts. */
 export function rebuyMistake({ chipsLeft, addChips }: RebuyAmounts): RebuyMistake | undefined {
-  const fallUnder = (what: string) => ({ field: 'chipsLeft', msg: `Fall under amount cannot be ${what}` }) as const;
-  const rebuy = (what: string) => ({ field: 'addChips', msg: `Auto ReBuy amount cannot be ${what}` }) as const;
-  if (chipsLeft !== undefined && chipsLeft < 1) return fallUnder('lesser than 1');
-  if (chipsLeft !== undefined && chipsLeft > MOST) return fallUnder('greater than 1000');
+  const fallUnder = (msg: string) => ({ field: 'chipsLeft', msg }) as const;
+  const rebuy = (msg: string) => ({ field: 'addChips', msg }) as const;
+  if (chipsLeft !== undefined && chipsLeft < 1) return fallUnder('Fall under amount cannot be lesser than 1');
+  if (chipsLeft !== undefined && chipsLeft > MOST) return fallUnder('Fall under amount cannot be greater than 1000');
   if (addChips === undefined) return undefined;
-  if (addChips < LEAST_REBUY) return rebuy('lesser than 20');
-  if (addChips < (chipsLeft ?? 0)) return rebuy('lesser than fall under amount');
-  return addChips > MOST ? rebuy('greater than 1000') : undefined;
+  if (addChips < LEAST_REBUY) return rebuy('Auto ReBuy amount cannot be lesser than 20');
+  if (addChips < (chipsLeft ?? 0)) return rebuy('Auto ReBuy amount cannot be lesser than fall under amount');
+  return addChips > MOST ? rebuy('Auto ReBuy amount cannot be greater than 1000') : undefined;
 }

@@ -18,6 +18,7 @@ import { ScratchCard } from './ScratchCard';
 import { ShowDown } from './ShowDown';
 import { Slides } from './Slides';
 import './panel.css';
+import './chat.css';
 import './layers.css';
 
 const LABELS: Record<Action, () => string> = {
@@ -87,6 +88,9 @@ export class Panel {
       '.bet-bid-tab': () => this.act(),
     };
     for (const [selector, tap] of Object.entries(taps)) find(root, selector).onclick = tap;
+    // Where this edition has no such page, there is no button.
+    find(root, '.history-icon').hidden = !gameTableFunc.showHandDetail;
+    find(root, '.live-icon').hidden = !gameTableFunc.showLiveScore;
     find(root, '.place-bid-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');
@@ -164,7 +168,8 @@ export class Panel {
   private setPlayerInfo(): void {
     const { root, table } = this;
     const { own, players, seated } = table;
-    const banker = bankerOf(players);
+    // A banker who has lost all his credits is still asked to top up.
+    const banker = bankerOf(players) ?? players.find((row) => row.seated && sameId(row.uid, table.gameInfo?.bankerUid));
     writeSlots(root, {
       'me-details-name': own ? nameOf(own) : '',
       'me-details-chips': seated ? amountText(own?.wallet) : translate('spectator', 'capitalize'),

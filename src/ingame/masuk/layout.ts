@@ -31,7 +31,7 @@ const phone = {
   /** A hand on show, seen from its top card. */
   showCard: { scale: 0.5, pitch: 60, widePitch: 54, rise: 85, sag: 5, boxScale: 1, boxOffset: { x: 20, y: -30 } },
   /** Where such a hand lies: beside, below or above its seat. Tall ones at the sides are pulled towards the middle. */
-  showGroup: { side: 300, wideSide: 335, besideY: 60, top: 420, own: 1500, pull: 0.4 },
+  showGroup: { side: 300, wideSide: 335, besideY: 60, top: 420, own: 1500, pull: 0.3 },
   deck: { x: 540, y: 540, scale: 0.4 },
   switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
 };

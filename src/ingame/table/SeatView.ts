@@ -209,8 +209,8 @@ export class SeatView {
   }
 
   /** How far the chips in front of the seat move aside for what it shows. */
-  get chipsAside(): number {
-    return 0;
+  get chipsAside(): PointData {
+    return { x: 0, y: 0 };
   }
 
   /** So many small backs show that the player holds a hand. */

@@ -59,8 +59,8 @@ function setLobbyHeader(root: HTMLElement): void {
 function showGameRules(): void {
   void fragmentDialog('game rules', 'icon-rulesball', 'app_modals/lobby_tbl-game-rules', async (content) => {
     const blocks = part(content, '#lbTblGameRulesDiv');
-    part(blocks, '[data-pane="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
-    part(blocks, '[data-pane="patterns"]').append(
+    part(blocks, '[data-tab="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
+    part(blocks, '[data-tab="patterns"]').append(
       ...IN_ORDER.map((pattern) => {
         const { rule, share } = PATTERNS[pattern];
         const title = make('h3', '', getTambolaRanks(pattern, 'capitalize'), make('small', '', `${share}% OF POOL`));

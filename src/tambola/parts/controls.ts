@@ -1,3 +1,4 @@
+import { tabs as plainTabs } from '../../account/parts/tabs';
 import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
 import { showDlgOther } from '../../app/dialogs/dialogs';
@@ -17,20 +18,17 @@ export function button(className: string, ...content: (Node | string)[]): HTMLBu
   return Object.assign(make('button', className, ...content), { type: 'button' });
 }
 
-/**
- * Buttons with `data-tab` show the child of `panes` whose `data-pane` is the same. The first is open; the result opens
- * another one.
- */
+/** Tabs with a sound, of which the first is open. The result opens another one; `opened` hears of each. */
 export function tabs(bar: HTMLElement, panes: HTMLElement, sound: string, opened?: (name: string) => void) {
-  const buttons = [...bar.querySelectorAll<HTMLElement>('[data-tab]')];
-  function open(name = buttons[0]?.dataset.tab ?? ''): void {
-    for (const tab of buttons) tab.ariaPressed = String(tab.dataset.tab === name);
-    for (const pane of panes.querySelectorAll<HTMLElement>(':scope > [data-pane]'))
-      pane.hidden = pane.dataset.pane !== name;
+  const choose = plainTabs(bar, panes, (name) => {
+    $app.playSound(sound);
+    opened?.(name);
+  });
+  function open(name: string): void {
+    choose(name);
     opened?.(name);
   }
-  for (const tab of buttons) onTap(tab, sound, () => open(tab.dataset.tab));
-  open();
+  open(bar.querySelector('button')?.value ?? '');
   return open;
 }
 

@@ -1,13 +1,14 @@
 import { onSubmit } from '../../account/onSubmit';
+import { pictureChoice } from '../../account/parts/pictureChoice';
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
-import { make } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
+import type { Id } from '../../wire/basics';
 import type { GameUser } from '../../wire/records';
 import { fragmentDialog } from '../parts/controls';
 import { part } from '../parts/page';
-import { FACES, faceIn, picture } from '../parts/pictures';
+import { FACES, faceIn, pictureAddress } from '../parts/pictures';
 
 export const SHORTEST_NAME = 4;
 
@@ -21,14 +22,14 @@ export async function giveFirstFace(): Promise<void> {
   if (!ownProfile().head) await saveTblProPic(FACES[Math.floor(Math.random() * FACES.length)] ?? 11);
 }
 
-async function saveTblProPic(icon: number): Promise<boolean> {
+async function saveTblProPic(icon: Id): Promise<boolean> {
   const reply = await ajaxJsonp('setHead.php', { icon });
   if (reply) $app.updateProfile('head', reply.files.url);
   return Boolean(reply);
 }
 
 /** First the face, if one is chosen, then the name. */
-export async function saveProfile(face: number | undefined, fields: { name: string; norp?: 1 }): Promise<boolean> {
+export async function saveProfile(face: Id | undefined, fields: { name: string; norp?: 1 }): Promise<boolean> {
   if (face && !(await saveTblProPic(face))) return false;
   const reply = await ajaxJsonp('setName.php', fields);
   if (reply) $app.updateProfile('name', reply.name);
@@ -36,18 +37,15 @@ export async function saveProfile(face: number | undefined, fields: { name: stri
 }
 
 /** The eight faces, of which one can be chosen. The result tells which. */
-export function faceChoice(place: HTMLElement, first: number | undefined): () => number | undefined {
-  let chosen = first;
-  for (const [index, id] of FACES.entries()) {
-    const input = Object.assign(make('input'), { type: 'radio', name: 'face', ariaLabel: String(index + 1) });
-    input.checked = id === first;
-    input.onchange = () => {
-      $app.playSound('tbl_toggleSwitch');
-      chosen = id;
-    };
-    place.append(make('label', '', input, picture(`player_${id}`)));
-  }
-  return () => chosen;
+export function faceChoice(place: HTMLElement, first: number | undefined): () => Id | undefined {
+  const faces = FACES.map((id) => ({ id, image: pictureAddress(`player_${id}`) }));
+  const chosen = pictureChoice(
+    place,
+    faces,
+    faces.find(({ id }) => id === first),
+  );
+  place.onchange = () => $app.playSound('tbl_toggleSwitch');
+  return () => chosen()?.id;
 }
 
 /** The dialog in which face and name are changed. */

@@ -29,7 +29,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   const tickets = ticketChoice(root, visit);
   const auto = autoTab(root, visit, makeWayForAuto);
   const openTab = tabs(part(root, '#tblBuyingTabs'), part(root, '#tblBuyingPanes'), 'tbl_toggleSwitch', (name) => {
-    root.dataset.tab = name;
+    root.dataset.way = name;
   });
 
   let moment: Moment | undefined;
@@ -119,7 +119,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
       const rid = isBought ? undefined : (next.stake ?? next.nextStake)?.rid;
       root.dataset.form = order ? 'auto' : isBought ? 'bought' : 'sale';
       for (const tab of root.querySelectorAll<HTMLButtonElement>('#tblBuyingTabs button')) {
-        tab.disabled = isBought && !(order && tab.dataset.tab === 'auto');
+        tab.disabled = isBought && !(order && tab.value === 'auto');
       }
       // As long as the same round is on sale, the player finds what he has chosen.
       if (!sameId(rid, onSale)) {

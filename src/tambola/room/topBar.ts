@@ -84,6 +84,7 @@ function prizePanel(root: HTMLElement) {
       element,
       show({ prize, face, isTaken }) {
         write(prizeAmount, prize);
+        prizeAmount.style.setProperty('--length', String(prize.length));
         setPicture(image, face);
         element.classList.toggle('rewardTaken', isTaken);
       },

@@ -16,7 +16,7 @@ export interface Look {
 /** Where a place is, in per cent of the picture, and on which side of it the middle lies. */
 const SPOTS = {
   bottom: [50, 92, 'top'],
-  left1: [11, 77, 'right'],
+  left1: [11, 77, 'right low'],
   left2: [11, 54, 'right'],
   left3: [11, 29, 'right'],
   topLeft: [33, 8, 'bot'],
@@ -24,7 +24,7 @@ const SPOTS = {
   topRight: [67, 8, 'bot'],
   right3: [89, 29, 'left'],
   right2: [89, 54, 'left'],
-  right1: [89, 77, 'left'],
+  right1: [89, 77, 'left low'],
 } as const;
 
 /** Clockwise from the bottom, by the number of players. */

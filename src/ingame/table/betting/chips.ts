@@ -48,7 +48,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
         const { seatPosition, chipsAside } = table.users[seatId]!;
         if (seatPosition.chipDir === 'd') bet.lieFlat(ABOVE_POTS);
         else bet.settle(seatPosition, lift(hand));
-        bet.x += chipsAside;
+        bet.position.set(bet.x + chipsAside.x, bet.y + chipsAside.y);
       }
       pots.show(hand.pots, hand.totalPool);
     },

@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest';
+import type { TableRooms } from '../service/tables';
+import type { GameId } from '../src/wire/basics';
+import type { PollPlayer } from '../src/wire/betting';
+import { enter } from './browser';
+import { address, browser, service, touch } from './client';
+import { at, phone } from './phone';
+
+const LONG = { timeout: 45_000, interval: 300 };
+
+/** Opens the first stake of a game, and gives the player a seat there. */
+async function sitAt(gameId: GameId, acc: string) {
+  const page = await enter(browser, address, acc, ['We play fair', 'Welcome to the Global Lobby'], phone);
+  await page.evaluate(`location.hash = '#/gamepage/${gameId}/0'`);
+  const place = page.waitForRequest('**/getToken.php');
+  await page.locator('#tableArea tbody tr').first().click();
+  const tid = new URLSearchParams((await place).postData() ?? '').get('tid') ?? '';
+  const room = (service.world.rooms as TableRooms).room(tid)!;
+  const find = () => [...room.people.values()].find(({ account, line }) => account.acc === acc && line);
+  const person = await vi.waitUntil(find, LONG);
+  const said = vi.spyOn(person.line!, 'send');
+  const heard = vi.spyOn(room, 'hear');
+  const { seatId } = room.sit(person, room.seats.indexOf(undefined), room.toChips(room.table.buyIn.max));
+  return {
+    page,
+    seatId,
+    /** Nobody waits for the others. */
+    skipTo: (isIt: (event: string, first: unknown) => boolean) =>
+      room.clock.skip(() => said.mock.calls.some(([event, [first]]) => isIt(event, first))),
+    sent: (name: string) =>
+      heard.mock.calls.flatMap(([from, event, args]) => (from === person && event === name ? [args] : [])),
+  };
+}
+
+test('at ceme a finger slides the cover off the tiles', async () => {
+  const { page, skipTo, sent } = await sitAt(12, 'cem');
+  skipTo((event, deal) => event === 'deal' && 'cards' in (deal as object));
+  const slide = async () => {
+    await page.mouse.move(...at(540, 960));
+    await page.mouse.down();
+    await page.mouse.move(...at(900, 960), { steps: 6 });
+    await page.mouse.up();
+    return sent('cardPeeked').length;
+  };
+  await expect.poll(slide, LONG).toBe(1);
+  await page.close();
+});
+
+test('at domino qq the player answers his turn with a finger', async () => {
+  const { page, seatId, skipTo, sent } = await sitAt(15, 'quin');
+  skipTo((event, turn) => event === 'pollPlayer' && (turn as PollPlayer).seatId === seatId);
+  await touch(page, at(760, 1505), () => sent('gameControl').length > 0);
+  expect(sent('gameControl')).toEqual([[{ command: expect.stringMatching(/^(check|call)$/) }]]);
+  await page.close();
+});
