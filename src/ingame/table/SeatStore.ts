@@ -76,6 +76,7 @@ function freeSeat(seatId: SeatId): Seat {
     nameFrm: undefined,
     allinAni: undefined,
     lastVoice: undefined,
+    video: undefined,
   };
 }
 

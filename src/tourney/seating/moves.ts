@@ -109,7 +109,9 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
     const rules = { blockedDevice: detail?.noBuyInDevice, tourneyTime: detail?.tourney.tourneyTime };
-    if (!(await gameTableFunc.openTable(gameId, { ...setupOf(move), ...rules, gameSetting }))) return;
+    const setup = { ...setupOf(move), ...rules, gameSetting };
+    if (detail) setup.tableInfo.liveVideo = Number(detail.tourney.liveVideo) === 1 ? 1 : 0;
+    if (!(await gameTableFunc.openTable(gameId, setup))) return;
     tellJoined(move);
     if (!move.isSpectator) gameTableFunc.joinedTableList.push(move.tid);
   });
@@ -195,7 +197,11 @@ function setupOf(move: PlayerMoved): Omit<TableSetup & TourneySetup, 'gameSettin
     selfUid: user.uid,
     machine: move.instanceId,
     token: { isTournament: 1, rebuild: 0, tableId, ucid: user.ucid },
-    tableInfo: { maxPersons: Number(move.seatsPerTable), forcedBet: '20/40' },
+    tableInfo: {
+      maxPersons: Number(move.seatsPerTable),
+      forcedBet: '20/40',
+      liveVideo: Number(move.liveVideo) === 1 ? 1 : 0,
+    },
     isAOF: 0,
     isTournament: 1,
     decimal: 0,

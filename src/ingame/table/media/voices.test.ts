@@ -13,7 +13,7 @@ it('players are heard one after the other, with a pause between, until the table
     return new Promise((ended) => setTimeout(ended, 2000));
   };
   const table = createScope();
-  const hear = createVoices(table, (uid, speaks) => heard.push(`${uid} ${speaks ? 'speaks' : 'is silent'}`));
+  const { add: hear } = createVoices(table, (uid, speaks) => heard.push(`${uid} ${speaks ? 'speaks' : 'is silent'}`));
   for (const uid of [1, 2, 3]) hear({ uid, mediaData: `clip ${uid}` } as unknown as VoiceClip);
 
   await vi.advanceTimersByTimeAsync(2999);
