@@ -149,7 +149,8 @@ export const plans: Record<number, Plan[]> = {
   7: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
 };
 
-const growth = [1, 2, 4, 8, 15, 30, 60, 120, 250, 500, 1000, 2000];
+/** Steep: with levels of a minute, all is over within ten. */
+const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 
 /** How the blinds are written: 0 an ante, 3 blinds and antes, 4 antes and a blind of the button. */
 export const modeOf = ({ gameId }: Plan) => (gameId === 15 ? 0 : gameId === 6 ? 4 : 3);

@@ -3,7 +3,13 @@ import type { GameTableFunc } from '../app/contracts/inGame';
 import { getEventDetailAPI } from '../ctrl/tourneyRequests';
 import { fetchPart, lazyPages } from '../lobby/lazyPages';
 import { unsubscribeTournament, updateCurrentSubscriptionData, updateRealTimeDetail } from './seating/live';
-import { checkTournamentTableQ, doPlayerMove, enterTable, removeJoinedTableListByTid } from './seating/moves';
+import {
+  checkTournamentTableQ,
+  doPlayerMove,
+  enterTable,
+  forgetSeats,
+  removeJoinedTableListByTid,
+} from './seating/moves';
 
 /** A player may be seated at any moment, so that is always there. All that he looks at is fetched when he does. */
 $app.tournamentFunc = {
@@ -11,6 +17,7 @@ $app.tournamentFunc = {
   enterTable,
   checkTournamentTableQ,
   removeJoinedTableListByTid,
+  forgetSeats,
   unsubscribeTournament,
   updateRealTimeDetail,
   updateCurrentSubscriptionData,

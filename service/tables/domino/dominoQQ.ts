@@ -141,7 +141,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
   // What everybody sees
 
-  const gameInfo = () => ({ roundId, emojiGem, forcedBet: { name: table.item.forcedBet } });
+  const gameInfo = () => ({ roundId, emojiGem, forcedBet: { name: table.item.forcedBet }, ...room.tourney?.about() });
 
   function change(newState: DominoQQState): void {
     const previousState = state;

@@ -58,6 +58,21 @@ test('only the banker accepts; when he has lost he tops up, or loses the bank', 
   expect(bob.last('playerInfo')).toMatchObject([{ bid: 0, wallet: 1890 }, { wallet: 2097 }]);
 });
 
+test.each([
+  ['rejects', 'rejectBetConfirmed'],
+  ['does not answer', 'acceptBetEnd'],
+])('a banker who %s loses the bank, and nobody a chip', (_, event) => {
+  const { ann, bob, until } = withBets();
+  until('acceptBetStart');
+  if (event === 'rejectBetConfirmed') ann.send('gameControl', { command: 'rejectBet' });
+  until('bidBankerStart');
+  expect(bob.heard.map((said) => said.event)).toContain(event);
+  expect(bob.last('playerInfo')).toMatchObject([
+    { bid: 0, wallet: 2000 },
+    { bet: 0, wallet: 2000 },
+  ]);
+});
+
 test('a banker who leaves voids the bets, unless he has accepted them', () => {
   const early = withBets();
   early.ann.send('leaveTable');

@@ -18,6 +18,7 @@ export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSum
         ...wears,
         wallet: room.toAmount(seat.wallet),
         ...waiting,
+        ...room.tourney?.stockOf(seat.person),
         ...inRound(seat),
       };
     });

@@ -32,7 +32,7 @@ export class DominoQQ extends Table {
   before = this.hand;
   private view: HandView | undefined;
 
-  get isSelfTurn(): boolean {
+  override get isSelfTurn(): boolean {
     return this.seated && Number(this.hand.turn?.seatId) === this.selfSeatId;
   }
 

@@ -9,6 +9,8 @@ const phone: HoldemLayout = {
   raiseSlider: { ...phoneHoldem.raiseSlider, btnConfirmPosY: 1505, uiStagePosY: 592, raiseRoundFillPosY: 1508 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1305, raiseFrmScale: 1 },
   pots: { ...phoneHoldem.pots, currentPotPosY: 410, potPosY: 668 },
+  // Open tiles reach in from both sides.
+  potRowWidth: 420,
   betLift: { watching: 126, ahead: 342, ownTurn: 502 },
   vxkRabbitIcon: { x: 680, y: 1580, scale: 1 },
 };

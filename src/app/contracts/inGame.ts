@@ -137,6 +137,8 @@ export interface TournamentFunc {
   /** A slot is free. */
   checkTournamentTableQ(): void;
   removeJoinedTableListByTid(tid: Id): void;
+  /** The session is over: somebody else may log in. */
+  forgetSeats(): void;
 
   unsubscribeTournament(): void;
   updateRealTimeDetail(data: FullTourneyData): void;

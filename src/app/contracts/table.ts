@@ -71,6 +71,13 @@ export interface TourneySetup {
   blockedDevice?: BarredDevices;
   /** How the player came here; kept to open the table again. */
   playerMoved: PlayerMoved;
+  /** Levels, breaks and bullets, for a table that is drawn and has not joined yet. Cash tables never fetch it. */
+  playTourney(table: TableWithSeats): TourneyPlay;
+}
+
+export interface TourneyPlay {
+  /** For the felt: the level, its clock, and the next one. */
+  lines(): { text: string; isClear?: boolean }[];
 }
 
 /** A table in its slot, whatever is played there: all that slots, layout and the menu need of it. */

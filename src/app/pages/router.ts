@@ -156,7 +156,7 @@ function enterPage(): void {
 function endSessionServices(): void {
   $app.hideMarquee();
   $app.infoService.disconnect();
-  if ($app.gameTableFunc) $app.gameTableFunc.joinedTableList = [];
+  $app.tournamentFunc?.forgetSeats();
 }
 
 function show(selector: string, visible: boolean): void {

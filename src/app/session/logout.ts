@@ -48,7 +48,7 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   $app.clubInfo?.clearClubInfoInterval();
   $app.infoService.disconnect();
   $app.tambolaService?.disconnect();
-  if ($app.gameTableFunc) $app.gameTableFunc.joinedTableList = [];
+  $app.tournamentFunc?.forgetSeats();
   return heard;
 }
 

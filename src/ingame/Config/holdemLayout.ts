@@ -78,7 +78,8 @@ export const phoneHoldem = {
   spineYouWinAni: { scale: 1, posY: 1300 },
 };
 
-export type HoldemLayout = typeof phoneHoldem;
+/** `potRowWidth`: where a row of side pots has less room than usual. */
+export type HoldemLayout = typeof phoneHoldem & { potRowWidth?: number };
 
 /** The same on the tablet canvas (2048 × 2732). */
 export const tabletHoldem: HoldemLayout = {

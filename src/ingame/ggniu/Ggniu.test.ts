@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
-import { openTable, type Said, setStage } from '../table/harness';
+import { expectSameAfterCuts, lastSaid, openTable, type Said, setStage } from '../table/harness';
 import { Ggniu } from './Ggniu';
 import { isSafePicture } from './parts';
 import { scoreRows } from './scores';
@@ -242,4 +242,34 @@ test('the scorecard: the banker without his fee, the player, then the best cards
     '2: 500',
     '1: 500',
   ]);
+});
+
+test('wherever the line is lost, the player is offered the same, and his card is up when it should be', async () => {
+  const round: Said[] = [
+    ...betting(),
+    ownBet,
+    state('CONSOLIDATE'),
+    ['acceptBetConfirmed'],
+    state('SCRATCH'),
+    ['scratchCard', { card: 7, countDownSeconds: 15 }],
+    state('SHOWDOWN'),
+    ['settle', { result, countDownSeconds: 20 }],
+    state('RESET'),
+  ];
+  const open = async () => {
+    const player = await sit();
+    const isUp = () => player.find('.scratch-card-content').matches(':not([hidden], .bounceOutDown)');
+    return { ...player, picture: () => [`${player.shown('.bet-bid-tab')} ${isUp()}`] };
+  };
+  await expectSameAfterCuts({
+    open,
+    round,
+    rejoin: (happened) => [
+      ['playerInfo', [{ uid: 100, wallet: 2000, seated: true, bet: happened.includes(ownBet) ? 100 : 0 }]],
+      ['joinResult', { code: '00-04-001' }],
+      ...happened.filter(([event]) => /Start$|Card$|settle/.test(event)).slice(-1),
+      ...lastSaid(happened, 'stateChange'),
+    ],
+    atOnce: ({ picture }) => picture(),
+  });
 });

@@ -35,6 +35,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
 
   return {
     buttonSelected: () => view.update(),
+    breakWait: () => table.reset(),
     currentPokerRank: () => view.update(),
     revealCard: () => view.update(),
     stoodUp: () => view.update(),

@@ -84,9 +84,9 @@ export const after = {
   /** A new round begins with nothing but the players. */
   gameInfo(hand, { roundId, buttonSeat }) {
     if (sameId(roundId, hand.roundId)) return { ...hand, buttonSeat };
-    const seats = hand.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
-    return { ...newHand(0, hand.viewer), seats, roundId, buttonSeat };
+    return { ...cleared(hand), roundId, buttonSeat };
   },
+  breakWait: (hand) => ({ ...cleared(hand), roundId: hand.roundId, buttonSeat: hand.buttonSeat }),
 
   buttonSelected: (hand, { buttonSeat }) => ({ ...hand, buttonSeat }),
 
@@ -257,4 +257,8 @@ function balance(entry: HoldemResultInsurance): Amount {
     [entry.leadAmount ? entry.leadWin : 0, entry.leadAmount],
   ];
   return kinds.reduce((sum, [win = 0, cost = 0]) => sum + (win || -cost), 0);
+}
+
+function cleared({ seats, viewer }: Hand): Hand {
+  return { ...newHand(0, viewer), seats: seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying })) };
 }

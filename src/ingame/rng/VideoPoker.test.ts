@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { $app } from '../../app/app';
-import { notices, openTable, type Said, setStage, tap, watch } from '../table/harness';
+import { expectSameAfterCuts, lastSaid, notices, openTable, type Said, setStage, tap, watch } from '../table/harness';
 import { VideoPoker } from './VideoPoker';
 
 beforeAll(() => setStage());
@@ -146,4 +146,33 @@ test('a win is counted up to the chip, and its sound ends with the count or with
   tell(['result', { finalWin: 5, balance: 0 }]);
   table.destroy();
   expect(stopSound).toHaveBeenCalledTimes(2);
+});
+
+test('wherever the line is lost, the player finds the same cards, bet and win', async () => {
+  const [firstCard, secondCard] = readCards('9C QH');
+  const won = { currentWin: 240, type: 'fullHouse' };
+  const round: Said[] = [
+    ...deal,
+    ...draw,
+    state('DOUBLE', { ...won, currentWin: 120 }),
+    ['dealFirstCard', { firstCard }],
+    ['dealSecondCard', { secondCard, idx: 3, doubleType: 'success' }],
+    state('COLLECT_OR_DOUBLE', won),
+    state('SHOWDOWN', won),
+    ['result', { finalWin: 240, balance: 1220 }],
+    state('RESET', { balance: 1220 }),
+  ];
+  await expectSameAfterCuts({
+    open: () => sit(),
+    round,
+    rejoin: (happened) => [
+      ['joinResult', { code: '31-04-001' }],
+      ...happened.filter(([event]) => /^(deal|draw)/.test(event)).slice(-2),
+      ...lastSaid(happened, 'stateChange'),
+    ],
+    atOnce(sitting) {
+      const { faces, after } = sitting as Awaited<ReturnType<typeof sit>>;
+      return [faces(), after('BET'), after('WIN')];
+    },
+  });
 });

@@ -1,12 +1,21 @@
 import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
-import type { FamilyRules, Seat, SeatEntry, SeatStore, Stop, TableWithSeats } from '../../app/contracts/table';
+import type {
+  FamilyRules,
+  Seat,
+  SeatEntry,
+  SeatStore,
+  Stop,
+  TableWithSeats,
+  TourneySetup,
+} from '../../app/contracts/table';
 import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
 import { translate } from '../../app/texts/texts';
 import type { Amount, BarredDevices, Id, SeatId, TourneyName } from '../../wire/basics';
+import type { BettingActions } from '../../wire/betting';
 import type { PeerTableActions, SeatAssigned } from '../../wire/peerTable';
 import type {
   BuyInRequest,
@@ -44,6 +53,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare breakMode?: BreakMode;
   declare blockedDevice?: BarredDevices;
   declare playerMoved?: PlayerMoved;
+  declare playTourney?: TourneySetup['playTourney'];
 
   readonly rules: FamilyRules = peerRules;
   /** Classes of games with more to say declare it anew. */
@@ -63,6 +73,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   willLeaveTable = false;
   withdrawPending = false;
 
+  /** The tournament moves the player: that he leaves this table does not close it. */
+  isSwitchingTable = false;
   closeTableAfterSummary = false;
   afterSummaryHandler?: (() => void) | undefined;
 
@@ -138,6 +150,24 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     });
   }
 
+  /** The server has shown the player out. Who is out of a tournament reads in peace how it went. */
+  private whenFree(leave: () => void): void {
+    if (this.isSwitchingTable) return;
+    if (this.closeTableAfterSummary) this.afterSummaryHandler ??= leave;
+    else leave();
+  }
+
+  hasLeft(): void {
+    this.whenFree(() => {
+      this.close();
+      showNotice({ msg: 'You have left the table.', class: 'success' });
+    });
+  }
+
+  override setTableClosed(): void {
+    this.whenFree(() => super.setTableClosed());
+  }
+
   /** The server lets the player go. */
   left(): void {
     this.willLeaveTable = false;
@@ -162,6 +192,18 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean {
     return this.send('gameControl', { command });
+  }
+
+  private get sendBullets() {
+    return this.send as unknown as Send<BettingActions>;
+  }
+
+  getBulletRange(): void {
+    this.sendBullets('getBulletRange');
+  }
+
+  redeemBullet(bullets: number): void {
+    this.sendBullets('redeemBullets', { bullets });
   }
 
   doWithdrawEx(request: WithdrawRequest): void {

@@ -72,6 +72,8 @@ function freeSeat(seatId: SeatId): Seat {
     isFold: false,
     isAllIn: false,
     isSitOut: false,
+    balanceTimeChips: undefined,
+    balanceBullets: undefined,
     headFrm: undefined,
     nameFrm: undefined,
     allinAni: undefined,

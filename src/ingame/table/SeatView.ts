@@ -183,7 +183,7 @@ export class SeatView {
   draw(seat: Seat): void {
     const { player } = seat;
     this.frmSeat.visible = true;
-    this.frmAvatarAdd.visible = !player;
+    this.frmAvatarAdd.visible = !player && !this.table.isTournament;
     this.frmUser.visible = Boolean(player);
     if (!player) {
       this.setActDialog();

@@ -1,5 +1,6 @@
 import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
+import type { TourneyPlay } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
 import { onDemand } from '../../app/onDemand';
@@ -44,9 +45,10 @@ export abstract class SeatedTable extends GameTable {
   collapsed = false;
 
   frmWaiting?: WaitingFrame;
-  protected readonly frmSeats = g.group('frmSeats');
+  readonly frmSeats = g.group('frmSeats');
   /** What covers the whole table, its buttons too. */
   protected readonly frmPanels = g.group('frmPanels');
+  private tourney?: TourneyPlay | undefined;
   private felt?: Felt;
   private info?: TableInfo;
   private buttons?: TableButtons;
@@ -63,6 +65,7 @@ export abstract class SeatedTable extends GameTable {
     await g.load(...this.files());
     if (this.isDestroyed) return;
     this.build();
+    this.tourney = this.playTourney?.(this);
     this.joinTable();
     // On a slow line the game doesn't wait for its pictures: they show as soon as they are there.
     if (this.files().some((path) => !g.resources[path])) {
@@ -72,6 +75,11 @@ export abstract class SeatedTable extends GameTable {
   }
 
   /* ---------- What a game adds ---------- */
+
+  /** The player has to act: buttons are in the place of his photo. */
+  get isSelfTurn(): boolean {
+    return false;
+  }
 
   /** Pictures without which the table can't be drawn. */
   protected files(): string[] {
@@ -278,7 +286,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setTableInfo(info: GameInfo): void {
-    this.info?.setLines(infoLines(this, info.roundId, this.stakes(info)));
+    this.info?.setLines([...infoLines(this, info.roundId, this.stakes(info)), ...(this.tourney?.lines() ?? [])]);
   }
 
   override updateWaitingFrame(missing: number): void {

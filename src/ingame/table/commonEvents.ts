@@ -33,17 +33,8 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     playerLeft({ uid, reason }) {
       if (!isOwn(uid)) return;
-      if (reason === 'playerSuspended') {
-        $app.gameTableFunc.dropTable(table);
-        return;
-      }
-      const leave = () => {
-        table.close();
-        showNotice({ msg: 'You have left the table.', class: 'success' });
-      };
-      // Who is out of a tournament reads in peace how it went.
-      if (table.closeTableAfterSummary) table.afterSummaryHandler = leave;
-      else leave();
+      if (reason === 'playerSuspended') $app.gameTableFunc.dropTable(table);
+      else table.hasLeft();
     },
 
     buyInRes({ code, uid, amt }) {

@@ -1,4 +1,5 @@
 import type { TableWithSeats } from '../../app/contracts/table';
+import { trimText } from '../../app/helpers';
 import { store } from '../../app/store';
 import { capsText } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -28,7 +29,8 @@ export function infoLines(
   if (table.isTournament) {
     const lang = store.get<Preference>('preference')?.lang;
     const name = (lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En) ?? '';
-    return [{ text: name }, { text: `${translate('tournament', 'capitalize')} #${tyid}` }, { text: round }];
+    // With the levels below them, a third line would lie under the player's bet.
+    return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, { text: round }];
   }
   const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, { text: round }];
   if (caption) lines.push({ text: translate(caption) });

@@ -7,9 +7,6 @@ import type { EmojiPlace } from './SeatView';
 export abstract class PokerGame1 extends SeatedTable {
   override readonly rules = { ...peerRules, closeSides: true };
 
-  /** The player has to act: a raise button is in the place of his photo. */
-  abstract get isSelfTurn(): boolean;
-
   /** A face hides neither cards nor buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };

@@ -56,7 +56,7 @@ async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
     title: `${tourney.name} (#${tyid})`,
     body: summaryOf(detail, selfUid, Number(paid?.winloss) || 0, Number(paid?.ticket) > 0),
     btnClass: mayReEnter ? 'twoButtons' : 'oneButtons',
-    btnLeftText: `${upper('re-enter')} (${getBuyIn(tourney, tourney.level).text})`,
+    btnLeftText: `${upper('re-enter')} (${getBuyIn(tourney, tourney.level).text.replaceAll(' ', '\u00a0')})`,
     btnRightText: 'close',
     btnOneText: 'close',
     overlayClose: false,

@@ -20,14 +20,10 @@ import { setTableBg } from '../words/rows';
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
+const money = (amount: string, { tbExCode }: Tourney) => (tbExCode === 'USD' ? `$${amount}` : `${tbExCode} ${amount}`);
+
 function figure(className: string, label: string, amount: string, local: string | false): HTMLElement {
-  return make(
-    'span',
-    className,
-    make('small', '', label),
-    make('b', '', `$${amount}`),
-    make('span', 'local', local || ''),
-  );
+  return make('span', className, make('small', '', label), make('b', '', amount), make('span', 'local', local || ''));
 }
 
 function figures(tourney: Tourney, isLocal: boolean) {
@@ -37,13 +33,13 @@ function figures(tourney: Tourney, isLocal: boolean) {
     cost: figure(
       'cost',
       upper('buy-in'),
-      checkNumCommas(buyIn),
+      money(checkNumCommas(buyIn), tourney),
       own(checkNumCommas(roundUp(inOwnCurrency(buyIn, tourney), 0))),
     ),
     prize: figure(
       'most',
       translate('Win Up to'),
-      formatNumber(maxPrize),
+      money(formatNumber(maxPrize), tourney),
       own(formatNumber(inOwnCurrency(maxPrize, tourney))),
     ),
   };
@@ -77,7 +73,12 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   const there = isOther ? inOwnCurrency(credit, { tbExRate: userExRate, userExRate: tbExRate }) : credit;
   const { cost, prize } = figures(tourney, isOther);
   prize.style.backgroundImage = picture(tourney, 'p');
-  const balance = figure('', upper('current balance'), whole(there), isOther && `${userExCode} ≈ ${whole(credit)}`);
+  const balance = figure(
+    '',
+    upper('current balance'),
+    money(whole(there), tourney),
+    isOther && `${userExCode} ≈ ${whole(credit)}`,
+  );
   const note = Number(tbExRate) === Number(userExRate) ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
   const body = make('div', 'draw-offer', prize, cost, balance, note);
   const isIn = Number(tourney.joinStatus) === 1;

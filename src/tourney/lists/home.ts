@@ -12,7 +12,6 @@ import type { Tourney } from '../../wire/tourney';
 import {
   button,
   buyIn,
-  chips,
   eventRoute,
   icon,
   marked,
@@ -188,7 +187,13 @@ function makeRow() {
           'span',
           `state ${status.class}`,
           make('b', '', upper(status.name)),
-          make('span', 'pool', ...(prize.isSatellite ? [marked('(+icon+)'), ` ${prize.pool}`] : [chips(prize.pool)])),
+          make(
+            'span',
+            'pool',
+            ...(prize.isSatellite
+              ? [marked('(+icon+)'), ` ${prize.pool}`]
+              : [make('small', 'soft', `${tourney.tbExCode} `), prize.pool]),
+          ),
           make('small', 'soft', icon('user2'), ` ${tourney.players}/${tourney.maxPlayers}`),
         ),
       ]);

@@ -9,6 +9,7 @@ import { translate } from '../../app/texts/texts';
 import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
+import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
 import type { GameId, Id, TourneyName } from '../../wire/basics';
 import type { GameUser } from '../../wire/records';
@@ -18,7 +19,7 @@ import { currentSubscriptionData } from './live';
 /* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */
 
 /** The last move in each tournament, by `tyid`. */
-export const playerMoveData: Record<string, PlayerMoved> = {};
+const playerMoveData: Record<string, PlayerMoved> = {};
 
 /** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
 const busy = new Set<string>();
@@ -26,6 +27,8 @@ const busy = new Set<string>();
 const GAMES: readonly number[] = [1, 3, 6, 10, 15];
 const NO_SLOT =
   'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.';
+
+const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
 
 const tableAt = (tid: Id | undefined) => $app.gameTable.filter(hasSeats).find(({ tableId }) => sameId(tableId, tid));
 export const isTableOpen = (tid: Id) => Boolean(tableAt(tid));
@@ -82,7 +85,14 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
     });
   }
   await whileBusy(move, async () => {
-    await $app.gameTableFunc.restartGameTable(table, { ...setupOf(move), gameSetting, blockedDevice, tourneyTime });
+    const { playTourney } = await fetchPlay();
+    await $app.gameTableFunc.restartGameTable(table, {
+      ...setupOf(move),
+      playTourney,
+      gameSetting,
+      blockedDevice,
+      tourneyTime,
+    });
     $app.gameTableFunc.joinedTableList.push(move.tid);
     $app.gameTableFunc.storeGameTable();
   });
@@ -98,18 +108,23 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
   if (isTableOpen(move.tid)) return;
   if (!GAMES.includes(gameId)) return showNotice({ msg: 'Invalid Game ID', class: 'error' });
   if (gameTableFunc.isTableFull()) return waitForSlot(move);
+  $app.tournamentTableQueue = $app.tournamentTableQueue.filter(({ tid }) => !sameId(tid, move.tid));
+  fetchTableClass(gameId);
 
   await whileBusy(move, async () => {
     // His chips are in play: he gets his table also where these fail.
-    const [detail, gameSetting = { EmojiList: [], CardStyle: [], TableStyle: [] }] = await Promise.all([
-      getEventDetailAPI({ tyid: move.tyid }),
-      $app.storeItemMap.generateGameSetting(gameId),
-      $app.getUserPreferencesSettings(),
-    ]);
+    const [{ playTourney }, detail, gameSetting = { EmojiList: [], CardStyle: [], TableStyle: [] }] = await Promise.all(
+      [
+        fetchPlay(),
+        getEventDetailAPI({ tyid: move.tyid }),
+        $app.storeItemMap.generateGameSetting(gameId),
+        $app.getUserPreferencesSettings(),
+      ],
+    );
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
     const rules = { blockedDevice: detail?.noBuyInDevice, tourneyTime: detail?.tourney.tourneyTime };
-    const setup = { ...setupOf(move), ...rules, gameSetting };
+    const setup = { ...setupOf(move), ...rules, gameSetting, playTourney };
     if (detail) setup.tableInfo.liveVideo = Number(detail.tourney.liveVideo) === 1 ? 1 : 0;
     if (!(await gameTableFunc.openTable(gameId, setup))) return;
     tellJoined(move);
@@ -146,6 +161,12 @@ export function checkTournamentTableQ(): void {
 
 export function removeJoinedTableListByTid(tid: Id): void {
   $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
+}
+
+export function forgetSeats(): void {
+  for (const tyid of Object.keys(playerMoveData)) delete playerMoveData[tyid];
+  $app.tournamentTableQueue = [];
+  $app.gameTableFunc.joinedTableList = [];
 }
 
 /** Back to the own table. False: no seat is known. */
@@ -189,7 +210,7 @@ function tellJoined({ tid }: PlayerMoved): void {
   showNotice({ msg: `${translate('You have joined tournament table')} #${tid}` });
 }
 
-function setupOf(move: PlayerMoved): Omit<TableSetup & TourneySetup, 'gameSetting'> {
+function setupOf(move: PlayerMoved): Omit<TableSetup & TourneySetup, 'gameSetting' | 'playTourney'> {
   const { tid: tableId, user, type } = move;
   return {
     tableId,

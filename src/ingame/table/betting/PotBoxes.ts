@@ -25,6 +25,7 @@ export class PotBoxes extends Container {
   constructor(
     private readonly table: MoneyOf,
     { pots }: Pick<HoldemLayout, 'pots'>,
+    private readonly rowWidth = ROW_WIDTH,
   ) {
     super({ label: 'pots' });
     this.boxes = STACKS.map((colour, index) => new PotBox(table, `misc-${colour}ChipStack.png`, index === 0));
@@ -69,7 +70,7 @@ export class PotBoxes extends Container {
     for (const row of isFull ? potRows.many : potRows.few) {
       const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));
       const width = boxes.reduce((all, box) => all + box.wide + GAP, -GAP);
-      const scale = Math.min(1, ROW_WIDTH / width);
+      const scale = Math.min(1, this.rowWidth / width);
       let left = -width / 2;
       for (const box of boxes) {
         box.face.scale.set(scale);

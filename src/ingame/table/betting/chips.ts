@@ -24,7 +24,7 @@ const ABOVE_POTS = 292;
 /** Bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const felt = g.group('frmPots');
-  const pots = felt.addChild(new PotBoxes(table, layout));
+  const pots = felt.addChild(new PotBoxes(table, layout, layout.potRowWidth));
   const flights = createFlights(felt, tableLayout().seatScale);
   const bets = table.users.map(({ frmUser }) => frmUser.addChild(new SeatBet(table)));
 

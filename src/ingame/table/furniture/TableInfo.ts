@@ -11,6 +11,8 @@ export interface InfoLine {
   icon?: string;
   /** Told in the player's own currency. */
   isLocal?: boolean;
+  /** Players go by it: it is less faint. */
+  isClear?: boolean;
 }
 
 /** Boxes stand low on these felts: the lines begin right below the board. */
@@ -24,7 +26,8 @@ export class TableInfo extends Container {
   private readonly lines = this.addChild(new Container());
   /** Emblem and name of the game. */
   readonly emblem = this.addChildAt(new Container(), 0);
-  private shown = '';
+  /** By what they say: a clock among them costs one line a second. */
+  private drawn = new Map<string, Container>();
 
   constructor(gameId: GameId, isAOF: 0 | 1) {
     super({ label: 'tableInfoAncestor' });
@@ -46,24 +49,25 @@ export class TableInfo extends Container {
   }
 
   setLines(lines: InfoLine[]): void {
-    const key = JSON.stringify(lines);
-    if (key === this.shown) return;
-    this.shown = key;
-    for (const line of this.lines.removeChildren()) line.destroy({ children: true });
+    const before = this.drawn;
+    this.drawn = new Map();
     let y = 0;
     for (const line of lines) {
-      const drawn = drawLine(line);
+      const key = JSON.stringify([y, line]);
+      const drawn = before.get(key) ?? this.lines.addChild(drawLine(line));
+      before.delete(key);
+      this.drawn.set(key, drawn);
       drawn.y = y;
       y += drawn.height + GAP;
-      this.lines.addChild(drawn);
     }
+    for (const line of before.values()) line.destroy({ children: true });
   }
 }
 
-function drawLine({ text, icon, isLocal }: InfoLine): Container {
+function drawLine({ text, icon, isLocal, isClear }: InfoLine): Container {
   const { textSize, iconScale } = tableLayout().tableInfo;
   const line = new Container();
-  line.alpha = FAINT;
+  line.alpha = isClear ? 2 * FAINT : FAINT;
   const words = isLocal ? g.text(text, textSize * 0.9, '#f4ce14', { fontStyle: 'italic' }) : g.text(text, textSize);
   let width = words.width;
   if (icon) {

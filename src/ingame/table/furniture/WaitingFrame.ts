@@ -50,7 +50,11 @@ export class WaitingFrame extends Container {
 
   /** A text key. */
   setText(key: string): void {
-    this.text.text = `${translate(key)}...`;
+    this.write(`${translate(key)}...`);
+  }
+
+  write(text: string): void {
+    this.text.text = text;
   }
 }
 

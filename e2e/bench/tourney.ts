@@ -1,0 +1,42 @@
+import type { Page } from 'playwright-core';
+import { enter } from '../browser';
+import { type Bench, middle } from '../measures';
+
+/** An event with 2000 players, while it runs. */
+export const measure: Bench = async (browser, address) => {
+  const page = await enter(browser, address, 'crowded9');
+  await page.evaluate(() => {
+    location.hash = '#/tournament/tournament_home/6';
+  });
+  await page.locator('.tn-row').first().click();
+
+  await page.click('[data-panel=tables] summary');
+  await page.locator('.tn-tables .item').nth(200).waitFor();
+  await page.evaluate(`{
+    const { updateRealTimeDetail } = $app.tournamentFunc;
+    window.drawTimes = [];
+    $app.tournamentFunc.updateRealTimeDetail = (data) => {
+      const text = JSON.stringify(data);
+      const begin = performance.now();
+      updateRealTimeDetail(JSON.parse(text));
+      drawTimes.push(performance.now() - begin);
+    };
+  }`);
+  const tablesMoved = await movedBy(page, '#mainArea');
+  const times = (await page.evaluate('drawTimes')) as number[];
+
+  await page.click('[data-panel=players] summary');
+  return [
+    { what: 'ms of script to read and draw the live data of 2000 players', value: middle(times), target: 16 },
+    { what: 'px that the list of their tables moves meanwhile', value: tablesMoved, target: 0 },
+    { what: 'px that the list of the players moves', value: await movedBy(page, '.tn-players .scroll'), target: 0 },
+  ];
+};
+
+/** Scrolls far down, and lets live data and a new ranking come. */
+async function movedBy(page: Page, selector: string): Promise<number> {
+  const list = page.locator(selector);
+  await list.evaluate((element) => element.scrollTo(0, 8000));
+  await page.waitForTimeout(7000);
+  return Math.abs(8000 - (await list.evaluate(({ scrollTop }) => scrollTop)));
+}

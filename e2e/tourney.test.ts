@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import type { Entrant } from '../service/tourneys/event';
+import { type Plan, plans } from '../service/tourneys/plans';
+import { enter } from './browser';
+import { address, browser, options, service } from './client';
+
+options.speed = 10;
+
+test('a player registers with three bullets, is seated and moved, goes out, re-enters, and wins', async () => {
+  const plan = { ...(plans[1]?.[0] as Plan), name: '<b>Cup</b>', chips: 100_000, levelMinutes: 600, breaks: undefined };
+  const { event, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
+  const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
+  const ann = () => event.entrants.get(service.world.accountNamed('ann')?.uid ?? 0) as Entrant;
+  /** The table does not wait for her. */
+  const befall = (fate: Parameters<typeof order>[1]) => {
+    if (ann().place) Object.assign(ann().place?.seat ?? {}, { isSitOut: true });
+    order(ann(), fate);
+  };
+  const question = page.locator('#dlg-tourney');
+  const summary = page.locator('#dlg-tourneySummary');
+
+  await page.getByRole('button', { name: 'Hold’em Tournament' }).click();
+  await page.getByText('<b>Cup</b>').click();
+  await page.getByRole('button', { name: 'REGISTER' }).click();
+  await question.getByRole('slider').fill('2');
+  await question.locator('.btn-right').click();
+  await page.getByRole('button', { name: 'UNREGISTER' }).waitFor();
+  expect(ann().chips).toBe(300_000);
+
+  seatPlayers(1);
+  befall('move');
+  await expect.poll(() => ann().move?.from && Boolean(ann().place?.seat.person.line), { timeout: 40_000 }).toBe(true);
+
+  befall('out');
+  await summary.getByRole('button', { name: 'RE-ENTER' }).click();
+  await question.locator('.btn-right').click();
+  await expect.poll(() => Boolean(ann().place?.seat.person.line), { timeout: 20_000 }).toBe(true);
+
+  befall('win');
+  await summary.getByText('1,250').waitFor();
+  await summary.locator('.btn-one').click();
+  await page.locator('.game-tile').first().waitFor();
+  expect(service.world.credit(ann().account, 1)).toBe(5000 - 2 * 110 + 1250);
+});

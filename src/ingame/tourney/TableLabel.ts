@@ -1,0 +1,39 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts/texts';
+import type { GameId } from '../../wire/basics';
+import { g } from '../canvas/g';
+
+/** Below the board; at domino qq the felt's lines stand there, and it goes below them. */
+const PLACES = { phone: { y: 920, dominoY: 1160, scale: 1 }, tablet: { y: 1290, dominoY: 1590, scale: 1.25 } };
+const BOX = { width: 336, height: 50 };
+
+/** Tells that the tables play hand for hand, or that this is the final one, which it then stays. */
+export class TableLabel extends Container {
+  private readonly text = g.text('', 24);
+  private isFinalTable = false;
+
+  constructor(gameId: GameId) {
+    super({ label: 'TourneyTableGroup', visible: false });
+    const { y, dominoY, scale } = PLACES[$app.isIpad ? 'tablet' : 'phone'];
+    this.addChild(g.rectangle(BOX.width, BOX.height, 'black', 0.6, 20), this.text);
+    this.text.anchor.set(0.5);
+    this.text.position.set(BOX.width / 2, BOX.height / 2);
+    this.pivot.x = BOX.width / 2;
+    this.scale.set(scale);
+    this.position.set($app.canvasWidth / 2, gameId === 15 ? dominoY : y);
+  }
+
+  showH4H(isOn: boolean): void {
+    if (this.isFinalTable) return;
+    this.text.text = translate('playing hand-for-hand', 'upper');
+    this.visible = isOn;
+  }
+
+  showFT(): void {
+    this.isFinalTable = true;
+    this.text.text = translate('final table', 'upper');
+    this.text.style.fill = '#ffc000';
+    this.visible = true;
+  }
+}

@@ -1,0 +1,72 @@
+import { Container } from 'pixi.js';
+import type { Seat } from '../../app/contracts/table';
+import type { HoldemEvents } from '../../wire/holdem';
+import { g } from '../canvas/g';
+import type { SeatedTable } from '../table/SeatedTable';
+
+/** Where there are both, they take turns so often (ms). */
+const TURNS_MS = 3000;
+const FRAME = { width: 120, height: 50 };
+
+type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
+
+/** At each photo: the bullets and the time chips that the player has left. */
+export function makeBadges(table: SeatedTable): void {
+  const badges = table.users.map((view) => ({ view, badge: view.frmUserTop.addChild(new Badge()) }));
+  // The mark of a player who sits out stays readable.
+  for (const view of table.users) view.sitout.parent?.addChild(view.sitout);
+  let isTimeChips = false;
+  let isTheirTurn = true;
+
+  table.scope.every(TURNS_MS, () => {
+    isTheirTurn = !isTheirTurn;
+  });
+  table.connection.listen<HoldemEvents>({
+    gameInfo(info) {
+      isTimeChips ||= Number(info.isTimeChips) > 0;
+    },
+    extendPollPlayerRes({ seatId, balanceTimeChips }) {
+      if (balanceTimeChips !== undefined) table.seats.update(seatId, { balanceTimeChips: Number(balanceTimeChips) });
+    },
+  });
+
+  // The table turns, players come and go, and the own buttons take the photo's place.
+  table.scope.onFrame(() => {
+    const stock =
+      isTimeChips && (isTheirTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
+    for (const { view, badge } of badges) {
+      const count = stock ? table.seats.list[view.seatId]?.[stock] : undefined;
+      badge.visible = count !== undefined && !(view.seatId === table.selfSeatId && table.isSelfTurn);
+      badge.position.copyFrom(view.seatPosition.bulletPos);
+      if (stock && count !== undefined) badge.set(stock, count);
+    }
+  });
+}
+
+class Badge extends Container {
+  private readonly count = g.amount('', 36);
+  private readonly icons = {
+    balanceBullets: g.sprite('misc-bulleticon.png'),
+    balanceTimeChips: g.text('T', 36, '#fac73d', { fontWeight: 'bold' }),
+  };
+  private shown = '';
+
+  constructor() {
+    super({ label: 'badge', visible: false, scale: 0.7 });
+    this.addChild(g.sprite('misc-bulletframe.png'));
+    for (const part of [...Object.values(this.icons), this.count]) {
+      this.addChild(part).anchor.set(0, 0.5);
+      part.y = FRAME.height / 2;
+    }
+  }
+
+  set(stock: Stock, count: number): void {
+    if (this.shown === `${stock}${count}`) return;
+    this.shown = `${stock}${count}`;
+    const icon = this.icons[stock];
+    for (const each of Object.values(this.icons)) each.visible = each === icon;
+    this.count.text = `x${count}`;
+    icon.x = (FRAME.width - icon.width - 3 - this.count.width) / 2;
+    this.count.x = icon.x + icon.width + 3;
+  }
+}

@@ -1,0 +1,149 @@
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { DominoQQ } from '../../Class/domino/DominoQQ';
+import { Holdem } from '../holdem/Holdem';
+import { notices, openTable, setStage, watch } from '../table/harness';
+import type { SeatedTable } from '../table/SeatedTable';
+import { playTourney } from './tourneyPlay';
+
+/** Summaries that are being read; each is closed by calling it. */
+const reading = vi.hoisted(() => [] as (() => void)[]);
+vi.mock('../../tourney/parts/ask', () => ({ ask: () => new Promise<void>((close) => reading.push(close)) }));
+
+const leaveGameTable = vi.fn();
+let replies: Record<string, object>;
+
+beforeAll(() => {
+  const infoService = { checkConnection() {} };
+  setStage({
+    getCurrentTime: () => Date.now(),
+    getHeadUrl: String,
+    infoService,
+    gameApiUrl: '',
+    lines: [],
+    gameTableFunc: { leaveGameTable },
+  });
+  vi.stubGlobal('fetch', async (url: string) => ({
+    ok: true,
+    json: async () => ({}),
+    text: async () => JSON.stringify(replies[url] ?? {}),
+  }));
+});
+beforeEach(() => {
+  location.hash = '#/gametable';
+  replies = { 'tourney/getTourneyDetail.php': { tourney: { name: 'Cup', stage: 3 }, rank: [] } };
+  leaveGameTable.mockClear();
+  notices();
+});
+
+const blinds = (smallAmount: number) => ({ smallAmount, bigAmount: 2 * smallAmount, ante: 0, postAnte: 0 });
+const players = [100, 200].map((uid, seatId) => ({
+  uid,
+  seatId,
+  name: `P${uid}`,
+  status: 'occupied',
+  wallet: 900,
+  balanceBullets: 2,
+  balanceTimeChips: 4 + seatId,
+}));
+
+describe.each([
+  ["hold'em", Holdem, 1, 'playerInfo'],
+  ['domino qq', DominoQQ, 15, 'seatSummary'],
+] as const)('at %s', (_, Kind, gameId, seats) => {
+  async function sit(startsIn = -600) {
+    const setup = {
+      isTournament: 1,
+      tyid: 7,
+      isBullet: true,
+      tournamentBlindsMode: 2,
+      playTourney,
+      playerMoved: { tourneyTime: Date.now() + startsIn * 1000 },
+    };
+    const sitting = await openTable<SeatedTable>(Kind, gameId, setup as object);
+    sitting.tell(
+      ['joinResult', { code: '00-04-000' }],
+      ['gameInfo', { roundId: 1, isTimeChips: 1, forcedBet: blinds(25) }],
+      [seats, players],
+    );
+    return sitting;
+  }
+
+  test('the start is counted down, a level is announced once, and its clock rests in a break', async () => {
+    const { table, tell, words, cut } = await sit(5);
+    expect(words()).toContain('Tournament starts in 0:05');
+    await watch(5.1);
+    expect(words().join()).not.toContain('starts in');
+
+    const level = { level: '1', nextLevelTime: Date.now() + 60_000, current: blinds(50), next: blinds(100) };
+    tell(['levelUp', level]);
+    expect(notices()).toEqual(['Blinds Up: Level 2']);
+    tell(['levelUp', level]);
+    await watch(2.1);
+    expect(notices()).toEqual([]);
+    tell(['breakStart', { endTime: Date.now() + 4000 }]);
+    await watch(3.1);
+    expect(words()).toEqual(expect.arrayContaining(['0:58 To Next Level', 'Level 2: 50/100', 'BREAK TIME', '0:01']));
+
+    // Its end is told while the line is lost.
+    await watch(2);
+    cut();
+    tell(['joinResult', { code: '00-04-001' }]);
+    expect(words()).not.toContain('BREAK TIME');
+    table.destroy();
+  });
+
+  test('time chips and bullets take turns, and the final table stays what it is', async () => {
+    const { table, tell, words } = await sit();
+    const counts = () => words().filter((word) => /^x\d/.test(word));
+    tell(['extendPollPlayerRes', { seatId: 1, balanceTimeChips: 0 }], ['handForHandStart']);
+    await watch(1);
+    expect([counts(), words().includes('PLAYING HAND-FOR-HAND')]).toEqual([['x4', 'x0'], true]);
+    tell(['gameInfo', { roundId: 2, isFinalTable: 1, forcedBet: blinds(25) }], ['handForHandCancel']);
+    await watch(3);
+    expect([counts(), words().includes('FINAL TABLE')]).toEqual([['x2', 'x2'], true]);
+    table.destroy();
+  });
+
+  test('a move does not close the table, unless it leads nowhere', async () => {
+    const { table, tell } = await sit();
+    tell(['switchTable'], ['playerLeft', { uid: '100' }], ['tableClosed']);
+    expect([notices(), leaveGameTable.mock.calls]).toEqual([['Switching table...'], []]);
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(leaveGameTable).toHaveBeenCalledOnce();
+    table.destroy();
+  });
+
+  test('two tables that end together close when both summaries are read, also without a list of prizes', async () => {
+    replies['tourney/getPrizeList.php'] = { errCode: 1, errMsg: 'No.' };
+    const [first, second] = [await sit(), await sit()];
+    first.tell(
+      ['tourneyLosers', [200]],
+      ['tourneyLosers', ['100']],
+      ['tourneyLosers', [100]],
+      ['playerLeft', { uid: 100 }],
+    );
+    second.tell(['tourneyWinners', [100]]);
+    for (const _summary of [first, second]) {
+      await watch(0.1);
+      expect([reading.length, leaveGameTable.mock.calls.length]).toEqual([1, 0]);
+      reading.shift()?.();
+    }
+    await watch(0.1);
+    expect([reading, leaveGameTable.mock.calls.length]).toEqual([[], 1]);
+    // The second one is shown out only now.
+    second.tell(['playerLeft', { uid: 100 }]);
+    expect(leaveGameTable).toHaveBeenCalledTimes(2);
+    for (const { table } of [first, second]) table.destroy();
+  });
+
+  test('a summary that cannot be read leaves no table behind', async () => {
+    replies['tourney/getTourneyDetail.php'] = { errCode: 1, errMsg: 'No.' };
+    const { table, tell } = await sit();
+    $app.gameTable = [table];
+    tell(['tourneyLosers', [100]], ['playerLeft', { uid: 100 }]);
+    await watch(0.1);
+    expect([reading, leaveGameTable.mock.calls.length, location.hash]).toEqual([[], 1, '#/gametable']);
+    table.destroy();
+  });
+});

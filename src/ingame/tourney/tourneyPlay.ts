@@ -1,0 +1,78 @@
+import { $app } from '../../app/app';
+import type { TourneyPlay } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
+import { queueTourneySummary } from '../../tourney/atTable/summary';
+import type { Handlers, Id } from '../../wire/basics';
+import type { HoldemEvents } from '../../wire/holdem';
+import type { SeatedTable } from '../table/SeatedTable';
+import { makeBadges } from './badges';
+import { bulletEvents } from './bullets';
+import { keepLevels } from './levels';
+import { TableLabel } from './TableLabel';
+import { makeWaiting } from './waiting';
+
+/** A move whose destination is not told within so long (ms) leaves no dead table behind. */
+const MOVE_MS = 20_000;
+
+/** What a tournament adds to its tables, hold'em and domino qq alike. */
+export function playTourney(table: SeatedTable): TourneyPlay {
+  const { connection, scope } = table;
+  const label = new TableLabel(table.gameId);
+  table.frmTable?.addChildAt(label, table.frmTable.getChildIndex(table.frmSeats));
+  const waiting = makeWaiting(table);
+  const levels = keepLevels(table);
+  makeBadges(table);
+  let hasEnded = false;
+
+  function showSummary(uids: Id[]): void {
+    if (hasEnded || !uids.some((uid) => sameId(uid, table.selfUid))) return;
+    hasEnded = true;
+    table.closeTableAfterSummary = true;
+    table.hideDlgRedeemBullet();
+    void table.setClubCredit();
+    void queueTourneySummary(table);
+  }
+
+  const events: Handlers<HoldemEvents> = {
+    joinResult() {
+      // What still holds is told again.
+      label.showH4H(false);
+      waiting.rejoin();
+    },
+    gameInfo({ isFinalTable, serverTime }) {
+      if (Number(isFinalTable) > 0) label.showFT();
+      if (serverTime) $app.setServerTime(serverTime);
+      waiting.showStart();
+    },
+    pollPlayer: waiting.hide,
+
+    levelUp: levels.setLevelUp,
+    breakWait: waiting.showBreakWait,
+    breakStart({ endTime }) {
+      levels.pause();
+      waiting.showBreak(Number(endTime));
+    },
+    breakEnd: waiting.hide,
+
+    handForHandStart: () => label.showH4H(true),
+    handForHandRoundBegin: () => label.showH4H(true),
+    handForHandRoundEnd: () => label.showH4H(false),
+    handForHandCancel: () => label.showH4H(false),
+
+    switchTable() {
+      table.isSwitchingTable = true;
+      // Where to, the session's socket tells.
+      $app.infoService.checkConnection();
+      scope.after(MOVE_MS, () => table.close());
+    },
+    playerLeft({ uid }) {
+      if (table.isSwitchingTable && sameId(uid, table.selfUid)) showNotice({ msg: 'Switching table...' });
+    },
+    tourneyWinners: showSummary,
+    tourneyLosers: showSummary,
+  };
+  connection.listen(events);
+  connection.listen(bulletEvents(table));
+  return { lines: levels.lines };
+}

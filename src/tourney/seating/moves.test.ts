@@ -1,0 +1,175 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { createScope } from '../../app/scope';
+import { store } from '../../app/store';
+import { closeTable, openStoredTables } from '../../ingame/tables';
+import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
+import { updateRealTimeDetail, watchTournament } from './live';
+import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
+
+class Table {
+  seats = {};
+  seated = true;
+  gameInfo = {};
+  ini = async () => {};
+  destroy() {}
+  disconnect() {}
+  leaveTable = async () => true;
+  constructor(
+    public idx: number,
+    readonly gameId: number,
+  ) {}
+}
+vi.mock('../../ingame/tableKinds', () => ({ tableClass: async () => Table, fetchTableClass() {} }));
+vi.mock('../../ingame/tourney/tourneyPlay', () => ({ playTourney() {} }));
+
+const send = vi.fn();
+let tyid = 0;
+let answer: () => Promise<object>;
+
+beforeEach(() => {
+  tyid++;
+  answer = async () => ({ tourney: {} });
+  location.hash = '#/gametable';
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify(await answer())));
+  const nothing = () => {};
+  Object.assign($app, {
+    gameTable: [],
+    tournamentTableQueue: [],
+    tournamentFunc: { enterTable, checkTournamentTableQ },
+    infoService: { checkConnection: nothing, onConnect: (run: () => void) => run() ?? nothing, send },
+    storeItemMap: { generateGameSetting: async () => ({}) },
+    showMarquee: vi.fn(),
+    ...Object.fromEntries(
+      [
+        'getUserPreferencesSettings',
+        'getUserNetworkLatency',
+        'setUserPreferences',
+        'enlargeTable',
+        'collapseTables',
+        'layoutTables',
+      ].map((name) => [name, nothing]),
+    ),
+  });
+  $app.gameTableFunc.joinedTableList = [];
+  $app.gameTableQue = [];
+  store.set('gameTable', []);
+});
+
+const move = (tid: number, more: object = {}) =>
+  ({
+    tyid,
+    tid,
+    to: tid,
+    instanceId: `m${tid}`,
+    gameId: 1,
+    name: 'no JSON',
+    user: { ucid: 1, uid: 5 },
+    seatsPerTable: 6,
+    ...more,
+  }) as PlayerMoved;
+const cash = (tableId: number) => Object.assign(new Table($app.gameTable.length, 1), { tableId, token: {} }) as never;
+const open = () => $app.gameTable.map(({ tableId }) => tableId);
+const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, open()]).toEqual([0, tids]));
+
+/** On the table page, beside these cash tables. */
+function sitAt(...tids: number[]): void {
+  for (const tid of tids) $app.gameTable.push(cash(tid));
+  openStoredTables();
+}
+
+test('a moved table keeps its slot, joins the new machine as a newcomer, and is what a reload opens', async () => {
+  sitAt(1);
+  doPlayerMove(move(12));
+  doPlayerMove(move(12));
+  await expectOpen(1, 12);
+  $app.gameTable.push(cash(2));
+  doPlayerMove(move(15, { from: '12', seatsPerTable: 7 }));
+  await expectOpen(1, 15, 2);
+  expect($app.gameTable[1]).toMatchObject({
+    machine: 'm15',
+    token: { tableId: 15, rebuild: 0 },
+    tableInfo: { maxPersons: 7 },
+  });
+  await vi.waitFor(() => expect(store.get<object[]>('gameTable')?.at(-1)).toMatchObject({ data: { tid: 15 } }));
+});
+
+test('who is moved twice while a reload opens his old table ends at the last one', async () => {
+  let arrive = () => {};
+  answer = () => new Promise((resolve) => (arrive = () => resolve({ tourney: {} })));
+  store.set('gameTable', [{ isTournament: 1, data: move(12) }]);
+  openStoredTables();
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  doPlayerMove(move(13, { from: 12 }));
+  doPlayerMove(move(14, { from: 13 }));
+  arrive();
+  await expectOpen(14);
+});
+
+test('with four tables open the seat waits, follows its moves, and takes the first free slot', async () => {
+  sitAt(1, 2, 3, 4);
+  doPlayerMove(move(12));
+  await vi.waitFor(() => expect($app.showMarquee).toHaveBeenCalled());
+  await expectOpen(1, 2, 3, 4);
+  doPlayerMove(move(13, { from: 12 }));
+  await vi.waitFor(() => expect($app.tournamentTableQueue).toMatchObject([{ tid: 13 }]));
+  await expectOpen(1, 2, 3, 4);
+  closeTable($app.gameTable[1] as never, '');
+  await expectOpen(1, 3, 4, 13);
+});
+
+test('a table that the player has left stays closed until he asks for his seat or re-enters', async () => {
+  sitAt(1);
+  const leave = () => closeTable($app.gameTable[1] as never, '');
+  doPlayerMove(move(12));
+  await expectOpen(1, 12);
+  leave();
+  doPlayerMove(move(12));
+  await expectOpen(1);
+  takeSeat(tyid);
+  await expectOpen(1, 12);
+  leave();
+  doPlayerMove(move(12, { isReEntry: 1 }));
+  await expectOpen(1, 12);
+});
+
+test('neither an unknown game nor an event that cannot be read keeps a player from his table', async () => {
+  sitAt(1);
+  answer = async () => ({ errCode: 7, errMsg: 'No.' });
+  doPlayerMove(move(11, { tyid: 'other', gameId: 2 }));
+  doPlayerMove(move(12));
+  await expectOpen(1, 12);
+  expect([location.hash, document.body.textContent]).toEqual([
+    '#/gametable',
+    expect.stringContaining('Invalid Game ID'),
+  ]);
+});
+
+test('live data goes to the view that was opened last, and only that of its own event', async () => {
+  const [lobby, panel] = [createScope(), createScope()];
+  const drawn: string[] = [];
+  const live = (of: number) =>
+    ({
+      ...move(0),
+      tyid: of,
+      tables: [{ tid: 30, instanceId: 'm30' }],
+      lastTable: { tid: 30, seatsPerTable: 7 },
+    }) as unknown as FullTourneyData;
+  watchTournament(70, lobby, ({ tyid }) => drawn.push(`lobby ${tyid}`));
+  watchTournament(90, panel, ({ tyid }) => drawn.push(`panel ${tyid}`));
+  for (const data of [live(70), live(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
+  panel.close();
+  expect(send).toHaveBeenLastCalledWith('subscribeTourneyData', { tyid: 70 });
+  for (const data of [live(90), live(70)]) updateRealTimeDetail(data);
+  expect(drawn).toEqual(['panel 90', 'lobby 70']);
+
+  // A table that he only watches is not taken for the one that he is moved from.
+  sitAt(1);
+  spectateTourneyTable(30);
+  await expectOpen(1, 30);
+  expect($app.gameTable[1]?.tableInfo.maxPersons).toBe(7);
+  doPlayerMove(move(31, { tyid: 70 }));
+  await expectOpen(1, 30, 31);
+  lobby.close();
+});

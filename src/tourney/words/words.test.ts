@@ -1,0 +1,146 @@
+import { expect, test } from 'vitest';
+import type { RankedPlayer, TourneyDetails } from '../../wire/tourney';
+import { getBtnSetting } from './buttons';
+import { getBuyIn, getPrize, getTime } from './format';
+import { sortTournamentTableList, sortTourneyList } from './order';
+import { counterOf, statusNote } from './rows';
+import { blindColumns, rulesOf, statusLine } from './sentences';
+import { stacksOf } from './standings';
+
+const money = { tbExCode: 'USD', tbExRate: 1, userExCode: 'USD', userExRate: 1 };
+const times = { tourneyTime: '2026-01-05 20:00', stopUnregistrationTime: '2026-01-05 19:55', leftTime: 600 };
+const cup = (change: object = {}) =>
+  ({
+    ...money,
+    ...times,
+    name: 'Cup',
+    type: 2,
+    gameID: 1,
+    stage: 1,
+    joinStatus: 0,
+    buyIn: '100',
+    tax: '10',
+    bullets: 1,
+    players: 6,
+    maxPlayers: 9,
+    balanceEntryTimes: 1,
+    ...change,
+  }) as TourneyDetails;
+const seats = { isSatellite: '1', satTicketAmt: '100' };
+
+test.each([
+  [{ totalPool: '1200' }, 1, '1.2k'],
+  [{ totalPool: '1200', gtdPrizeAmt: '5000' }, 2, '5k'],
+  [{ ...seats, totalPool: '250' }, 3, '2+'],
+  [{ ...seats, totalPool: 3.3, satTicketAmt: 1.1 }, 3, '3'],
+  [{ ...seats, totalPool: '150', gtdPrizeAmt: '450' }, 4, '4+'],
+  [{ ...seats, totalPool: '150', satTicketAmt: 0 }, 3, '-'],
+])('the prize of %o', (change, type, pool) => {
+  expect(getPrize(cup(change))).toMatchObject({ type, pool });
+});
+
+const steps = (from: number) => Array.from({ length: 11 }, (_, n) => from + n);
+const byLevel = {
+  isLvTax: 1,
+  lvBuyIn: { reg: Array(11).fill(300), reEntry: steps(1000) },
+  lvTax: { reg: steps(20), reEntry: steps(30) },
+};
+
+test.each([
+  [{ buyIn: '1500.001', tax: 0 }, undefined, '1,500.01', ''],
+  [{ buyIn: '0' }, undefined, 'Freeroll', ''],
+  [{ userExCode: 'IDR', userExRate: 0.0000625 }, undefined, '100 + 10', 'IDR ≈ 1.6m + 160k'],
+  [byLevel, undefined, '300 + Fee', ''],
+  [{ ...byLevel, lvBuyIn: { reg: steps(300) } }, undefined, 'Buy-in + Fee', ''],
+  [byLevel, 3, '1,004 + 34', ''],
+  [byLevel, 12, '1,010 + 40', ''],
+])('the price of %o at level %s', (change, level, text, local) => {
+  expect(getBuyIn(cup(change), level)).toEqual({ text, local });
+});
+
+test('a stretch of time is never less than a minute', () => {
+  expect([getTime(30), getTime(-90_061)]).toEqual([
+    { time: '00h01m', days: 0 },
+    { time: '01h01m', days: 1 },
+  ]);
+});
+
+test.each([
+  [{ type: 1 }, 'SEATS LEFT 3', '3 Seat(s) Left'],
+  [{}, 'STARTING IN 00h10m', 'Starting In: 00h10m'],
+  [{ leftTime: 200_000 }, 'JAN 5', '5 JAN 2026'],
+  [{ stage: 2, leftTime: -60, lateEntryLeftTime: 1800 }, 'CLOSES IN 00h30m', 'Closes In: 00h30m'],
+  [
+    { stage: '2', leftTime: -60, lateEntryLeftTime: 60, bullets: 3, lateEntryLevel: 6 },
+    'BY END OF LVL 6',
+    'Closes In: 00h01m',
+  ],
+  [{ stage: 6, endTime: '2026-01-05 22:10' }, 'FINISHED IN 02:10', '02h10m'],
+  [{ stage: 6, endTime: null }, 'FINISHED IN 00:00', '00h00m'],
+])('what the lists count of %o', (change, counter, note) => {
+  const { label, count } = counterOf(cup(change));
+  expect([`${label} ${count}`, statusNote(cup(change))]).toEqual([counter, note]);
+});
+
+test('running tournaments come first, whichever way the column is turned', () => {
+  const list = [
+    cup({ name: 'later', tourneyTime: '2026-01-06 20:00' }),
+    cup({ name: 'sooner' }),
+    cup({ name: 'late reg', stage: 2 }),
+    cup({ name: 'full long', stage: 5, lateEntryLeftTime: 900 }),
+    cup({ name: 'full', stage: 5, lateEntryLeftTime: 60 }),
+    cup({ name: 'live', stage: '3' }),
+  ];
+  for (const sorted of [sortTournamentTableList(list, 'event time'), sortTourneyList(list, 'status', 'desc')]) {
+    expect(sorted.map(({ name }) => name)).toEqual(['live', 'full', 'full long', 'late reg', 'sooner', 'later']);
+  }
+});
+
+test.each([
+  [{}, '19:00', 'register'],
+  [{ joinStatus: 1, bullets: 3 }, '19:00', 'unregister edit'],
+  [{ joinStatus: 1, bullets: 3 }, '19:55', '(unregister) edit'],
+  [{ joinStatus: 1, stopUnregistrationTime: 999 }, '19:00', '(unregister)'],
+  [{ joinStatus: 1, stage: 4 }, '19:56', 'unregister'],
+  [{ joinStatus: '1', stage: '3' }, '21:00', 'take seat'],
+  [{ joinStatus: 2, stage: 2 }, '20:05', 're-enter'],
+  [{ joinStatus: 2, stage: 2, balanceEntryTimes: 0 }, '20:05', '(closed)'],
+  [{ joinStatus: 2, stage: 5 }, '20:05', '(full)'],
+  [{ joinStatus: 1, stage: 6 }, '23:00', '(closed)'],
+])('the buttons of %o at %s', (change, time, buttons) => {
+  const { state, isEnabled, canEdit } = getBtnSetting(cup(change), new Date(`2026-01-05T${time}`).getTime());
+  expect(`${isEnabled ? state : `(${state})`}${canEdit ? ' edit' : ''}`).toBe(buttons);
+});
+
+test('who has only bullets plays on with the chips of one; who has neither is out', () => {
+  const player = (balanceChips: number, balanceBullets: number) => ({ balanceChips, balanceBullets }) as RankedPlayer;
+  const rank = { 1: [player(5000, 0)], 2: [player(0, 1)], 3: [player(0, 0), player(0, 0)] };
+  const detail = { tourney: cup({ stage: 2, leftTime: -5, chips: 1000, bullets: 2 }), rank };
+  expect(stacksOf(detail)).toEqual({ smallest: 1000, largest: 5000, average: 3000 });
+  expect(statusLine(detail)).toBe('MTT is LIVE with 2 players remaining');
+  expect(stacksOf({ ...detail, rank: [] })).toBeUndefined();
+});
+
+test('time chips that depend on the level of registration are told up to their last change', () => {
+  const rules = rulesOf(cup({ isTimeChips: 1, startTimeChips: [3, 2, 1, 1], timeChipSec: 15 }));
+  expect(rules['time chips'].split('\n').map((line) => line.trim())).toEqual([
+    '- Players start with 3 Time Chip(s) when they register before/ during Level 1',
+    '2 during Level 2',
+    '1 during Level 3 and after',
+    '- Each Time Chip adds 15 secs of time',
+  ]);
+  expect(rules.unregistration).toBe('Allowed up to 5 minutes before tournament starts');
+});
+
+test.each([
+  [1, '100 200 -'],
+  [6, '100 300'],
+  [15, '100'],
+])('the blinds of game %i', (gameId, cells) => {
+  const level = { smallAmount: 100, bigAmount: 200, ante: 0, postAnte: 200 };
+  expect(
+    blindColumns(gameId)
+      .map(([, , amount]) => amount(level))
+      .join(' '),
+  ).toBe(cells);
+});
