@@ -28,11 +28,14 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await captchaAfter(page, () => page.click('#registerA'));
   await page.fill('#registerUsername', 'nadia88');
   await page.locator('.result-mark.icon-tick').waitFor();
-  await page.fill('#registerMobileField [type="tel"]', '8123 4567');
+  await page.fill('#registerMobileField [type="tel"]', '+1 555 0100');
   await page.fill('#registerPassword', 'first pass 1');
   await page.fill('#registerCfmPassword', 'first pass 1');
   await page.fill('#registerCaptcha', 'none');
   await page.check('#registerCheckbox');
+  // A number whose country is not offered would go out without a calling code.
+  await page.click('#registerBtn');
+  await page.fill('#registerMobileField [aria-invalid="true"]', '+86 8123 4567');
   // A refusal leaves what was typed.
   await page.fill('#registerCaptcha', await captchaAfter(page, () => page.click('#registerBtn')));
   await page.click('#registerBtn');

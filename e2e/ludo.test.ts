@@ -34,6 +34,7 @@ test('a player is matched, captures, finds his match again after a reload, and l
   game.clock.skip(() => turns.asItStands().currentSeatId === own.seat);
   // Three cells ahead of his only token on the board stands one of the other player.
   const [hunter, prey] = [tokensOf(own.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(own.seat) + 2) % 4]!)[0]!];
+  for (const token of game.board.keys()) game.board.set(token, 0);
   game.board.set(hunter, 2).set(prey, 31);
   turns.presets.push(3);
   // However long the machine takes, the turn is his.

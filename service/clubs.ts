@@ -51,6 +51,8 @@ interface Special
   /** The least that a banker brings, in highest bets. */
   bank?: number;
   isBankFree?: boolean;
+  staged?: Table['staged'];
+  insuranceMode?: Table['rules']['insuranceMode'];
 }
 
 type Offer = [gameId: GameId, stakes: string[], special?: Special];
@@ -139,6 +141,15 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
   ],
   [1, 'USD', [[16, ['0.1/5'], { name: 'Cents', decimal: 2 }]]],
   [
+    1,
+    'USD',
+    [
+      [1, ['12/24'], { name: 'All in', maxPersons: 6, bots: 2, staged: 'allIn', insuranceMode: 2 }],
+      [1, ['15/30'], { name: 'Two premiums', maxPersons: 6, bots: 2, staged: 'allIn', insuranceMode: 1 }],
+      [1, ['20/40'], { name: 'Lucky', maxPersons: 6, bots: 2, staged: 'jackpot' }],
+    ],
+  ],
+  [
     2,
     'IDR',
     [
@@ -156,7 +167,7 @@ const blindGames = new Set<GameId>([1, 3, 6, 10]);
 const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
 /** Where the first seat has the bank. */
 const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
-const jackpotGames = new Set<GameId>([...blindGames, 16, 18, 20]);
+const jackpotGames = new Set<GameId>([...blindGames, 11, 12, 13, 14, 15, 16, 18, 20]);
 /** Chips can't be taken off these tables. */
 const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
 /** Where the least buy-in is not the usual number of stakes. */
@@ -198,7 +209,16 @@ export function makeTable(
   forcedBet: string,
   special: Special = {},
 ): Table {
-  const { password, bots, decimal = 0, bank = gameId === 13 ? 2.5 : 10, isBankFree, ...about } = special;
+  const {
+    password,
+    bots,
+    decimal = 0,
+    bank = gameId === 13 ? 2.5 : 10,
+    isBankFree,
+    staged,
+    insuranceMode = 0,
+    ...about
+  } = special;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
@@ -246,7 +266,7 @@ export function makeTable(
       decimal,
       canWithdraw: cardTables.has(gameId) ? 0 : 1,
       insurance: isInsurance ? insuranceOdds : 0,
-      insuranceMode: 0,
+      insuranceMode,
       isWithdrawInsWin: 0,
       roundTax: 3,
       maxTax: isBlind ? high * 3 : low * 10,
@@ -260,7 +280,7 @@ export function makeTable(
       isAoF: item.isAoF,
       noBuyInDevice: { iOS: 0, android: 0, other: 0 },
       jackpotEnable: jackpotGames.has(gameId) && !item.isAoF ? 1 : 0,
-      jackpotAmount: (isBanker ? [low, low * 5, low * 10] : [low, high, high * 2.5]).map((price) => Math.max(price, 1)),
+      jackpotAmount: (isBlind ? [low, high, high * 2.5] : [low, low * 5, low * 10]).map((price) => Math.max(price, 1)),
       jackpotConfig: { royalFlush: { bc: 1 }, straightFlush: { bc: 1 }, fourOfAKind: {} },
       jackpotTickets: 1,
       isSideBet: isBanker ? 1 : 0,
@@ -276,6 +296,7 @@ export function makeTable(
     buyInTax: world.club(clubId)?.buyInTax,
     bots: dealt,
     fillsUp: gameId === 11 && maxPersons > 2,
+    staged,
     password,
   };
   return table;

@@ -14,5 +14,13 @@ export function payouts(gid: number): { name: HandRank; odds: number }[] {
     ['fourOfAKind', 200],
     ['fullHouse', 10],
   ];
-  return ([12, 13, 14, 15].includes(gid) ? domino : cards).map(([name, odds]) => ({ name, odds }));
+  // Among thirteen cards little is rare.
+  const thirteen: [HandRank, number][] = [
+    ['straightFlush', 25],
+    ['fourOfAKind', 10],
+  ];
+  return ([12, 13, 14, 15].includes(gid) ? domino : gid === 11 ? thirteen : cards).map(([name, odds]) => ({
+    name,
+    odds,
+  }));
 }

@@ -141,6 +141,8 @@ export interface Table {
   fillsUp?: boolean;
   /** Per cent of a buy-in or top-up, paid on top of it. */
   buyInTax?: number | undefined;
+  /** Cards and bots see to it that this happens in every hand. */
+  staged?: 'allIn' | 'jackpot' | undefined;
   /** Opens a locked table. */
   password?: string;
 }

@@ -25,6 +25,8 @@ const ABOVE = 120;
 const BELOW = 25;
 /** Half of what lies between two piles. */
 const BESIDE = 70;
+/** From a pile to the one above it. */
+const STACKED = 110;
 
 /** Chips in front of the seats and in the middle, and on their way between them. */
 export class Bets {
@@ -132,6 +134,10 @@ export class Bets {
       if (position.chipDir === 'd') each.y += BELOW * scale;
     }
     if (!bet.visible || !side.visible) return;
+    if (towardsMiddle && seat.stacksChips) {
+      side.y -= STACKED * scale;
+      return;
+    }
     // At the bottom the amounts stand beside their chips, and are wider.
     const apart = (isAtBottom ? 1.25 : 1) * BESIDE * scale;
     bet.x -= towardsMiddle ? 0 : apart;

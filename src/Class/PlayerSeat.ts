@@ -49,7 +49,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   }
 
   /** The upper end of the photo, or of the cards that cover it. */
-  private get top(): number {
+  protected get top(): number {
     const { frmUserTop, frmShowCard } = this;
     return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - CLEAR) : frmUserTop.y;
   }

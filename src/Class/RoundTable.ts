@@ -83,8 +83,9 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         else view.play(dealCards(view, this.round));
       },
     });
-    this.connection.listen<{ result: [{ players: ResultPlayer<P>[] }] }>({
-      result: ({ players }) => {
+    this.connection.listen<{ result: [{ players: ResultPlayer<P>[] }, atOnce: boolean] }>({
+      result: ({ players }, atOnce) => {
+        this.jackpot?.announce(players, atOnce);
         for (const { seatId, uid, wallet } of players) {
           const seat = this.seats.list[seatId];
           const isHere = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);

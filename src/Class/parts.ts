@@ -11,6 +11,8 @@ export interface Reveal<P extends Piece> {
   readonly isOpen: boolean;
   /** Heard when a hand opens. */
   readonly sound: 'new-flipCard' | 'domino-Reveal';
+  /** Seconds from the deal until it is offered, where there is nothing to read before. */
+  readonly delay?: number;
   /** A hand is dealt. `isBack`: it is told again to somebody who comes back; `isOwn`: he holds one himself. */
   deal(told: { isBack: boolean; isOwn: boolean }): void;
   /** What the own seat shows of these for now. Undefined: its back; an empty list: nothing. */

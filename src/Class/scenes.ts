@@ -30,7 +30,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       await opening;
     });
     // Cards that lie open want to be read first.
-    await Promise.all([steps.wait(view.isDomino ? 1 : board.length ? 1.5 : 2.2), ...dealt]);
+    await Promise.all([steps.wait(view.reveal.delay ?? (view.isDomino ? 1 : board.length ? 1.5 : 2.2)), ...dealt]);
     for (const [cards, seconds] of [
       [3, 2],
       [4, 1.8],

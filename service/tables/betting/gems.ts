@@ -1,5 +1,7 @@
 import type { Person } from '../room/room';
 
+export const rabbitPrice = 10;
+
 export const tooLate = { code: 1, msg: 'It is too late for this.' };
 
 /** Takes gems; without enough of them the answer is no. */

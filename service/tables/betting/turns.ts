@@ -201,8 +201,13 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
         const price = extensionPrices[turn.extensions];
         const paid = price === undefined ? tooLate : pay(person, price);
         if (!paid.code) turn.extensions++;
-        const extendPollPlayerCost = extensionPrices[turn.extensions] ?? 0;
-        say.to(person, 'extendPollPlayerRes', { ...paid, seatId: seat.seatId, extendPollPlayerCost });
+        // Without a price there is no more time to be had.
+        const next = extensionPrices[turn.extensions];
+        say.to(person, 'extendPollPlayerRes', {
+          ...paid,
+          seatId: seat.seatId,
+          ...(next && { extendPollPlayerCost: next }),
+        });
         if (!paid.code) extend(round, turn, seat, false);
       },
     } satisfies Dealer['hears'],

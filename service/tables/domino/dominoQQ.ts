@@ -1,5 +1,6 @@
 import type { SeatSummary } from '../../../src/wire/cardTable';
 import type { DominoQQEvents, DominoQQState } from '../../../src/wire/dominoQQ';
+import { pay, rabbitPrice, tooLate } from '../betting/gems';
 import { clockwise, contenders, isAllIn, nextRound, refund, startHand } from '../betting/rules';
 import { openTurns, takeChips } from '../betting/turns';
 import { flag, gatheredPots, potsOf } from '../betting/words';
@@ -8,6 +9,7 @@ import { createJackpot } from '../room/jackpot';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { keepRecords } from '../room/rounds';
 import { openSummary } from '../room/summary';
+import { arrange } from './hands';
 import { forOthers, handOf, type Round, recordOf, settle } from './qqRound';
 import { packTiles } from './tiles';
 
@@ -70,6 +72,7 @@ export function dealDominoQQ(room: Room): Dealer {
       tiles: new Map(players.map(({ seatId }) => [seatId, pack.splice(0, 4)])),
       dealt: 3,
       foldedEarly: new Set(),
+      rabbits: new Set(),
       isRevealed: false,
     };
     round = dealt;
@@ -137,6 +140,21 @@ export function dealDominoQQ(room: Room): Dealer {
     room.settle();
     summary.tell();
     clock.after(pace.reset, () => begin(0));
+  }
+
+  function buyRabbit(person: Person): void {
+    const seatId = person.seat?.seatId ?? -1;
+    const tiles = round?.result && !room.tourney && isPlaying(person.seat) ? round.tiles.get(seatId) : undefined;
+    const isHidden = round && tiles && handOf(round, seatId).cards.length < 4 && !round.rabbits.has(seatId);
+    const paid = isHidden ? pay(person, rabbitPrice) : tooLate;
+    if (paid.code || !tiles) {
+      say.to(person, 'buyRabbitRes', paid);
+      return;
+    }
+    round?.rabbits.add(seatId);
+    const { cards: arranged, ...worth } = arrange(tiles);
+    say.to(person, 'buyRabbitRes', { ...paid, ...worth, arranged, rabbit: tiles[3] });
+    say.others(person, 'playerUsedRabbit', { seatId });
   }
 
   // What everybody sees
@@ -232,6 +250,6 @@ export function dealDominoQQ(room: Room): Dealer {
     isPlaying,
     giveUp: turns.giveUp,
     command: turns.command,
-    hears: { ...jackpot.hears, ...turns.hears },
+    hears: { ...jackpot.hears, ...turns.hears, buyRabbit },
   };
 }

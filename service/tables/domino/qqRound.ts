@@ -1,6 +1,7 @@
 import type { SeatId, TileId } from '../../../src/wire/basics';
 import type { DominoHand, DominoQQEvents } from '../../../src/wire/dominoQQ';
 import type { RoundDetail, RoundRecord } from '../../../src/wire/http/inGame';
+import { rabbitPrice } from '../betting/gems';
 import { contenders, payOut, pool } from '../betting/rules';
 import type { TurnRound } from '../betting/turns';
 import type { Jackpot } from '../room/jackpot';
@@ -19,6 +20,8 @@ export interface Round extends TurnRound {
   foldedEarly: Set<SeatId>;
   /** The hands are open, nobody bets any more. */
   isRevealed: boolean;
+  /** Who has paid to see the tile that he never got. */
+  rabbits: Set<SeatId>;
   result?: Result;
 }
 
@@ -59,7 +62,7 @@ export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
       ...(shown.type !== 'none' && jackpot.win(seat, shown.type)),
     };
   });
-  return { players, rabbitCost: 0 };
+  return { players, rabbitCost: room.tourney ? 0 : rabbitPrice };
 }
 
 /** A finished hand as it can be looked up, with every player's tiles. */

@@ -23,7 +23,9 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
         const isCareful = room.random() < temper.care;
         const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
         room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
-          room.hear(person, buys, [{ potId, amount, leadAmount: 0, chopAmount: 0, leadOuts: 1, chopOuts: 1 }]);
+          room.hear(person, buys, [
+            { potId, amount, leadAmount: Math.floor(amount / 4), chopAmount: 0, leadOuts: 1, chopOuts: 1 },
+          ]);
         });
       }
     } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];

@@ -25,6 +25,7 @@ import { bestOf, cardsOf, isIn, type Play, type Round, rankings } from './holdem
 import { terse, wordsOf } from './holdemWords';
 import type { Street } from './insurance';
 import { openInsurance } from './insuranceDesk';
+import { stagedCards } from './staged';
 import { forcedBets, stakesOf } from './stakes';
 
 /** Milliseconds that the players need to see what happened. */
@@ -95,7 +96,7 @@ export function dealHoldem(room: Room): Dealer {
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
     play.roundId = room.nextRound();
     const { buttonSeat } = play;
-    const stacked = room.stacked.splice(0);
+    const stacked = room.stacked.length ? room.stacked.splice(0) : stagedCards(table, players);
     const rest = deck(lowestCard[gameId]).filter(({ alias }) => !stacked.some((card) => card.alias === alias));
     const cards = [...stacked, ...shuffled(rest, room.random)];
     const hand = startHand({ limit, bets, buttonSeat, players });

@@ -1,11 +1,11 @@
 import type { HoldemEvents } from '../../../src/wire/holdem';
 import { type Fields, fieldsOf, indexOf } from '../../fields';
-import { pay, tooLate } from '../betting/gems';
+import { pay, rabbitPrice, tooLate } from '../betting/gems';
 import type { Dealer, Person } from '../room/room';
 import { cardsOf, type Play, type Round } from './holdemRound';
 
 /** Gems. */
-export const extraPrices = { rabbit: 10, showDown: 20 };
+export const extraPrices = { rabbit: rabbitPrice, showDown: 20 };
 
 /** Somebody folded before all cards were open, so that the rest was never shown. */
 export const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;
@@ -14,6 +14,8 @@ export const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;
 export function extrasOf(play: Play) {
   const { room } = play;
   const say = room.voice<HoldemEvents>();
+  /** What one has paid for, all have seen. */
+  const shownDown = new WeakSet<Round>();
 
   return {
     /** A tap on an own card: it will be shown when the hand is over, or it is now. */
@@ -56,10 +58,11 @@ export function extrasOf(play: Play) {
 
       compulsoryShowDown(person) {
         const { round } = play;
-        const isOpen = round?.result && room.table.rules.isCSD && cardsOf(round, person);
+        const isOpen = round?.result && room.table.rules.isCSD && cardsOf(round, person) && !shownDown.has(round);
         const paid = isOpen ? pay(person, extraPrices.showDown) : tooLate;
         const answer = { ...paid, uid: person.account.uid };
         if (paid.code || !round) return say.to(person, 'compulsoryShowDownRes', answer);
+        shownDown.add(round);
         say.to(person, 'compulsoryShowDownRes', answer);
         say.others(person, 'compulsoryShowDownRes', { code: 0, uid: person.account.uid });
         for (const [seatId, cards] of round.cards) {

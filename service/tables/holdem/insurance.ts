@@ -24,6 +24,8 @@ export interface Lead {
 export interface Terms {
   lead: Lead;
   odds: OddsByOuts;
+  /** The pot without its fee. */
+  worth: number;
   /** With both groups of outs, or with one of them. */
   most: { all: number; takeLead: number; chop: number };
 }
@@ -68,7 +70,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   const chops = lead.chop.length;
   const all = chops ? Math.min(cap(outs), stake) : cap(outs);
   const most = { all, takeLead: cap(lead.takeLead.length), chop: chops ? Math.min(cap(chops), stake) : 0 };
-  return { lead, odds: table, most };
+  return { lead, odds: table, worth, most };
 }
 
 /** Who is ahead in a pot and which cards change it; undefined when several are. */
@@ -111,13 +113,16 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
 
   if (mode === 1) {
     const { leadAmount = 0, chopAmount = 0 } = purchase;
-    if (leadAmount > most.takeLead || chopAmount > most.chop) return;
+    const paysThePot = (outs: Card[]) => Math.ceil(terms.worth / oddsFor(gameId, odds, outs.length));
+    if (leadAmount > paysThePot(lead.takeLead) || chopAmount > (lead.chop.length && paysThePot(lead.chop))) return;
     return [...cover('leadAmount', leadAmount, lead.takeLead), ...cover('chopAmount', chopAmount, lead.chop)];
   }
   const { amount = 0 } = purchase;
   const isLead = mode !== 2 || purchase.lead;
   const isChop = mode !== 2 || purchase.chop;
-  if (amount > (isLead && isChop ? most.all : isLead ? most.takeLead : most.chop)) return;
+  // Where the maximum for all outs is that of one group, it holds for the other as well.
+  const isAll = (isLead && isChop) || most.all === most.takeLead || most.all === most.chop;
+  if (amount > (isAll ? most.all : isLead ? most.takeLead : most.chop)) return;
   const bought = [...(isLead ? lead.takeLead : []), ...(isChop ? lead.chop : [])];
   const rest = [...(isLead ? [] : lead.takeLead), ...(isChop ? [] : lead.chop)];
   return [

@@ -10,7 +10,7 @@ import { hintsFor, isInOrder, readTiers } from '../tiers/laying';
 import { cover, settlePoints } from '../tiers/scoring';
 import { claimOf, tierGame } from '../tiers/tierGames';
 import { createMasukHistory } from './masukHistory';
-import { type Chosen, type Hand, handOf, laidOf, type Play, type Round } from './masukRound';
+import { type Chosen, type Hand, handOf, jackpotRank, laidOf, type Play, type Round } from './masukRound';
 import { masukWords } from './masukWords';
 
 /** Milliseconds. `perCard`: a larger hand takes longer to read. */
@@ -130,6 +130,10 @@ export function dealMasuk(room: Room): Dealer {
   function showDown(round: Round): void {
     change('SHOWDOWN');
     round.scores = settlePoints(room, game, new Map([...round.hands].map(([seat, hand]) => [seat, laidOf(hand)])));
+    for (const [seat, hand] of round.hands) {
+      const rank = jackpotRank(hand);
+      hand.jackpot = rank && jackpot.win(seat, rank);
+    }
     history.add(play.roundId, round);
     for (const person of room.people.values()) words.tellResult(person, round, false);
     clock.after(pace.show + pace.perCard * game.cards, () => {

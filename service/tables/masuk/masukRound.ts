@@ -1,9 +1,10 @@
-import type { Card, SeatId } from '../../../src/wire/basics';
+import type { Card, HandRank, JackpotWin, SeatId } from '../../../src/wire/basics';
 import type { CardLevels, MasukState } from '../../../src/wire/masuk';
 import type { Person, Seat } from '../room/room';
 import type { Tiers } from '../tiers/laying';
 import type { Laid, Score } from '../tiers/scoring';
 import type { Claim } from '../tiers/tierGames';
+import { byPoker } from '../tiers/worth';
 
 /** A table of the masuk family, as it is now. */
 export interface Play {
@@ -27,6 +28,7 @@ export interface Hand {
   /** What it could be claimed as. */
   claim: Claim | undefined;
   chosen?: Chosen | undefined;
+  jackpot?: JackpotWin | undefined;
 }
 
 export interface Chosen extends Laid {
@@ -40,6 +42,19 @@ export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hand
 export const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], claim });
 
 export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
+
+const JACKPOTS: Partial<Record<string, HandRank>> = {
+  'Straight Flush': 'straightFlush',
+  'Four of a Kind': 'fourOfAKind',
+};
+
+/** What the best tier of five makes, if a jackpot pays for it. */
+export function jackpotRank(hand: Hand): HandRank | undefined {
+  const worths = laidOf(hand)
+    .tiers.filter(({ length }) => length === 5)
+    .map(byPoker);
+  return JACKPOTS[worths.toSorted((a, b) => b.strength - a.strength)[0]?.type ?? ''];
+}
 
 /** A tier of one is told as a card, not as a list. */
 export const levelsOf = (tiers: Tiers): CardLevels =>

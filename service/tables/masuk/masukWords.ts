@@ -72,7 +72,8 @@ export function masukWords(room: Room, play: Play) {
 
     tellResult(viewer: Person, { hands, scores }: Round, isAgain: boolean): void {
       const shown = new Map([...hands].map(([{ seatId }, hand]) => [seatId, laidOf(hand)]));
-      const players = [...(scores ?? [])].map(([{ seatId, person }, { against, win }]): MasukResultPlayer => {
+      const players = [...(scores ?? [])].map(([seat, { against, win }]): MasukResultPlayer => {
+        const { seatId, person } = seat;
         const { claim, tiers: laid = [] } = shown.get(seatId) ?? {};
         // Each opponent's points stand at his seat, so they are told as he sees them.
         const detail = against.map((other) => {
@@ -99,6 +100,7 @@ export function masukWords(room: Room, play: Play) {
           comboSum,
           winFinal: room.toAmount(win),
           detail: person === viewer ? detail : [],
+          ...hands.get(seat)?.jackpot,
         };
       });
       const wallets = [...hands.keys()].map(({ seatId, wallet }) => ({ seatId, wallet: room.toAmount(wallet) }));

@@ -42,6 +42,7 @@ interface Held {
 export class Arranging implements Reveal<Card> {
   readonly panel = g.group('arranging');
   readonly sound = 'new-flipCard';
+  readonly delay = 0;
   private readonly arrangePanel = g.group('arrangepanel');
   private readonly confirmedPanel = g.group('confirmedpanel');
   private readonly board: ArrangeBoard;
@@ -54,7 +55,7 @@ export class Arranging implements Reveal<Card> {
 
   constructor(private readonly table: SEAGame) {
     const { middle, buttons, confirmed } = levelsLayout();
-    const button = (label: string, act: (held: Held) => void, x: number, y: number) => {
+    const button = (label: string, x: number, y: number, act: (held: Held) => void) => {
       const made = new RoundButton(label, buttons.scale, () => {
         $app.playSound('menuTap');
         this.change(act);
@@ -67,21 +68,13 @@ export class Arranging implements Reveal<Card> {
     );
     this.userCards = new LaidCards(table.gameId, 'userCards');
     this.buttons = {
-      auto: button('btnAuto', (held) => this.setAuto(held), middle - buttons.pitch / 2, buttons.y).dress(
-        'hint-normal.png',
-        'AUTO',
-      ),
-      confirm: button('btnConfirm', (held) => this.confirmCards(held), middle + buttons.pitch / 2, buttons.y).dress(
-        'confirm2-normal.png',
-        'confirm',
-      ),
-      rearrange: button(
-        'btnArrange',
-        (held) => Object.assign(held, { isAtPanel: true }),
-        middle,
-        confirmed.buttonY,
-      ).dress('arrange-normal.png', 'ARRANGE'),
+      auto: button('btnAuto', middle - buttons.pitch / 2, buttons.y, (held) => this.setAuto(held)),
+      confirm: button('btnConfirm', middle + buttons.pitch / 2, buttons.y, (held) => this.confirmCards(held)),
+      rearrange: button('btnArrange', middle, confirmed.buttonY, (held) => Object.assign(held, { isAtPanel: true })),
     };
+    this.buttons.auto.dress('hint-normal.png', 'AUTO');
+    this.buttons.confirm.dress('confirm2-normal.png', 'confirm');
+    this.buttons.rearrange.dress('arrange-normal.png', 'ARRANGE');
     this.arrangePanel.addChild(g.backdrop(0.9), this.board, this.buttons.auto, this.buttons.confirm);
     this.confirmedPanel.addChild(this.userCards, this.buttons.rearrange);
     this.panel.addChild(this.confirmedPanel, this.arrangePanel);

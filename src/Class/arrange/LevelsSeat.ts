@@ -11,6 +11,7 @@ import type { LevelType } from '../../wire/arrangeTable';
 import type { Card, SeatId } from '../../wire/basics';
 import { PlayerSeat } from '../PlayerSeat';
 import type { RoundSeat } from '../round';
+import { levelsLayout } from './layout';
 
 const SCALE = 0.55;
 /** In the units of the cards. */
@@ -18,9 +19,9 @@ const TIER = { width: 360, height: 84, y: 235 };
 const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });
 
 /** The middle of the hand, seen from above the seat's middle: it lies towards the middle of the felt. */
-const TOWARDS = { u: { x: 0, y: -335 }, d: { x: 0, y: 445 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
+const TOWARDS = { u: { x: 0, y: -335 }, d: { x: 0, y: 495 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
 /** How far the chips give way to it. */
-const CHIP_SHIFT = { u: 0, d: 290, l: -235, r: -235 };
+const CHIP_SHIFT = { u: 0, d: 365, l: -235, r: -235 };
 
 function levelText(type: LevelType): string {
   const points = Number(type);
@@ -47,9 +48,20 @@ export class LevelsSeat extends PlayerSeat<Card> {
   }
 
   override get chipShift(): number {
-    const { chipDir } = this.seatPosition;
-    // Below the seats at the top stands the time, until the hands open.
-    return chipDir === 'd' && this.table.status !== 'SHOWDOWN' ? 0 : CHIP_SHIFT[chipDir];
+    const { chipDir, y } = this.seatPosition;
+    if (this.table.status !== 'SHOWDOWN') return 0;
+    const isLow = chipDir !== 'u' && y > $app.canvasHeight / 2;
+    return CHIP_SHIFT[chipDir] - (isLow ? levelsLayout().lowChipsRise : 0);
+  }
+
+  /** The middle of the felt belongs to the player's own cards. */
+  override get stacksChips(): boolean {
+    return true;
+  }
+
+  /** No card covers the photo. */
+  protected override get top(): number {
+    return this.frmUserTop.y;
   }
 
   override settle(position: SeatPosition): void {

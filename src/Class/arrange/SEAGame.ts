@@ -35,6 +35,7 @@ export abstract class SEAGame extends RoundTable<Card> {
     this.connection.listen<ArrangeEvents>({
       deal: (deal) => this.arranging?.doDeal(deal),
       arrangeRes: (answer) => this.arranging?.arrangeRes(answer),
+      stateChange: ({ newState }) => this.coverInfo(newState === 'SHOWDOWN'),
     });
     super.register();
   }

@@ -9,7 +9,9 @@ const phone = {
   panel: { scale: 1.25, pitch: 180, rise: 240, levelsBottom: 1100, rowY: 1400 },
   buttons: { scale: 1, y: 1660, pitch: 230 },
   /** The cards that the server has taken, and the way back to the panel. */
-  confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1300, buttonY: 1470 },
+  confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1280, buttonY: 1450 },
+  /** The chips of the lower seats lie lower than the others: so much further they rise to clear a claim. */
+  lowChipsRise: 75,
 };
 
 /** The same on the tablet canvas (2048 × 2732). */
@@ -18,6 +20,7 @@ const tablet: typeof phone = {
   panel: { scale: 1.75, pitch: 250, rise: 340, levelsBottom: 1540, rowY: 1970 },
   buttons: { scale: 1.5, y: 2330, pitch: 376 },
   confirmed: { scale: 1.375, x: 1030, pitch: 150, rise: 230, bottom: 1730, buttonY: 2050 },
+  lowChipsRise: 0,
 };
 
 export const levelsLayout = () => ($app.isIpad ? tablet : phone);

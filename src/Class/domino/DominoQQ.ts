@@ -59,6 +59,7 @@ export class DominoQQ extends Table {
     super.register();
     this.connection.listen(turnWallets(this));
     if (this.view) this.connection.listen<DominoQQEvents>(dominoQQEvents(this, this.view));
+    if (this.view) this.connection.listen(this.view.paid.events);
     this.connection.skip<DominoQQEvents>({
       refund: ({ refund }) => this.checkGameSteps(`refund-${refund?.seatId}-${refund?.wallet}`),
       result: (_, atOnce) => this.hand.isOver && !atOnce,

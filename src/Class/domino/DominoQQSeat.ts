@@ -1,5 +1,6 @@
 import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../app/app';
+import { sameId } from '../../app/ids';
 import { translate } from '../../app/texts/texts';
 import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import { g } from '../../ingame/canvas/g';
@@ -69,7 +70,11 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.hold(hand.dealt || 3);
     this.showFrontCard(holdsTiles && !this.isOwn);
     this.showTiles(seat.tiles);
-    this.frmShowCard.alpha = seat.isFold ? 0.4 : 1;
+    const { rabbit, tiles } = seat;
+    this.frmShowCard.alpha = seat.isFold && rabbit === undefined ? 0.4 : 1;
+    for (const [index, view] of this.showCard.entries()) {
+      view.alpha = rabbit === undefined || sameId(tiles?.cards[index], rabbit) ? 1 : 0.5;
+    }
     const isCovered = seat.tiles && !this.isOwn;
     this.setActDialog(isCovered ? undefined : seat.isAllIn && isBetting(hand) ? 'allIn' : bubbleOf(hand, seat));
     this.showTotal(seat);

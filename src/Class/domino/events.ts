@@ -24,6 +24,8 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
   return {
     buttonSelected: () => view.update(),
     breakWait: () => table.reset(),
+    // What is paid for doesn't wait for the show-down to end.
+    buyRabbitRes: () => table.hand !== table.before && view.settle(),
     deal: dealt,
     dealOthers: dealt,
 
@@ -67,10 +69,14 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
       else view.update();
     },
 
-    result({ players }, atOnce) {
+    result({ players, rabbitCost }, atOnce) {
       for (const { seatId, uid, updatedWallet } of players) {
         if (sameId(table.hand.seats[seatId]?.uid, uid)) table.seats.promise(seatId, Number(updatedWallet));
       }
+      const hasPlayed = players.some(({ uid }) => sameId(uid, table.selfUid));
+      const held = table.hand.seats[table.selfSeatId ?? -1]?.tiles?.cards.length ?? 0;
+      view.paid.offer({ rabbit: hasPlayed && held < 4 ? Number(rabbitCost) || 0 : undefined });
+      table.jackpot?.announce(players, atOnce);
       view.endTurn();
       if (atOnce) view.settle();
       else view.play(showDown(view, table.before, table.hand));

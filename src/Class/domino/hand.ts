@@ -2,7 +2,7 @@ import { sameId } from '../../app/ids';
 import { roundTo } from '../../app/texts/numbers';
 import { shownPots } from '../../ingame/table/betting/pots';
 import { isBetting, type TurnHand, type TurnSeat, withMove, withSeat } from '../../ingame/table/turns/moves';
-import type { Amount, Id } from '../../wire/basics';
+import type { Amount, Id, TileId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type { Seats } from '../../wire/cardTable';
 import type { DominoHand, DominoQQEvents, DominoQQState } from '../../wire/dominoQQ';
@@ -25,6 +25,8 @@ export interface HandSeat extends TurnSeat {
   readonly tiles?: DominoHand | undefined;
   /** What the hand brought in the end; below 0 for a loss. */
   readonly win?: Amount | undefined;
+  /** The tile that would have come, for a player who has paid to see it. */
+  readonly rabbit?: TileId | undefined;
 }
 
 const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
@@ -96,6 +98,13 @@ export const after = {
     const bet = Math.min(seat.bet, roundTo(refund.stake - refund.refundAmount, 2));
     const next = withSeat(hand, refund.seatId, { bet, isAllIn: false });
     return { ...next, totalPool: poolOf(next.pots, next.seats) };
+  },
+
+  buyRabbitRes(hand, { code, arranged: cards, rabbit, scores = [], type = 'none' }) {
+    const seatId = hand.seats.findIndex(({ uid }) => sameId(uid, hand.viewer));
+    return !Number(code) && cards && hand.isOver
+      ? withSeat(hand, seatId, { tiles: { cards, scores, type }, rabbit })
+      : hand;
   },
 
   result(hand, { players }) {

@@ -46,7 +46,7 @@ export function sendEvent(command: LudoCommand): boolean {
 }
 
 export function setLudoEvents(message: LudoMessage | LudoRefusal): void {
-  if (!message) return;
+  if (!message || typeof message !== 'object') return;
   if (isRefusal(message)) refused(message);
   else if (message.type === 'joinRes') joinTableRes(matchOf(message));
   else if (message.type === 'roundList') setRoundList(message.rids);

@@ -91,8 +91,10 @@ export function after(match: Match, message: MatchMessage): Match {
         const whose = asSeat(key);
         if (whose && players[whose] && wallet !== undefined) players[whose] = { ...players[whose], wallet };
       }
-      // The next player's turn may have overtaken the move.
-      const turn = match.turn?.dice && match.turn.seat === seat ? { ...match.turn, isDone: true } : match.turn;
+      // The next turn may have overtaken the move, and the new die the word of a re-roll.
+      const isReroll = message.reroll && !Object.keys(message.newPositions ?? {}).length;
+      const isDone = match.turn?.dice && match.turn.seat === seat && !isReroll;
+      const turn = match.turn && isDone ? { ...match.turn, isDone: true } : match.turn;
       return { ...match, players, turn, positions: moved(match.positions, message.newPositions) };
     }
     case 'surrenderRes': {
@@ -138,7 +140,8 @@ function turnOf(whose: unknown, told: ToldTurn): Turn | undefined {
       dice: Math.max(0, Number(told.dice) || 0),
       onlyReroll: Boolean(told.onlyReroll),
       canReroll: Boolean(told.canReroll),
-      isDone: Boolean(told.skipTurn),
+      // A server may let him buy a lost turn back.
+      isDone: Boolean(told.skipTurn && !told.onlyReroll && !told.canReroll),
     }
   );
 }

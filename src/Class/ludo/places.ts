@@ -58,10 +58,10 @@ export function inBase(token: LudoToken, own: LudoSeat): Place {
 
 /** By the number of sides on a cell: where each side's pile begins, how high a token lies on the one below. */
 const STACKS: { piles: [x: number, y: number][]; step: number; scale: number }[] = [
-  { piles: [[0, 0]], step: 12, scale: 0.35 },
-  { piles: [-1, 1].map((to) => [to * (CELL / 4 + 5), 0]), step: 12, scale: 0.25 },
-  { piles: [-1, 0, 1].map((to) => [to * (CELL / 5 + 15), to ? -15 : 15]), step: 10, scale: 0.18 },
-  { piles: [0, 1, 2, 3].map((at) => [(at % 2 ? 1 : -1) * (CELL / 4 + 4), at > 1 ? 18 : -18]), step: 10, scale: 0.18 },
+  { piles: [[0, 0]], step: 12, scale: 0.4 },
+  { piles: [-1, 1].map((to) => [to * (CELL / 4 + 5), 0]), step: 12, scale: 0.35 },
+  { piles: [-1, 0, 1].map((to) => [to * (CELL / 5 + 15), to ? -15 : 15]), step: 10, scale: 0.3 },
+  { piles: [0, 1, 2, 3].map((at) => [(at % 2 ? 1 : -1) * (CELL / 4 + 4), at > 1 ? 18 : -18]), step: 10, scale: 0.3 },
 ];
 const ALONE = 0.45;
 const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];

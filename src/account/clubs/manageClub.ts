@@ -50,7 +50,7 @@ export async function manage_players(cid: string): Promise<void> {
   async function load(): Promise<void> {
     const reply = await ajaxJsonp('getSelfClubApply.php', {});
     if (!page?.isOpen) return;
-    const { apply = [], players = [] } = reply ?? {};
+    const [apply, players] = [reply?.apply ?? [], reply?.players ?? []];
     find('#mpRequestSection').hidden = !apply.length;
     find('#mpRequestList').replaceChildren(...apply.map(({ id, player }) => requestRow(id, player, load)));
     const members = players.map(({ userID, player }) => memberRow(userID, player, load));

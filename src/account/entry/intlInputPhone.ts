@@ -17,6 +17,7 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
   const picker = intlTelInput(field, {
     onlyCountries: COUNTRIES,
     countryOrder: preferred_country,
+    countryNameOverrides: { mo: 'Macau' },
     initialCountry: defaultCountry,
     separateDialCode: true,
     countrySearch: false,
@@ -25,12 +26,13 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
     placeholderNumberPolicy: 'OFF',
     countrySelectorMode: 'DROPDOWN',
   });
+  const carrierCode = () => picker.getSelectedCountry()?.dialCode ?? '';
 
   return {
     field,
-    /** Its digits, without what a password manager puts between them. */
-    phoneNumber: () => field.value.replace(/\D/g, ''),
-    carrierCode: () => picker.getSelectedCountry()?.dialCode ?? '',
+    /** Its digits, without what a password manager puts between them. None with a country that is not in the list. */
+    phoneNumber: () => (carrierCode() ? field.value.replace(/\D/g, '') : ''),
+    carrierCode,
     reset() {
       field.value = '';
       picker.setSelectedCountry(defaultCountry);

@@ -37,9 +37,14 @@ function build(root: HTMLElement) {
   form.find('#registerFacebookBtn').onclick = () => void $app.socialLogin();
 
   form.onSubmit(async () => {
-    const fields = filled(name, reach.field(), password, again, reach.captcha);
-    if (!form.passes([...fields, [accepted.checked, accepted]])) return;
     const [acc, address] = [name.value, reach.address()];
+    const isFine = form.passes([
+      [acc, name],
+      [address.phone || address.email, reach.field()],
+      ...filled(password, again, reach.captcha),
+      [accepted.checked, accepted],
+    ]);
+    if (!isFine) return;
     const account = { ...address, acc, pwd: password.value, cPwd: again.value, captcha: reach.captcha.value };
     if (!(await ajaxJsonp('register.php', account, reach.asking))) return;
 

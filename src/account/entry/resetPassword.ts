@@ -19,7 +19,7 @@ function build(root: HTMLElement) {
 
   form.onSubmit(async () => {
     const address = reach.address();
-    const isGiven = address.authType ? address.phone && address.countryCode : isEmail(address.email);
+    const isGiven = address.authType ? address.phone : isEmail(address.email);
     if (!form.passes([[isGiven, reach.field()], ...filled(reach.captcha)], 'error')) return;
     const request = { ...address, captcha: reach.captcha.value };
     const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', reach.asking));

@@ -265,4 +265,6 @@ export interface FamilyRules {
   closesWithSession: boolean;
   /** A camera that is refused, and a clip that finds no seat, are told to the player and to the server. */
   tellsOfCamera: boolean;
+  /** Only the first "jackpotBought" of a round counts; else any that comes before its show-down. */
+  jackpotOnceARound: boolean;
 }

@@ -15,6 +15,7 @@ interface Facebook {
   getLoginStatus(done: (answer: FacebookAnswer) => void): void;
   login(done: (answer: FacebookAnswer) => void, options: { scope: string }): void;
   logout(done: () => void): void;
+  AppEvents?: { logPageView(): void };
 }
 interface FacebookAnswer {
   authResponse?: { accessToken?: string } | null;
@@ -67,9 +68,9 @@ function warn(): undefined {
 
 async function accessToken(appId: string): Promise<string | undefined> {
   const shell = globalThis.nativeShell;
-  if (shell) return shell.facebookLogin?.(appId).catch(warn);
-  const facebook = await withProgress(loadFacebook(appId));
-  if (!facebook) return warn();
+  if (shell?.facebookLogin) return shell.facebookLogin(appId).catch(warn);
+  const facebook = shell ? undefined : await withProgress(loadFacebook(appId));
+  if (!facebook) return void showNotice({ msg: 'LB_03309', class: 'warn' });
   return (await tokenBy(facebook, 'getLoginStatus')) ?? tokenBy(facebook, 'login');
 }
 
@@ -88,6 +89,7 @@ function loadFacebook(appId: string): Promise<Facebook | undefined> {
     Object.assign(script, { id: 'facebook-jssdk', src: 'https://connect.facebook.net/en_US/sdk.js', async: true });
     script.onload = () => {
       globalThis.FB?.init({ appId, xfbml: true, version: 'v3.3' });
+      globalThis.FB?.AppEvents?.logPageView();
       resolve(globalThis.FB);
     };
     script.onerror = () => {

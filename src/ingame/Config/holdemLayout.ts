@@ -12,7 +12,7 @@ export const phoneHoldem = {
     tourneySpriteScale: 0.65,
   },
   clockIcon: { x: 25, y: 1530, scale: 1 },
-  vxkRabbitIcon: { x: 680, y: 1600, scale: 1 },
+  vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
   jackPotLogo: { x: 910, y: 150, scale: 0.5 },
   publicCards: { scale: 0.83, scaleQty: 8, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
@@ -38,6 +38,7 @@ export const phoneHoldem = {
   compulsorySD: { x: 30, y: 1580, scale: 1 },
   insuranceAni: { x: 165, y: 700, scale: 2.5 },
   poolChipPosition: { x: 505, y: 385 },
+  insurancePots: { y: 920, scale: 1 },
   showHideIns: { scale: 1, posY: 1200 },
   betButtonPosition: [
     { x: 320, y: 215 },
@@ -95,7 +96,7 @@ export const tabletHoldem: HoldemLayout = {
     tourneySpriteScale: 0.65,
   },
   clockIcon: { x: 50, y: 2110, scale: 1.5 },
-  vxkRabbitIcon: { x: 1280, y: 2240, scale: 1.5 },
+  vxkRabbitIcon: { x: 1280, y: 2170, scale: 1.5 },
   giveUpIcon: { x: 1850, y: 2340, scale: 1.5 },
   jackPotLogo: { x: 1720, y: 250, scale: 1 },
   publicCards: { scale: 1.1, scaleQty: 11, x: 613, y: 1155, cardSpacing: 161, cardWidth: 176, startPosY: 800 },
@@ -120,6 +121,7 @@ export const tabletHoldem: HoldemLayout = {
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
   insuranceAni: { x: 424, y: 800, scale: 4 },
   poolChipPosition: { x: 973, y: 635 },
+  insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },
   betButtonPosition: [
     { x: 692 / 1.5, y: 290 / 1.5 },

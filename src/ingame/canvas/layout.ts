@@ -1,6 +1,5 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { OpenTable } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
 import type { Id } from '../../wire/basics';
 import { loading } from '../loading';
@@ -8,6 +7,7 @@ import { FRAME, TimeTween, type Tween } from '../TimeTween';
 import { canvasBox } from './application';
 import { g } from './g';
 import { TableBase } from './tableBase';
+import { placeInsurance } from './tableModal';
 import { followView, type View } from './view';
 
 /** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
@@ -67,7 +67,7 @@ function layoutTables(): void {
     const isShown = collapsed || slot === activeTableIdx;
     if (table.frmTable) placeFrame(table.frmTable, slot, isShown, rest);
     if (table.panel) placePanel(table.panel, slot, isShown);
-    placeInsurance(table, slot, isShown);
+    placeInsurance(table);
     table.setCollapsed?.(collapsed);
   });
 }
@@ -115,16 +115,4 @@ function placePanel(panel: HTMLElement, slot: number, isShown: boolean): void {
   panel.hidden = !isShown;
   panel.style.transformOrigin = ORIGINS[slot] ?? '';
   panel.style.transform = $app.isMinimised ? 'scale(0.5)' : '';
-}
-
-const CORNERS = ['minimizeTopLeft', 'minimizeTopRight', 'minimizeBottomLeft', 'minimizeBottomRight'];
-
-/** The insurance dialog of a table lies over its own table, in front of the canvas or, with it, behind. */
-function placeInsurance(table: OpenTable, slot: number, isShown: boolean): void {
-  const dialog = document.getElementById(`game-table-modal-${table.tableId}`);
-  if (!dialog) return;
-  dialog.classList.remove(...CORNERS);
-  const corner = CORNERS[slot];
-  if ($app.isMinimised && corner) dialog.classList.add(corner);
-  dialog.style.zIndex = isShown ? '118' : '100';
 }

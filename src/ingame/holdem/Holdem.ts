@@ -17,6 +17,8 @@ import { holdemEvents } from './events';
 import { HandView } from './HandView';
 import { HoldemSeat } from './HoldemSeat';
 import { after, type Hand, newHand } from './hand';
+import { insuranceEvents } from './insurance/events';
+import { Insurance } from './insurance/Insurance';
 import { walletEvents } from './wallets';
 
 /** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
@@ -28,6 +30,8 @@ export class Holdem extends PokerGame1 {
   /** The hand without the last event. */
   before = this.hand;
   private view: HandView | undefined;
+  /** None at a tournament. */
+  private insurance: Insurance | undefined;
 
   constructor(idx: number, gameId: GameId) {
     super(idx, gameId);
@@ -49,6 +53,7 @@ export class Holdem extends PokerGame1 {
   protected override makeGame(frmTable: Container): void {
     this.hand = newHand(this.seats.list.length, this.selfUid);
     this.view = new HandView(this, frmTable);
+    if (!this.isTournament) this.insurance = new Insurance(this, frmTable);
   }
 
   protected override register(): void {
@@ -62,6 +67,8 @@ export class Holdem extends PokerGame1 {
     this.connection.listen(turnWallets(this));
     this.connection.listen<HoldemEvents>(walletEvents(this));
     if (this.view) this.connection.listen<HoldemEvents>(holdemEvents(this, this.view));
+    if (this.view) this.connection.listen(this.view.paid.events);
+    if (this.insurance) this.connection.listen<HoldemEvents>(insuranceEvents(this.insurance));
     this.connection.skip<HoldemEvents>({
       stateChange: ({ newState, previousControl: move }) => {
         const isKnown = move !== undefined && this.checkGameSteps(`stateChange-${newState}-${moveKey(move)}`);
@@ -78,6 +85,12 @@ export class Holdem extends PokerGame1 {
     this.status = 'JOIN';
     this.willSitOut = false;
     this.view?.reset();
+    this.insurance?.reset();
+  }
+
+  override setCollapsed(collapsed: boolean): void {
+    super.setCollapsed(collapsed);
+    this.insurance?.setCollapsed(collapsed);
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {

@@ -5,10 +5,11 @@ import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
-import type { HoldemEvents, HoldemGameInfo } from '../../wire/holdem';
+import type { HoldemEvents, HoldemGameInfo, HoldemResult } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
 import { camera } from '../table/media/camera';
 import { isVIP } from '../table/media/MediaTable';
+import type { Looks } from '../table/paid/PaidButtons';
 import { isBetting, newMove } from '../table/turns/moves';
 import { endRound } from '../table/turns/scenes';
 import type { HandView } from './HandView';
@@ -33,10 +34,22 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
 
   let isNew = true;
 
+  /** What nobody has seen in this hand, and the player may pay to see. */
+  function looksAfter({ players, rabbitCost, compulsorySDCost }: HoldemResult): Looks {
+    const { hand, seated, isSitOut, selfSeatId = -1, token } = table;
+    const hasRabbit = seated && !isSitOut && !hand.isRevealed && hand.board.length < 5;
+    const isHidden = hand.seats[selfSeatId]?.isPlaying && players.some(({ isFold }) => Number(isFold));
+    return {
+      rabbit: hasRabbit ? Number(rabbitCost) || 0 : undefined,
+      showDown: isHidden && Number(token.isCSD) === 1 ? Number(compulsorySDCost) || 0 : undefined,
+    };
+  }
+
   return {
     buttonSelected: () => view.update(),
     breakWait: () => table.reset(),
     currentPokerRank: () => view.update(),
+    buyRabbitRes: () => view.drawBoard(),
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
     cardInfo({ private: own }) {
@@ -87,10 +100,12 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
       view.play(openHands(view, last, hand, newMove(before, last, previousControl), refund));
     },
 
-    result(_result, rebuild) {
+    result(result, rebuild) {
       view.endTurn();
       const { before, hand } = table;
       table.withdrawPending = false;
+      view.paid.offer(looksAfter(result), result.countDownSeconds);
+      table.jackpot?.announce(result.players, Boolean(rebuild));
       if (!rebuild) view.play(showDown(view, before, hand));
       else {
         view.settle();

@@ -23,6 +23,8 @@ export interface Hand extends TurnHand {
   /** Everybody who plays has cards. */
   readonly isDealt: boolean;
   readonly board: readonly Card[];
+  /** The board as it would have been, for a player who has paid to see it. */
+  readonly rabbit?: readonly Card[];
   /** The turn and the river card that cost an insured player his lead. */
   readonly hits: readonly [turn: boolean, river: boolean];
   /** Who got which pot; empty until the hand is over. */
@@ -171,6 +173,8 @@ export const after = {
     if (hand.state !== 'SHOWDOWN' || !reveal || cards.some(({ alias }) => alias === card.alias)) return hand;
     return withSeat(hand, seatId, { cards: [...cards, card] });
   },
+
+  buyRabbitRes: (hand, { code, rabbit }) => (!Number(code) && rabbit && hand.isOver ? { ...hand, rabbit } : hand),
 
   result(hand, result) {
     const seats = hand.seats.map((seat, seatId) => {

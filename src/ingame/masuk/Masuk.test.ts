@@ -151,6 +151,28 @@ test.each<[string, object, taps: number[], meanwhile: Said[], unknown[]]>([
   expect(one.sent('gameControl')).toEqual(expected);
 });
 
+test('a hand confirmed in the last moment is not replaced by the hint', async () => {
+  const one = await dealt();
+  touch(one, ...byHand);
+  one.press(CONFIRM);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(one.sent('gameControl')).toEqual([choice(asDealt)]);
+});
+
+const three = readCards('AS 9S 5C');
+
+test.each<[string, GameId, object, staysOpen: boolean]>([
+  ['tiers at 3 pic switch are no choice', 9, { cardLevels: [three], stayList: [1] }, true],
+  ['an empty card is none', 9, { changedCard: {} }, true],
+  ['the player has stayed', 9, { changedCard: [], stayList: [0] }, false],
+  ['a changed card means nothing at masuk', 2, { changedCard: { rank: 9, suit: 'S' }, cardLevels: [] }, true],
+  ['the player has claimed', 2, { comboResult: hint }, false],
+])('what the server has kept: %s', async (_, gameId, kept, staysOpen) => {
+  const one = await dealt({ cards: gameId === 9 ? three : cards }, gameId);
+  one.tell(['dcReturnData', kept]);
+  expect([isOpen(one), one.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
+});
+
 test('the hints go round, and one that is missing leaves the cards where they are', async () => {
   const eight = readCards('AS 2S 3S 4S 5S 6S 7S 8S');
   const levels = (all: unknown[]) => [all.slice(0, 3), all.slice(3, 6), all.slice(6)];
@@ -194,7 +216,7 @@ test('two rounds without a tap cost the seat; a tap begins the count anew', asyn
 });
 
 test('3 pic switch: the chosen card is given away, and the new one takes its place', async () => {
-  const one = await dealt({ cards: readCards('AS 9S 5C') }, 9);
+  const one = await dealt({ cards: three }, 9);
   expect(one.button('switch-normal.png')).toBeUndefined();
   tap(one.button('card 9'));
   one.press('switch-normal.png');

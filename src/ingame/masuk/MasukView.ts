@@ -16,7 +16,7 @@ import { ArrangePanel } from './ArrangePanel';
 import { onFelt } from './choice';
 import { masukLayout, ownPlaces, showGroupPlace } from './layout';
 import type { Masuk } from './Masuk';
-import { isChoosing, isHeld } from './round';
+import { isChoosing, isHeld, isSelfReady } from './round';
 import { ShowCards } from './ShowCards';
 import { SwitchPanel } from './SwitchPanel';
 
@@ -134,6 +134,7 @@ export class MasukView {
   private drawSeats(): void {
     const { users, seats, round, game } = this.table;
     const isScored = round.state === 'SCORECARD';
+    this.table.coverInfo(round.result !== undefined && !isScored);
     for (const view of users) {
       const { seatId } = view;
       const holdsCards = isHeld(round) && isIn(seats.list[seatId]);
@@ -162,7 +163,7 @@ export class MasukView {
     this.userCards.visible = choice !== undefined && !isOpen && !this.switching.has(selfSeatId);
     if (!choice) return;
     if (game.isSwitch) this.btnArrange.dress('fold-normal.png', 'CHANGE');
-    else this.btnArrange.dress('arrange-normal.png', choice.isConfirm ? 'CHANGE' : 'ARRANGE');
+    else this.btnArrange.dress('arrange-normal.png', choice.isConfirm || isSelfReady(round) ? 'CHANGE' : 'ARRANGE');
     const { cards, isArranged } = onFelt(choice, game);
     const { places, scale } = ownPlaces(game, isArranged);
     this.userCards.show(cards, places, scale);

@@ -64,10 +64,10 @@ export function confirmed(choice: Choice, hand = choice.sent ?? choice.hand): Ch
   return { ...choice, hand: { ...hand, selected: undefined }, sent: hand, isOpen: false, isConfirm: true };
 }
 
-/** The server tells what it holds. */
-export function restored(choice: Choice, levels: CardLevels | undefined): Choice {
+/** The server tells what it holds. Undefined: these are no tiers of this hand. */
+export function restored(choice: Choice, levels: CardLevels | undefined): Choice | undefined {
   const hand = lay(choice.hand, levels);
-  return hand ? { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false } : choice;
+  return hand && { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false };
 }
 
 export function claimed(choice: Choice): Choice {

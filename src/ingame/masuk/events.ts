@@ -33,7 +33,7 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
     if (table.actionQty) noActionRounds = 0;
     else if (hasPlayed) noActionRounds++;
     table.actionQty = 0;
-    if (noActionRounds < IDLE_ROUNDS || !table.seated) return;
+    if (!hasPlayed || noActionRounds < IDLE_ROUNDS || !table.seated) return;
     noActionRounds = 0;
     table.playerAction('standUp');
   }
@@ -63,7 +63,8 @@ export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents
     countDown: ({ countDownSeconds }) => countDown(countDownSeconds, false),
     showdownStart: ({ countDownSeconds }) => countDown(countDownSeconds, false),
 
-    result(_players, wallets) {
+    result(players, wallets, noJackpot) {
+      table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();
       view.settle();
       for (const { seatId, wallet } of wallets ?? [])

@@ -7,6 +7,8 @@ export interface MasukGame extends Shape {
   hasHintBar?: boolean;
   /** The row is long enough to want sorting. */
   hasSort?: boolean;
+  /** Who comes back is told of his claim, and that counts before any tiers. */
+  keepsClaim?: boolean;
   /** Nothing is arranged: the player stays, or gives one card away. */
   isSwitch?: boolean;
   /** A tier is won, lost or tied, and that is told at the opponents' seats only. */
@@ -15,7 +17,7 @@ export interface MasukGame extends Shape {
   hasLevelStatus?: boolean;
 }
 
-const masuk: MasukGame = { cards: 6, tiers: [3, 2, 1] };
+const masuk: MasukGame = { cards: 6, tiers: [3, 2, 1], keepsClaim: true };
 const eightCards: MasukGame = { cards: 8, tiers: [3, 3, 2], hasHintBar: true };
 
 const GAMES: { [Game in GameId]?: MasukGame } = {

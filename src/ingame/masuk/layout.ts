@@ -108,13 +108,15 @@ export function showGroupPlace(game: MasukGame, seat: SeatPosition): PointData {
   const { middle, showGroup, showCard } = masukLayout();
   const depth = depthOf(game);
   if (seat.chipDir === 'u') return { x: middle, y: showGroup.own - depth };
+  // A single row has its long verdict beside its full width.
+  const isFlat = game.tiers.length === 1;
   if (seat.chipDir === 'd') {
     const center = seat.x + 120 * showCard.boxScale;
-    return { x: middle + (center - middle) * 0.75, y: showGroup.top };
+    return { x: middle + (center - middle) * (isFlat ? 0.95 : 0.75), y: showGroup.top };
   }
   const side = isWide(game) ? showGroup.wideSide : showGroup.side;
   // The boxes stand on the right of the cards, and must not cover the player.
-  const x = seat.chipDir === 'r' ? side : 2 * middle - side - 20 * showCard.boxScale;
+  const x = seat.chipDir === 'r' ? side : 2 * middle - side - (isFlat ? 60 : 20) * showCard.boxScale;
   const y = seat.y + showGroup.besideY - depth / 2;
   const between = (showGroup.top + showGroup.own - depth) / 2;
   return { x, y: game.tiers.length > 2 ? lerp(y, between, showGroup.pull) : y };

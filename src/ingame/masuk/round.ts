@@ -86,9 +86,10 @@ export const after = {
       autoCardLevels: hints ?? held.autoCardLevels,
       canClaim: held.canClaim || Number(canClaim) > 0,
     };
-    if (isSelfReady(round))
-      return { ...round, isDealt: true, choice: restored({ ...choice, isConfirm: true }, round.keptLevels) };
-    return { ...round, isDealt: true, choice: choice.sent ? choice : opened(choice) };
+    if (!isSelfReady(round)) return { ...round, isDealt: true, choice: choice.sent ? choice : opened(choice) };
+    // The server has a choice, even where it doesn't tell which.
+    const kept = game.isSwitch ? undefined : restored(choice, round.keptLevels);
+    return { ...round, isDealt: true, choice: kept ?? { ...choice, isOpen: false, isConfirm: true } };
   },
 
   playerInfo(round, players) {
@@ -109,21 +110,13 @@ export const after = {
 
   choiceCancelled: (round, { seatId }) => ({ ...round, ready: { ...round.ready, [seatId]: undefined } }),
 
-  dcReturnData(round, { cardLevels, comboResult, changedCard, ...lists }) {
-    const next = withChoice(withLists(round, lists), (choice) => {
-      if (comboResult?.length) return claimed(choice);
-      if (changedCard) {
-        const index = choice.hand.cards.findIndex(
-          ({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit),
-        );
-        return { ...confirmed(choice), isSwitch: true, switchCardIdx: index < 0 ? undefined : index };
-      }
-      const stays = lists.stayList?.some((seatId) => sameId(seatId, round.selfSeatId));
-      return stays ? confirmed(choice) : restored(choice, cardLevels);
-    });
-    const { selfSeatId, choice, game } = next;
-    if (selfSeatId === undefined || !choice?.sent || choice.isOpen || isSelfReady(next)) return next;
-    return { ...next, ready: { ...next.ready, [selfSeatId]: game.isSwitch ? 'switch' : 'ready' } };
+  dcReturnData(round, kept) {
+    const { game, selfSeatId } = round;
+    const next = withLists(round, kept);
+    const choice = round.choice && keptChoice(round, round.choice, kept);
+    if (!choice || selfSeatId === undefined) return next;
+    const own = next.ready[selfSeatId] ?? (game.isSwitch ? 'switch' : 'ready');
+    return { ...next, choice, ready: { ...next.ready, [selfSeatId]: own } };
   },
 
   dealChangedCard(round, { uid, changedCard }) {
@@ -146,6 +139,24 @@ export const after = {
   result: (round, players) =>
     round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
 } satisfies Changes;
+
+/** The own choice as the server has kept it; each game reads its own fields. Undefined: it has none. */
+function keptChoice(
+  { game, selfSeatId }: Round,
+  choice: Choice,
+  { cardLevels, comboResult, changedCard, stayList }: MasukEvents['dcReturnData'][0],
+): Choice | undefined {
+  if (!game.isSwitch) {
+    const laid = restored(choice, cardLevels);
+    return comboResult?.length && (game.keepsClaim || !laid) ? claimed(choice) : laid;
+  }
+  if (changedCard?.rank === undefined)
+    return stayList?.some((seatId) => sameId(seatId, selfSeatId)) ? confirmed(choice) : undefined;
+  const index = choice.hand.cards.findIndex(
+    ({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit),
+  );
+  return { ...confirmed(choice), isSwitch: true, switchCardIdx: index < 0 ? undefined : index };
+}
 
 function withLists(round: Round, lists: Omit<MasukEvents['choiceConfirmed'][0], 'seatId'>): Round {
   const ready = { ...round.ready };

@@ -179,6 +179,11 @@ export class SeatView {
     return 0;
   }
 
+  /** Beside the seat, a second pile lies above the first one, not further in. */
+  get stacksChips(): boolean {
+    return false;
+  }
+
   /** Shows the seat as it is now. */
   draw(seat: Seat): void {
     const { player } = seat;

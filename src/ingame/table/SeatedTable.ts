@@ -19,6 +19,7 @@ import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
 import { infoLines, type StakeLines } from './infoLines';
+import type { TableJackpot } from './jackpot/tableJackpot';
 import type { Throw } from './media/events';
 import { isVIP } from './media/MediaTable';
 import type { Recorder } from './media/Recorder';
@@ -45,6 +46,8 @@ export abstract class SeatedTable extends GameTable {
   collapsed = false;
 
   frmWaiting?: WaitingFrame;
+  /** Where the table has one. */
+  jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
   /** What covers the whole table, its buttons too. */
   protected readonly frmPanels = g.group('frmPanels');
@@ -62,8 +65,9 @@ export abstract class SeatedTable extends GameTable {
 
   async ini(): Promise<void> {
     this.seats = createSeatStore(Number(this.tableInfo.maxPersons) || 0);
-    await g.load(...this.files());
+    const [more] = await Promise.all([this.isJackpotEnabled && import('./jackpot/Jackpot'), g.load(...this.files())]);
     if (this.isDestroyed) return;
+    if (more) this.jackpot = new more.Jackpot(this);
     this.build();
     this.tourney = this.playTourney?.(this);
     this.joinTable();
@@ -101,6 +105,11 @@ export abstract class SeatedTable extends GameTable {
   /** The table has turned, and each seat is in its new place. */
   protected afterMoveSeat(): void {}
 
+  protected override register(): void {
+    super.register();
+    if (this.jackpot) this.connection.listen(this.jackpot.events);
+  }
+
   /* ---------- Drawing ---------- */
 
   private build(): void {
@@ -111,6 +120,7 @@ export abstract class SeatedTable extends GameTable {
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
+    if (this.jackpot) frmTable.addChild(this.jackpot);
     this.buttons = frmTable.addChild(new TableButtons(this));
     frmTable.addChild(this.frmPanels);
     if (this.collapsed) frmTable.swapChildren(this.buttons, this.frmPanels);
@@ -216,6 +226,7 @@ export abstract class SeatedTable extends GameTable {
     super.setSeat(seated);
     this.showRecorder();
     this.buttons?.refresh();
+    this.jackpot?.setSeat(seated);
     if (this.selfSeatId !== undefined) this.moveSeat(this.selfSeatId);
     else {
       this.setNetworkLight();
@@ -249,6 +260,7 @@ export abstract class SeatedTable extends GameTable {
     // In its quadrant a table can be enlarged whatever covers it.
     if (buttons && collapsed !== this.collapsed) frmTable?.swapChildren(buttons, frmPanels);
     this.collapsed = collapsed;
+    this.jackpot?.setCollapsed(collapsed);
     buttons?.refresh();
     showClubCredit(this);
   }
@@ -256,6 +268,11 @@ export abstract class SeatedTable extends GameTable {
   /** Cards lie where the emblem is: half of it would only peek out. */
   coverEmblem(on: boolean): void {
     if (this.info) this.info.emblem.visible = !on;
+  }
+
+  /** Hands lie all over the felt: scraps of its writing would stand between them. */
+  coverInfo(on: boolean): void {
+    if (this.info) this.info.visible = !on;
   }
 
   /** Lays these above all others. */

@@ -7,6 +7,7 @@ export const peerRules: FamilyRules = {
   dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: -48, y: 152 } },
   closesWithSession: true,
   tellsOfCamera: true,
+  jackpotOnceARound: true,
 };
 
 /** The card and domino tables, where everybody plays against a banker or for one pot. */
@@ -16,4 +17,5 @@ export const cardRules: FamilyRules = {
   dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: -48, y: 152 } },
   closesWithSession: false,
   tellsOfCamera: false,
+  jackpotOnceARound: false,
 };

@@ -6,10 +6,8 @@ import type { Pot } from '../../../wire/betting';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
-import { potRows, ROW_WIDTH, shownPots } from './pots';
+import { chipStack, potRows, ROW_WIDTH, STACKS, shownPots } from './pots';
 import { pulse } from './pulse';
-
-const STACKS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
 
 /** Between the boxes of a row. */
 const GAP = 10;
@@ -28,7 +26,7 @@ export class PotBoxes extends Container {
     private readonly rowWidth = ROW_WIDTH,
   ) {
     super({ label: 'pots' });
-    this.boxes = STACKS.map((colour, index) => new PotBox(table, `misc-${colour}ChipStack.png`, index === 0));
+    this.boxes = STACKS.map((_, index) => new PotBox(table, chipStack(index), index === 0));
     this.frmCurrentPot.addChild(...this.boxes);
     this.frmCurrentPot.position.set($app.canvasWidth / 2, pots.currentPotPosY);
     this.frmCurrentPot.scale.set(pots.currentPotScale);

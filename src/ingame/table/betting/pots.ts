@@ -6,6 +6,10 @@ export function shownPots(pots: readonly Pot[]): number[] {
   return pots.flatMap(({ fromSeatId }, index) => (fromSeatId && fromSeatId.length >= payers ? [index] : []));
 }
 
+/** Each pot has chips of its own colour. */
+export const STACKS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
+export const chipStack = (pot: number) => `misc-${STACKS[pot]}ChipStack.png`;
+
 /** So wide a row may be: bets lie on both sides of it. */
 export const ROW_WIDTH = 560;
 

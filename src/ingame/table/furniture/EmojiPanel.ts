@@ -101,7 +101,8 @@ export class EmojiPanel extends Container {
     const { padding, tabHeight, scale } = tableLayout().emojiPanel;
     const width = (this.panelWidth - (TABS + 1) * padding) / TABS;
     const box = g.panel('misc-9sp-bg.png', width, tabHeight);
-    const tab = new Container();
+    // Without a store there is one set, and nothing to choose.
+    const tab = new Container({ visible: BUILD_SETTINGS.hasGameStore });
     tab.position.set((width + padding) * index + padding, this.panelHeight - TAB_OVERLAP);
     const icon = g.sprite(`misc-selfEmoji-s${set}.png`);
     icon.anchor.set(0.5);

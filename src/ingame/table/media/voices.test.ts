@@ -24,3 +24,20 @@ it('players are heard one after the other, with a pause between, until the table
   await vi.advanceTimersByTimeAsync(9000);
   expect(heard).toEqual([]);
 });
+
+it('a clip that is asked for again is heard at once, and those that wait follow', async () => {
+  vi.useFakeTimers();
+  const heard: unknown[] = [];
+  $app.playVoice = (clip, until) => {
+    heard.push(clip);
+    return new Promise((ended) => until?.addEventListener('abort', () => ended()) ?? setTimeout(ended, 2000));
+  };
+  const voices = createVoices(createScope(), () => {});
+  const clip = (mediaData: string) => ({ mediaData }) as unknown as VoiceClip;
+  for (const words of ['first', 'second']) voices.add(clip(words));
+  voices.replay(clip('again'));
+  await vi.advanceTimersByTimeAsync(2999);
+  expect(heard).toEqual(['first', 'again']);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(heard).toEqual(['first', 'again', 'second']);
+});

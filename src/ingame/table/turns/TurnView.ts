@@ -9,6 +9,7 @@ import { g } from '../../canvas/g';
 import { type Betting, type BettingStyle, createBetting } from '../betting';
 import { type CardSeat, winPotSkeleton } from '../CardSeat';
 import type { PieceView } from '../handLook';
+import { PaidButtons } from '../paid/PaidButtons';
 import type { SeatedTable } from '../SeatedTable';
 import { createScenes, type Scene } from '../scenes';
 import { TurnRing } from '../TurnRing';
@@ -31,6 +32,7 @@ export type TurnTable<H, Seat> = SeatedTable & {
 /** A hand as the player sees it: turns, bets and pots. The game draws what the players hold. */
 export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   readonly betting: Betting;
+  readonly paid: PaidButtons;
   /** Cards on their way to the players, and those of the last hand. */
   readonly flying = g.group('flying');
   private readonly leaving = g.group('leaving');
@@ -51,7 +53,8 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     const { scope, rules } = table;
     this.betting = createBetting(table, style, (command) => table.send('gameControl', command));
     this.dButton = new DealerButton(rules);
-    const hooks = { warn: () => $app.playSound('hurryBell'), timeUp: () => this.timeUp() };
+    this.paid = new PaidButtons(table, style.layout);
+    const hooks = { warn: () => this.warn(), timeUp: () => this.timeUp() };
     this.turnRing = new TurnRing(scope, hooks, style.rules.grace);
     this.scenes = createScenes(scope, () => {
       // Until the result has been seen, no wallet tells of it.
@@ -67,6 +70,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
       this.dButton,
       this.flying,
       this.youWin,
+      this.paid,
       controls,
     );
   }
@@ -118,6 +122,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.endTurn();
     this.youWin.stop();
     this.betting.reset();
+    this.paid.reset();
     this.settle();
   }
 
@@ -129,7 +134,9 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
       this.betting.timeUp();
       return;
     }
+    this.paid.setPrice(turn);
     this.showTurn(turn, turn.countDownSeconds);
+    if (turn.countDownSeconds <= 0) this.paid.warn();
     if (!turn.betLimit) return;
     if (turn.seatId === this.table.selfSeatId) callPlayer();
     this.betting.begin(turn);
@@ -154,6 +161,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
 
   endTurn(): void {
     this.turnRing.hide();
+    this.paid.setFrmClock(false);
     this.spotlight.show();
     this.seatView(this.table.selfSeatId)?.coverPhoto(false);
   }
@@ -188,6 +196,12 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (!betLimit) return;
     this.spotlight.show(view.seatPosition, isOwn);
     view.coverPhoto(isWide);
+    this.paid.setFrmClock(isOwn);
+  }
+
+  private warn(): void {
+    $app.playSound('hurryBell');
+    this.paid.warn();
   }
 
   private timeUp(): void {

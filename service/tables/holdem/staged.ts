@@ -1,0 +1,18 @@
+import type { Card } from '../../../src/wire/basics';
+import type { Table } from '../../world';
+import { readCards } from '../room/cards';
+import type { Seat } from '../room/room';
+
+const DEALS = {
+  /** Queens and jacks take the lead; an ace or a seven splits the pot. */
+  allIn: { hands: ['AS KH', 'AD QC', 'JD JC', '9H 8H', '5S 4S', '3H 2H'], flop: 'AH 7D 7C' },
+  jackpot: { hands: ['9S 9H', 'AD QC', 'JD JC', 'KH 8H', '5S 4S', '3H 2H'], flop: '9D 9C 2C' },
+};
+
+/** The first cards of the pack at a table that is there to show something. A person gets the best hand. */
+export function stagedCards({ staged }: Table, players: readonly Seat[]): Card[] {
+  if (!staged) return [];
+  const { hands, flop } = DEALS[staged];
+  const order = players.toSorted((a, b) => Number(!!a.person.account.isBot) - Number(!!b.person.account.isBot));
+  return readCards([...players.map((seat) => hands[order.indexOf(seat)]), flop].join(' '));
+}

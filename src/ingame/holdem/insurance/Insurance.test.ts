@@ -1,0 +1,167 @@
+import { readFileSync } from 'node:fs';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { insuranceOdds } from '../../../../service/clubs';
+import { readCards } from '../../../../service/tables/room/cards';
+import { canvasBox } from '../../canvas/application';
+import { notices, openTable, play, type Said, setStage, watch } from '../../table/harness';
+import { Holdem } from '../Holdem';
+import { hand, sitting } from '../scenario';
+import './dialog/dialog';
+
+const setMyGems = vi.fn();
+
+beforeAll(() => {
+  setStage({ setMyGems });
+  const text = async () => readFileSync('public/dist/html/game_insurance.html', 'utf8');
+  vi.stubGlobal('fetch', async () => ({ ok: true, text, json: async () => ({}) }));
+  document.body.append(canvasBox);
+});
+
+const tables: Holdem[] = [];
+afterEach(() => {
+  for (const table of tables.splice(0)) table.destroy();
+  notices();
+});
+
+const pot = (potId: number, size: number, outs: string, more: object = {}) => ({
+  potId,
+  pot: size,
+  notFold: 2,
+  targetUid: 100,
+  targetSeatId: 2,
+  fromSeatId: [2, 3],
+  contribution: [size / 2, size / 2],
+  outs: { takeLead: readCards(outs), chop: [], winnerUids: [] },
+  maxPremiumMap: { all: 400, takeLead: 400, chop: 0 },
+  ...more,
+});
+const MAIN = pot(0, 1210, 'KD KC QS QD QC JS JH');
+const SIDE = pot(1, 400, 'KD KC QS QD QC');
+const CYS = { targetUid: 103, targetSeatId: 3 };
+const offer = (pots: object[], countDownSeconds = 20): Said => ['promptTurnInsurance', { pots, countDownSeconds }];
+const bought = (potId: number, amount: number, pots: object[]): Said => [
+  'turnInsuranceRes',
+  { data: { uid: 100, potId, amount }, pots: pots.with(potId, { ...pots[potId], amount }) },
+];
+const slider = (fromUserId: number, premium: number): Said => [
+  'receiveRealTimeUpdateSliderBar',
+  { nPot: 0, potId: '#sliderPot1', premium, fromUserId, fromSeatId: 3 },
+];
+
+/** All in before the turn, and then this. */
+async function atTheTurn(...events: Said[]) {
+  const seat = await openTable(Holdem, 1, {
+    token: { ucid: 1, insurance: insuranceOdds, gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] } },
+    tableInfo: { maxPersons: 6, forcedBet: '10/20', isInsurance: 1 },
+  });
+  tables.push(seat.table);
+  const turn = hand.findIndex(([event]) => event === 'revealPrivateCards') + 2;
+  await play(seat, [...sitting, ...hand.slice(0, turn)]);
+  await vi.dynamicImportSettled();
+  await watch(0.1);
+  const dialog = canvasBox.querySelector('.modal-insurance') as HTMLElement;
+  const hear = async (...more: Said[]) => {
+    seat.tell(...more);
+    await watch(1);
+  };
+  if (events.length) await hear(...events);
+  const click = (selector: string) => dialog.querySelector<HTMLElement>(selector)?.click();
+  const read = (selector: string) => [...dialog.querySelectorAll(selector)].map(({ textContent }) => textContent);
+  return { ...seat, dialog, hear, click, read, orders: () => seat.sent('buyTurnInsurance') };
+}
+
+test('one pot is bought and the next given up; a double tap buys once', async () => {
+  const { dialog, tell, hear, click, read, orders, words, sent } = await atTheTurn(offer([MAIN, SIDE]));
+  expect(read('.ins-sum b')).toEqual(['37', '4', '148']);
+  await watch(1);
+  expect(sent('sendRealTimeUpdateSliderBar')).toMatchObject([{ nPot: 0, premium: 37, totalPurchaseAmount: '37' }]);
+
+  click('.btn-right');
+  click('.btn-right');
+  tell(bought(0, 37, [MAIN, SIDE]));
+  click('.btn-right');
+  const selectedOuts = MAIN.outs.takeLead;
+  expect(orders()).toEqual([{ uid: 100, potId: 0, amount: 37, payout: 37, leadOuts: 7, chopOuts: 0, selectedOuts }]);
+  expect(read('.ins-sum b')).toEqual(['12', '6', '72']);
+  expect(notices()).toEqual(['T#9: Me purchased 37 main pot insurance']);
+
+  await watch(1);
+  click('.btn-left');
+  expect(orders()[1]).toEqual({
+    uid: 100,
+    potId: 1,
+    amount: 0,
+    payout: 12,
+    leadOuts: 0,
+    chopOuts: 0,
+    selectedOuts: [],
+  });
+  await hear(bought(1, 0, [{ ...MAIN, amount: 37 }, SIDE]), ['endTurnInsurance']);
+  expect([dialog.hidden, notices()]).toEqual([true, ['T#9: Me gave up insurance']]);
+  expect(words()).toContain('-37');
+
+  const settled: Said = ['turnInsuranceSettled', [{ potId: 0, targetUid: 100, hit: 1, amount: 37 }]];
+  await hear(['commonDeal', { cards: readCards('KD') }], settled, settled);
+  await watch(0.5);
+  expect(notices()).toEqual(['Me hit insurance outs! ']);
+  expect(words()).not.toContain('-37');
+});
+
+test.each([
+  [-4, ['Amount cannot exceed max premium.']],
+  [-55, []],
+])('after refusal %i the player may try again', async (code, told) => {
+  const { hear, click, orders } = await atTheTurn(offer([MAIN]));
+  click('.btn-right');
+  await hear(['turnInsuranceRes', { code }]);
+  expect(notices()).toEqual(told);
+  click('.btn-right');
+  expect(orders()).toHaveLength(2);
+});
+
+test('only the buyer moves the slider that others watch, and nobody the own one', async () => {
+  const watcher = await atTheTurn(offer([{ ...MAIN, ...CYS }]), slider(103, 100), slider(102, 400));
+  expect(watcher.read('.ins-sum b')).toEqual(['100', '4', '400']);
+  watcher.click('.btn-right');
+  expect(watcher.orders()).toEqual([]);
+  watcher.table.destroy();
+
+  const buyer = await atTheTurn(offer([MAIN]), slider(103, 400), slider(100, 400));
+  expect(buyer.read('.ins-sum b')[0]).toBe('37');
+});
+
+test('an offer without outs can only be closed', async () => {
+  const { click, orders } = await atTheTurn(offer([{ ...MAIN, outs: undefined }]));
+  click('.btn-right');
+  click('.btn-left');
+  expect(orders()).toMatchObject([{ amount: 0 }]);
+});
+
+test('more time is bought once; when it is up the dialog goes, and nothing is bought', async () => {
+  const { dialog, tell, click, sent, orders } = await atTheTurn(offer([MAIN], 6));
+  click('.ins-extend');
+  tell(['extendInsuranceRes', { uid: 100, gemLeft: 990 }], ['extendInsurance', { extendSeconds: 10 }]);
+  click('.ins-extend');
+  expect([sent('extendInsurance').length, setMyGems.mock.lastCall]).toEqual([1, [990]]);
+  await watch(14);
+  expect(dialog.hidden).toBe(false);
+  await watch(2);
+  expect([dialog.hidden, orders()]).toEqual([true, []]);
+});
+
+test('who comes back finds what was bought meanwhile, and no dialog once the card has come', async () => {
+  const { dialog, cut, hear, read } = await atTheTurn(offer([MAIN, SIDE]));
+  cut();
+  await hear(offer([{ ...MAIN, amount: 50 }, SIDE], 9));
+  expect([read('.ins-sum b')[0], read('[role=timer]')]).toEqual(['12', ['8s']]);
+  cut();
+  await hear(['cardInfo', { common: readCards('KS 7D 2C 4S') }]);
+  expect(dialog.hidden).toBe(true);
+});
+
+test('auto give-up answers for the own pots only', async () => {
+  const { hear, press, orders } = await atTheTurn();
+  press('autoGiveUpBox');
+  await hear(offer([{ ...MAIN, ...CYS }, SIDE]));
+  expect(orders()).toMatchObject([{ potId: 1, amount: 0 }]);
+});

@@ -1,0 +1,302 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope, Stop } from '../../../app/contracts/table';
+import { countDown } from '../../../app/countDown';
+import { roundDownFixed } from '../../../app/texts/numbers';
+import type { Amount, Card, Flag } from '../../../wire/basics';
+import type { InsuranceAnswer, InsuranceOffer, Premiums } from '../../../wire/insurance';
+import { oneAtATime } from '../../table/paid/oneAtATime';
+import { isBetting } from '../../table/turns/moves';
+import type { Counter, InsuredTable } from './counter';
+import { showBuyingInsuranceMsg, showNoInsuranceReason, showRefusal } from './notices';
+import { Offer, type OfferedPot } from './Offer';
+import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
+import { insuranceAmounts, money, outsOf, premiumOf, type Street } from './pots';
+import { canToggle, type Group, isAdvanced, type Terms } from './premiums';
+
+/** With fewer seconds to decide, the dialog doesn't open by itself. */
+const SHORTEST = 5;
+/** The offer waits for the chips to settle; the buyer's slider is told so often; a card takes so long to open (ms). */
+const PACE = { offer: 500, slider: 1500, card: 1200 };
+
+/** All-in insurance at a table for money: the offer of the street, the time for it, and what it has cost so far. */
+export class Insurance implements Counter {
+  offer: Offer | undefined;
+  isShown = false;
+  secondsLeft: number | undefined;
+  extension: Counter['extension'];
+  /** By pot. */
+  private amounts: Amount[] = [];
+  /** The latest offer, until its card has come. */
+  private lastOffer: Offer | undefined;
+
+  private readonly marks: InsuranceMarks;
+  private readonly button = new ShowHideButton(() => this.show(!this.isShown));
+  private readonly autoGiveUpBox: AutoGiveUpBox;
+  private dialog: { draw(): void } | undefined;
+  private isFetching = false;
+  /** Ends with the offer. */
+  private phase: Scope;
+  private stopClock: Stop = () => {};
+  private stopTelling: Stop = () => {};
+  readonly extending = oneAtATime();
+
+  constructor(
+    readonly table: InsuredTable,
+    frmTable: Container,
+  ) {
+    this.phase = table.scope.child();
+    this.marks = new InsuranceMarks(table);
+    this.autoGiveUpBox = new AutoGiveUpBox(table.isJackpotEnabled);
+    frmTable.addChild(this.marks, this.button, this.autoGiveUpBox);
+    table.scope.add(table.seats.onChange(() => this.showAutoGiveUpBox()));
+    if (table.token.insurance) void this.makeDlgInsurance();
+  }
+
+  get lowestOdds(): number {
+    return money(this.terms('TURN').odds.notInsurance);
+  }
+
+  /* ---------- What the player does ---------- */
+
+  show(isShown: boolean): void {
+    this.isShown = isShown;
+    this.draw();
+  }
+
+  turnTo(pot: OfferedPot): void {
+    if (this.offer) this.offer.active = pot;
+    this.draw();
+  }
+
+  choose(pot: OfferedPot, part: keyof Premiums, premium: Amount): void {
+    if (!pot.isOpen || pot.isSent) return;
+    const before = pot.choice[part];
+    pot.choose(part, premium);
+    if (pot.choice[part] !== before) $app.playSound('troot');
+    this.tellPremium(pot);
+    this.draw();
+  }
+
+  toggle(pot: OfferedPot, type: Group): void {
+    if (!pot.isOpen || pot.isSent || !canToggle(pot.terms, pot.record, pot.choice, type)) return;
+    const isTick = !pot.choice[type];
+    pot.tick(type, isTick);
+    this.table.send('sendInsuranceProgress', { nPot: pot.record.potId, isTick, type, uid: this.table.selfUid });
+    this.tellPremium(pot);
+    this.draw();
+  }
+
+  buyInsuranceByPot(pot: OfferedPot, action: 'confirm' | 'cancel'): void {
+    const { table } = this;
+    const { street } = pot.terms;
+    const buys = action === 'confirm';
+    if (!pot.isOpen || pot.isSent || table.status !== street || (buys && !premiumOf(pot.choice))) return;
+    pot.isSent = table.send(
+      street === 'TURN' ? 'buyTurnInsurance' : 'buyRiverInsurance',
+      pot.order(table.selfUid, buys),
+    );
+    this.draw();
+  }
+
+  extend(): void {
+    this.extending.ask(() => this.table.send('extendInsurance', { uid: this.table.selfUid }));
+  }
+
+  /* ---------- What the server tells ---------- */
+
+  prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
+    const { table } = this;
+    const { pots = [], extendInsuranceCost } = told;
+    const seconds = money(told.countDownSeconds);
+    if (table.checkGameSteps(`insurance-${street}`)) {
+      this.resume(street, told, hits);
+      return;
+    }
+    this.close();
+    const offer = new Offer(this.terms(street), pots, table.selfUid);
+    this.showAmounts(insuranceAmounts(pots, { ...this.moment(street), hits }));
+    if (told.noInsuranceReason) showNoInsuranceReason(pots, this.lowestOdds);
+    if (!offer.active) return;
+
+    this.offer = offer;
+    this.lastOffer = offer;
+    const { gem = 0, sec = 0 } = table.token.gemCost?.addInsuranceTime?.[0] ?? {};
+    this.extension = { gem: Number(extendInsuranceCost ?? gem), sec: Number(sec) };
+    if (seconds >= SHORTEST) this.runClock(seconds);
+    if (offer.active.isOpen) this.tellPremium(offer.active);
+    void this.makeDlgInsurance();
+    this.phase.after(PACE.offer, () => {
+      $app.playSound('new-insTone');
+      const givesUp = this.autoGiveUpBox.isAutoGiveUp && offer.open.length > 0;
+      if (givesUp) for (const pot of offer.open) this.buyInsuranceByPot(pot, 'cancel');
+      this.button.visible = true;
+      this.show(seconds >= SHORTEST && !givesUp);
+    });
+  }
+
+  answer(street: Street, answer: InsuranceAnswer): void {
+    const { table } = this;
+    const offer = this.offer?.terms.street === street ? this.offer : undefined;
+    if (Number(answer.code)) {
+      showRefusal(street, answer);
+      for (const pot of offer?.pots ?? []) pot.isSent = false;
+      this.draw();
+      return;
+    }
+    const { data, pots = [] } = answer;
+    if (data && table.checkGameSteps(`insurance-${street}-${data.potId}`)) return;
+    if (pots.length) this.showAmounts(insuranceAmounts(pots, this.moment(street)));
+    if (!data) return;
+    const told = { ...pots.find(({ potId }) => Number(potId) === Number(data.potId)), ...data };
+    showBuyingInsuranceMsg(table, data.uid, told, this.moment(street).isAdvanced);
+    if (!offer) return;
+    offer.update([...pots, data]);
+    this.moveOn(offer, offer.pot(data.potId)?.isOwn === true);
+  }
+
+  /** Nobody can buy any more. Who said nothing has given up, or has what he must have. */
+  end(street: Street): void {
+    const { offer, table } = this;
+    if (offer?.terms.street !== street) return;
+    this.close();
+    if (isAdvanced(offer.terms)) return;
+    const records = offer.pots.map(({ record }) => record);
+    if (street === 'RIVER') {
+      const due = insuranceAmounts(records, { ...this.moment(street), isOver: true });
+      this.showAmounts(due.map((amount, potId) => (offer.pot(potId) ? amount : (this.amounts[potId] ?? 0))));
+    }
+    for (const { record, isDecided } of offer.pots) {
+      if (!isDecided) showBuyingInsuranceMsg(table, record.targetUid, record, false);
+    }
+  }
+
+  addTime(seconds: number): void {
+    this.extension = undefined;
+    if (this.offer) this.runClock((this.secondsLeft ?? 0) + seconds);
+  }
+
+  /** The hand has gone on, even if the end of the offer was never heard. An out turns the premium into a payout. */
+  follow(): void {
+    const { lastOffer, table } = this;
+    this.showAutoGiveUpBox();
+    const street = lastOffer?.terms.street;
+    const card: Card | undefined = table.hand.board[street === 'TURN' ? 3 : 4];
+    if (!lastOffer || (!card && table.hand.state === street)) return;
+    this.close();
+    if (!card) return;
+    this.lastOffer = undefined;
+    for (const { record } of lastOffer.pots) {
+      if (outsOf(record).some(({ alias }) => Number(alias) === Number(card.alias))) this.amounts[record.potId] = 0;
+    }
+    table.scope.after(PACE.card, () => this.marks.show(this.amounts));
+  }
+
+  /** The hand is over, or a new one begins. */
+  reset(): void {
+    this.close();
+    this.lastOffer = undefined;
+    this.showAmounts([]);
+    this.autoGiveUpBox.visible = false;
+  }
+
+  setCollapsed(collapsed: boolean): void {
+    this.autoGiveUpBox.setCollapsed(collapsed);
+  }
+
+  draw(): void {
+    this.button.setTime(this.secondsLeft);
+    this.dialog?.draw();
+  }
+
+  /* ---------- Behind the counter ---------- */
+
+  /** The player is back: others may have bought meanwhile, and what he sent may never have arrived. */
+  private resume(street: Street, { pots = [], countDownSeconds }: InsuranceOffer, hits?: { hit: Flag }[]): void {
+    const { offer } = this;
+    if (offer?.terms.street !== street) return;
+    const wasOpen = offer.open.length > 0;
+    for (const pot of offer.pots) pot.isSent = false;
+    offer.update(pots);
+    this.showAmounts(insuranceAmounts(pots, { ...this.moment(street), hits }));
+    this.runClock(money(countDownSeconds));
+    this.moveOn(offer, wasOpen);
+  }
+
+  private moveOn(offer: Offer, wasOwn: boolean): void {
+    this.stopTelling();
+    if (offer.active?.isOpen) this.tellPremium(offer.active);
+    else if (wasOwn) this.isShown = false;
+    this.draw();
+  }
+
+  private close(): void {
+    this.phase.close();
+    this.phase = this.table.scope.child();
+    this.offer = undefined;
+    this.secondsLeft = undefined;
+    this.button.visible = false;
+    this.show(false);
+  }
+
+  private runClock(seconds: number): void {
+    this.stopClock();
+    this.stopClock = countDown(this.phase, seconds, (left) => {
+      if (left <= 0 && this.secondsLeft !== 0) this.isShown = false;
+      this.secondsLeft = Math.max(0, left);
+      this.draw();
+    });
+  }
+
+  /** The others watch the slider move. */
+  private tellPremium(pot: OfferedPot): void {
+    const { table } = this;
+    this.stopTelling();
+    this.stopTelling = this.phase.every(PACE.slider, () => {
+      if (!pot.choice.amount) return;
+      table.connection.send('sendRealTimeUpdateSliderBar', {
+        nPot: pot.record.potId,
+        potId: `#sliderPot${pot.record.potId + 1}`,
+        premium: pot.choice.amount,
+        totalPurchaseAmount: roundDownFixed(pot.total, table.decimal),
+        fromSeatId: table.selfSeatId,
+        fromUserId: table.selfUid,
+      });
+    });
+  }
+
+  private showAmounts(amounts: Amount[]): void {
+    this.amounts = amounts;
+    this.marks.show(amounts);
+  }
+
+  private showAutoGiveUpBox(): void {
+    const { hand, tableInfo, selfSeat } = this.table;
+    const isPlaying = isBetting(hand) && selfSeat?.status === 'playing';
+    this.autoGiveUpBox.visible = isPlaying && Number(tableInfo.isInsurance) > 0;
+  }
+
+  /** An offer that is there before the dialog shows as soon as it can. */
+  private async makeDlgInsurance(): Promise<void> {
+    if (this.dialog || this.isFetching) return;
+    this.isFetching = true;
+    try {
+      this.dialog = await (await import('./dialog/dialog')).openDialog(this);
+      this.draw();
+    } catch (error) {
+      // The next offer asks for it again.
+      console.error(error);
+    }
+    this.isFetching = false;
+  }
+
+  private terms(street: Street): Terms {
+    const { gameId, decimal, token, tableInfo } = this.table;
+    const smallBlind = Number.parseFloat(String(tableInfo.forcedBet)) || 0;
+    return { gameId, street, decimal, smallBlind, mode: Number(token.insuranceMode), odds: token.insurance || {} };
+  }
+
+  private moment(street: Street) {
+    return { street, decimal: this.table.decimal, isAdvanced: isAdvanced(this.terms(street)) };
+  }
+}

@@ -1,0 +1,117 @@
+import { sameId } from '../../../app/ids';
+import type { Amount, Id } from '../../../wire/basics';
+import type { InsurancePot, InsurancePurchase, Premiums } from '../../../wire/insurance';
+import { hasTarget, isDecided, MOST_POTS, outsOf, readPot, type ToldPot } from './pots';
+import {
+  type Choice,
+  type Cover,
+  coversOf,
+  firstChoice,
+  type Group,
+  isAdvanced,
+  onScale,
+  type Terms,
+  tickedOuts,
+  totalOf,
+  withTick,
+} from './premiums';
+
+/** A pot that somebody may insure, and how far he is with it. */
+export class OfferedPot {
+  choice: Choice;
+  /** The total as the buyer has it on his screen, for those who watch. */
+  toldTotal: Amount | undefined;
+  /** The player's word is on its way to the server. */
+  isSent = false;
+
+  constructor(
+    readonly terms: Terms,
+    public record: InsurancePot,
+    readonly isOwn: boolean,
+  ) {
+    this.choice = firstChoice(terms, record);
+  }
+
+  get isDecided(): boolean {
+    return isDecided(this.record);
+  }
+  /** It is for the player to decide, and he hasn't. */
+  get isOpen(): boolean {
+    return this.isOwn && !this.isDecided;
+  }
+  get covers(): Cover[] {
+    return coversOf(this.terms, this.record, this.choice);
+  }
+  get total(): Amount {
+    return this.toldTotal ?? totalOf(this.terms, this.record, this.choice, this.isOwn);
+  }
+
+  choose(part: keyof Premiums, premium: Amount): void {
+    const cover = this.covers.find((each) => each.part === part);
+    if (cover) this.choice = { ...this.choice, [part]: onScale(cover, premium) };
+  }
+
+  tick(group: Group, isTick: boolean): void {
+    this.choice = withTick(this.terms, this.record, this.choice, group, isTick);
+    this.toldTotal = undefined;
+  }
+
+  /** Buys what is chosen, or gives the insurance up. */
+  order(uid: Id, buys: boolean): InsurancePurchase {
+    const { choice, record } = this;
+    const { potId } = record;
+    if (isAdvanced(this.terms)) {
+      return { potId, uid, leadAmount: buys ? choice.leadAmount : 0, chopAmount: buys ? choice.chopAmount : 0 };
+    }
+    const order = { uid, potId, payout: choice.amount };
+    if (!buys) return { ...order, amount: 0, selectedOuts: [], leadOuts: 0, chopOuts: 0 };
+    return { ...order, amount: choice.amount, selectedOuts: outsOf(record), ...tickedOuts(record, choice) };
+  }
+}
+
+/** The insurance of one street, from the offer until the card comes. */
+export class Offer {
+  readonly pots: OfferedPot[];
+  /** The pot that the player looks at. */
+  active: OfferedPot | undefined;
+
+  constructor(
+    readonly terms: Terms,
+    told: readonly ToldPot[],
+    viewer: Id,
+  ) {
+    const records = told.slice(0, MOST_POTS).map(readPot).filter(hasTarget);
+    this.pots = records.map((record) => new OfferedPot(terms, record, sameId(record.targetUid, viewer)));
+    this.active = this.open[0] ?? this.shown[0];
+  }
+
+  /** A buyer has his own pots before him; the others watch them all. */
+  get shown(): OfferedPot[] {
+    const own = this.pots.filter(({ isOwn }) => isOwn);
+    return own.length ? own : this.pots;
+  }
+
+  get open(): OfferedPot[] {
+    return this.pots.filter(({ isOpen }) => isOpen);
+  }
+
+  pot(potId: unknown): OfferedPot | undefined {
+    return this.pots.find(({ record }) => String(record.potId) === String(potId));
+  }
+
+  /** Only the buyer of a pot speaks for it, and nobody for the player's own. */
+  potOfOther(potId: unknown, sender: Id): OfferedPot | undefined {
+    const pot = this.pot(potId);
+    return pot && !pot.isOwn && sameId(pot.record.targetUid, sender) ? pot : undefined;
+  }
+
+  /** What has been bought, as the server tells it. The player moves on to a pot that still waits for him. */
+  update(told: readonly ToldPot[]): void {
+    for (const { potId, amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount } of told) {
+      const pot = this.pot(potId);
+      const news = Object.entries({ amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount });
+      if (pot) pot.record = { ...pot.record, ...Object.fromEntries(news.filter(([, value]) => value != null)) };
+    }
+    if (!this.active?.isOpen) this.active = this.open[0] ?? this.active;
+  }
+}

@@ -1,0 +1,28 @@
+import type { Amount } from '../../../wire/basics';
+import type { HoldemActions } from '../../../wire/holdem';
+import type { Premiums } from '../../../wire/insurance';
+import type { Send } from '../../table/connection';
+import type { SeatedTable } from '../../table/SeatedTable';
+import type { Hand } from '../hand';
+import type { Offer, OfferedPot } from './Offer';
+import type { Group } from './premiums';
+
+export type InsuredTable = SeatedTable & { readonly hand: Hand; readonly send: Send<HoldemActions> };
+
+/** What the dialog shows of the insurance, and what the player can do in it. */
+export interface Counter {
+  readonly table: InsuredTable;
+  readonly offer: Offer | undefined;
+  readonly isShown: boolean;
+  /** Undefined: there was too little time to count it. */
+  readonly secondsLeft: number | undefined;
+  /** More time, as long as it can be had. */
+  readonly extension: { gem: number; sec: number } | undefined;
+
+  show(isShown: boolean): void;
+  turnTo(pot: OfferedPot): void;
+  choose(pot: OfferedPot, part: keyof Premiums, premium: Amount): void;
+  toggle(pot: OfferedPot, group: Group): void;
+  buyInsuranceByPot(pot: OfferedPot, action: 'confirm' | 'cancel'): void;
+  extend(): void;
+}

@@ -1,0 +1,65 @@
+import { make, write } from '../../../../app/pages/elements';
+import { translate } from '../../../../app/texts/texts';
+import type { Premiums } from '../../../../wire/insurance';
+import { amountText } from '../../../table/money';
+import type { Counter } from '../counter';
+import type { OfferedPot } from '../Offer';
+import { money } from '../pots';
+import { onScale, payoutOf, QUICK } from '../premiums';
+
+const TITLES: Partial<Record<keyof Premiums, string>> = { leadAmount: 'take lead', chopAmount: 'chop pot' };
+
+/** A number under its name. */
+export const figure = (name: string, value: HTMLElement) =>
+  make('div', 'ins-figure', make('span', '', translate(name, 'capitalize')), value);
+
+/** One premium: what it pays, and the slider and buttons that choose it. */
+export function coverSection(counter: Counter, pot: OfferedPot, part: keyof Premiums) {
+  // Its odds and its scale follow the outs that are ticked.
+  const coverNow = () => pot.covers.find((cover) => cover.part === part);
+  const [premium, odds, payout, most] = [make('b'), make('b'), make('b', 'ins-payout'), make('span')];
+  const sum = make(
+    'div',
+    'ins-sum',
+    figure('premium', premium),
+    '×',
+    figure('odds', odds),
+    '=',
+    figure('payout', payout),
+  );
+
+  const buttons = QUICK.map((name) => {
+    const onclick = () => counter.choose(pot, part, coverNow()?.quick[name] ?? 0);
+    const button = make('button', 'btn btn-quiet btn-sm', translate(name, 'capitalize'));
+    return { name, button: Object.assign(button, { type: 'button', onclick }) };
+  });
+  const slider = Object.assign(make('input', 'form-range'), { type: 'range', ariaLabel: translate('premium') });
+  slider.oninput = () => counter.choose(pot, part, coverNow()?.scale.valueToPremium(Number(slider.value)) ?? 0);
+  const quick = make('div', 'ins-quick', ...buttons.map(({ button }) => button));
+  const element = make('section', 'ins-cover', sum, quick, make('div', 'ins-slider', '0', slider, most));
+  const title = TITLES[part];
+  if (title) element.prepend(make('h3', '', translate(title, 'upper')));
+
+  function draw(): void {
+    const cover = coverNow();
+    if (!cover) return;
+    const { table } = counter;
+    const { scale } = cover;
+    const amount = pot.isDecided ? money(pot.record[part]) : pot.choice[part];
+    const step = scale.premiumToValue(amount);
+    write(premium, amountText(table, amount));
+    write(odds, cover.odds);
+    write(payout, amountText(table, payoutOf(pot.terms, cover, amount)));
+    write(most, amountText(table, scale.valueToPremium(scale.totalSteps)));
+    const disabled = !pot.isOpen || pot.isSent;
+    Object.assign(slider, { max: scale.totalSteps, value: step, disabled, ariaValueText: premium.textContent });
+    slider.style.setProperty('--fill', `${scale.totalSteps && (step / scale.totalSteps) * 100}%`);
+    element.classList.toggle('is-waiting', pot.isOpen && !amount);
+    for (const { name, button } of buttons) {
+      button.disabled = disabled;
+      button.ariaPressed = String(amount > 0 && onScale(cover, cover.quick[name]) === amount);
+    }
+  }
+
+  return { element, draw };
+}

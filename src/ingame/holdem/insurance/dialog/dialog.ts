@@ -1,0 +1,93 @@
+import { make, write } from '../../../../app/pages/elements';
+import { initialPage } from '../../../../app/pages/fragments';
+import { localize, translate } from '../../../../app/texts/texts';
+import { writeFields } from '../../../../ctrl/inGame/fields';
+import { cardPicture, fan } from '../../../../rounds/pictures';
+import { canvasBox } from '../../../canvas/application';
+import { placeInsurance } from '../../../canvas/tableModal';
+import { cardStyle } from '../../../table/styles';
+import type { Counter } from '../counter';
+import type { Offer, OfferedPot } from '../Offer';
+import { premiumOf } from '../pots';
+import { type PotPage, potPage } from './potPage';
+import './insurance.css';
+
+/** A finger that lands so soon (ms) after a pot has come up meant what was there before. */
+const SURPRISE = 400;
+
+/** The dialog of one table: the time, the board, and a page for each pot. Undefined: it could not be had. */
+export async function openDialog(counter: Counter): Promise<{ draw(): void } | undefined> {
+  const { table } = counter;
+  const model = await initialPage('insurance', 'dist/html/game_insurance.html');
+  if (!model || table.isDestroyed) return undefined;
+  const dialog = model.cloneNode(true) as HTMLElement;
+  const part = <Part extends HTMLElement = HTMLButtonElement>(selector: string) =>
+    dialog.querySelector(selector) as Part;
+  const [left, right, one, extend] = [part('.btn-left'), part('.btn-right'), part('.btn-one'), part('.ins-extend')];
+  dialog.id = `game-table-modal-${table.tableId}`;
+  canvasBox.append(dialog);
+  table.scope.add(() => dialog.remove());
+  placeInsurance(table);
+
+  let shown: { pot: OfferedPot; page: PotPage; tabs: Map<OfferedPot, HTMLButtonElement>; since: number } | undefined;
+
+  const decide = (action: 'confirm' | 'cancel') => () => {
+    if (shown && Date.now() - shown.since >= SURPRISE) counter.buyInsuranceByPot(shown.pot, action);
+  };
+  left.onclick = decide('cancel');
+  right.onclick = decide('confirm');
+  for (const away of [one, part('.icon-arrow-left')]) away.onclick = () => counter.show(false);
+  extend.onclick = () => counter.extend();
+  dialog.onkeydown = ({ key }) => key !== 'Escape' || counter.show(false);
+
+  function turnTo(offer: Offer, pot: OfferedPot) {
+    localize(dialog);
+    const cards = [0, 1, 2, 3, 4].map((slot) => cardPicture(table.hand.board[slot]?.alias, cardStyle(table.gameId)));
+    part('.ins-board').replaceChildren(fan(cards));
+    const tabs = new Map(offer.shown.map((each) => [each, tabOf(each, () => counter.turnTo(each))]));
+    part('.nav').replaceChildren(...tabs.values());
+    const page = potPage(counter, pot);
+    part('.ins-page').replaceChildren(...page.parts);
+    return { pot, page, tabs, since: Date.now() };
+  }
+
+  function draw(): void {
+    const { offer, extension, secondsLeft } = counter;
+    const pot = counter.isShown ? offer?.active : undefined;
+    dialog.hidden = !pot;
+    if (!offer || !pot) {
+      shown = undefined;
+      return;
+    }
+    if (shown?.pot !== pot) shown = turnTo(offer, pot);
+    shown.page.draw();
+    for (const [each, tab] of shown.tabs) {
+      const outcome = premiumOf(each.record) ? 'is-bought' : 'is-given-up';
+      tab.className = `nav-link ${each === pot ? 'active' : ''} ${each.isDecided ? outcome : ''}`;
+      tab.ariaSelected = String(each === pot);
+      tab.disabled = each.isOwn && each.isDecided;
+    }
+    writeFields(part('.modal-header'), {
+      round: `H#${table.gameInfo?.roundId ?? ''}`,
+      time: secondsLeft === undefined ? '' : `${secondsLeft}s`,
+    });
+    dialog.classList.toggle('is-late', secondsLeft !== undefined && secondsLeft <= 5);
+    extend.hidden = !extension || !offer.open.length || secondsLeft === 0;
+    if (extension)
+      writeFields(extend, { seconds: `+ ${extension.sec}s`, gems: extension.gem ? `${extension.gem}` : '' });
+
+    part('.modal-footer').className = `modal-footer ${pot.isOpen ? 'twoButtons' : 'oneButtons'}`;
+    write(left, translate(pot.covers.length ? 'give up' : 'close'));
+    write(one, translate('minimize'));
+    left.disabled = pot.isSent;
+    right.disabled = pot.isSent || !premiumOf(pot.choice);
+  }
+
+  return { draw };
+}
+
+function tabOf({ record: { potId } }: OfferedPot, onclick: () => void): HTMLButtonElement {
+  const name = potId ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
+  const tab = make('button', '', make('span', `ins-chips pot${potId + 1}`), name);
+  return Object.assign(tab, { type: 'button', role: 'tab', onclick });
+}

@@ -1,0 +1,110 @@
+import { sameId } from '../../../../app/ids';
+import { make, write } from '../../../../app/pages/elements';
+import { translate } from '../../../../app/texts/texts';
+import { cardPicture, fan } from '../../../../rounds/pictures';
+import type { Amount, Card } from '../../../../wire/basics';
+import { amountText } from '../../../table/money';
+import { cardStyle } from '../../../table/styles';
+import type { Counter, InsuredTable } from '../counter';
+import { lowestOddsText, nameOf } from '../notices';
+import type { OfferedPot } from '../Offer';
+import { money, purchased } from '../pots';
+import { canToggle, type Group, isAdvanced, mandatoryOf, oddsOf, shownOdds, stakeOf } from '../premiums';
+import { coverSection, figure } from './coverSection';
+
+export interface PotPage {
+  parts: HTMLElement[];
+  /** What changes while the buyer makes up his mind. */
+  draw(): void;
+}
+
+/** Who is in the pot, which cards cost the leader his lead, and what it costs to insure it. */
+export function potPage(counter: Counter, pot: OfferedPot): PotPage {
+  const { table } = counter;
+  const { terms } = pot;
+  const text = (amount: Amount) => amountText(table, amount);
+  const boxes = (['lead', 'chop'] as const).flatMap((group) => outBox(counter, pot, group) ?? []);
+  const sections = pot.covers.map(({ part }) => coverSection(counter, pot, part));
+  const total = make('b', 'ins-total');
+  const facts = make(
+    'div',
+    'ins-facts',
+    figure('pot', make('b', '', text(pot.record.pot))),
+    figure('investment', make('b', '', text(stakeOf(pot.record)))),
+    figure('total', total),
+  );
+  const note = make('p', 'ins-note');
+  const mandatory = make('p', `ins-mandatory ${terms.mode === 2 && boxes.length > 1 ? 'is-expected' : ''}`);
+
+  function noteText(): string {
+    const bought = `${text(purchased(pot.record))} ${translate('premium')}`;
+    const name = nameOf(table, pot.record.targetUid);
+    if (pot.isDecided && pot.isOwn) return `${translate('You have purchased')} ${bought}`;
+    if (pot.isDecided) {
+      return `${name} ${purchased(pot.record) ? `${translate('purchased')} ${bought}` : translate('gave up insurance')}`;
+    }
+    if (sections.length) return pot.isOwn ? '' : `${name} ${translate('is buying insurance')}`;
+    const why = translate('Insurance is not offered, Mandatory insurance will be purchased for turn card premium.');
+    return `${translate('Odds below')} ${lowestOddsText(money(terms.odds.notInsurance))}! ${why}`;
+  }
+
+  function draw(): void {
+    for (const part of [...boxes, ...sections]) part.draw();
+    write(total, text(pot.isDecided ? purchased(pot.record) : pot.total));
+    write(note, noteText());
+    const due = pot.isDecided ? 0 : mandatoryOf(terms, pot.record, pot.choice, pot.isOwn);
+    write(mandatory, due ? `${text(due)} ${translate('premium mandatory insurance will be purchased')}` : '');
+  }
+
+  const lowOdds = figure('odds', make('b', '', String(shownOdds(terms, pot.record, pot.choice))));
+  lowOdds.classList.add('ins-negative');
+  const covers = sections.length ? sections.map(({ element }) => element) : [lowOdds];
+  const outs = make('div', 'ins-outs', ...boxes.map(({ element }) => element));
+  return { parts: [players(table, pot), outs, facts, ...covers, note, mandatory], draw };
+}
+
+const cardsOf = (table: InsuredTable, cards: readonly Card[]) =>
+  fan(cards.map(({ alias }) => cardPicture(alias, cardStyle(table.gameId))));
+
+/** The leader first, then those who can still beat him. */
+function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
+  const leader = Number(record.targetSeatId);
+  const rivals = record.fromSeatId.filter((seatId) => {
+    const seat = table.hand.seats[seatId];
+    return seatId !== leader && seat?.isPlaying && !seat.isFold;
+  });
+  const cells = [leader, ...rivals].map((seatId) => {
+    const { uid, cards = [] } = table.hand.seats[seatId] ?? {};
+    const letters = [...nameOf(table, uid)];
+    const name = letters.length > 8 ? `${letters.slice(0, 7).join('')}..` : letters.join('');
+    const outs = record.outs.winnerUids.filter((winner) => sameId(winner, uid)).length;
+    const standing =
+      seatId === leader ? make('b', 'is-lead', translate('lead', 'capitalize')) : make('b', '', `${outs} Outs`);
+    return make('li', '', cardsOf(table, cards), make('span', '', name), standing);
+  });
+  return make('ul', 'ins-players', ...cells);
+}
+
+function outBox(counter: Counter, pot: OfferedPot, group: Group) {
+  const { terms, record } = pot;
+  const cards = group === 'lead' ? record.outs.takeLead : record.outs.chop;
+  if (!cards.length) return undefined;
+  const title = make(
+    'span',
+    'ins-group',
+    make('b', '', String(cards.length)),
+    translate(`${group} outs`, 'capitalize'),
+  );
+  if (isAdvanced(terms)) {
+    title.append(make('span', '', `${translate('odds', 'capitalize')} ${oddsOf(terms, record, cards.length)}`));
+  } else if (terms.mode === 2) title.append(make('i', 'icon-tick2'));
+  const element = make('button', '', title, cardsOf(counter.table, cards));
+  Object.assign(element, { type: 'button', onclick: () => counter.toggle(pot, group) });
+  return {
+    element,
+    draw() {
+      element.ariaPressed = String(pot.choice[group]);
+      element.disabled = !pot.isOpen || !canToggle(terms, record, pot.choice, group);
+    },
+  };
+}

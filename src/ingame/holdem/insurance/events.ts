@@ -1,0 +1,61 @@
+import { showNotice } from '../../../app/dialogs/notices';
+import type { Handlers } from '../../../wire/basics';
+import type { HoldemEvents } from '../../../wire/holdem';
+import type { SettledInsurance } from '../../../wire/insurance';
+import { isPaid } from '../../table/paid/gems';
+import type { Insurance } from './Insurance';
+import { showNoInsuranceReason, showSettledInsuranceMsg } from './notices';
+import type { Street } from './pots';
+
+export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
+  const { table } = insurance;
+
+  function settled(street: Street, pots: SettledInsurance[]): void {
+    if (!table.checkGameSteps(`insurance-${street}-settled`)) showSettledInsuranceMsg(table, pots);
+  }
+
+  return {
+    promptTurnInsurance: (offer) => insurance.prompt('TURN', offer),
+    promptRiverInsurance: (offer, hits) => insurance.prompt('RIVER', offer, hits),
+    turnInsuranceRes: (answer) => insurance.answer('TURN', answer),
+    riverInsuranceRes: (answer) => insurance.answer('RIVER', answer),
+    endTurnInsurance: () => insurance.end('TURN'),
+    endRiverInsurance: () => insurance.end('RIVER'),
+    turnInsuranceSettled: (pots) => settled('TURN', pots),
+    riverInsuranceSettled: (pots) => settled('RIVER', pots),
+    noInsuranceReason: ({ pots }) => showNoInsuranceReason(pots, insurance.lowestOdds),
+
+    stateChange: () => insurance.follow(),
+    commonDeal: () => insurance.follow(),
+    cardInfo: () => insurance.follow(),
+    result: () => insurance.reset(),
+
+    extendInsuranceRes(answer) {
+      insurance.extending.answered();
+      if (!isPaid(answer)) return;
+      const { extension } = insurance;
+      const gem = answer.extendInsuranceCost;
+      insurance.extension = extension && gem != null ? { ...extension, gem: Number(gem) } : undefined;
+      insurance.draw();
+    },
+    extendInsurance({ code, msg = '', extendSeconds }) {
+      if (Number(code)) showNotice({ msg, class: 'error' });
+      else {
+        showNotice({ msg: 'Insurance duration has been extended.', class: 'success' });
+        insurance.addTime(Number(extendSeconds) || 0);
+      }
+    },
+
+    insuranceProgressRes({ data: { nPot, uid, type, isTick } }) {
+      if (type === 'lead' || type === 'chop') insurance.offer?.potOfOther(nPot, uid)?.tick(type, Boolean(isTick));
+      insurance.draw();
+    },
+    receiveRealTimeUpdateSliderBar({ nPot, fromUserId, premium, totalPurchaseAmount }) {
+      const pot = insurance.offer?.potOfOther(nPot, fromUserId);
+      if (!pot || !(premium >= 0)) return;
+      pot.choose('amount', Number(premium));
+      pot.toldTotal = Number(totalPurchaseAmount) > 0 ? Number(totalPurchaseAmount) : undefined;
+      insurance.draw();
+    },
+  };
+}

@@ -1,0 +1,77 @@
+import { showNotice } from '../../../app/dialogs/notices';
+import { getNickName } from '../../../app/helpers';
+import { checkNumCommas, roundDown } from '../../../app/texts/numbers';
+import { translate } from '../../../app/texts/texts';
+import type { Id } from '../../../wire/basics';
+import type { InsuranceAnswer, SettledInsurance } from '../../../wire/insurance';
+import type { GameTable } from '../../table/GameTable';
+import { amountText } from '../../table/money';
+import { added, money, premiumOf, purchased, type Street, type ToldPot } from './pots';
+
+/** As the player knows him. */
+export function nameOf(table: GameTable, uid: Id | undefined): string {
+  const player = table.seats.byUid(uid)?.player;
+  return player ? getNickName(player.name, player.uid, table.selfUid) : '';
+}
+
+/** Everybody reads what a leader has done with his pot. */
+export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, pot: ToldPot, isAdvanced: boolean): void {
+  const head = `T#${table.tableId}: `;
+  const name = nameOf(table, uid);
+  const total = isAdvanced ? premiumOf(pot) : purchased(pot);
+  const bought = `${name} ${translate('purchased')} ${amountText(table, total)}`;
+  const number = Number(pot.potId) + 1;
+  if (!total) showNotice({ msg: `${head}${name} ${translate('gave up insurance')}` });
+  else if (isAdvanced) {
+    const which = number > 1 ? `${translate('side pot', 'capitalize')}#${number}` : translate('main pot', 'capitalize');
+    const part = (key: string, amount: unknown) =>
+      `${translate(key, 'capitalize')}: ${amountText(table, money(amount))}`;
+    const parts = `${part('lead', pot.leadAmount)}, ${part('chop', pot.chopAmount)}`;
+    showNotice({ msg: `${head}${which} - ${bought}\n${parts}`, duration: 'slow' });
+  } else {
+    const side = `${translate('side pot')}#${number} ${translate('insurance')}`;
+    showNotice({ msg: `${head}${bought} ${number > 1 ? side : translate('main pot insurance')}` });
+  }
+}
+
+/** The card is seen first (ms). */
+const SETTLED_AFTER = 1200;
+
+export function showSettledInsuranceMsg(table: GameTable, settled: readonly SettledInsurance[]): void {
+  const insured = settled.filter((pot) => added(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
+  for (const isHit of [true, false]) {
+    const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');
+    const pots = insured.filter(({ hit }) => Boolean(Number(hit)) === isHit);
+    const lines = new Set(pots.map(({ targetUid }) => `${nameOf(table, targetUid)} ${outcome}`));
+    table.scope.after(SETTLED_AFTER, () => showNotice({ msg: [...lines].join('\n'), class: 'success' }));
+  }
+}
+
+/** Each reason once. Nobody asks why a bet that goes back is not insured. */
+export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: number): void {
+  const shared = pots.filter(({ fromSeatId = [] }) => fromSeatId.length > 1);
+  for (const reason of new Set(shared.flatMap(({ noInsuranceReason }) => noInsuranceReason || []))) {
+    const limit = reason === '01-00-000' ? ` ${lowestOddsText(lowestOdds)}` : '';
+    showNotice({ msg: `${sentence('No insurance offered.')} ${translate(reason)}${limit}`, duration: 'faster' });
+  }
+}
+
+export const lowestOddsText = (odds: number) => checkNumCommas(roundDown(odds, 1).toFixed(1));
+
+/** Another one follows it. */
+const sentence = (key: string) => translate(key).replace(/(?<=\p{Script=Latin})$/u, '.');
+
+const REFUSALS: Record<Street, Partial<Record<number, string>>> = {
+  TURN: {
+    [-100]: 'You have already purchased this pot.',
+    [-101]: 'You have already purchased this pot.',
+    [-4]: 'Amount cannot exceed max premium.',
+  },
+  RIVER: { [-7]: 'Amount cannot exceed max premium.' },
+};
+
+export function showRefusal(street: Street, { code, msg = '' }: InsuranceAnswer): void {
+  const reason = REFUSALS[street][Number(code)];
+  if (reason) showNotice({ msg: reason, class: 'error' });
+  else if (street === 'RIVER') showNotice({ msg });
+}

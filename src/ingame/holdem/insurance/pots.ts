@@ -1,0 +1,75 @@
+import { roundDown, roundTo } from '../../../app/texts/numbers';
+import type { Amount, Card, Flag } from '../../../wire/basics';
+import type { InsurancePot, Premiums } from '../../../wire/insurance';
+
+/** Which card is insured against. */
+export type Street = 'TURN' | 'RIVER';
+
+/** The main pot and seven side pots. */
+export const MOST_POTS = 8;
+
+/** A pot as far as an answer tells of it. */
+export type ToldPot = Partial<InsurancePot>;
+
+/** A pot of an offer, whatever the server has left out of it. */
+export function readPot(told: ToldPot, potId: number): InsurancePot {
+  const { takeLead = [], chop = [], winnerUids = [] } = told.outs ?? {};
+  const most = told.maxPremiumMap;
+  return {
+    mandatoryAmount: 0,
+    ...told,
+    potId,
+    pot: money(told.pot),
+    tax: money(told.tax),
+    notFold: Number(told.notFold),
+    fromSeatId: (told.fromSeatId ?? []).map(Number),
+    contribution: (told.contribution ?? []).map(money),
+    outs: { takeLead, chop, winnerUids },
+    maxPremiumMap: { all: money(most?.all), takeLead: money(most?.takeLead), chop: money(most?.chop) },
+  };
+}
+
+/** What is not told counts as nothing. */
+export const money = (amount: unknown): Amount => Number(amount) || 0;
+
+export const added = (...amounts: unknown[]) => amounts.reduce<Amount>((all, one) => roundTo(all + money(one), 6), 0);
+
+export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && targetUid !== '';
+
+export const outsOf = ({ outs }: InsurancePot): Card[] => [...outs.takeLead, ...outs.chop];
+
+/** Bought, or given up. */
+export const isDecided = ({ amount, leadAmount, chopAmount }: Premiums) => (amount ?? leadAmount ?? chopAmount) != null;
+
+/** What the player has chosen to pay. */
+export const premiumOf = ({ amount, leadAmount, chopAmount }: Premiums) => added(amount, leadAmount, chopAmount);
+
+/** All that the pot costs on this street, with what had to be bought. */
+export const purchased = (pot: ToldPot) => added(premiumOf(pot), pot.mandatoryAmount, pot.mandatoryTurnAmount);
+
+interface Moment {
+  street: Street;
+  isAdvanced: boolean;
+  decimal: number;
+  /** Nobody can buy any more: what is mandatory is due. */
+  isOver?: boolean;
+  /** By pot: the insurance of the turn has paid out. */
+  hits?: readonly ({ hit?: Flag } | null)[] | undefined;
+}
+
+/** The premiums that stand under the pots, by pot: all that the hand has cost so far. */
+export function insuranceAmounts(pots: readonly ToldPot[], moment: Moment): Amount[] {
+  return Array.from({ length: MOST_POTS }, (_, potId) => {
+    const pot = pots.find((each) => Number(each.potId) === potId);
+    return pot ? roundDown(costOf(pot, potId, moment), moment.decimal) : 0;
+  });
+}
+
+function costOf(pot: ToldPot, potId: number, { street, isAdvanced, isOver, hits }: Moment): Amount {
+  const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
+  if (isAdvanced) return added(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
+  if (Number(hits?.[potId]?.hit)) return 0;
+  const isDue = pot.amount !== undefined;
+  const now = added(pot.amount, isDue && pot.mandatoryAmount);
+  return turn ? added(now, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount) : now;
+}

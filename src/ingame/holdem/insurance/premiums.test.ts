@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest';
+import { deck } from '../../../../service/tables/room/cards';
+import { OfferedPot } from './Offer';
+import { insuranceAmounts, readPot, type ToldPot } from './pots';
+import { canToggle, mandatoryOf, payoutOf, QUICK, shownOdds, type Terms } from './premiums';
+
+const ODDS = [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1];
+
+function oddsUpTo(outs: number): Terms['odds'] {
+  const odds = Object.fromEntries(ODDS.slice(0, outs).map((odd, index) => [index + 1, odd]));
+  return { notInsurance: 1, p2: { turn: odds, river: odds, maxPremium: 3 } };
+}
+
+/** A pot of 1210 with seven outs, unless something else is said. */
+function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [7, 0]): OfferedPot {
+  const outs = { takeLead: deck().slice(0, lead), chop: deck().slice(lead, lead + chop), winnerUids: [] };
+  const usual = { pot: 1210, tax: 10, notFold: 2, targetSeatId: 2, fromSeatId: [1, 2], contribution: [810, 400], outs };
+  const record = readPot({ ...usual, maxPremiumMap: { all: 400, takeLead: 400, chop: 0 }, ...pot }, 0);
+  const table = { gameId: 1, street: 'TURN', mode: 2, odds: oddsUpTo(20), decimal: 0, smallBlind: 10 } as const;
+  return new OfferedPot({ ...table, ...terms }, record, true);
+}
+
+const river = { street: 'RIVER' } as const;
+const most = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
+
+test.each<[string, OfferedPot, evenProfitHalfMost: number[]]>([
+  ['on the turn', offered(), [100, 240, 150, 400]],
+  ['a third of the pot caps the turn', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
+  ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],
+  ['no payout above the pot', offered(river, { pot: 400, tax: 0, contribution: [0, 500] }), [100, 80, 50, 400]],
+  [
+    'the turn has cost something',
+    offered(river, { turnInsurance: { amount: 40, mandatoryAmount: 0 }, mandatoryTurnAmount: 10 }),
+    [100, 230, 150, 400],
+  ],
+  [
+    'with cents',
+    offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...most(3.97) }),
+    [1.03, 2.4, 1.5, 3.9],
+  ],
+  ['a premium for the lead alone', offered({ mode: 1 }), [100, 242, 150, 300]],
+])('quick premiums: %s', (_, { covers: [cover] }, expected) => {
+  expect(QUICK.map((name) => cover?.quick[name])).toEqual(expected);
+});
+
+test.each<[OfferedPot, premium: number, payout: number]>([
+  [offered(), 37, 148],
+  [offered({}, { pot: 1000 }), 30, 120],
+  [offered({ decimal: 2, smallBlind: 0.05 }, { pot: 1234.5 }), 38, 152],
+  [offered({}, most(20), [8, 0]), 20, 70],
+  [offered({}, { maxPremiumMap: undefined as never }), 0, 0],
+])('a pot opens at three per cent of it, on a step of its slider (%#)', (pot, premium, payout) => {
+  expect([pot.choice.amount, payoutOf(pot.terms, pot.covers[0]!, pot.choice.amount)]).toEqual([premium, payout]);
+});
+
+test.each<[string, OfferedPot, odds: number, isOffered: boolean]>([
+  ['18 outs at 6+', offered({ gameId: 6, odds: oddsUpTo(16) }, {}, [18, 0]), 1.4, false],
+  ['18 outs at hold’em', offered({}, {}, [18, 0]), 1.2, true],
+  ['odds below the table’s', offered({ odds: { ...oddsUpTo(20), notInsurance: 1.5 } }, {}, [10, 6]), 1.4, false],
+  ['no outs', offered({}, {}, [0, 0]), 0, false],
+  ['more players than the table lists', offered({}, { notFold: 4 }), 0, false],
+])('%s', (_, pot, odds, isOffered) => {
+  expect([shownOdds(pot.terms, pot.record, pot.choice), pot.covers.length > 0]).toEqual([odds, isOffered]);
+});
+
+test('outs that are left out are bought for the premium itself, and one group always stays', () => {
+  const pot = offered({ decimal: 2 }, most(300, 200, 100), [4, 2]);
+  const mandatory = () => mandatoryOf(pot.terms, pot.record, pot.choice, true);
+  pot.choose('amount', 250);
+  expect([mandatory(), pot.total]).toEqual([0, 250]);
+  pot.tick('lead', false);
+  expect([pot.choice.amount, pot.covers[0]?.odds, mandatory(), pot.total]).toEqual([100, 15, 14.29, 114.29]);
+  expect(canToggle(pot.terms, pot.record, pot.choice, 'chop')).toBe(false);
+  expect(pot.order(7, true)).toMatchObject({ amount: 100, leadOuts: 0, chopOuts: 2, selectedOuts: { length: 6 } });
+});
+
+test.each([
+  [most(300, 200, 100), 200],
+  [most(300, 300, 100), 300],
+])('the maximum without the chop outs (%#)', (maxima, expected) => {
+  const pot = offered({}, maxima, [4, 2]);
+  pot.tick('chop', false);
+  expect(pot.covers[0]?.quick.maximum).toBe(expected);
+});
+
+const afterTurn = { turnInsurance: { amount: 37, mandatoryAmount: 3 }, mandatoryTurnAmount: 10 };
+
+test.each<[string, ToldPot, object, number]>([
+  ['undecided', { mandatoryAmount: 5 }, {}, 0],
+  ['undecided, as null', { amount: null, mandatoryAmount: 5 }, {}, 5],
+  ['bought', { amount: 50, mandatoryAmount: 5 }, {}, 55],
+  ['the river is open', afterTurn, river, 40],
+  ['the river is over', afterTurn, { ...river, isOver: true }, 50],
+  ['the river is given up', { ...afterTurn, amount: 0 }, river, 50],
+  ['the turn has paid out', afterTurn, { ...river, hits: [{ hit: 0 }, { hit: 1 }] }, 0],
+  ['two premiums', { leadAmount: 7, chopAmount: 2 }, { isAdvanced: true }, 9],
+])('under the pot: %s', (_, pot, moment, expected) => {
+  const amounts = insuranceAmounts([{ ...pot, potId: 1 }], {
+    street: 'TURN',
+    isAdvanced: false,
+    decimal: 0,
+    ...moment,
+  });
+  expect(amounts.slice(0, 2)).toEqual([0, expected]);
+});

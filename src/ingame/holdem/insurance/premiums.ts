@@ -1,0 +1,158 @@
+import { roundDown, roundTo, roundUp } from '../../../app/texts/numbers';
+import { getInsMinValueByStake, insCalculateSteps, type PremiumScale } from '../../../app/texts/scales';
+import type { Amount, GameId } from '../../../wire/basics';
+import type { InsuranceOdds, InsurancePot, Premiums } from '../../../wire/insurance';
+import { added, money, outsOf, premiumOf, type Street } from './pots';
+
+/** How a table sells insurance against the next card. */
+export interface Terms {
+  gameId: GameId;
+  street: Street;
+  /** 1: losing the lead and a tie have a premium each. 2: one of the two may be left out. */
+  mode: number;
+  odds: InsuranceOdds;
+  decimal: number;
+  smallBlind: Amount;
+}
+
+/** Outs that cost the lead, and outs that split the pot. */
+export type Group = 'lead' | 'chop';
+
+/** What a buyer has set for a pot, and not bought yet. */
+export type Choice = Readonly<Record<Group, boolean> & Record<keyof Premiums, Amount>>;
+
+export const QUICK = ['break-even', 'constant profit', '1/2 pot', 'maximum'] as const;
+export type Quick = (typeof QUICK)[number];
+
+/** One premium that can be chosen for a pot. */
+export interface Cover {
+  part: keyof Premiums;
+  odds: number;
+  scale: PremiumScale;
+  /** What each quick button asks for; the slider goes to the next step from there. */
+  quick: Record<Quick, Amount>;
+}
+
+export const isAdvanced = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
+
+/** As the table lists them; 0: it doesn't. */
+function listedOdds({ odds, street }: Terms, pot: InsurancePot, outs: number): number {
+  return money(odds[`p${pot.notFold}`]?.[street === 'TURN' ? 'turn' : 'river']?.[outs]);
+}
+
+/** More outs than the game counts pay like the most. */
+export function oddsOf(terms: Terms, pot: InsurancePot, outs: number): number {
+  return listedOdds(terms, pot, Math.min(outs, terms.gameId === 6 || terms.gameId === 10 ? 16 : 20));
+}
+
+/** How many outs of each group are insured. */
+export function tickedOuts({ outs }: InsurancePot, choice: Choice): { leadOuts: number; chopOuts: number } {
+  return { leadOuts: choice.lead ? outs.takeLead.length : 0, chopOuts: choice.chop ? outs.chop.length : 0 };
+}
+
+/** Of the one premium: those of the outs that are ticked. */
+export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): number {
+  const { leadOuts, chopOuts } = tickedOuts(pot, choice);
+  return oddsOf(terms, pot, leadOuts + chopOuts || outsOf(pot).length);
+}
+
+/** One group always stays. */
+export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: Group): boolean {
+  const other = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
+  return terms.mode === 2 && other > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
+}
+
+export function maxPremium(pot: InsurancePot, choice: Choice): Amount {
+  const { all, takeLead, chop } = pot.maxPremiumMap;
+  const { leadOuts, chopOuts } = tickedOuts(pot, choice);
+  if (all === takeLead || all === chop) return all;
+  return !chopOuts ? takeLead : leadOuts ? all : chop;
+}
+
+/** What can be bought for a pot; nothing where the odds are too low, or unknown. */
+export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover[] {
+  if (!pot.pot) return [];
+  if (isAdvanced(terms)) {
+    const groups = [['leadAmount', pot.outs.takeLead] as const, ['chopAmount', pot.outs.chop] as const];
+    return groups.flatMap(([part, outs]) => groupCover(terms, pot, part, oddsOf(terms, pot, outs.length)) ?? []);
+  }
+  const ofAll = listedOdds(terms, pot, outsOf(pot).length);
+  const odds = shownOdds(terms, pot, choice);
+  if (!ofAll || !odds || ofAll < money(terms.odds.notInsurance)) return [];
+  const most = roundDown(maxPremium(pot, choice), terms.decimal && 1);
+  const quick = { ...quickPremiums(terms, pot, odds, ofAll), maximum: most };
+  return [{ part: 'amount', odds, scale: scaleOf(terms, most), quick }];
+}
+
+function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll: number) {
+  const { decimal, street } = terms;
+  const round = (x: number) => nearest(x, decimal);
+  const worth = added(pot.pot, -pot.tax);
+  const divisor = money(terms.odds[`p${pot.notFold}`]?.maxPremium);
+  const cap = street === 'TURN' && divisor ? round(worth / divisor) : worth;
+  const even = Math.min(round(stakeOf(pot) / odds), cap);
+  // What the turn has cost comes out of the pot as well.
+  const turn = pot.turnInsurance && !pot.mandatoryTurnOnly && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
+  const profit =
+    street === 'TURN' ? round(worth / (oddsOfAll + 1)) : roundDown((worth - money(turn)) / (oddsOfAll + 1), 0);
+  return {
+    'break-even': roundDown(Math.min(worth < even * odds ? round(worth / odds) : even, worth), decimal),
+    'constant profit': roundDown(Math.min(profit, cap), decimal),
+    '1/2 pot': roundDown(worth / odds / 2, decimal),
+  };
+}
+
+function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds: number): Cover | undefined {
+  if (!odds) return undefined;
+  const { decimal, street } = terms;
+  const most = nearest(nearest(pot.pot - pot.tax, decimal) / odds, decimal);
+  const within = (x: number) => roundDown(Math.min(x, street === 'TURN' ? pot.pot / 3 : x, most), decimal);
+  const quick = {
+    'break-even': within(stakeOf(pot) / odds),
+    'constant profit': within(pot.pot / (odds + 1)),
+    '1/2 pot': roundDown(most / 2, decimal),
+    maximum: most,
+  };
+  return { part, odds, scale: scaleOf(terms, most), quick };
+}
+
+const nearest = (x: number, decimal: number) => (decimal ? roundTo(x, 2) : roundDown(x, 0));
+
+const scaleOf = ({ smallBlind, decimal }: Terms, most: Amount) =>
+  insCalculateSteps(getInsMinValueByStake(roundDown(smallBlind, decimal)), most, decimal);
+
+/** What the leader has put into the pot. */
+export const stakeOf = ({ contribution, fromSeatId, targetSeatId }: InsurancePot): Amount =>
+  contribution[fromSeatId.indexOf(Number(targetSeatId))] ?? 0;
+
+/** The step of the slider that covers this premium. */
+export const onScale = ({ scale }: Cover, premium: Amount) => scale.valueToPremium(scale.premiumToValue(premium));
+
+/** All outs, and a small premium to begin with. */
+export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
+  return withTick(terms, pot, { lead: true, chop: true, amount: 0, leadAmount: 0, chopAmount: 0 }, 'lead', true);
+}
+
+/** Other outs have another maximum: the premium stays as near as it can to what it was. */
+export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: Group, isTick: boolean): Choice {
+  if (isAdvanced(terms)) return before;
+  const choice = { ...before, [group]: isTick };
+  const [cover] = coversOf(terms, pot, choice);
+  const premium = choice.amount || roundUp(pot.pot * 0.03, terms.decimal && 1);
+  return { ...choice, amount: cover ? onScale(cover, premium) : 0 };
+}
+
+export const payoutOf = ({ decimal }: Terms, { odds }: Cover, premium: Amount) => roundDown(premium * odds, decimal);
+
+/** What is bought with the premium, so that it can be paid whichever card comes: the outs left out, and the turn's. */
+export function mandatoryOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
+  const isRiver = terms.street === 'RIVER';
+  if (isAdvanced(terms) || (isRiver && !isOwn)) return 0;
+  const { leadOuts, chopOuts } = tickedOuts(pot, choice);
+  const odds = listedOdds(terms, pot, outsOf(pot).length - leadOuts - chopOuts);
+  return roundUp(added(odds && choice.amount / odds, isRiver && pot.mandatoryTurnAmount), terms.decimal);
+}
+
+export function totalOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
+  return added(premiumOf(choice), mandatoryOf(terms, pot, choice, isOwn));
+}

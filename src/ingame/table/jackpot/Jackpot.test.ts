@@ -1,0 +1,93 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { Holdem } from '../../holdem/Holdem';
+import { hand, sitting } from '../../holdem/scenario';
+import { MarqueeManager } from '../../MarqueeManager';
+import { notices, openTable, play, type Said, setStage, watch } from '../harness';
+import { type JackpotPlayer, jackpotWins } from './wins';
+
+const store = vi.hoisted(() => ({ jTix: 0 }));
+vi.mock('../../../app/requests', async (original) => ({
+  ...(await original<object>()),
+  ajaxJsonp: async () => ({ data: store }),
+}));
+
+beforeAll(() => setStage());
+
+async function seated() {
+  const jackpotConfig = { fourOfAKind: {}, royalFlush: { bc: 1 as const } };
+  const seat = await openTable(Holdem, 1, {
+    isJackpotEnabled: true,
+    token: { ucid: 1, jackpotAmount: [111, 2222, 33333], jackpotTickets: 5, jackpotConfig },
+  });
+  await play(seat, sitting);
+  notices();
+  async function choose(button: number) {
+    if (!seat.button('jackpotBtn1')) seat.press('jackpotMenuBtn');
+    await watch(0.5);
+    seat.press(`jackpotBtn${button}`);
+    return seat.sent('setJackpotAmount').at(-1);
+  }
+  return { ...seat, choose };
+}
+
+const answer = (code: string, more: object = {}): Said => ['setJackpotAmountRes', { code, ...more }];
+
+test('a tier is subscribed to, and given up by the same button; a refusal leaves the buttons alive', async () => {
+  const { choose, tell } = await seated();
+  expect(await choose(2)).toEqual({ amount: 1, buy: 1 });
+  tell(answer('00-15-02'));
+  expect(await choose(3)).toEqual({ amount: 2, buy: 1 });
+  tell(answer('00-15-00', { buy: 1, amount: 2 }), answer('00-15-00', { buy: 1, amount: 2 }));
+  expect(notices()).toEqual(['Player did not Buy-in', 'You have successfully subscribed to Jackpot']);
+  expect(await choose(3)).toEqual({ amount: 0, buy: 0 });
+  tell(['jackpotError', { code: '00-16-01' }]);
+  expect(await choose(3)).toEqual({ amount: 2, buy: 1 });
+});
+
+test.each([
+  [4, undefined, ['GM_03156']],
+  [5, { buy: 1, isTicket: 1 }, []],
+])('with %i of five tickets', async (tickets, sent, told) => {
+  store.jTix = tickets;
+  const { choose } = await seated();
+  expect([await choose(4), notices()]).toEqual([sent, told]);
+});
+
+test('what is bought shows once a round; after a reload it can be given up, and standing up ends it', async () => {
+  const { tell, words, choose, button } = await seated();
+  tell(['jackpotBought', { amount: 1 }], ['jackpotBought', { amount: 2 }]);
+  expect(words().filter((text) => ['2,222', '33,333'].includes(text))).toEqual(['2,222']);
+  expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
+  tell(['downgradeToStander', { uid: 100, seatInfo: [] }]);
+  expect([words().includes('2,222'), button('jackpotMenuBtn')]).toEqual([false, undefined]);
+});
+
+test.each([
+  ['is told and celebrated', 'fourOfAKind', 0, 1, true],
+  ['that the service announces is only celebrated', 'royalFlush', 0, 0, true],
+  ['is old news to somebody who comes back', 'fourOfAKind', 1, 0, false],
+])('a win %s', async (_, type, rebuild, marquees, isShown) => {
+  const marquee = vi.spyOn(MarqueeManager.instance, 'addMiddleMarquee').mockReset().mockReturnValue();
+  const { tell, words } = await seated();
+  const [, result] = hand.at(-2) as [string, { players: object[] }];
+  const players = result.players.with(3, { ...result.players[3], jackpotWin: 4400, jackpotResult: { type } });
+  const won: Said = ['result', { ...result, players }, rebuild];
+  tell(won, won);
+  await watch(1);
+  expect([marquee.mock.calls.length, words().includes('+4,400')]).toEqual([marquees, isShown]);
+  await watch(4);
+  expect(words()).not.toContain('+4,400');
+});
+
+test('the banker of ceme has one celebration, and a line for each prize', () => {
+  const players: JackpotPlayer[] = [
+    { uid: 1, jackpotBankerWin: 70, jackpotWin: { a: 50, b: 20 }, jackpotResult: { a: 'double', b: 'pureSmall' } },
+    { uid: 2, jackpotWin: null },
+    { uid: 3, jackpotWin: {}, jackpotBankerWin: 0 },
+  ];
+  const prizes = [
+    { rank: 'double', amount: 50 },
+    { rank: 'pureSmall', amount: 20 },
+  ];
+  expect(jackpotWins(players)).toEqual([{ uid: 1, amount: 70, prizes }]);
+});

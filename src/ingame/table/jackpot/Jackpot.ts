@@ -1,0 +1,185 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import type { Scope } from '../../../app/contracts/table';
+import { showNotice } from '../../../app/dialogs/notices';
+import { ajaxJsonp } from '../../../app/requests';
+import type { Handlers } from '../../../wire/basics';
+import type { TableEvents } from '../../../wire/tableSocket';
+import { frameLoop } from '../../canvas/frameLoop';
+import { g } from '../../canvas/g';
+import { MarqueeManager } from '../../MarqueeManager';
+import { amountText } from '../money';
+import { oneAtATime } from '../paid/oneAtATime';
+import type { SeatedTable } from '../SeatedTable';
+import { createSteps } from '../scenes';
+import { coinAtlas } from './CoinFountain';
+import { celebrateAtLogo, celebrateAtSeat } from './celebration';
+import { JackpotBetPanel, type Subscription } from './JackpotBetPanel';
+import { JackpotLogo } from './JackpotLogo';
+import { PayoutBox } from './PayoutBox';
+import type { TableJackpot } from './tableJackpot';
+import { getJackpotDelaySecend, type JackpotPlayer, jackpotWins, type Win } from './wins';
+
+const REFUSALS: Partial<Record<string, string>> = {
+  '00-15-01': 'Player is not seated',
+  '00-15-02': 'Player did not Buy-in',
+};
+const ERRORS: Partial<Record<string, string>> = {
+  '00-16-01': 'Insufficient fund to purchase Jackpot',
+  '00-16-02': 'Jackpot internal error',
+};
+
+const subscriptionOf = (isTicket: boolean, tier: unknown): Subscription | undefined =>
+  isTicket ? 'tickets' : ([0, 1, 2] as const).find((each) => each === Number(tier));
+
+/** The jackpot of a table: a player subscribes, is charged for each hand, and everybody sees who wins. */
+export class Jackpot extends Container implements TableJackpot {
+  /** As the server has confirmed it. */
+  private currentSetJackpot: Subscription | undefined;
+  private ownTickets: number | undefined;
+  private hasAsked = false;
+  private readonly asking = oneAtATime();
+  private readonly logo: JackpotLogo;
+  private readonly panel: JackpotBetPanel;
+  private readonly coins = new Container({ eventMode: 'none' });
+  /** Ends with the celebration. */
+  private party: Scope | undefined;
+
+  constructor(private readonly table: SeatedTable) {
+    super({ label: 'jackpot' });
+    const payouts = new PayoutBox(table.gameId);
+    this.logo = new JackpotLogo(() => void payouts.show());
+    this.panel = new JackpotBetPanel(table, {
+      expand: () => void this.setJackpotPanel(),
+      choose: (choice) => this.choose(choice),
+    });
+    this.addChild(this.logo, this.coins, this.panel.jackpotBackground, this.panel, payouts);
+    this.draw();
+    void g.load(coinAtlas);
+  }
+
+  readonly events: Handlers<TableEvents> = {
+    setJackpotAmountRes: ({ code, buy, amount, isTicket }) => {
+      this.asking.answered();
+      if (code !== '00-15-00') {
+        showNotice({ msg: REFUSALS[code] ?? '', class: 'warn' });
+        return;
+      }
+      const before = this.currentSetJackpot;
+      const now = Number(buy) ? (subscriptionOf(Number(isTicket) > 0, amount) ?? before) : undefined;
+      if (now === before) return;
+      if (now === undefined) showNotice({ msg: 'You have successfully unsubscribed Jackpot' });
+      else showNotice({ msg: 'You have successfully subscribed to Jackpot' });
+      this.subscribe(now);
+    },
+
+    jackpotError: ({ code }) => {
+      this.asking.answered();
+      this.resetJackpotSetAndBought();
+      showNotice({ msg: ERRORS[code] ?? 'Jackpot error', class: 'warn' });
+    },
+
+    jackpotBought: ({ isTicket: byTicket, amount }) => {
+      const { table } = this;
+      const isOld = table.rules.jackpotOnceARound ? table.checkGameSteps('jackpotBought') : table.status === 'SHOWDOWN';
+      if (isOld || !table.seated) return;
+      const isTicket = Number(byTicket) > 0;
+      // After a reload this is the first that is heard of a subscription which goes on.
+      if (!this.hasAsked) this.subscribe(subscriptionOf(isTicket, amount));
+      const text = isTicket ? `x ${this.ticketPrice}` : amountText(table, table.token.jackpotAmount?.[amount] ?? 0);
+      this.logo.showBought({ text, isTicket });
+    },
+  };
+
+  announce(players: readonly JackpotPlayer[], atOnce: boolean): void {
+    const { table, logo } = this;
+    logo.showBought(undefined);
+    this.closeWin();
+    const wins = atOnce ? [] : jackpotWins(players);
+    for (const win of wins) this.tell(win);
+    if (!wins.length || !frameLoop.isRunning) return;
+    this.party = table.scope.child();
+    const steps = createSteps(this.party);
+    void steps.wait(getJackpotDelaySecend(table.gameId, players.length)).then(() => {
+      void celebrateAtLogo(steps, this.coins, logo);
+      for (const { uid, amount } of wins) {
+        const seat = table.users[table.seats.byUid(uid)?.seatId ?? -1];
+        if (seat) void celebrateAtSeat(steps, this.coins, logo, seat, amountText(table, amount));
+      }
+    });
+  }
+
+  /** Who stands up takes part no more. */
+  setSeat(seated: boolean): void {
+    this.panel.visible = seated;
+    if (seated) return;
+    this.panel.expand(false);
+    this.resetJackpotSetAndBought();
+  }
+
+  setCollapsed(collapsed: boolean): void {
+    this.panel.setCollapsed(collapsed);
+  }
+
+  private get ticketPrice(): number {
+    return Number(this.table.token.jackpotTickets) || 0;
+  }
+
+  /** What is chosen already is given up. */
+  private choose(choice: Subscription): void {
+    const cancels = choice === this.currentSetJackpot;
+    if (choice === 'tickets' && !cancels && Number(this.ownTickets) < this.ticketPrice) {
+      showNotice({ msg: 'GM_03156', duration: 'slow', class: 'warn' });
+      return;
+    }
+    const wish = choice === 'tickets' ? ({ buy: 1, isTicket: 1 } as const) : ({ amount: choice, buy: 1 } as const);
+    this.asking.ask(() => {
+      this.hasAsked = true;
+      this.panel.expand(false);
+      return this.table.send('setJackpotAmount', cancels ? { amount: 0, buy: 0 } : wish);
+    });
+  }
+
+  /** The prices are there at once, the player's tickets when the store has told them. */
+  private async setJackpotPanel(): Promise<void> {
+    this.draw();
+    if (!this.ticketPrice) return;
+    const reply = await ajaxJsonp('store/getTickets.php', {}, { quiet: true });
+    const tickets = reply?.data && (Number(reply.data.jTix) || 0);
+    if (tickets === undefined || tickets === this.ownTickets || this.destroyed) return;
+    this.ownTickets = tickets;
+    this.draw();
+  }
+
+  private draw(): void {
+    const { ticketPrice, ownTickets, currentSetJackpot: chosen } = this;
+    this.panel.show({ tiers: this.table.token.jackpotAmount ?? [], ticketPrice, ownTickets, chosen });
+  }
+
+  private resetJackpotSetAndBought(): void {
+    this.subscribe(undefined);
+    this.logo.showBought(undefined);
+  }
+
+  private subscribe(subscription: Subscription | undefined): void {
+    this.currentSetJackpot = subscription;
+    this.draw();
+  }
+
+  /** Of the great prizes the service tells everybody itself. */
+  private tell({ uid, prizes }: Win): void {
+    const { table } = this;
+    const winnerName = table.seats.byUid(uid)?.player?.name;
+    for (const { rank, amount } of prizes) {
+      const config = table.token.jackpotConfig?.[rank];
+      if (winnerName === undefined || !config || Number(config.bc)) continue;
+      const text = $app.getJackpotWinMessage({ winnerName, winRank: rank, winAmt: amountText(table, amount) });
+      MarqueeManager.instance.addMiddleMarquee(text, false);
+    }
+  }
+
+  private closeWin(): void {
+    this.party?.close();
+    this.logo.showWin(false);
+  }
+}

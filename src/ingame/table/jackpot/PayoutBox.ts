@@ -1,0 +1,56 @@
+import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
+import { checkNumCommas } from '../../../app/texts/numbers';
+import { translate } from '../../../app/texts/texts';
+import type { GameId } from '../../../wire/basics';
+import { g } from '../../canvas/g';
+import { jackpotLayout } from './layout';
+import { GOLD } from './parts';
+
+const LINE = 46;
+const EDGE = 36;
+
+/** The hands that win, and how many times its price each pays. A tap anywhere closes it. */
+export class PayoutBox extends Container {
+  private box: Container | undefined;
+
+  constructor(private readonly gameId: GameId) {
+    super({ label: 'frmJackpotPayout', visible: false, eventMode: 'static' });
+    this.addChild(g.backdrop(0.3));
+    this.on('pointerdown', () => {
+      this.visible = false;
+    });
+  }
+
+  /** What could not be had is asked for again the next time. */
+  async show(): Promise<void> {
+    if (!this.box) {
+      const items = await $app.gameTableFunc.fetchJackpotPayout(this.gameId);
+      if (!items || this.destroyed) return;
+      this.box ??= this.addChild(boxOf(items));
+    }
+    this.visible = true;
+  }
+}
+
+function boxOf(items: { name: string; odds: number }[]): Container {
+  const title = g.text(translate('jackpot payout', 'upper'), 36, GOLD, { fontWeight: '700' });
+  const rows = items.map(({ name, odds }) => ({
+    rank: g.text(translate($app.getHandRankText(name), 'upper'), 30),
+    times: g.text(`${checkNumCommas(odds)}x`, 30, GOLD),
+  }));
+  const inner = Math.max(title.width, ...rows.map(({ rank, times }) => rank.width + 50 + times.width));
+  const width = inner + 2 * EDGE;
+  const box = g.group();
+  box.addChild(g.panel('misc-9sp-bg.png', width, 110 + LINE * rows.length), title);
+  title.position.set((width - title.width) / 2, 24);
+  for (const [line, { rank, times }] of rows.entries()) {
+    rank.position.set(EDGE, 88 + LINE * line);
+    times.position.set(width - EDGE - times.width, rank.y);
+    box.addChild(rank, times);
+  }
+  const { logo, payoutBox } = jackpotLayout();
+  box.scale.set(payoutBox.scale);
+  box.position.set(Math.min(logo.x - box.width / 2, $app.canvasWidth - box.width - 20), payoutBox.y);
+  return box;
+}

@@ -1,0 +1,30 @@
+import type { Amount, GameId, HandRank, Id } from '../../../wire/basics';
+
+/** What a result tells of a player's jackpots. The banker of ceme can win several, listed by the same keys. */
+export interface JackpotPlayer {
+  uid?: Id;
+  jackpotWin?: Amount | Record<string, Amount> | null;
+  jackpotResult?: Record<string, HandRank>;
+  jackpotBankerWin?: Amount;
+}
+
+export interface Win {
+  uid: Id | undefined;
+  /** All of it together. */
+  amount: Amount;
+  prizes: { rank: HandRank; amount: Amount }[];
+}
+
+export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
+  return players.flatMap(({ uid, jackpotWin, jackpotResult, jackpotBankerWin }) => {
+    const several = jackpotWin && typeof jackpotWin === 'object' ? jackpotWin : undefined;
+    const amount = Number(several ? jackpotBankerWin : jackpotWin || jackpotBankerWin);
+    const ranks = Object.entries(jackpotResult ?? {}).filter(([key]) => several || key === 'type');
+    const prizes = ranks.map(([key, rank]) => ({ rank, amount: several ? Number(several[key]) || 0 : amount }));
+    return amount > 0 ? [{ uid, amount, prizes }] : [];
+  });
+}
+
+/** Where the hands open one by one, a second each, nobody celebrates before the last one. */
+export const getJackpotDelaySecend = (gameId: GameId, players: number) =>
+  [12, 13, 14, 16].includes(gameId) ? players : 0;

@@ -1,0 +1,35 @@
+import { Container } from 'pixi.js';
+import { getDefaultLanguage } from '../../../app/texts/texts';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import { Skeleton } from '../../canvas/Skeleton';
+import type { SeatView } from '../SeatView';
+
+/** There are pictures for these only. */
+const SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
+
+/** Tells the table that a turn has been made longer. */
+export class AddedTime extends Container {
+  private ani: Skeleton | undefined;
+
+  constructor(private readonly layout: Pick<HoldemLayout, 'tableExtendSprites' | 'frmExtendTime'>) {
+    super({ label: 'frmExtendTime', visible: false, eventMode: 'none' });
+  }
+
+  /** Over the seat; the player's own time over his clock. */
+  play({ frmSeat }: SeatView, seconds: number, { isOwn = false, isOffLine = false }): void {
+    const name = isOffLine && seconds !== 30 ? 'dc' : SECONDS.includes(seconds) && `${seconds}sec`;
+    if (!name) return;
+    const { tableExtendSprites: own, frmExtendTime: other } = this.layout;
+    const isAtClock = isOwn && name !== 'dc';
+    if (isAtClock) this.position.set(own.posX, own.posY);
+    else this.position.set(frmSeat.x - other.posXoffset, frmSeat.y - other.posYoffset);
+    this.scale.set(isAtClock ? own.scale : other.scale);
+    const language = ['cn', 'tw'].includes(getDefaultLanguage()) ? 'cn' : 'en';
+    this.ani ??= this.addChild(new Skeleton(`dist/images/game_spine/spine_addTime_${language}.json`));
+    this.ani.onComplete = () => {
+      this.visible = false;
+    };
+    this.visible = true;
+    this.ani.play(name);
+  }
+}

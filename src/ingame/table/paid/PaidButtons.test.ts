@@ -1,0 +1,117 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { readCards } from '../../../../service/tables/room/cards';
+import { openTrial } from '../../../../service/tables/trial';
+import { DominoQQ } from '../../../Class/domino/DominoQQ';
+import { Holdem } from '../../holdem/Holdem';
+import { hand, sitting } from '../../holdem/scenario';
+import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../harness';
+
+const setMyGems = vi.fn();
+beforeAll(() => setStage({ setMyGems }));
+
+async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
+  const seat = await openTable(Holdem, 1, { isTournament, token: { ucid: 1, isCSD: 1 } });
+  await play(seat, [...sitting, ...events]);
+  notices();
+  return seat;
+}
+
+const ownTurn = (more: object): Said => ['pollPlayer', { ...(hand[0]![1] as object), ...more }];
+
+const foldedOnTheFlop: Said[] = [
+  ...hand.slice(0, 7),
+  ['stateChange', { newState: 'SHOWDOWN' }],
+  [
+    'result',
+    {
+      countDownSeconds: 10,
+      rabbitCost: 50,
+      compulsorySDCost: 1500,
+      pots: [],
+      players: [{ seatId: 0, uid: 101, isFold: 1 }],
+    },
+  ],
+];
+
+test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
+  ['for gems', { extendPollPlayerCost: 10 }, 0, true],
+  ['for free', { extendPollPlayerCost: 0 }, 0, true],
+  ['no price is told', {}, 0, false],
+  ['extended twice', { extendPollPlayerCost: 10, extendPollPlayerCounter: 2 }, 0, false],
+  ['another’s turn', { extendPollPlayerCost: 10, seatId: 3 }, 0, false],
+  ['for a time chip', { balanceTimeChips: 2 }, 1, true],
+  ['no time chip is left', { extendPollPlayerCost: 1, balanceTimeChips: 0 }, 1, false],
+])('the clock: %s', async (_, turn, isTournament, isThere) => {
+  const { button } = await holdem([ownTurn(turn)], isTournament);
+  expect(button('frmClock') !== undefined).toBe(isThere);
+});
+
+test('a double tap buys time once; the next has its own price, and may be refused', async () => {
+  const { press, tell, sent, words, button } = await holdem([ownTurn({ extendPollPlayerCost: 11 })]);
+  press('frmClock');
+  tell(['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 22, gemLeft: 5 }]);
+  press('frmClock');
+  expect([sent('extendPollPlayer'), setMyGems.mock.lastCall]).toEqual([[{ uid: 100 }], [5]]);
+  expect(words()).toContain('22');
+
+  await watch(1);
+  press('frmClock');
+  tell(['extendPollPlayerRes', { code: -13, seatId: 2 }]);
+  expect([sent('extendPollPlayer').length, notices()]).toEqual([2, ['Insufficient Gems']]);
+  expect(button('frmClock')).toBeDefined();
+});
+
+test('rabbit and show-down tell their prices, and are bought once', async () => {
+  const { press, tell, sent, words, picture, button } = await holdem(foldedOnTheFlop);
+  expect(words()).toEqual(expect.arrayContaining(['50', '1.5k']));
+  for (const name of ['frmRabbit', 'frmCompulsoryShowDown']) {
+    const pressed = button(name);
+    press(name);
+    tap(pressed);
+  }
+  expect([sent('buyRabbit'), sent('compulsoryShowDown')]).toEqual([[{ uid: 100 }], [{ uid: 100 }]]);
+
+  tell(['buyRabbitRes', { code: 0, rabbit: readCards('KS 7D 2C 4S 9D') }], ['compulsoryShowDownRes', { uid: 100 }]);
+  await rest();
+  expect(picture().join()).toContain('card 309');
+  expect(button('frmCompulsoryShowDown')).toBeUndefined();
+});
+
+test.each<[string, Said[], seconds: number]>([
+  ['a second before the result goes', [], 9],
+  ['with a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
+  ['when that is cancelled', [['cancelCountDown']], 0],
+  ['with the hand', [['stateChange', { newState: 'RESET' }]], 0],
+])('both are withdrawn %s', async (_, events, seconds) => {
+  const { tell, press, sent, words } = await holdem(foldedOnTheFlop);
+  tell(...events);
+  await watch(seconds - 0.2);
+  expect(words().includes('50')).toBe(seconds > 0);
+  await watch(0.3);
+  press('frmRabbit');
+  press('frmCompulsoryShowDown');
+  expect([...sent('buyRabbit'), ...sent('compulsoryShowDown')]).toEqual([]);
+});
+
+test('there is no rabbit after five cards, nor at a tournament', async () => {
+  expect((await holdem(hand.slice(0, -1))).button('frmRabbit')).toBeUndefined();
+  expect((await holdem(foldedOnTheFlop, 1)).button('frmRabbit')).toBeUndefined();
+});
+
+test('at domino qq the rabbit is the fourth tile', async () => {
+  const { room, enter } = openTrial(({ gameId }) => gameId === 15, { bots: true });
+  const { person, account, sit, act, send } = enter('ann');
+  account.gems = 25;
+  sit(room.seats.findIndex((seat) => !seat));
+  act('fold');
+  const seat = await openTable(DominoQQ, 15, { selfUid: account.uid, tableInfo: { maxPersons: room.seats.length } });
+  person.line = seat.line;
+  room.dealer.greet(person);
+  room.clock.skip(() => seat.table.hand.isOver);
+  await rest();
+  seat.press('frmRabbit');
+  for (const order of [...seat.sent('buyRabbit'), {}]) send('buyRabbit', order);
+  await rest();
+  const tiles = seat.table.users[person.seat!.seatId]!.showCard;
+  expect([tiles.map(({ alpha }) => alpha).sort(), account.gems]).toEqual([[0.5, 0.5, 0.5, 1], 15]);
+});

@@ -1,0 +1,172 @@
+import { Container } from 'pixi.js';
+import type { Scope, Stop } from '../../../app/contracts/table';
+import { showNotice } from '../../../app/dialogs/notices';
+import type { Handlers, SeatId } from '../../../wire/basics';
+import type { BettingEvents, PaidAnswer, PollPlayer } from '../../../wire/betting';
+import type { HoldemActions, HoldemEvents } from '../../../wire/holdem';
+import type { HoldemLayout } from '../../Config/holdemLayout';
+import type { Send } from '../connection';
+import type { SeatedTable } from '../SeatedTable';
+import { AddedTime } from './AddedTime';
+import { ClockButton, RabbitButton, ShowDownButton } from './buttons';
+import { isPaid } from './gems';
+import { oneAtATime } from './oneAtATime';
+import { markSeat } from './strips';
+
+type Purchase = 'extendPollPlayer' | 'buyRabbit' | 'compulsoryShowDown';
+
+export interface PaidEvents
+  extends Pick<BettingEvents, 'extendPollPlayer' | 'extendPollPlayerRes' | 'playerUsedRabbit'>,
+    Pick<HoldemEvents, 'compulsoryShowDownRes' | 'countDown' | 'cancelCountDown'> {
+  buyRabbitRes: [PaidAnswer];
+  stateChange: [{ newState: string }];
+}
+
+/** The gems that a look costs after the hand; left out: there is nothing to look at. */
+export interface Looks {
+  rabbit?: number | undefined;
+  showDown?: number | undefined;
+}
+
+/** A turn for money is made longer so often. */
+const MOST_EXTENSIONS = 2;
+/** A seat shows so long (ms) what its player has bought. */
+const MARK = 2000;
+
+/** What gems buy where players bet in turn: more time, the cards that would have come, and the others' cards. */
+export class PaidButtons extends Container {
+  private readonly frmClock: ClockButton;
+  private readonly frmRabbit: RabbitButton;
+  private readonly frmCompulsoryShowDown: ShowDownButton;
+  private readonly frmExtendTime: AddedTime;
+  private readonly extending = oneAtATime();
+  private readonly showingDown = oneAtATime();
+  /** What the clock's tag says: its price, or the time chips that are left. Undefined: no more time is to be had. */
+  private clockCost: number | undefined;
+  private isOwnTurn = false;
+  private triggeredRabbit = false;
+  private triggeredCSD = false;
+  private stopWaiting: Stop = () => {};
+  /** Ends with the hand. */
+  private hand: Scope;
+
+  constructor(
+    private readonly table: SeatedTable,
+    layout: HoldemLayout,
+  ) {
+    super({ label: 'paidButtons' });
+    this.hand = table.scope.child();
+    const buyTime = () => this.extending.ask(() => this.buy('extendPollPlayer'));
+    const buyShowDown = () => this.showingDown.ask(() => this.buy('compulsoryShowDown'));
+    this.frmClock = new ClockButton(layout.clockIcon, table.isTournament === 1, buyTime);
+    this.frmRabbit = new RabbitButton(layout.vxkRabbitIcon, () => this.buyRabbit());
+    this.frmCompulsoryShowDown = new ShowDownButton(layout.compulsorySD, buyShowDown);
+    this.frmExtendTime = new AddedTime(layout);
+    this.addChild(this.frmClock, this.frmRabbit, this.frmCompulsoryShowDown, this.frmExtendTime);
+  }
+
+  /** A turn tells the price of more time. */
+  setPrice({ extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
+    if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
+    const isUsedUp = extendPollPlayerCounter >= MOST_EXTENSIONS;
+    this.setClockCost(isUsedUp ? undefined : extendPollPlayerCost, balanceTimeChips);
+  }
+
+  setFrmClock(isOwnTurn: boolean): void {
+    this.isOwnTurn = isOwnTurn;
+    this.frmClock.offer(isOwnTurn && !this.table.isSitOut ? this.clockCost : undefined);
+    this.frmClock.ring(false);
+  }
+
+  /** The own time is nearly up. */
+  warn(): void {
+    this.frmClock.ring(true);
+  }
+
+  /** With the result, which tells their prices. They go a second before it does. */
+  offer({ rabbit, showDown }: Looks, seconds?: number): void {
+    this.frmRabbit.offer(this.triggeredRabbit || this.table.isTournament ? undefined : rabbit);
+    this.frmCompulsoryShowDown.offer(this.triggeredCSD ? undefined : showDown);
+    this.withdrawWithin(Number(seconds));
+  }
+
+  reset(): void {
+    this.hand.close();
+    this.hand = this.table.scope.child();
+    this.triggeredRabbit = false;
+    this.triggeredCSD = false;
+    this.frmRabbit.hide();
+    this.offer({});
+  }
+
+  readonly events: Handlers<PaidEvents> = {
+    stateChange: ({ newState }) => newState !== 'SHOWDOWN' && this.offer({}),
+    countDown: ({ countDownSeconds }) => this.withdrawWithin(Number(countDownSeconds)),
+    cancelCountDown: () => this.offer({}),
+
+    extendPollPlayerRes: (answer) => {
+      // At a tournament everybody hears of the time chips.
+      if (answer.seatId != null && !this.isOwn(answer.seatId)) return;
+      this.extending.answered();
+      if (!isPaid(answer)) return;
+      this.setClockCost(answer.extendPollPlayerCost, answer.balanceTimeChips);
+      this.setFrmClock(this.isOwnTurn);
+    },
+    extendPollPlayer: ({ code, msg = '', seatId, extendSeconds, disconnected }) => {
+      const seat = this.table.users[seatId];
+      if (Number(code)) showNotice({ msg });
+      else if (seat) {
+        const whose = { isOwn: this.isOwn(seatId), isOffLine: Number(disconnected) > 0 };
+        this.frmExtendTime.play(seat, Number(extendSeconds), whose);
+        this.frmClock.ring(false);
+      }
+    },
+
+    buyRabbitRes: (answer) => isPaid(answer) && this.mark(this.table.selfSeatId, 'ears'),
+    playerUsedRabbit: ({ seatId }) => !this.isOwn(seatId) && this.mark(seatId, 'ears'),
+    compulsoryShowDownRes: (answer) => {
+      this.showingDown.answered();
+      const buyer = this.table.seats.byUid(answer.uid)?.seatId;
+      const isOthers = buyer !== undefined && !this.isOwn(buyer);
+      if (isOthers ? Number(answer.code) : !isPaid(answer)) return;
+      this.triggeredCSD = true;
+      this.frmCompulsoryShowDown.offer(undefined);
+      this.mark(buyer, 'showDown');
+    },
+  };
+
+  private setClockCost(gems: number | undefined, timeChips: number | undefined): void {
+    if (this.table.isTournament) this.clockCost = Number(timeChips) || undefined;
+    else this.clockCost = gems == null ? undefined : Number(gems);
+  }
+
+  /** Once in a hand, whatever the answer is. */
+  private buyRabbit(): void {
+    this.triggeredRabbit = this.buy('buyRabbit');
+    if (this.triggeredRabbit) this.frmRabbit.offer(undefined);
+  }
+
+  private buy(what: Purchase): boolean {
+    const send = this.table.send as Send<Pick<HoldemActions, Purchase>>;
+    return send(what, { uid: this.table.selfUid });
+  }
+
+  private withdrawWithin(seconds: number): void {
+    this.stopWaiting();
+    if (seconds >= 0) this.stopWaiting = this.hand.after((seconds - 1) * 1000, () => this.offer({}));
+  }
+
+  private mark(seatId: SeatId | undefined, kind: 'ears' | 'showDown'): void {
+    const seat = this.table.users[seatId ?? -1];
+    if (!seat) return;
+    const mark = markSeat(seat, kind);
+    this.hand.after(
+      MARK,
+      this.hand.add(() => mark.destroy({ children: true })),
+    );
+  }
+
+  private isOwn(seatId: SeatId): boolean {
+    return Number(seatId) === this.table.selfSeatId;
+  }
+}

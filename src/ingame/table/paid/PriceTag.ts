@@ -1,0 +1,31 @@
+import { Container, Graphics } from 'pixi.js';
+import { abbrNum } from '../../../app/texts/numbers';
+import { g } from '../../canvas/g';
+
+const HIGH = 44;
+
+/** What a button costs, in gems unless another picture is named. It hangs from its upper middle. */
+export class PriceTag extends Container {
+  private readonly rect = new Graphics();
+  private readonly gemIcon;
+  private readonly amount = g.amount('', 32);
+
+  constructor(y: number, icon = 'misc-gemIcon.png') {
+    super({ label: 'gemBox', y, visible: false });
+    this.gemIcon = g.sprite(icon);
+    this.gemIcon.setSize(34);
+    this.amount.anchor.set(0, 0.5);
+    this.addChild(this.rect, this.gemIcon, this.amount);
+  }
+
+  /** What is free has no tag. */
+  setCost(cost: number): void {
+    this.visible = cost > 0;
+    this.amount.text = abbrNum(cost, 2);
+    const width = 8 + 34 + 6 + this.amount.width + 12;
+    const left = -width / 2;
+    this.rect.clear().roundRect(left, 0, width, HIGH, 10).fill({ color: 0x111111, alpha: 0.75 });
+    this.gemIcon.position.set(left + 8, 5);
+    this.amount.position.set(left + 48, HIGH / 2);
+  }
+}

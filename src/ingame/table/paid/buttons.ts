@@ -1,0 +1,116 @@
+import { type AnimatedSprite, Container, Rectangle } from 'pixi.js';
+import { translate } from '../../../app/texts/texts';
+import { onPress, whenMeant } from '../../Class/UIComponent/press';
+import { g } from '../../canvas/g';
+import { Skeleton } from '../../canvas/Skeleton';
+import { PriceTag } from './PriceTag';
+import { addStrip, strips } from './strips';
+
+interface Place {
+  x: number;
+  y: number;
+  scale: number;
+}
+
+/** A picture with its price under it, drawn around the picture's middle. */
+class PaidButton extends Container {
+  /** It comes where other buttons were a moment ago. */
+  protected readonly press;
+
+  constructor(
+    label: string,
+    { x, y, scale }: Place,
+    protected readonly gemBox: PriceTag,
+    confirm: () => void,
+  ) {
+    super({ label, x, y, scale, visible: false, hitArea: new Rectangle(-55, -60, 110, 160) });
+    this.addChild(gemBox);
+    this.press = whenMeant(confirm);
+    onPress(this, this.press);
+  }
+
+  /** At this price; undefined: not to be had. */
+  offer(cost: number | undefined): void {
+    if (!this.visible) this.press.renew();
+    this.visible = cost !== undefined;
+    if (cost !== undefined) this.gemBox.setCost(cost);
+  }
+}
+
+const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
+  x: x + right * scale,
+  y: y + down * scale,
+  scale,
+});
+
+/** More time for the own turn. At a tournament its tag tells how many time chips are left. */
+export class ClockButton extends PaidButton {
+  private ani: AnimatedSprite | undefined;
+
+  constructor(place: Place, isTournament: boolean, confirm: () => void) {
+    const tag = new PriceTag(62, isTournament ? translate('misc-timechips-eng.png') : undefined);
+    super('frmClock', movedBy(place, 60, 90), tag, confirm);
+    void addStrip(this, strips.clock).then((ani) => {
+      ani?.scale.set(0.6);
+      this.ani = ani;
+    });
+  }
+
+  /** The time is nearly up. */
+  ring(on: boolean): void {
+    if (on && this.visible) this.ani?.play();
+    else this.ani?.gotoAndStop(0);
+  }
+}
+
+const rabbitSkeleton = 'dist/images/variation-img/game_spine/spine_rabbit.json';
+
+/** A look at what would have come. */
+export class RabbitButton extends PaidButton {
+  private ani: Skeleton | undefined;
+  private isOffered = false;
+
+  constructor(place: Place, confirm: () => void) {
+    super('frmRabbit', place, new PriceTag(56), () => this.isOffered && confirm());
+  }
+
+  /** It comes out of its hat, and goes back into it. */
+  override offer(cost: number | undefined): void {
+    this.gemBox.setCost(cost ?? 0);
+    if (this.isOffered === (cost !== undefined)) return;
+    this.isOffered = cost !== undefined;
+    this.press.renew();
+    this.visible = true;
+    this.prepare().play(this.isOffered ? 'in' : 'out');
+  }
+
+  /** Its pictures are fetched while the hand is played. */
+  prepare(): Skeleton {
+    this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
+    return this.ani;
+  }
+
+  hide(): void {
+    this.isOffered = false;
+    this.visible = false;
+    this.ani?.clear();
+  }
+
+  private makeRabbitAni(): Skeleton {
+    const ani = new Skeleton(rabbitSkeleton);
+    ani.scale.set(0.36);
+    ani.onComplete = (name) => {
+      if (name === 'in') ani.play('idle', true);
+      else if (name === 'out') this.hide();
+    };
+    return ani;
+  }
+}
+
+/** A look at the cards that the others have not shown. */
+export class ShowDownButton extends PaidButton {
+  constructor(place: Place, confirm: () => void) {
+    super('frmCompulsoryShowDown', movedBy(place, 55, 50), new PriceTag(58), confirm);
+    this.addChild(g.sprite(translate('compulsorySD-eng.png'))).anchor.set(0.5);
+  }
+}
