@@ -26,7 +26,7 @@ const media = {
 } satisfies NativeShell['media'];
 
 const buyIn = vi.fn();
-const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } };
+const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } } as const;
 const LIVE = { token: { ucid: 1, liveVideo: '1' } };
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
