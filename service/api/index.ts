@@ -70,6 +70,11 @@ export function createApi(service: Service): Router {
     if (photo) response.type('png').send(photo);
     else next();
   });
+  api.get('/images/upload/head/:file', ({ params: { file } }, response, next) => {
+    const photo = world.account(file.split('-')[0])?.livePhoto;
+    if (photo?.file === file) response.type('jpeg').send(photo.jpeg);
+    else next();
+  });
 
   api.post(['/mem/*path', '/apis/*path'], async (request: Request, response: Response) => {
     const isPartner = partnerLogin.test(request.path.slice(1));

@@ -8,9 +8,10 @@ import { type Terse, tersely } from '../../terse';
 import { type Account, createRandom, type Table, type World } from '../../world';
 import { bookkeeper } from './bookkeeper';
 import { cashier } from './cashier';
-import { chatter } from './chatter';
+import { chatter, showFaces } from './chatter';
 import { type Clock, createClock } from './clock';
 import type { Rounds } from './rounds';
+import { statistician } from './statistics';
 import type { TourneyHost } from './tourneyHost';
 
 /**
@@ -222,6 +223,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       room.dealer.introduce?.(person);
       say.to(person, 'joinResult', { code: isBack ? joinedAgain : joined });
       room.dealer.greet(person);
+      showFaces(room, person);
       say.to(person, 'spectatorInfo', spectators(room));
       room.tourney?.greet(person);
       if (!known) say.others(person, 'spectatorUpdate', { add: { spectators: [playerOf(person)] } });
@@ -267,6 +269,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     unseat: (seat) => free(seat, 'left'),
 
     settle() {
+      countRound();
       if (room.tourney) {
         for (const seat of seats) if (seat?.silence) sitOut(seat.person, true);
         return room.tourney.settle();
@@ -343,6 +346,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
 
   const cash = cashier(room);
   const books = bookkeeper(room);
+  const countRound = statistician(room);
   const common: Dealer['hears'] = {
     ...chatter(room),
     leaveTable: (person) => room.leave(person),

@@ -33,7 +33,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   idx = 0;
   frmTable: LudoView | undefined;
 
-  private readonly scope = createScope();
+  readonly scope = createScope();
   private matching: Scope | undefined;
   private play: Play | undefined;
 

@@ -7,6 +7,8 @@ import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
 import type { HoldemEvents, HoldemGameInfo, HoldemResult } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
+import { camera } from '../table/media/camera';
+import { isVIP } from '../table/media/MediaTable';
 import type { Looks } from '../table/paid/PaidButtons';
 import { isBetting, newMove } from '../table/turns/moves';
 import { endRound } from '../table/turns/scenes';
@@ -109,6 +111,10 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
         view.settle();
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
+      if (table.seated && isVIP(table) && !$app.velkarmode) {
+        void camera.checkPlayerCameraPermission(table, 'doResult', true);
+        void camera.checkBuyInPermission(table);
+      }
       const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },
@@ -139,6 +145,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     sitInRes({ code, seatId }) {
       if (code) showNotice({ msg: String(code), class: 'error' });
       else table.seats.update(seatId, { isSitOut: false });
+      if (!code && Number(seatId) === table.selfSeatId) table.showFace();
     },
 
     autoTopUp({ code, amt }) {

@@ -70,6 +70,7 @@ beforeEach(() => {
     decimal: 2,
     isTournament: 0,
     token: { ucid: 1, reconnect: 3 },
+    tableInfo: {},
   };
   Object.assign(table, setup);
   $app.gameTable = [table];

@@ -27,6 +27,9 @@ import type {
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import type { Send } from './connection';
+import { camera } from './media/camera';
+import type { Throw } from './media/events';
+import { isLiveVideoTable, isVIP } from './media/MediaTable';
 import { createVoices } from './media/voices';
 import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
@@ -81,7 +84,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
-  private readonly playVoice = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
+  private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   /** Waits for the server's word that the player may go. */
   private leaving?: ((mayClose: boolean) => void) | undefined;
 
@@ -176,6 +179,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   async takeSeat(seatId: SeatId): Promise<void> {
     if (this.seated || this.isTournament) return;
+    // The player may take his time over the question for the camera.
+    if (isVIP(this) && (!(await camera.mayTakeSeat(this)) || this.seated || this.isDestroyed)) return;
     const request = await $app.gameTableFunc.buyIn(this, seatId);
     if (request) this.takeSeatEx(request);
   }
@@ -227,7 +232,26 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** The last words of this player, once more. */
   replayVoice(uid: Id): void {
     const clip = this.seats.byUid(uid)?.lastVoice;
-    if (clip) this.playVoice(clip);
+    if (!clip) return;
+    $app.stopAllSound();
+    this.voices.replay(clip);
+  }
+
+  sendThrowEmoji(idx: number, to: Id | 'all'): void {
+    const others = this.seats.list.flatMap(({ player, seatId }) =>
+      player && seatId !== this.selfSeatId ? [player.uid] : [],
+    );
+    const toUid = to === 'all' ? others : [to];
+    if (toUid.length) this.send('throwEmoji', { idx, toUid, fromUid: this.selfUid, isThrow: 1 });
+  }
+
+  requestPlayerVideo(uid: Id): boolean {
+    return this.send('requestPlayerVideo', { selfUid: this.selfUid, uid });
+  }
+
+  /** Where photos are live, the others see the player from now on. */
+  showFace(): void {
+    if (this.seated && isLiveVideoTable(this)) void camera.updateLiveProPic(this);
   }
 
   showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void {
@@ -271,7 +295,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       this.steps.clear();
     }
     this.gameInfo = info;
-    this.emojiGem = info.emojiGem;
+    this.emojiGem = info.emojiGem ?? this.emojiGem;
     this.setTableInfo(info);
     this.afterGameInfo(info);
   }
@@ -287,7 +311,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     const seat = this.seats.byUid(clip.uid);
     if (seat) this.seats.update(seat.seatId, { lastVoice: clip });
     else showNotice({ msg: `${clip.username} ${translate('is speaking')}` });
-    this.playVoice(clip);
+    this.voices.add(clip);
   }
 
   /** None: the player watches. */
@@ -300,6 +324,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   setSeat(seated: boolean): void {
     this.seated = seated;
+    this.showFace();
   }
 
   /** The player has no seat any more. */
@@ -332,6 +357,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setNetworkSelected(): void {}
   setCollapsed(_collapsed: boolean): void {}
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+  showThrow(_thrown: Throw): void {}
   showAudioIcon(_uid: Id, _speaks: boolean): void {}
   /** The player's camera has taken a picture of him. */
   setLiveProPic(_seatId: SeatId, _image: string): void {}
