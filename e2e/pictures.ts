@@ -30,7 +30,9 @@ async function watch(...games: GameId[]): Promise<void> {
   await page.evaluate("location.hash = '#/jackpot'");
   await page.locator('#jackpotArea').waitFor();
   await page.evaluate(`localStorage.gameTable = '${JSON.stringify(entries)}'; location.hash = '#/gametable'`);
-  await page.waitForFunction(`$app.gameTable.filter((table) => table.joined).length === ${games.length}`, 0, { timeout: 90_000 });
+  await page.waitForFunction(`$app.gameTable.filter((table) => table.joined).length === ${games.length}`, 0, {
+    timeout: 90_000,
+  });
 }
 
 await take('lobby', 1500);
