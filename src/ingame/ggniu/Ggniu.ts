@@ -20,6 +20,7 @@ import type { SeatAssigned } from '../../wire/peerTable';
 import type { Send } from '../table/connection';
 import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
 import { GameTable } from '../table/GameTable';
+import { peerEvents } from '../table/peerEvents';
 import type { Situation } from './choices';
 import { ggniuEvents } from './events';
 import { type MessageKey, messageText } from './narration';
@@ -82,6 +83,10 @@ export class Ggniu extends GameTable implements Situation {
     this.view.draw();
     this.scope.add(followClubCredit(this));
     this.joinTable();
+  }
+
+  protected registerFamily(): void {
+    this.connection.listen(peerEvents(this));
   }
 
   protected override register(): void {

@@ -5,7 +5,7 @@ import type { Handlers, Id } from '../../wire/basics';
 import type { GgniuEvents } from '../../wire/ggniu';
 import type { ChatRecord, Sender } from './Chat';
 import { isBanker } from './choices';
-import type { Ggniu } from './Ggniu';
+import type { GgniuTable } from './GgniuTable';
 import { welcomeLines } from './narration';
 import type { Panel } from './Panel';
 import { getPlayerRow, removePlayer, updatePlayers, withBanker, withoutBets } from './players';
@@ -18,7 +18,7 @@ const DUEL_ENDS = 12;
 const DUEL = 5;
 
 /** What the server tells of this game, besides what it tells at every table. */
-export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
+export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvents> {
   const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
   const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
   const minBid = () => checkNumCommas(table.gameInfo?.forcedBet?.minBid);
