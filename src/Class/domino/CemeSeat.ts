@@ -1,8 +1,8 @@
+import { inwards } from '../../ingame/Config/seatPositions';
 import { CENTER } from '../../ingame/table/SeatView';
 import type { TileId } from '../../wire/basics';
 import { PlayerSeat, pointsText, type SeatShow } from '../PlayerSeat';
 import type { RoundSeat } from '../round';
-import { inwards } from './looks';
 import { tileScore } from './tiles';
 
 /** From the middle of a seat to its edge, and a little more. */

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { inwards } from '../../ingame/Config/seatPositions';
 import { type HandLook, type HandPlace, inRow } from '../../ingame/table/handLook';
 import type { TileId } from '../../wire/basics';
 import { TILE, TileView } from './TileView';
@@ -30,9 +30,6 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
     },
   };
 }
-
-/** The way from a seat at the side to the middle of the felt. */
-export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
 
 /** Two tiles, above their score. */
 export const cemeLook = tileLook({
