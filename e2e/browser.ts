@@ -27,6 +27,11 @@ export async function enter(
   device: BrowserContextOptions = { viewport: PHONE, hasTouch: true },
 ): Promise<Page> {
   const page = await browser.newPage(device);
+  await logIn(page, address, acc, notes);
+  return page;
+}
+
+export async function logIn(page: Page, address: string, acc: string, notes: string[]): Promise<void> {
   await page.goto(address);
   await page.fill('#loginUsername', acc);
   await page.fill('#loginPassword', 'x');
@@ -36,5 +41,4 @@ export async function enter(
     await dialog.getByRole('button', { name: 'ok' }).click();
     await dialog.waitFor({ state: 'hidden' });
   }
-  return page;
 }

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { visitLogin } from './bench/login';
 import { address, browser } from './client';
 
-test('the login page needs less than 120 kB of script and style', async () => {
+test('the login page needs less than 100 kB of script and style', async () => {
   const { kB } = await visitLogin(browser, address);
   expect(kB).toBeGreaterThan(40);
-  expect(kB).toBeLessThan(120);
+  expect(kB).toBeLessThan(100);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import { resolve } from 'node:path';
+import compression from 'compression';
 import express, { type ErrorRequestHandler, type Express, type Router } from 'express';
 import type { ViteDevServer } from 'vite';
 import { languageFile } from '../src/lang/files';
@@ -25,6 +26,8 @@ export async function createWeb(options: {
 }): Promise<Web> {
   const app = express();
   app.disable('x-powered-by');
+  // As a host for players would.
+  if (options.client === 'built') app.use(compression());
   app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
   app.use(readUpload);
@@ -39,6 +42,8 @@ export async function createWeb(options: {
   let vite: ViteDevServer | undefined;
   if (options.client === 'built') {
     if (!existsSync(resolve(root, 'build/index.html'))) throw new Error('There is no build/ yet: run "npm run build".');
+    app.use('/assets', express.static(resolve(root, 'build/assets'), { maxAge: '1y', immutable: true }));
+    app.use('/dist', express.static(resolve(root, 'build/dist'), { maxAge: '1h' }));
     app.use(express.static(resolve(root, 'build')));
   } else if (options.client === 'vite') {
     const { createServer } = await import('vite');
@@ -84,11 +89,11 @@ function serviceFiles(): Router {
   files.get('/downloadlink.php', (_request, response) => {
     response.json({ android: '/frame.html?page=android', ios: '/frame.html?page=ios' });
   });
-  files.get('/banners/:name.png', async (request, response, next) => {
+  files.get('/banners/:name.webp', async (request, response, next) => {
     const source = resolve(here, 'banners', `${request.params.name}.svg`);
     if (!/^[a-z]+$/.test(request.params.name) || !existsSync(source)) return next();
     response
-      .type('png')
+      .type('webp')
       .set('Cache-Control', 'max-age=3600')
       .send(await paint(readFileSync(source, 'utf8')));
   });
@@ -100,14 +105,17 @@ function serviceFiles(): Router {
   files.get('/minigame/', (_request, response) => response.sendFile(resolve(here, 'miniGame/page.html')));
   // The client's pictures, as every line has them; photos and emblems are named without "/app".
   files.use('/app', express.static(resolve(root, 'public')));
-  files.use('/dist/images', express.static(resolve(root, 'public/dist/images')));
+  files.use('/dist/images', express.static(resolve(root, 'public/dist/images'), { maxAge: '1h' }));
   return files;
 }
 
 async function paint(svg: string): Promise<Buffer> {
   const { Resvg } = await import('@resvg/resvg-js');
   const font = resolve(root, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
-  // Twice as large as on most screens, for those with finer ones.
-  const fitTo = { mode: 'width', value: 1600 } as const;
-  return new Resvg(svg, { fitTo, font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng();
+  // Larger than on most screens, for those with finer ones.
+  const fitTo = { mode: 'width', value: 1200 } as const;
+  const { default: sharp } = await import('sharp');
+  return sharp(new Resvg(svg, { fitTo, font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng())
+    .webp()
+    .toBuffer();
 }

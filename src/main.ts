@@ -16,16 +16,21 @@ import './account/home';
 import { startRouter } from './app/pages/router';
 import { atHome } from './app/pages/screens';
 import { launch } from './app/start/launch';
+import { whenIdle } from './app/whenIdle';
 
 const loadPages = () => import('./pages');
 /** Who needs it asks again. */
 const notYet = () => {};
-if (!atHome()) loadPages().catch(notYet);
 
-await launch();
-await startRouter(loadPages);
+// Not awaited here: the pages import from this file, and would wait for it while it waits for them.
+void start();
 
-// The rest comes while the player types, the tables last.
-await loadPages().catch(notYet);
-const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000));
-whenIdle(() => import('./ingame').catch(notYet));
+async function start(): Promise<void> {
+  if (!atHome()) loadPages().catch(notYet);
+  await launch();
+  await startRouter(loadPages);
+
+  // The rest comes while the player types, the tables last.
+  await loadPages().catch(notYet);
+  whenIdle(() => import('./ingame'));
+}

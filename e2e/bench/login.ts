@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib';
-import type { Browser } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { PHONE } from '../browser';
 import { type Bench, middle } from '../measures';
 
@@ -11,15 +11,16 @@ export const measure: Bench = async (browser, address) => {
     {
       what: 'kB of script and style until the login page shows',
       value: middle(visits.map(({ kB }) => kB)),
-      target: 120,
+      target: 100,
     },
     { what: 'ms from the address to a usable login page', value: middle(visits.map(({ ms }) => ms)), target: 1000 },
   ];
 };
 
 /** Milliseconds until the login button can be tapped, and the scripts and styles that had come by then, gzipped. */
-export async function visitLogin(browser: Browser, address: string): Promise<{ ms: number; kB: number }> {
+export async function visitLogin(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ viewport: PHONE });
+  await prepare?.(page);
   await page.addInitScript(() => {
     requestAnimationFrame(function look() {
       const box = document.querySelector('#homeLoginBtn')?.getBoundingClientRect();

@@ -18,7 +18,7 @@ export function news({ world, ports, hosts }: Service): Endpoints {
       items: ['cup', 'jackpot', 'leaderboard'].map((name) => ({
         tag: name,
         // Whole, for a client from another host.
-        url: `${hosts ? `https://${hosts[0]}` : `http://localhost:${ports[0]}`}/banners/${name}.png`,
+        url: `${hosts ? `https://${hosts[0]}` : `http://localhost:${ports[0]}`}/banners/${name}.webp`,
         target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
       })),
     }),

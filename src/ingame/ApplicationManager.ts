@@ -19,4 +19,4 @@ export const ApplicationManager = {
     TimeTween.instance.cleanUpAll();
     MarqueeManager.instance.switchLobby();
   },
-} satisfies Stage & { isInitGame: boolean };
+} satisfies Omit<Stage, 'prepare'> & { isInitGame: boolean };

@@ -2,7 +2,9 @@ import { $app } from '../app/app';
 import { showNotice } from '../app/dialogs/notices';
 import { holdBackButton } from '../app/pages/backButton';
 import { lobbyRoute, screenName } from '../app/pages/screens';
+import { whenIdle } from '../app/whenIdle';
 import { ApplicationManager } from './ApplicationManager';
+import { fetchTableClass } from './tableKinds';
 import './connections';
 import { loading } from './loading';
 import { leaveTables, openStoredTables } from './tables';
@@ -16,14 +18,11 @@ $app.stage = {
   enterLobby() {
     leaveTables();
     ApplicationManager.enterLobby();
-    // Not every browser has a word for its idle moments.
-    const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 2000));
-    whenIdle(() => {
-      fetchCanvas().then(
-        ({ fetchStage }) => fetchStage(),
-        () => {},
-      );
-    });
+    whenIdle(async () => (await fetchCanvas()).fetchStage());
+  },
+  prepare(gameId) {
+    fetchTableClass(gameId);
+    whenIdle(async () => (await fetchCanvas()).prepareStage(gameId));
   },
 };
 

@@ -3,4 +3,4 @@ import './canvas/layout';
 
 import.meta.glob(['../ctrl/inGame/*.ts', '!../ctrl/inGame/*.test.ts'], { eager: true });
 
-export { fetchStage, openStage } from './canvas/stage';
+export { fetchStage, openStage, prepareStage } from './canvas/stage';

@@ -5,7 +5,6 @@ import { lobbyRoute } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
-import { fetchTableClass } from '../ingame/tableKinds';
 import type { GameId, Id } from '../wire/basics';
 import { fetchPart } from './lazyPages';
 import { openPage } from './page';
@@ -36,7 +35,7 @@ $app.routes.gamepage = async (gid, aof) => {
   if (!page) return;
   write(page.root.querySelector('.page-title'), titleOf(gid, aof));
   page.view(gid, aof, page.scope);
-  fetchTableClass(Number(gid) as GameId);
+  $app.stage.prepare(Number(gid) as GameId);
 };
 
 function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {

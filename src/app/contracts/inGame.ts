@@ -61,6 +61,8 @@ export interface TableSlots {
 export interface Stage {
   enterGame(): void;
   enterLobby(): void;
+  /** The player looks at the stakes of this game: all that its table needs gets ready meanwhile. */
+  prepare(gameId: GameId): void;
 }
 
 export interface GameTableFunc {

@@ -17,14 +17,23 @@ export async function initialPage(key: string, path: string): Promise<HTMLElemen
   return element;
 }
 
+const ahead = new Map<string, Promise<string>>();
+
+/** Brings fragments that are about to be wanted. Nobody hears of a failure: who wants one asks again. */
+export function fetchAhead(...paths: string[]): void {
+  for (const path of paths) if (!ahead.has(path)) ahead.set(path, markupOf(path));
+}
+
+/** Empty: it is gone, or does not come. */
+function markupOf(path: string): Promise<string> {
+  return fetch($app.gameHtmlPath + path + BUILD_SETTINGS.cacheVersion)
+    .then((reply) => (reply.ok ? reply.text() : ''))
+    .catch(() => '');
+}
+
 async function load(path: string): Promise<HTMLElement | undefined> {
   const template = document.createElement('template');
-  try {
-    const reply = await fetch($app.gameHtmlPath + path + BUILD_SETTINGS.cacheVersion);
-    if (reply.ok) template.innerHTML = await reply.text();
-  } catch {
-    // As with a fragment that is gone.
-  }
+  template.innerHTML = (await ahead.get(path)) || (await markupOf(path));
   const element = template.content.firstElementChild;
   if (element instanceof HTMLElement) {
     localize(element);

@@ -4,11 +4,12 @@ import { iniDialogs } from '../dialogs/dialogs';
 import { showProgress } from '../dialogs/progress';
 import { scriptLoader } from '../helpers';
 import { useNativeShell } from '../nativeShell';
+import { fetchAhead } from '../pages/fragments';
 import { applyBuildSettings } from '../settings';
 import { loadErrorTexts, loadLanguage } from '../texts/languageFile';
 import { setServerLanguage } from '../texts/serverLanguage';
 import { changeLanguage, getDefaultLanguage } from '../texts/texts';
-import { setDomain } from './lines';
+import { ownFiles, setDomain } from './lines';
 import { askPartner, miniGameSwitch } from './partner';
 import { insist, startMessage } from './startMessage';
 
@@ -16,6 +17,8 @@ declare global {
   /** Of the entry page. */
   function tellMissing(): void;
 }
+
+const FIRST_FRAGMENTS = ['dist/html/app_modal.html', 'dist/html/lobby_home.html'];
 
 /** From the address to the moment at which the first page can open. */
 export async function launch(): Promise<void> {
@@ -25,13 +28,23 @@ export async function launch(): Promise<void> {
   showDevice(params);
   useNativeShell();
 
+  // What lies beside the entry page comes while the lines are found.
+  let marker: Promise<string> | undefined = checkUpdate();
+  marker.catch(() => {});
+  if (ownFiles()) fetchAhead(...FIRST_FRAGMENTS);
+
   if (params.key) await insist(() => enterForPartner(params));
   await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
   await takeSettingsOfLine();
 
   const language = getDefaultLanguage();
   const texts = loadLanguage(language);
-  await insist(checkUpdate);
+  fetchAhead(...FIRST_FRAGMENTS);
+  await insist(() => {
+    const answer = marker ?? checkUpdate();
+    marker = undefined;
+    return answer;
+  });
   void setServerLanguage(language, true);
   void loadErrorTexts();
   await Promise.all([texts, insist(loadDialogs)]);

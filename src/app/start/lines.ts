@@ -83,7 +83,8 @@ function pagePath(line: ServerLine): string {
   return ownFiles() ? '' : `${scheme()}${line.url.api}${BUILD_SETTINGS.gameRelativePath}/`;
 }
 
-const ownFiles = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
+/** The client's pictures and fragments lie beside the entry page. */
+export const ownFiles = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
 
 /** A service on the own machine speaks as the page does. */
 const scheme = () => (BUILD_SETTINGS.env === 'loc' ? `${location.protocol}//` : 'https://');

@@ -1,10 +1,13 @@
 import { type Container, loadEnvironmentExtensions } from 'pixi.js';
 import { $app } from '../../app/app';
+import type { GameId } from '../../wire/basics';
 import { DebugPanel } from '../Class/UIComponent/DebugPanel';
 import { ClubCredit } from '../Class/UIPanel/ClubCredit';
 import { MarqueePanel } from '../Class/UIPanel/MarqueePanel';
 import { gameConfig } from '../Config/gameConfig';
 import { MarqueeManager } from '../MarqueeManager';
+import { cardAtlas } from '../table/CardView';
+import { tableImage } from '../table/styles';
 import { openCanvas } from './application';
 import { g } from './g';
 import { followView } from './view';
@@ -28,6 +31,14 @@ const SHARED = [
 export function fetchStage(): void {
   void loadEnvironmentExtensions(false);
   void g.load(...SHARED);
+}
+
+/** The canvas itself, and the felt and cards of a game that is about to be played. */
+export async function prepareStage(gameId: GameId): Promise<void> {
+  const { cardType } = $app.GamesEnum[gameId]?.[0] ?? {};
+  if (cardType === 'card') void g.load(tableImage(gameId), cardAtlas(gameId));
+  if (cardType === 'domino') void g.load(tableImage(gameId));
+  await openStage(() => {});
 }
 
 /** Makes the canvas ready for its first table; `progress` hears how far it is, in per cent. */

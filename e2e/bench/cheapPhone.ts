@@ -1,0 +1,53 @@
+import type { Browser, Page, Request } from 'playwright-core';
+import { logIn, PHONE } from '../browser';
+import { type Bench, middle } from '../measures';
+import { phone } from '../phone';
+import { choose, leave } from '../tables';
+import { visitLogin } from './login';
+
+/** A first visit, from the address to a hold'em table: what it weighs, and how long it takes on a cheap phone. */
+export const measure: Bench = async (browser, address) => {
+  const logins = [];
+  for (let visit = 0; visit < 3; visit++) logins.push((await visitLogin(browser, address, slowDown)).ms);
+  const { ms, codeKb, allKb } = await firstTable(browser, address, slowDown);
+  return [
+    { what: 'ms to a usable login page on a cheap phone', value: middle(logins), target: 2500 },
+    { what: 'ms from a tap on a stake to the felt on a cheap phone', value: Math.round(ms), target: 3000 },
+    { what: "kB of script and style up to a first hold'em table", value: codeKb, target: 400 },
+    { what: "kB in all up to a first hold'em table", value: allKb, target: 2000 },
+  ];
+};
+
+/** A processor that is four times slower, and a line of 1.6 Mbit/s and 150 ms. */
+async function slowDown(page: Page): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await devtools.send('Network.enable');
+  const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 };
+  await devtools.send('Network.emulateNetworkConditions', line);
+}
+
+/** He looks at the lobby for ten seconds, and at the stakes for two. */
+export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
+  const page = await browser.newPage({ ...phone, viewport: PHONE });
+  // Pictures are fetched by workers, of which the page's own list knows nothing.
+  const requests: Request[] = [];
+  page.on('requestfinished', (request) => requests.push(request));
+  await prepare?.(page);
+  await logIn(page, address, 'chen', ['We play fair', 'Welcome to the Global Lobby']);
+  await page.waitForTimeout(10_000);
+  await leave(page);
+  await page.waitForTimeout(2000);
+  const { ms } = await choose(page, 0);
+  await page.waitForTimeout(3000);
+
+  const files = await Promise.all(
+    requests.map(async (request) => ({
+      name: request.url(),
+      bytes: Math.max(0, (await request.sizes()).responseBodySize),
+    })),
+  );
+  await page.close();
+  const kB = (some: typeof files) => Math.round(some.reduce((sum, { bytes }) => sum + bytes, 0) / 1000);
+  return { ms, allKb: kB(files), codeKb: kB(files.filter(({ name }) => /(?<!json)\.(js|css)(\?|$)/.test(name))) };
+}
