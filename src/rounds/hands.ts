@@ -83,26 +83,39 @@ function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
 }
 
 /** Cards in each tier. */
-export const TIERS: Record<number, number[]> = {
+const TIERS: Record<number, number[]> = {
   2: [1, 2, 3],
   5: [2, 3, 3],
   7: [2, 3, 3],
   8: [2, 2],
   9: [3],
   11: [3, 5, 5],
+  19: [2, 2],
+  22: [2, 2],
+  23: [2, 2],
 };
+
+/** Their records name a tier's worth by a key; the others bring the text. */
+const WITH_TIER_KEYS = [8, 9, 19, 22, 23];
 
 /** Records have the last tier first. */
 function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
-  const cards = detail.levelCards ? listOf(detail.levelCards).toReversed() : piecesOf(detail);
-  // Scratch cards have no pictures.
-  if (!cards.length && detail.point != null) return { of: 'cards', groups: [], worth: pointsText(detail.point) };
+  if (!TIERS[gameId] && !detail.levelCards) return plainHand(detail);
+  const cards = listOf(detail.levelCards).toReversed();
   const types = listOf(detail.levelTypes).toReversed();
   const groups = (TIERS[gameId] ?? [Math.max(2, cards.length)]).map((size, tier) => ({
     pieces: filled(cards.splice(0, size), size),
-    label: gameId === 8 || gameId === 9 ? tierText(types[tier]) : String(types[tier] ?? ''),
+    label: WITH_TIER_KEYS.includes(gameId) ? tierText(types[tier]) : String(types[tier] ?? ''),
   }));
   return { of: 'cards', groups, worth: '' };
+}
+
+/** Of a game without tiers: whatever its record has. A scratch card has points and no picture. */
+function plainHand(detail: RoundPlayer['detail']): Hand {
+  const cards = piecesOf(detail);
+  const worth = rankText(detail.cardType) || pointsText(detail.point);
+  const groups = cards.length || !worth ? [{ pieces: filled(cards, Math.max(2, cards.length)), label: '' }] : [];
+  return { of: 'cards', groups, worth };
 }
 
 const TIER_TYPES = new Map([
@@ -116,7 +129,7 @@ const TIER_TYPES = new Map([
 ]);
 
 function tierText(type: string | null | undefined): string {
-  if (type == null) return '';
+  if (type == null || type === '') return '';
   if (type === '8/2') return `82 ${translate('special', 'capitalize')}`;
   return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
 }

@@ -219,7 +219,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
   ben.send('setJackpotAmount', { buy: 1, amount: 2 });
   room.clock.skip(() => ann.last('result') !== undefined);
   const jackpots = ann.last('result').players.map((player: { jackpotWin?: number }) => player.jackpotWin);
-  expect(jackpots).toEqual([200 * 25, undefined]);
+  expect(jackpots).toEqual([200 * 100, undefined]);
   room.close();
 });
 

@@ -98,15 +98,26 @@ export function createHoldemHistory(room: Room): HoldemRounds {
         };
       });
       const { small, big } = blindSeats(hand);
-      const post = (seatId: SeatId, type: 'SB' | 'BB' | 'Ante' | 'Post-Ante', chips: number) => {
-        const wallet = amount(hand.players.find((player) => player.seatId === seatId)?.wallet ?? 0);
-        if (chips) flow.startActions.push({ seatId, type, amount: amount(chips), wallet });
-      };
-      for (const { seatId } of hand.players) post(seatId, 'Ante', hand.bets.ante);
-      post(small, 'SB', hand.bets.small);
-      post(big, 'BB', hand.bets.big);
-      post(hand.buttonSeat, 'Post-Ante', hand.bets.buttonBlind);
-      post(big, 'Post-Ante', hand.dead);
+      const blinds = new Map<SeatId, 'SB' | 'BB'>(
+        hand.bets.big
+          ? [
+              [small, 'SB'],
+              [big, 'BB'],
+            ]
+          : [],
+      );
+      let antes = 0;
+      // What each has really paid: a short stack posts less than is asked.
+      for (const { seatId, wallet, bet, paid } of hand.players) {
+        const post = (type: 'SB' | 'BB' | 'Ante' | 'Post-Ante', chips: number) => {
+          if (chips) flow.startActions.push({ seatId, type, amount: amount(chips), wallet: amount(wallet) });
+        };
+        const ante = paid - bet + (seatId === big ? hand.dead : 0);
+        antes += ante;
+        post('Ante', ante);
+        post(blinds.get(seatId) ?? 'Post-Ante', bet);
+      }
+      if (antes) flow.statePots.start = [amount(antes)];
     },
 
     move({ seatId, effectiveCommand, amount = 0, currentWallet }) {

@@ -24,7 +24,8 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
   return {
     buttonSelected: () => view.update(),
     breakWait: () => table.reset(),
-    buyRabbitRes: () => view.update(),
+    // What is paid for doesn't wait for the show-down to end.
+    buyRabbitRes: () => table.hand !== table.before && view.settle(),
     deal: dealt,
     dealOthers: dealt,
 

@@ -12,7 +12,7 @@ const phone: HoldemLayout = {
   // Open tiles reach in from both sides.
   potRowWidth: 420,
   betLift: { watching: 126, ahead: 342, ownTurn: 502 },
-  vxkRabbitIcon: { x: 680, y: 1580, scale: 1 },
+  vxkRabbitIcon: { x: 690, y: 1510, scale: 1 },
 };
 
 const tablet: HoldemLayout = {
@@ -23,7 +23,7 @@ const tablet: HoldemLayout = {
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },
   pots: { ...tabletHoldem.pots, currentPotPosY: 545, potPosY: 925 },
   betLift: { watching: 126, ahead: 350, ownTurn: 502 },
-  vxkRabbitIcon: { x: 1280, y: 2160, scale: 1.5 },
+  vxkRabbitIcon: { x: 1280, y: 2080, scale: 1.5 },
 };
 
 /** Where the chips and buttons of domino qq stand on the canvas in use. */

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import { currentClub } from '../../app/pages/screens';
-import { getDefaultLanguage } from '../../app/texts/texts';
+import { isChinese } from '../../app/texts/texts';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { freeSlots, isQueued, queueTable } from '../../ingame/tables';
 import type { Id } from '../../wire/basics';
@@ -121,7 +121,7 @@ const LIMIT = {
 };
 
 function tellOfLimit(): void {
-  const text = ['cn', 'tw'].includes(getDefaultLanguage()) ? LIMIT.zh : LIMIT.en;
+  const text = isChinese() ? LIMIT.zh : LIMIT.en;
   MarqueeManager.instance.addTopMarquee(text, Date.now() + 60_000);
 }
 

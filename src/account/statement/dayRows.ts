@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { make } from '../../app/pages/elements';
 import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
-import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { isChinese, translate } from '../../app/texts/texts';
 import { colouredBy, type Figure } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
@@ -79,8 +79,7 @@ function startText(tyTime: string): string {
   const time = readTime(tyTime);
   if (!time) return '-';
   const { day, month, year, hour, min } = getDateText(time);
-  const isChinese = ['cn', 'tw'].includes(getDefaultLanguage());
-  const date = isChinese ? `${cap(month)} ${setDateByLang(day)}` : `${day} ${month}`;
+  const date = isChinese() ? `${cap(month)} ${setDateByLang(day)}` : `${day} ${month}`;
   return `${date} ${setYearByLang(year)} ${hour}:${min}`;
 }
 

@@ -4,7 +4,7 @@ import { getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas, roundDownFixed, roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { colouredBy, type Figure } from '../../rounds/figures';
-import { boardOf, handOf, isSet, listOf, playersOf, type RoundPlayer, TIERS } from '../../rounds/hands';
+import { boardOf, handOf, isSet, listOf, playersOf, type RoundPlayer } from '../../rounds/hands';
 import { cardsPicture, handPicture, seatRow } from '../../rounds/rows';
 import type { RoundRecord } from '../../wire/http/inGame';
 import { miniGameResultBlock } from './miniGames';
@@ -16,6 +16,7 @@ export const STYLE = 1;
 
 const WITH_BOARD = [1, 3, 6, 16, 20];
 const WITH_TILES = [12, 13, 14, 15];
+const WITH_TIERS = [2, 5, 7, 8, 9, 11];
 /** Where the player bets against the banker and against other seats. */
 const WITH_SIDE_BETS = [13, 14, 16];
 const LUDO = 51;
@@ -27,7 +28,7 @@ export function statementRoundRows(record: Partial<RoundRecord>, gameId: number)
   if (!players.length) return [];
   if (gameId === LUDO) return standings(players);
   if (gameId >= 33 && gameId <= 42) return own ? miniGame(gameId, own) : [];
-  if (![...WITH_BOARD, ...WITH_TILES].includes(gameId) && !TIERS[gameId]) return [];
+  if (![...WITH_BOARD, ...WITH_TILES, ...WITH_TIERS].includes(gameId)) return [];
 
   const rows = players.map((player) => {
     const hand = handOf(gameId, player.detail);
@@ -45,7 +46,7 @@ const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('s
 function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   const { isBanker, seatName = '' } = player.detail;
   const position = [1, 3, 6].includes(gameId) ? seatName : '';
-  const note = gameId !== 15 && isSet(isBanker) ? cap('banker') : position;
+  const note = [12, ...WITH_SIDE_BETS].includes(gameId) && isSet(isBanker) ? cap('banker') : position;
   return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), below(note));
 }
 

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { make } from '../../app/pages/elements';
 import { format_date } from '../../app/texts/dates';
-import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { nameIn, translate } from '../../app/texts/texts';
 import { colouredBy, type Figure, figure, inStatement } from '../../rounds/figures';
 import type { Id, TourneyName } from '../../wire/basics';
 
@@ -28,7 +28,7 @@ export const tourneyKind = (type: Id): string | undefined => ['SNG', 'MTT', 'XPN
 
 export function nameOf(name: string | Partial<TourneyName> | undefined): string {
   if (typeof name !== 'object') return name ?? '';
-  return (['cn', 'tw'].includes(getDefaultLanguage()) ? name?.Zh : name?.En) ?? '';
+  return nameIn(name);
 }
 
 /** A name of more than `longest` letters is cut to `kept`. */

@@ -1,4 +1,4 @@
-import { getDefaultLanguage, translate } from './texts';
+import { isChinese, translate } from './texts';
 
 /** A moment in whatever form the server gives it. All texts are in local time. */
 export type Time = Date | number | string;
@@ -92,8 +92,7 @@ function split(seconds: number): { hours: number; minutes: number; rest: number 
   return { hours: Math.trunc(whole / 3600), minutes: Math.trunc((whole % 3600) / 60), rest: whole % 60 };
 }
 
-const two = (value: number) => String(value).padStart(2, '0');
-const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
+export const two = (value: number) => String(value).padStart(2, '0');
 
 /** Hours as they are, and cut to two digits. */
 export const toHHMMSS = (seconds: number) => secToTime(seconds).replace(/^\d+/, String(split(seconds).hours));

@@ -1,4 +1,5 @@
 import { knownLanguage, type Language } from '../../lang/languages';
+import type { TourneyName } from '../../wire/basics';
 import type { ErrorLang, LangJson } from '../../wire/settings';
 import { $app } from '../app';
 import { toTitleCase, ucFirst } from '../helpers';
@@ -77,6 +78,11 @@ export function getDefaultLanguage(): Language {
   if (code !== stored) setDefaultLanguage(code);
   return code;
 }
+
+export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
+
+/** Tournaments have a name in English and one in Chinese. */
+export const nameIn = (name: Partial<TourneyName> | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
 
 export function setDefaultLanguage(code: string): void {
   const stored = store.get<object>('preference');

@@ -6,7 +6,7 @@ import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
 import { store } from '../../app/store';
-import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { nameIn, translate } from '../../app/texts/texts';
 import { GameType } from '../../ingame/Config/GameType';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 import type { GameUser } from '../../wire/records';
@@ -149,8 +149,7 @@ function showEntries(menu: HTMLElement, table: OpenTable, tourney?: TourneyDetai
 function describe(menu: HTMLElement, table: OpenTable): void {
   const { gameId, isAOF, tableId, tableInfo, tourneyName } = table;
   const user = store.get<GameUser>('gameUser')?.userInfo;
-  const lang = getDefaultLanguage();
-  const event = lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En;
+  const event = tourneyName && nameIn(tourneyName);
   writeFields(menu, {
     table: event ?? ($app.velkarmode ? tableInfo.name : translate(tableInfo.clubName ?? '', 'capitalize')) ?? '',
     game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',

@@ -1,16 +1,12 @@
 import { $app } from '../../app/app';
 import type { GameTableFunc } from '../../app/contracts/inGame';
-import { showNotice } from '../../app/dialogs/notices';
-import { withProgress } from '../../app/dialogs/progress';
+import { fetchPart } from '../../lobby/lazyPages';
 
 /** What a player looks up or sets at a table. Each is fetched when he first asks for it. */
 Object.assign($app.gameTableFunc, {
-  showHandDetail: async (table) => (await fetched(import('./history/handDetail')))?.showHandDetail(table),
-  showLiveScore: async (table) => (await fetched(import('./score/liveScore')))?.showLiveScore(table),
-  showGameInfo: async (gameId, tab) => (await fetched(import('./info/gameInfo')))?.showGameInfo(gameId, tab),
-  showTableSettings: async (told) => (await fetched(import('./info/tableSettings')))?.showTableSettings(told),
-  showGameSettings: async (table) => (await fetched(import('../settings/gameSettings')))?.showGameSettings(table),
+  showHandDetail: async (table) => (await fetchPart(import('./history/handDetail')))?.showHandDetail(table),
+  showLiveScore: async (table) => (await fetchPart(import('./score/liveScore')))?.showLiveScore(table),
+  showGameInfo: async (gameId, tab) => (await fetchPart(import('./info/gameInfo')))?.showGameInfo(gameId, tab),
+  showTableSettings: async (told) => (await fetchPart(import('./info/tableSettings')))?.showTableSettings(told),
+  showGameSettings: async (table) => (await fetchPart(import('../settings/gameSettings')))?.showGameSettings(table),
 } satisfies Partial<GameTableFunc>);
-
-const fetched = <Module>(module: Promise<Module>) =>
-  withProgress(module).catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }) as undefined);

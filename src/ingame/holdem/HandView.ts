@@ -21,14 +21,18 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
     this.board = this.middle.addChild(new Board(table.gameId, table.scope));
   }
 
-  /** The board goes its own way. */
   override draw(hand?: Hand): void {
+    this.drawBoard();
+    super.draw(hand);
+  }
+
+  /** The board goes its own way. */
+  drawBoard(): void {
     const { hits, rabbit, board: dealt } = this.table.hand;
     const board = rabbit ?? dealt;
     this.board.show(board, hits);
     this.board.alpha = rabbit ? 0.6 : 1;
     this.table.coverEmblem(board.length > 0);
-    super.draw(hand);
   }
 
   override drawSeats(hand: Hand): void {

@@ -47,7 +47,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     buttonSelected: () => view.update(),
     breakWait: () => table.reset(),
     currentPokerRank: () => view.update(),
-    buyRabbitRes: () => view.update(),
+    buyRabbitRes: () => view.drawBoard(),
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
     cardInfo({ private: own }) {

@@ -1,6 +1,6 @@
 import { showNotice } from '../../app/dialogs/notices';
 import { getOS } from '../../app/helpers';
-import { getDefaultLanguage } from '../../app/texts/texts';
+import { isChinese } from '../../app/texts/texts';
 import type { BarredDevices } from '../../wire/basics';
 
 const KINDS = ['ios', 'android', 'other'];
@@ -11,8 +11,7 @@ export function isDeviceBarred(barred: Partial<BarredDevices> = {}): boolean {
   const os = getOS()?.toLowerCase() ?? '';
   if (!isBarred(KINDS.includes(os) ? os : 'other')) return false;
   const allowed = KINDS.filter((kind) => !isBarred(kind)).join('/');
-  const isChinese = ['cn', 'tw'].includes(getDefaultLanguage());
-  const msg = isChinese ? `只有 [${allowed}] 允許在這俱樂部.` : `Only [${allowed}]  devices allowed in this club.`;
+  const msg = isChinese() ? `只有 [${allowed}] 允許在這俱樂部.` : `Only [${allowed}]  devices allowed in this club.`;
   showNotice({ msg, duration: 'slow', class: 'error' });
   return true;
 }

@@ -1,11 +1,9 @@
 import type { TableWithSeats } from '../../app/contracts/table';
 import { trimText } from '../../app/helpers';
-import { store } from '../../app/store';
 import { capsText } from '../../app/texts/stakes';
-import { translate } from '../../app/texts/texts';
+import { nameIn, translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
-import type { Preference } from '../../wire/records';
 import type { InfoLine } from './furniture/TableInfo';
 
 export interface StakeLines {
@@ -27,8 +25,7 @@ export function infoLines(
   const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
   const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
   if (table.isTournament) {
-    const lang = store.get<Preference>('preference')?.lang;
-    const name = (lang === 'cn' || lang === 'tw' ? tourneyName?.Zh : tourneyName?.En) ?? '';
+    const name = nameIn(tourneyName);
     // With the levels below them, a third line would lie under the player's bet.
     return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, { text: round }];
   }

@@ -5,13 +5,14 @@ import { make, write } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { fancyTimeFormat, getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas } from '../../app/texts/numbers';
+import { nameIn } from '../../app/texts/texts';
 import { writeFields } from '../../ctrl/inGame/fields';
 import type { EventDetail, FullTourneyData } from '../../wire/tourney';
 import { eventView } from '../event/eventView';
 import { levelTexts } from '../event/levelTexts';
 import { wholeChips } from '../event/liveTables';
 import { title, whenChanged } from '../parts/pieces';
-import { nameIn, timeOf } from '../words/format';
+import { timeOf } from '../words/format';
 import { stacksOf, standingOf } from '../words/standings';
 
 const PANEL = '#tourneyLiveScore';

@@ -1,7 +1,7 @@
 import { make } from '../../app/pages/elements';
 import { format_date, getDateText, getOrdinal, setDateByLang } from '../../app/texts/dates';
 import { checkNumCommas, wholeTimes } from '../../app/texts/numbers';
-import { fillPlain, translate } from '../../app/texts/texts';
+import { fillPlain, nameIn, translate } from '../../app/texts/texts';
 import { isForeign } from '../../lobby/parts/amounts';
 import type { Id, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
@@ -19,7 +19,7 @@ import {
   title,
   upper,
 } from '../parts/pieces';
-import { getTypeName, inOwnCurrency, nameIn, timeOf } from '../words/format';
+import { getTypeName, inOwnCurrency, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
 
 /* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */

@@ -1,6 +1,6 @@
 import { make, words } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
-import { getDefaultLanguage } from '../../app/texts/texts';
+import { getDefaultLanguage, isChinese } from '../../app/texts/texts';
 import { ask } from '../parts/ask';
 import { tabs } from '../parts/tabs';
 
@@ -22,8 +22,7 @@ export async function showTourneyRulesInfo(first: number): Promise<void> {
     chosen = page;
     pages.mark(page);
     // They are written in Chinese and in English.
-    const language = getDefaultLanguage();
-    const name = `${language === 'cn' || language === 'tw' ? language : 'en'}_tn_${page}_rules`;
+    const name = `${isChinese() ? getDefaultLanguage() : 'en'}_tn_${page}_rules`;
     const content = await initialPage(name, `dist/html/game_rules/${name}.html`);
     if (chosen === page) text.replaceChildren(content ?? '');
   }

@@ -1,6 +1,6 @@
 import { make } from '../../app/pages/elements';
 import { formatDate, getDateDay, getDateText, setDateByLang } from '../../app/texts/dates';
-import { isChinese } from '../words/format';
+import { isChinese } from '../../app/texts/texts';
 import { button, type Content, upper } from './pieces';
 
 /** A row of tabs, by key. `mark` shows one as chosen; a press does that too. */

@@ -134,6 +134,30 @@ test('a table that the player has left stays closed until he asks for his seat o
   await expectOpen(1, 12);
 });
 
+test('who has re-entered elsewhere can be moved to the table where he went out', async () => {
+  sitAt(1);
+  doPlayerMove(move(12));
+  await expectOpen(1, 12);
+  closeTable($app.gameTable[1] as never, '');
+  doPlayerMove(move(15, { isReEntry: 1 }));
+  await expectOpen(1, 15);
+  doPlayerMove(move(12, { from: 15 }));
+  await expectOpen(1, 12);
+});
+
+test('after a reload the seat is known without a word of the server, and cameras follow the event through a move', async () => {
+  answer = async () => ({ tourney: { liveVideo: '1' } });
+  store.set('gameTable', [{ isTournament: 1, data: move(12, { liveVideo: 0 }) }]);
+  sitAt(1);
+  await expectOpen(1, 12);
+  closeTable($app.gameTable[1] as never, '');
+  takeSeat(tyid);
+  await expectOpen(1, 12);
+  doPlayerMove(move(13, { from: 12 }));
+  await expectOpen(1, 13);
+  expect($app.gameTable[1]?.tableInfo.liveVideo).toBe(1);
+});
+
 test('neither an unknown game nor an event that cannot be read keeps a player from his table', async () => {
   sitAt(1);
   answer = async () => ({ errCode: 7, errMsg: 'No.' });

@@ -5,13 +5,13 @@ import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { currentClub, screenName } from '../../app/pages/screens';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts/texts';
+import { nameIn, translate } from '../../app/texts/texts';
 import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
-import type { GameId, Id, TourneyName } from '../../wire/basics';
+import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
 import type { GameUser } from '../../wire/records';
 import type { PlayerMoved } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
@@ -25,8 +25,10 @@ const playerMoveData: Record<string, PlayerMoved> = {};
 const busy = new Set<string>();
 
 const GAMES: readonly number[] = [1, 3, 6, 10, 15];
-const NO_SLOT =
-  'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.';
+const NO_SLOT = {
+  En: 'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
+  Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',
+};
 
 const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
 
@@ -43,8 +45,10 @@ const isSeatIn = (move: PlayerMoved, tyid: Id) => !move.isSpectator && sameId(mo
 export function doPlayerMove(told: PlayerMoved): void {
   if (!told?.tid || !told.user) return;
   const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
+  // He has one seat in a tournament: a table that he left or went out at is new to him when he is brought there again.
+  const before = playerMoveData[move.tyid]?.tid;
+  for (const tid of [move.from, before]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
   playerMoveData[move.tyid] = move;
-  if (move.from) removeJoinedTableListByTid(move.from);
   if (!busy.has(String(move.tyid))) follow(move);
 }
 
@@ -74,7 +78,7 @@ function checkCurrentPage(move: PlayerMoved): void {
 
 /** The new table takes the slot of the old one, and nothing of the old one's hand stays on it. */
 async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): Promise<void> {
-  const { tableId: from, gameSetting, blockedDevice, tourneyTime } = table;
+  const { tableId: from, tableInfo, gameSetting, blockedDevice, tourneyTime } = table;
   table.disconnect();
   table.closeTableAfterSummary = false;
   removeJoinedTableListByTid(from);
@@ -87,7 +91,7 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
   await whileBusy(move, async () => {
     const { playTourney } = await fetchPlay();
     await $app.gameTableFunc.restartGameTable(table, {
-      ...setupOf(move),
+      ...setupOf(move, tableInfo.liveVideo),
       playTourney,
       gameSetting,
       blockedDevice,
@@ -100,7 +104,8 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
 
 /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
 export async function enterTable(stored: PlayerMoved): Promise<void> {
-  // After a reload, the server knows better than the device.
+  // After a reload the server knows better than the device, but it need not tell the seat again.
+  if (!stored.isSpectator) playerMoveData[stored.tyid] ??= stored;
   const move = (!stored.isSpectator && playerMoveData[stored.tyid]) || stored;
   const gameId = Number(move.gameId) as GameId;
   const { gameTableFunc } = $app;
@@ -124,7 +129,8 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
     const rules = { blockedDevice: detail?.noBuyInDevice, tourneyTime: detail?.tourney.tourneyTime };
-    if (!(await gameTableFunc.openTable(gameId, { ...setupOf(move), ...rules, gameSetting, playTourney }))) return;
+    const setup = setupOf(move, detail?.tourney.liveVideo ?? (move.isSpectator ? 0 : move.liveVideo));
+    if (!(await gameTableFunc.openTable(gameId, { ...setup, ...rules, gameSetting, playTourney }))) return;
     tellJoined(move);
     if (!move.isSpectator) gameTableFunc.joinedTableList.push(move.tid);
   });
@@ -146,7 +152,7 @@ async function whileBusy(move: PlayerMoved, work: () => Promise<void>): Promise<
 function waitForSlot(move: PlayerMoved): void {
   if (move.isSpectator) showNotice({ msg: 'Exceed the maximum number', class: 'warn' });
   else if (!$app.tournamentTableQueue.some(({ tid }) => sameId(tid, move.tid))) {
-    MarqueeManager.instance.addTopMarquee(translate(NO_SLOT), Date.now() + 60_000);
+    MarqueeManager.instance.addTopMarquee(translate(nameIn(NO_SLOT)), Date.now() + 60_000);
     $app.tournamentTableQueue.push(move);
   }
 }
@@ -167,11 +173,10 @@ export function forgetSeats(): void {
   $app.gameTableFunc.joinedTableList = [];
 }
 
-/** Back to the own table. False: no seat is known. */
-export function takeSeat(tyid: Id): boolean {
+/** Back to the own table, where that is known. */
+export function takeSeat(tyid: Id): void {
   const move = playerMoveData[tyid];
   if (move) show(move);
-  return Boolean(move);
 }
 
 /** A table of the live data. */
@@ -208,7 +213,10 @@ function tellJoined({ tid }: PlayerMoved): void {
   showNotice({ msg: `${translate('You have joined tournament table')} #${tid}` });
 }
 
-function setupOf(move: PlayerMoved): Omit<TableSetup & TourneySetup, 'gameSetting' | 'playTourney'> {
+function setupOf(
+  move: PlayerMoved,
+  liveVideo: Numeric | Flag | undefined,
+): Omit<TableSetup & TourneySetup, 'gameSetting' | 'playTourney'> {
   const { tid: tableId, user, type } = move;
   return {
     tableId,
@@ -216,7 +224,11 @@ function setupOf(move: PlayerMoved): Omit<TableSetup & TourneySetup, 'gameSettin
     selfUid: user.uid,
     machine: move.instanceId,
     token: { isTournament: 1, rebuild: 0, tableId, ucid: user.ucid },
-    tableInfo: { maxPersons: Number(move.seatsPerTable), forcedBet: '20/40' },
+    tableInfo: {
+      maxPersons: Number(move.seatsPerTable),
+      forcedBet: '20/40',
+      liveVideo: Number(liveVideo) === 1 ? 1 : 0,
+    },
     isAOF: 0,
     isTournament: 1,
     decimal: 0,

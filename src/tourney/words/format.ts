@@ -1,4 +1,4 @@
-import { getDateText, setDateByLang, setYearByLang } from '../../app/texts/dates';
+import { getDateText, setDateByLang, setYearByLang, two } from '../../app/texts/dates';
 import {
   abbrNum,
   checkNumCommas,
@@ -8,9 +8,9 @@ import {
   roundUpFixed,
   wholeTimes,
 } from '../../app/texts/numbers';
-import { getDefaultLanguage, translate } from '../../app/texts/texts';
+import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
-import type { Currencies, Numeric, TourneyName } from '../../wire/basics';
+import type { Currencies, Numeric } from '../../wire/basics';
 import type { Tourney, TourneyPrice } from '../../wire/tourney';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
@@ -71,8 +71,6 @@ export function getGameName(gameId: Numeric) {
   };
 }
 
-export const two = (value: number) => String(value).padStart(2, '0');
-
 /** "05h07m" and the whole days besides; never less than a minute. */
 export function getTime(seconds: Numeric): { time: string; days: number } {
   const minutes = Math.max(1, Math.floor(Math.abs(Number(seconds) || 0) / 60));
@@ -128,10 +126,6 @@ export const timeOf = (text: string | number | null | undefined) =>
 /** How long it took, in seconds; 0 where that is not known. */
 export const durationOf = ({ tourneyTime, endTime }: Pick<Tourney, 'tourneyTime' | 'endTime'>) =>
   Math.max(0, (timeOf(endTime) - timeOf(tourneyTime)) / 1000 || 0);
-
-export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
-
-export const nameIn = (name: TourneyName | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
 
 /** "26 Dec 2026 20:00". */
 export function getStartDate(tourneyTime: string): string {

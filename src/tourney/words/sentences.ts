@@ -1,9 +1,9 @@
-import { format_date, getDateDay } from '../../app/texts/dates';
+import { format_date, getDateDay, two } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas } from '../../app/texts/numbers';
 import { fillPlain, translate, type Values } from '../../app/texts/texts';
 import type { Blinds, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
-import { getGameName, getTypeName, timeOf, two } from './format';
+import { getGameName, getTypeName, timeOf } from './format';
 import { hasStarted, isPlaying, playersOf } from './standings';
 
 /* The rules and the state of a tournament, in sentences. */
@@ -39,7 +39,9 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
   if (Number(tourney.stage) === 6)
     return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
   if (hasStarted(tourney)) {
-    const num = checkNumCommas(playersOf(rank).filter(({ player }) => isPlaying(player)).length);
+    const hasBullets = tourney.bullets > 1;
+    const left = playersOf(rank).filter(({ player }) => (hasBullets ? isPlaying(player) : player.balanceChips > 0));
+    const num = checkNumCommas(left.length);
     return say(`${kind} is LIVE with (+num+) players remaining`, { num });
   }
   if (kind === 'MTT') return say('MTT will start on (+datetime+)', { datetime: longDate(tourney.tourneyTime) });

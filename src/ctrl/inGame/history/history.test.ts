@@ -30,6 +30,11 @@ test.each([
   [15, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
   [15, { cards: [1, 2, 3, 4], cardType: 'none', scores: [9, 1], win: 4 }, 'Ann 0-1 1-1 9 Pts 0-2 1-2 1 Pt +4'],
   [8, { levelCards: [1, 2, 3, 4], levelTypes: ['8/2', '1'], win: 2 }, 'Ann 4♠ 3♠ 1 Pt 2♠ A♠ 82 Special +2 THB ≈ 80'],
+  [8, { levelCards: [1, 2, 3, 4], levelTypes: ['', 'poPo'] }, 'Ann 4♠ 3♠ Po Po 2♠ A♠ -'],
+  [19, { levelCards: [1, 2, 3, 4], levelTypes: ['pair', '7'], isBanker: 1 }, 'Ann (Banker) 4♠ 3♠ 7 Pts 2♠ A♠ Pair -'],
+  [18, { cards: [{ alias: 6 }, { alias: 7 }], cardType: 'flush' }, 'Ann 6♠ 7♠ Flush -'],
+  [4, { point: 7, isBanker: 1, win: -1 }, 'Ann (Banker) 7 Pts -1 THB ≈ -40'],
+  [77, {}, 'Ann ? ? -'],
   [
     2,
     {

@@ -45,11 +45,12 @@ export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLEle
   });
   const top = make('li', 'round-middle', make('b', '', `${translate('round no', 'capitalize')}: #${record.round?.id}`));
   if (familyOf(gameId) === 'poker') top.append(cardsPicture(boardOf(players), style), sums(record, players, table));
+  else if (listOf(players[0]?.detail.commonCards).length) top.append(cardsPicture(boardOf(players), style));
   return [top, ...rows];
 }
 
 function who({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): HTMLElement[] {
-  const isBanker = WITH_BANKER.includes(gameId) && isSet(detail.isBanker);
+  const isBanker = (WITH_BANKER.includes(gameId) || familyOf(gameId) === 'masuk') && isSet(detail.isBanker);
   const notes = [detail.seatName, isBanker && `(${translate('banker', 'capitalize')})`].filter(Boolean).join(' ');
   const known = getNickName(name, detail.userID ?? '', selfUid);
   return [photoOf(head), make('div', '', make('b', '', known), make('small', '', notes))];

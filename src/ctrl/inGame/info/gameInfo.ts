@@ -4,12 +4,13 @@ import { initialPage } from '../../../app/pages/fragments';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
 import type { GameId } from '../../../wire/basics';
-import { gameRules } from './gameRules';
+import { gameRules, PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
 import { modeInfo } from './modes';
 import './info.css';
 
+const RULES_TAB = 1;
 const WITH_MODES = [2, 4, 5, 7, 8];
 const WITH_TWO_TABS = [9, 11, 31];
 
@@ -52,6 +53,8 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
   for (const [at, each] of tabs.entries()) each.onclick = () => press(at);
   content.dataset.none = translate('no data available', 'capitalize');
   await press(tab);
+  // A game that has rules and no hands to rank would greet with an empty page.
+  if (!content.hasChildNodes() && PAGES[gameId]) await press(RULES_TAB);
 
   await new Promise<void>((closed) => {
     void showDlgOther(

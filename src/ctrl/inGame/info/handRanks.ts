@@ -40,6 +40,9 @@ const OF_ONE: Rank[] = [
   [0, 'K♣'],
 ];
 
+/** The word tells these points from those that the cards add up to. */
+const wins = (points: number) => `${translate('win', 'capitalize')} ${pointsText(points)}`;
+
 const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
   title: 'special combos',
   ranks,
@@ -49,12 +52,12 @@ const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
 /** Each tier that is won brings a point. */
 const tier = (title: string, ranks: Rank[]): Ranking => ({
   title,
-  ranks: ranks.map(([name, cards]) => [name, cards, pointsText(1)]),
+  ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),
 });
 
 function rankingsOf(gameId: number): Ranking[] {
-  const four = (more: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${more}`, pointsText(6)];
-  const ofEight = combos([four('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', pointsText(4)]]);
+  const four = (more: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${more}`, wins(6)];
+  const ofEight = combos([four('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);
   switch (gameId) {
     case 1:
     case 3:
@@ -69,7 +72,7 @@ function rankingsOf(gameId: number): Ranking[] {
     case 31:
       return [{ ranks: [...poker(false).slice(0, 8), ['jacks or better', 'J♠ J♥ 9♦ 6♣ 3♠']] }];
     case 2: {
-      const ofSix = combos([four('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', pointsText(4)]]);
+      const ofSix = combos([four('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', wins(4)]]);
       return [tier('tier 1', OF_ONE), tier('tier 2', OF_TWO), tier('tier 3', OF_THREE), ofSix];
     }
     case 5:
@@ -87,17 +90,17 @@ function rankingsOf(gameId: number): Ranking[] {
     case 8:
     case 19: {
       const ranks: Rank[] = [
-        ['4 of a Kind', '9♠ 9♥ 9♦ 9♣', pointsText(5)],
-        ['82 gong', '8♠ 8♥ 2♦ 2♣', pointsText(4)],
-        ['king kong', 'K♠ Q♥ Q♦ J♣', pointsText(4)],
-        ['po po', '7♠ 7♥ 4♦ 4♣', pointsText(3)],
+        ['4 of a Kind', '9♠ 9♥ 9♦ 9♣', wins(5)],
+        ['82 gong', '8♠ 8♥ 2♦ 2♣', wins(4)],
+        ['king kong', 'K♠ Q♥ Q♦ J♣', wins(4)],
+        ['po po', '7♠ 7♥ 4♦ 4♣', wins(3)],
       ];
       return [tier('respective tiers', OF_TWO), combos(ranks, '* 82 is considered 0 points without 82 Mode')];
     }
     case 11: {
       const ranks: Rank[] = [
-        ['one dragon', 'A♠ 2♥ 3♦ 4♣ 5♠ 6♥ 7♦ 8♣ 9♠ 10♥ J♦ Q♣ K♠', pointsText(13)],
-        ['six pairs', 'A♠ A♥ Q♦ Q♣ 9♠ 9♥ 7♦ 7♣ 5♠ 5♥ 3♦ 3♣ K♠', pointsText(4)],
+        ['one dragon', 'A♠ 2♥ 3♦ 4♣ 5♠ 6♥ 7♦ 8♣ 9♠ 10♥ J♦ Q♣ K♠', wins(13)],
+        ['six pairs', 'A♠ A♥ Q♦ Q♣ 9♠ 9♥ 7♦ 7♣ 5♠ 5♥ 3♦ 3♣ K♠', wins(4)],
       ];
       return [tier('respective tiers', poker(false)), combos(ranks)];
     }

@@ -7,15 +7,11 @@ import type { Insurance } from './Insurance';
 import { showNoInsuranceReason, showSettledInsuranceMsg } from './notices';
 import type { Street } from './pots';
 
-/** The card is seen first (ms). */
-const SETTLED_AFTER = 1200;
-
 export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
   const { table } = insurance;
 
   function settled(street: Street, pots: SettledInsurance[]): void {
-    if (table.checkGameSteps(`insurance-${street}-settled`)) return;
-    table.scope.after(SETTLED_AFTER, () => showSettledInsuranceMsg(table, pots));
+    if (!table.checkGameSteps(`insurance-${street}-settled`)) showSettledInsuranceMsg(table, pots);
   }
 
   return {

@@ -34,13 +34,16 @@ export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, po
   }
 }
 
+/** The card is seen first (ms). */
+const SETTLED_AFTER = 1200;
+
 export function showSettledInsuranceMsg(table: GameTable, settled: readonly SettledInsurance[]): void {
   const insured = settled.filter((pot) => added(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
   for (const isHit of [true, false]) {
     const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');
     const pots = insured.filter(({ hit }) => Boolean(Number(hit)) === isHit);
     const lines = new Set(pots.map(({ targetUid }) => `${nameOf(table, targetUid)} ${outcome}`));
-    showNotice({ msg: [...lines].join('\n'), class: 'success' });
+    table.scope.after(SETTLED_AFTER, () => showNotice({ msg: [...lines].join('\n'), class: 'success' }));
   }
 }
 

@@ -68,8 +68,8 @@ export class Jackpot extends Container implements TableJackpot {
       const before = this.currentSetJackpot;
       const now = Number(buy) ? (subscriptionOf(Number(isTicket) > 0, amount) ?? before) : undefined;
       if (now === before) return;
-      const done = now === undefined ? 'unsubscribed Jackpot' : 'subscribed to Jackpot';
-      showNotice({ msg: `You have successfully ${done}` });
+      if (now === undefined) showNotice({ msg: 'You have successfully unsubscribed Jackpot' });
+      else showNotice({ msg: 'You have successfully subscribed to Jackpot' });
       this.subscribe(now);
     },
 

@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import { getDefaultLanguage } from '../../../app/texts/texts';
+import { isChinese } from '../../../app/texts/texts';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { Skeleton } from '../../canvas/Skeleton';
 import type { SeatView } from '../SeatView';
@@ -24,7 +24,7 @@ export class AddedTime extends Container {
     if (isAtClock) this.position.set(own.posX, own.posY);
     else this.position.set(frmSeat.x - other.posXoffset, frmSeat.y - other.posYoffset);
     this.scale.set(isAtClock ? own.scale : other.scale);
-    const language = ['cn', 'tw'].includes(getDefaultLanguage()) ? 'cn' : 'en';
+    const language = isChinese() ? 'cn' : 'en';
     this.ani ??= this.addChild(new Skeleton(`dist/images/game_spine/spine_addTime_${language}.json`));
     this.ani.onComplete = () => {
       this.visible = false;

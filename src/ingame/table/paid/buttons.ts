@@ -1,6 +1,6 @@
 import { type AnimatedSprite, Container, Rectangle } from 'pixi.js';
 import { translate } from '../../../app/texts/texts';
-import { onPress } from '../../Class/UIComponent/press';
+import { onPress, whenMeant } from '../../Class/UIComponent/press';
 import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { PriceTag } from './PriceTag';
@@ -14,19 +14,24 @@ interface Place {
 
 /** A picture with its price under it, drawn around the picture's middle. */
 class PaidButton extends Container {
+  /** It comes where other buttons were a moment ago. */
+  protected readonly press;
+
   constructor(
     label: string,
     { x, y, scale }: Place,
     protected readonly gemBox: PriceTag,
     confirm: () => void,
   ) {
-    super({ label, x, y, scale, visible: false, hitArea: new Rectangle(-65, -65, 130, 170) });
+    super({ label, x, y, scale, visible: false, hitArea: new Rectangle(-55, -60, 110, 160) });
     this.addChild(gemBox);
-    onPress(this, { confirm });
+    this.press = whenMeant(confirm);
+    onPress(this, this.press);
   }
 
   /** At this price; undefined: not to be had. */
   offer(cost: number | undefined): void {
+    if (!this.visible) this.press.renew();
     this.visible = cost !== undefined;
     if (cost !== undefined) this.gemBox.setCost(cost);
   }
@@ -74,9 +79,15 @@ export class RabbitButton extends PaidButton {
     this.gemBox.setCost(cost ?? 0);
     if (this.isOffered === (cost !== undefined)) return;
     this.isOffered = cost !== undefined;
-    this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
+    this.press.renew();
     this.visible = true;
-    this.ani.play(this.isOffered ? 'in' : 'out');
+    this.prepare().play(this.isOffered ? 'in' : 'out');
+  }
+
+  /** Its pictures are fetched while the hand is played. */
+  prepare(): Skeleton {
+    this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
+    return this.ani;
   }
 
   hide(): void {

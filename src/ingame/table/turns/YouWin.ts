@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { getDefaultLanguage } from '../../../app/texts/texts';
+import { isChinese } from '../../../app/texts/texts';
 import { gameConfig } from '../../Config/gameConfig';
 import { Skeleton } from '../../canvas/Skeleton';
 
@@ -23,7 +23,7 @@ export class YouWin extends Container {
     const words = this.addChild(new Skeleton(youWinSkeleton));
     this.words = words;
     words.onComplete = () => this.stop();
-    words.play(['cn', 'tw'].includes(getDefaultLanguage()) ? 'ani_cn' : 'ani_en', false, isLate ? 3 : 0);
+    words.play(isChinese() ? 'ani_cn' : 'ani_en', false, isLate ? 3 : 0);
   }
 
   stop(): void {
