@@ -54,8 +54,8 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
 
   /** At the sides they keep clear of open tiles, of the dealer's button and of the quick bets. */
   override get chipsAside(): PointData {
-    const x = this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0;
-    return { x, y: inwards(this.seatPosition) ? -62 : 0 };
+    if (!inwards(this.seatPosition)) return { x: 0, y: 0 };
+    return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
   }
 
   protected override get held(): number {
