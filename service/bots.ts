@@ -1,4 +1,5 @@
 import type { SeatId } from '../src/wire/basics';
+import { botManners } from './botManners';
 import { avatarPath } from './stories';
 import { brains } from './tables/dealers';
 import type { Line, Person, Room, Seat } from './tables/room/room';
@@ -72,10 +73,13 @@ export function createBots(world: World) {
     const steps = Math.floor((max - min) / units);
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
+    let manners: Line['send'] | undefined;
     const person = enterAsBot(room, account, (event, args) => {
+      manners?.(event, args);
       const isOver = event === 'stateChange' && (args[0] as { newState: string }).newState === 'RESET';
       if (isOver && leaving.has(person)) leave(room, person);
     });
+    manners = botManners(room, person);
     room.sit(person, seatId, room.toChips(amount));
   }
 

@@ -149,6 +149,14 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [1, ['20/40'], { name: 'Lucky', maxPersons: 6, bots: 2, staged: 'jackpot' }],
     ],
   ],
+  [
+    2,
+    'IDR',
+    [
+      [1, ['2000/4000'], { name: 'Face to face', isVIP: 1, maxPersons: 6, bots: 2 }],
+      [15, ['2000'], { name: 'Face to face', isVIP: 1, bots: 2 }],
+    ],
+  ],
 ];
 
 const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmine Kestrel Lagoon Meridian Nimbus'.split(
@@ -236,7 +244,7 @@ export function makeTable(
     isCSD: isBlind ? 1 : 0,
     isVIP: 0,
     checkGPS: 0,
-    liveVideo: 0,
+    liveVideo: about.isVIP ?? 0,
     capLimit: 0,
     isAutoTopUp: 0,
     minBalanceChips: 0,
@@ -267,7 +275,7 @@ export function makeTable(
       isDCProtection: 0,
       isCSD: item.isCSD ?? 0,
       gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] },
-      liveVideo: 0,
+      liveVideo: about.isVIP ? 1 : 0,
       forcedBet: gameId === 31 ? low : forcedBet,
       isAoF: item.isAoF,
       noBuyInDevice: { iOS: 0, android: 0, other: 0 },

@@ -70,6 +70,8 @@ export interface Account {
   head: string;
   /** One that the player has uploaded, as PNG. */
   photo?: Buffer;
+  /** The last one that his camera has taken at a live-video table, as JPEG, and the name under which it is served. */
+  livePhoto?: { file: string; jpeg: Buffer };
   email: string;
   /** "+65 81234567", where he has registered with one. */
   phone?: string;

@@ -87,6 +87,7 @@ const tools: Record<string, string> = {
   liveScore:
     '<g fill="#e9f1f8"><rect x="60" y="108" width="30" height="46" rx="4"/><rect x="95" y="84" width="30" height="70" rx="4"/><rect x="130" y="122" width="30" height="32" rx="4"/>' +
     '<path d="M110 46L115 58L128 59L118 67L121 79L110 72L99 79L102 67L92 59L105 58Z"/></g>',
+  mic: `<rect x="91" y="52" width="38" height="76" rx="19" fill="#e9f1f8"/>${line('M72 106A38 38 0 0 0 148 106M110 146V166M90 166H130', 10)}`,
   network: `${line('M56 98Q110 54 164 98M78 122Q110 97 142 122', 12)}<circle cx="110" cy="147" r="11" fill="#e9f1f8"/>`,
   info: `<circle cx="110" cy="68" r="10" fill="#e9f1f8"/>${line('M94 98H112V152M90 152H134', 13)}`,
 };

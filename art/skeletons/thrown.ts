@@ -2,7 +2,7 @@
  * What players throw at each other. The first pose is the thing that flies, turning, over the table; the rest happens
  * where it lands, on the other's photo. After 2.4 seconds nothing is left.
  */
-import { glow, palette, text, vertical } from '../kit';
+import { type Files, glow, palette, picture, text, vertical } from '../kit';
 import { emoji } from '../noto';
 import { copies, fling } from './motions';
 import { type Figure, figures, type Motion } from './rig';
@@ -678,8 +678,17 @@ const things = [
   jaws,
   sunglasses,
 ];
-export const { files, atlases } = figures(
+const flying = figures(
   `${folder}/parts.json`,
   0.6,
   Object.fromEntries(things.map((figure, i) => [`${folder}/spine_throwEmoji${i}.json`, figure])),
 );
+
+export const { atlases } = flying;
+
+/** The things themselves, for the page on which they are chosen. */
+const choices = things.map(({ parts }, i) => [
+  `dist/images/page/thrown/${i}.svg`,
+  () => picture(360, 360, `<g transform="translate(180 180)">${parts.thing?.draw}</g>`),
+]);
+export const files: Files = { ...flying.files, ...Object.fromEntries(choices) };

@@ -19,6 +19,18 @@ const loudspeaker = (i: number) => {
   );
 };
 
+/** A microphone that sends out rings. */
+const microphone = (t: number) => {
+  const rings = [t, (t + 0.5) % 1].map(
+    (way) =>
+      `<circle cx="100" cy="100" r="${num(52 + 36 * way)}" fill="none" stroke="#ff6464" stroke-width="5" opacity="${num(0.8 * (1 - way))}"/>`,
+  );
+  return (
+    `${rings.join('')}<circle cx="100" cy="100" r="54" fill="${vertical('#f4717f', '#b81f2e')}"/><rect x="88" y="66" width="24" height="46" rx="12" fill="#fff"/>` +
+    `<path d="M77 98A23 23 0 0 0 123 98M100 122V134M88 134H112" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round"/>`
+  );
+};
+
 const circlingCards = (t: number) => {
   const card = `<g transform="translate(0 -29) rotate(14) translate(-12 -16.5)">${cardBack(undefined, 24, 33)}</g>`;
   return [0, 90, 180, 270]
@@ -102,6 +114,7 @@ const strip =
 const sprites = 'dist/images/game_sprites';
 export const images: Images = {
   [`${sprites}/sprite-audio.png`]: strip(4, [40, 40], 4, (_, i) => loudspeaker(i)),
+  [`${sprites}/sprite-recordvoice.png`]: strip(10, [200, 200], 60, microphone),
   [`${sprites}/sprite-waitanimation.png`]: strip(13, [100, 100], 13, circlingCards),
   [`${sprites}/sprite-spotlight.png`]: strip(9, [200, 200], 90, spotlight),
   [`${sprites}/sprite-clockicon.png`]: strip(10, [200, 200], 40, alarmClock),

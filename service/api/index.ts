@@ -1,7 +1,8 @@
 import { type Request, type Response, Router } from 'express';
 import type { Endpoint } from '../../src/wire/http';
 import { fieldsOf, textsOf } from '../fields';
-import { type Call, type Endpoints, Refusal, type Service } from './call';
+import { Refusal } from '../refusal';
+import type { Call, Endpoints, Service } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
 import { ownClub } from './ownClub';
@@ -68,6 +69,11 @@ export function createApi(service: Service): Router {
   api.get('/photos/:uid/:name', (request, response, next) => {
     const photo = world.account(request.params.uid)?.photo;
     if (photo) response.type('png').send(photo);
+    else next();
+  });
+  api.get('/images/upload/head/:file', ({ params: { file } }, response, next) => {
+    const photo = world.account(file.split('-')[0])?.livePhoto;
+    if (photo?.file === file) response.type('jpeg').send(photo.jpeg);
     else next();
   });
 

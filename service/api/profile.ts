@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto';
+import { Refusal } from '../refusal';
 import { avatarPath, tambolaPicture } from '../stories';
 import type { Account } from '../world';
-import { done, type Endpoints, Refusal, type Service } from './call';
+import { done, type Endpoints, type Service } from './call';
 
 /** Name, picture and words of the player, and what others make of them. */
 export function profile({ world }: Service): Endpoints {
@@ -31,6 +33,14 @@ export function profile({ world }: Service): Endpoints {
       // Another photo has another address, whatever the caches hold.
       account.head = `/photos/${account.uid}/${Date.now()}.png`;
       return { files: { url: account.head } };
+    },
+    'imageCirclize.php': ({ account, fields }) => {
+      const jpeg = Buffer.from(fields.img ?? '', 'base64');
+      if (jpeg.toString('hex', 0, 2) !== 'ffd8' || jpeg.length > 200_000)
+        throw new Refusal(1023, 'This is no picture.');
+      // Only those at his tables learn the name.
+      account.livePhoto = { file: `${account.uid}-${randomUUID()}.jpg`, jpeg };
+      return { file: account.livePhoto.file };
     },
     'setFeedBack.php': ({ fields }) => {
       console.log(JSON.stringify(fields.subject), JSON.stringify(fields.content));

@@ -3,9 +3,12 @@ import { wholeTimes } from '../../src/app/texts/numbers';
 import type { BuyInLimits } from '../../src/wire/http/inGame';
 import { ofKind } from '../books/lines';
 import { insuranceOdds } from '../clubs';
+import { indexOf, textOf } from '../fields';
 import { payouts } from '../jackpots';
-import { type Account, buyInAt, createRandom, exchangeRates, type Pass, type Table } from '../world';
-import { done, type Endpoints, Refusal, type Service } from './call';
+import { Refusal } from '../refusal';
+import { statisticsOf } from '../tables/room/statistics';
+import { type Account, buyInAt, exchangeRates, type Pass, type Table } from '../world';
+import { done, type Endpoints, type Service } from './call';
 
 /** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
 export function tables({ world }: Service): Endpoints {
@@ -122,9 +125,6 @@ export function tables({ world }: Service): Endpoints {
     'getUserStatics.php': ({ account, fields }) => {
       const player = world.account(fields.uid);
       if (!player) throw new Refusal(1011, 'There is no such player.');
-      const random = createRandom(player.uid + Number(fields.gid));
-      const share = (least: number, most: number) => Math.round((least + random() * (most - least)) * 100) / 100;
-      const vpip = share(0.15, 0.6);
       return {
         user: {
           id: player.uid,
@@ -134,17 +134,14 @@ export function tables({ world }: Service): Endpoints {
           biography: player.biography,
           ...(account.labels[player.uid] ?? { style: 0, memo: '' }),
         },
-        vpip,
-        pfr: Math.round(vpip * share(0.3, 0.9) * 100) / 100,
-        wtsd: share(0.2, 0.4),
-        wssd: share(0.4, 0.6),
-        rounds: Math.round(random() * 5000),
-        claim: 0,
-        masuk: 0,
+        ...statisticsOf(player, fields.gid ?? 0),
       };
     },
     'labelPlayer.php': ({ account, fields }) => {
-      account.labels[String(fields.pid)] = { style: Number(fields.style), memo: fields.memo ?? '' };
+      const player = world.account(fields.pid);
+      const style = indexOf(fields.style);
+      if (!player || style === undefined) throw new Refusal(1011, 'There is no such player.');
+      account.labels[player.uid] = { style, memo: textOf(fields.memo, 30) };
       return done;
     },
   };

@@ -1,3 +1,5 @@
+import type { Bytes } from '../wire/tableSocket';
+import { getOS } from './helpers/device';
 import { device } from './settings';
 
 /** What the app around the client offers on a phone or tablet. In a browser there is none. */
@@ -13,6 +15,21 @@ export interface NativeShell {
   openLocationSettings?(): void;
   /** Asks the player for what he has not allowed yet. */
   requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
+  /** Camera and microphone. Files are the app's business: it hands over what is in them, and deletes them. */
+  media?: {
+    /** Without a question to the player, and with one. */
+    isAllowed(device: 'camera' | 'microphone'): Promise<boolean>;
+    ask(device: 'camera' | 'microphone'): Promise<boolean>;
+    /** M4A. */
+    startRecord(): Promise<void>;
+    stopRecord(): Promise<Bytes>;
+    /** On iOS only: MP4, and a small JPEG in Base64. */
+    startRecordVideo(): Promise<void>;
+    stopRecordVideo(): Promise<Bytes>;
+    captureImage(): Promise<string>;
+    /** A recording, or a file of the app by its path; never on a locked screen. Resolves when it has ended. */
+    play(file: Bytes | string, until: AbortSignal): Promise<void>;
+  };
   /** Where the operator's messages reach this device. Fails when the player wants none. */
   pushToken?(): Promise<string>;
   /** A message has come while the app is open. */
@@ -59,6 +76,7 @@ export function useNativeShell(): void {
     // The way back is in the pages.
     document.addEventListener('backbutton', (event) => event.preventDefault());
     void shell.requestPermissions?.(['microphone', 'camera', 'storage']);
+    if (shell.media && getOS() === 'iOS') void askForMedia();
   });
   setTimeout(async () => {
     const [info, uuid] = await Promise.allSettled([shell.deviceInfo?.(), shell.deviceId?.()]);
@@ -70,6 +88,12 @@ export function useNativeShell(): void {
     }
     if (uuid.status === 'fulfilled' && uuid.value) device.uuid = uuid.value;
   }, INFO_MS);
+}
+
+/** Now, and not in the middle of a hand. Who says no is asked again by the table that needs them. */
+async function askForMedia(): Promise<void> {
+  const { requestMicPermission, requestCameraPermission } = await import('./media/permissions');
+  await Promise.allSettled([requestMicPermission(), requestCameraPermission()]);
 }
 
 let token: Promise<string | undefined> | undefined;

@@ -74,9 +74,11 @@ function resetWSNetwork(): void {
 }
 
 function disconnectTables(): void {
+  $app.stopAllPlayMedia?.();
   for (const table of $app.gameTable) {
     table.setTablePause();
     table.disconnect();
+    table.stopRecord?.(false);
   }
 }
 

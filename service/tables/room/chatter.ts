@@ -1,10 +1,19 @@
 import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { bytesOf, fieldsOf, idOf, indexOf, textOf } from '../../fields';
-import type { Dealer, Person, Room } from './room';
+import type { Dealer, Person, Room } from './contract';
 
 /** Gems for a thrown emoji. */
 export const emojiGem = 1;
+
+/** Who comes to a live-video table sees its faces at once, not with the next photo. */
+export function showFaces(room: Room, person: Person): void {
+  if (!room.table.rules.liveVideo) return;
+  for (const seat of room.seats) {
+    const file = seat?.person.account.livePhoto?.file;
+    if (file) room.voice<PeerTableEvents>().to(person, 'receiveLiveProPic', { seatId: seat.seatId }, file);
+  }
+}
 
 /** What players say and show to one another. The sender is always the one who sent it, whatever the message claims. */
 export function chatter(room: Room): Dealer['hears'] {
@@ -43,7 +52,8 @@ export function chatter(room: Room): Dealer['hears'] {
 
     requestPlayerVideo(person, sent) {
       const asked = find(fieldsOf(sent).uid);
-      if (asked && asked !== person) say.to(asked, 'receiveVideoRequest', { uid: person.account.uid });
+      if (room.table.item.isVIP && person.seat && asked?.seat && asked !== person)
+        say.to(asked, 'receiveVideoRequest', { uid: person.account.uid });
     },
 
     sendRequestedVideo(person, to, clip) {
@@ -55,9 +65,9 @@ export function chatter(room: Room): Dealer['hears'] {
     },
 
     updateLiveProPic(person, _sent, filePath) {
-      // A bare file name: the clients look for it among the uploaded photos.
-      const file = /^[\w.-]+$/.exec(textOf(filePath).split('/').at(-1) ?? '')?.[0];
-      if (person.seat && file) say.all('receiveLiveProPic', { seatId: person.seat.seatId }, file);
+      const file = textOf(filePath);
+      if (!person.seat || !room.table.rules.liveVideo || file !== person.account.livePhoto?.file) return;
+      say.all('receiveLiveProPic', { seatId: person.seat.seatId }, file);
     },
 
     camDenied(person, sent) {

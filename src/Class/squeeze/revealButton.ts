@@ -3,9 +3,14 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
 import { g } from '../../ingame/canvas/g';
+import { disableProfileClick } from '../../ingame/table/profileClick';
 
 /** For those who don't care to squeeze. */
-export function revealButton(confirm: () => void): Container {
+export function revealButton(reveal: () => void): Container {
+  const confirm = () => {
+    reveal();
+    disableProfileClick();
+  };
   const group = g.group();
   new UIButton('reveal-normal.png', { name: 'reveal', parent: group, click: () => $app.playSound('menuTap'), confirm });
   const label = group.addChild(g.text(translate('reveal', 'capitalize'), 30));

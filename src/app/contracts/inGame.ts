@@ -91,7 +91,8 @@ export interface GameTableFunc {
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;
-  showVideoPlayer(clip: VideoClip, title: string): void;
+  /** Resolves when it is closed. */
+  showVideoPlayer(clip: VideoClip, title: string): Promise<void>;
   showGameSettings(table: OpenTable): void;
   /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
   showGameInfo(gameId: GameId, tab: number): Promise<void>;

@@ -11,8 +11,9 @@ import type {
   UserInfo,
   UserPreferences,
 } from '../../wire/records';
-import type { Bytes, VideoClip } from '../../wire/tableSocket';
-import type { Stop, TableWithSeats } from './table';
+import type { Bytes } from '../../wire/tableSocket';
+import type { GameSetting } from './styles';
+import type { Stop } from './table';
 
 /** A launch by a partner, who has logged the player in. Its session ends with the window. */
 export interface PartnerLaunch {
@@ -143,17 +144,6 @@ export interface Catalogue {
   getDominoesList(id: Id): { id: number; alias: string; top: number; bottom: number } | undefined;
 }
 
-export interface Style extends Partial<StoreStyle> {
-  id: number | string;
-}
-
-/** What the player may use at a table of this game. */
-export interface GameSetting {
-  EmojiList: { emojiID: number; isLock: boolean }[];
-  CardStyle: Style[];
-  TableStyle: Style[];
-}
-
 /** From the codes of the store to numbers and files. */
 export interface StoreItemMap {
   /** -1: no set that this client knows. */
@@ -174,20 +164,15 @@ export interface Sounds {
   stopAllSound(): void;
 }
 
-/** Camera and microphone, in the browser or the native shell. */
+/** Recordings on the device of the app. */
 export interface Media {
-  /** Without a question to the player. */
-  checkCameraPermission(): Promise<boolean>;
-  requestCameraPermission(): Promise<boolean>;
-  requestMicPermission(): Promise<boolean>;
   /** While it is set, no sound plays into the clip. */
   voiceRecording?: boolean;
-  startRecord(): void;
-  stopRecord(): Promise<Bytes | undefined>;
-  startRecordVideo(): void;
-  stopRecordVideo(): Promise<VideoClip | undefined>;
-  /** A new photo of the player each minute, as long as the table is open. */
-  updateLiveProPic(table: TableWithSeats): void;
+  /** Each resolves when it has ended or was stopped; a browser plays nothing this way. */
+  playBlob(recording: Bytes): Promise<void>;
+  /** A file that came with the app. */
+  playAuioFile(path: string): Promise<void>;
+  stopAllPlayMedia(): void;
 }
 
 export interface News {

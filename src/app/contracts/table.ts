@@ -15,10 +15,18 @@ import type { SeatSummary } from '../../wire/cardTable';
 import type { HoldemGameInfo } from '../../wire/holdem';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import type { PlayerInfo } from '../../wire/peerTable';
-import type { BuyInRequest, GameInfo, JoinToken, Spectators, VoiceClip, WithdrawRequest } from '../../wire/tableSocket';
+import type {
+  BuyInRequest,
+  GameInfo,
+  JoinToken,
+  Spectators,
+  VideoClip,
+  VoiceClip,
+  WithdrawRequest,
+} from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import type { DlgCallbacks, DlgOptions } from './libraries';
-import type { GameSetting } from './shell';
+import type { GameSetting } from './styles';
 
 /** What every table is given before `ini`. */
 export interface SlotSetup {
@@ -80,6 +88,9 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   /** Ludo: the number given with "join". */
   id?: number;
 
+  /** Ends with the table. */
+  readonly scope: Scope;
+
   /** Draws the table and asks to join. It does not wait for the answer, so that the next table may open. */
   ini(): Promise<void>;
   /** Leaves nothing behind: see `Scope`. */
@@ -92,6 +103,8 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   reconnect(): void;
   /** The player looks elsewhere, or the line is lost: nothing goes on until the server tells the round again. */
   setTablePause(): void;
+  /** Ends what the player is saying into the microphone. */
+  stopRecord?(send: boolean): void;
   /** Another server line is in use. */
   setNetworkSelected?(): void;
 
@@ -153,7 +166,8 @@ export interface TableWithSeats extends ServedTable {
 
   /** Absent where players can't throw things, ask for a clip or hear one another. */
   sendThrowEmoji?(idx: number, to: Id | 'all'): void;
-  requestPlayerVideo?(uid: Id): void;
+  /** False: there is no line, and the player knows. */
+  requestPlayerVideo?(uid: Id): boolean;
   /** The last clip of this player, once more. */
   replayVoice?(uid: Id): void;
 
@@ -191,6 +205,8 @@ export interface Seat extends StoreItems {
   balanceTimeChips?: number;
   balanceBullets?: number;
   lastVoice?: VoiceClip | undefined;
+  /** The clip that its player has sent, until it is watched. */
+  video?: VideoClip | undefined;
 }
 
 /** What the events tell of a seat, each in its own form; a free one is null, has its number only, or is left out. */
@@ -247,6 +263,8 @@ export interface FamilyRules {
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
   /** The table closes when another device takes the session. */
   closesWithSession: boolean;
+  /** A camera that is refused, and a clip that finds no seat, are told to the player and to the server. */
+  tellsOfCamera: boolean;
   /** Only the first "jackpotBought" of a round counts; else any that comes before its show-down. */
   jackpotOnceARound: boolean;
 }

@@ -1,6 +1,5 @@
 import { $app } from '../../app/app';
-import type { GameTableFunc } from '../../app/contracts/inGame';
-import type { OpenTable, TableWithSeats } from '../../app/contracts/table';
+import type { OpenTable } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
@@ -8,13 +7,11 @@ import { initialPage } from '../../app/pages/fragments';
 import { store } from '../../app/store';
 import { nameIn, translate } from '../../app/texts/texts';
 import { GameType } from '../../ingame/Config/GameType';
-import type { WithdrawLimits } from '../../wire/http/inGame';
 import type { GameUser } from '../../wire/records';
-import type { TourneyDetails } from '../../wire/tourney';
 import { balances } from '../balances';
 import { writeFields } from './fields';
-import { commonEntries, type MenuEntry, menuEntries } from './menuEntries';
-import { askWithdrawLimits, withdrawable } from './withdrawable';
+import type { MenuEntries, MenuEntry } from './menuEntries';
+import { ACTIONS, followEntries } from './seatActions';
 
 /** The menu of a table, and what its player can do with his seat. */
 Object.assign($app.gameTableFunc, { showGameMenu, doLeaveRoomBtn, doStandUpBtn, doSitOutBtn });
@@ -54,39 +51,6 @@ function doSitOutBtn(): void {
 
 /* ---------- The menu ---------- */
 
-const withSeats = (act: (table: TableWithSeats) => unknown) => (table: OpenTable) => hasSeats(table) && act(table);
-
-const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
-  newAddGame: () => $app.gameTableFunc.showNewAddGame(),
-  standUp: doStandUpBtn,
-  topUp: withSeats(topUp),
-  withdraw: withSeats(withdraw),
-  cancelWithdraw: withSeats((table) => table.cancelWithdrawEx()),
-  sitOut: doSitOutBtn,
-  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 0),
-  gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
-  leaveRoom: doLeaveRoomBtn,
-};
-
-/** Where an entry leads to a page of its own, it is there with that page. */
-const PAGES: { [Entry in MenuEntry]?: keyof GameTableFunc } = {
-  gameInfo: 'showGameInfo',
-  gameSettings: 'showGameSettings',
-};
-
-async function topUp(table: TableWithSeats): Promise<void> {
-  if (table.isTournament) return table.getBulletRange?.();
-  if (table.selfSeatId === undefined) return;
-  const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);
-  if (request) table.takeSeatEx(request);
-}
-
-async function withdraw(table: TableWithSeats): Promise<void> {
-  if (table.selfSeatId === undefined) return;
-  const request = await $app.gameTableFunc.withdraw(table, table.selfSeatId);
-  if (request) table.doWithdrawEx(request);
-}
-
 async function showGameMenu(table: OpenTable): Promise<void> {
   $app.thisTable = table;
   const menu = await initialPage('gamemenu', 'dist/html/game_gamemenu.html');
@@ -103,45 +67,21 @@ async function showGameMenu(table: OpenTable): Promise<void> {
     }
   }
 
-  let tourney: TourneyDetails | undefined;
-  let limits: WithdrawLimits | undefined;
-  let isAsked = false;
-  const refresh = () => {
-    if ($app.thisTable !== table) return;
-    showEntries(menu, table, tourney, limits);
-    // The player may have his seat back, or his last withdrawal, only while he reads.
-    if (isAsked || !hasSeats(table) || menuEntries(table).withdraw !== 'enabled') return;
-    isAsked = true;
-    void askWithdrawal(table).then((answer) => {
-      limits = answer;
-      refresh();
-    });
-  };
-
   describe(menu, table);
-  refresh();
   const shown = $app.gameTableFunc.showMenu(MENU);
-  // The hand goes on while the player reads.
-  if (hasSeats(table)) shown.add(table.seats.onChange(refresh));
+  followEntries(table, 'gameMenu', shown, (entries) => showEntries(menu, entries));
   shown.add($app.clubInfo.watch((info) => writeFields(menu, balances(info, table.token.ucid))));
-
   void $app.clubInfo.getMyClubInfoApi();
-  tourney = await askTourney(table);
-  refresh();
 }
 
 const buttonsOf = (menu: HTMLElement) => menu.querySelectorAll<HTMLButtonElement>('[data-entry]');
 
-function showEntries(menu: HTMLElement, table: OpenTable, tourney?: TourneyDetails, limits?: WithdrawLimits): void {
-  const entries = hasSeats(table) ? menuEntries(table, tourney) : commonEntries(table.gameId);
-  const wallet = hasSeats(table) && table.mostUpdatedWallet;
-  if (!wallet || !limits || withdrawable(limits, wallet) < 1) entries.withdraw &&= 'disabled';
+function showEntries(menu: HTMLElement, entries: MenuEntries): void {
   if ($app.gameTableFunc.isTableFull()) entries.newAddGame = 'disabled';
   for (const button of buttonsOf(menu)) {
     const entry = button.dataset.entry as MenuEntry;
-    const page = PAGES[entry];
     const item = button.parentElement as HTMLElement;
-    item.hidden = !entries[entry] || Boolean(page && !$app.gameTableFunc[page]);
+    item.hidden = !entries[entry];
     button.disabled = entries[entry] !== 'enabled';
   }
 }
@@ -159,15 +99,4 @@ function describe(menu: HTMLElement, table: OpenTable): void {
   });
   const photo = menu.querySelector('img');
   if (photo) photo.src = $app.getHeadUrl(user?.head ?? '');
-}
-
-async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDetails | undefined> {
-  if (!isTournament || tyid === undefined) return undefined;
-  return (await $app.tournamentFunc.getEventDetailAPI({ tyid }))?.tourney;
-}
-
-/** A refusal needs no notice: the entry is there, and can't be pressed. */
-async function askWithdrawal(table: TableWithSeats): Promise<WithdrawLimits | undefined> {
-  if (table.selfSeatId === undefined) return undefined;
-  return askWithdrawLimits(table, table.selfSeatId, { quiet: true, refused: () => true });
 }

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import type { GameTableFunc } from '../../app/contracts/inGame';
+import { onDemand } from '../../app/onDemand';
 import { fetchPart } from '../../lobby/lazyPages';
 
 /** What a player looks up or sets at a table. Each is fetched when he first asks for it. */
@@ -9,4 +10,7 @@ Object.assign($app.gameTableFunc, {
   showGameInfo: async (gameId, tab) => (await fetchPart(import('./info/gameInfo')))?.showGameInfo(gameId, tab),
   showTableSettings: async (told) => (await fetchPart(import('./info/tableSettings')))?.showTableSettings(told),
   showGameSettings: async (table) => (await fetchPart(import('../settings/gameSettings')))?.showGameSettings(table),
+  showVideoPlayer: async (clip, title) =>
+    (await fetchPart(import('./profile/videoPlayer')))?.showVideoPlayer(clip, title),
+  ...onDemand(['showPlayerProfile'], () => import('./profile/playerProfile')),
 } satisfies Partial<GameTableFunc>);

@@ -74,3 +74,12 @@ it.each([
 ] as const)('without seats: %s', (_, gameId, entries) => {
   expect(Object.keys(commonEntries(gameId))).toEqual(entries);
 });
+
+it.each<[string, Partial<MenuTable>, object]>([
+  ['a player who sits out may withdraw', { token: withdrawal, isSitOut: true }, { withdraw: 'enabled' }],
+  ['so may one at any game', { token: withdrawal, gameId: 2, withdrawPending: true }, { cancelWithdraw: 'enabled' }],
+  ['domino qq tops up in the middle of a hand', { token: inRound, gameId: 15 }, { topUp: 'enabled' }],
+  ['its tournaments let him sit out', { gameId: 15, isTournament: 1 }, { sitOut: 'enabled' }],
+])('in the own profile %s', (_, change, entries) => {
+  expect(menuEntries(tableWith(change), undefined, 'quickMenu')).toMatchObject(entries);
+});

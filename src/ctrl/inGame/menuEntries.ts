@@ -15,6 +15,9 @@ export type MenuEntry =
   | 'gameSettings'
   | 'leaveRoom';
 
+/** The menu of the table, or the short one in the player's own profile. */
+export type MenuKind = 'gameMenu' | 'quickMenu';
+
 /** What a table offers its player; an entry that is left out is not shown. */
 export type MenuEntries = { [Entry in MenuEntry]?: 'enabled' | 'disabled' };
 
@@ -47,10 +50,12 @@ export function commonEntries(gameId: GameId): MenuEntries {
 export function menuEntries(
   table: MenuTable,
   tourney?: Pick<TourneyDetails, 'bullets' | 'balanceBullets'>,
+  kind: MenuKind = 'gameMenu',
 ): MenuEntries {
   const { gameId, seated, isTournament } = table;
   const unless = (off: boolean) => (off ? 'disabled' : 'enabled');
-  const isPoker = $app.pokerGameIds.includes(gameId) || gameId === GameType.DominoQQ;
+  const isQuick = kind === 'quickMenu';
+  const isPoker = $app.pokerGameIds.includes(gameId) || (gameId === GameType.DominoQQ && (!isQuick || isTournament));
   const stays = unless(table.willStandUp || table.willLeaveTable);
 
   const entries = commonEntries(gameId);
@@ -60,16 +65,15 @@ export function menuEntries(
   if (!seated) return entries;
   if (!isTournament) entries.standUp = stays;
   if (!isTournament || (tourney && tourney.bullets > 1 && tourney.balanceBullets >= 1)) entries.topUp = stays;
+  if (Number(table.token.canWithdraw) >= 1 && (isQuick || (isPoker && !table.isSitOut))) {
+    entries[table.withdrawPending ? 'cancelWithdraw' : 'withdraw'] = 'enabled';
+  }
   if (!isPoker) return withoutTopUp(entries);
 
   if (isTournament || !$app.velkarmode) {
     entries.sitOut = unless(stays === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut));
   }
   if (entries.topUp && table.token.offTopUpInRound) entries.topUp = unless(isInHand(table));
-  if (!table.isSitOut && Number(table.token.canWithdraw) >= 1) {
-    if (table.withdrawPending) entries.cancelWithdraw = 'enabled';
-    else entries.withdraw = 'enabled';
-  }
   return withoutTopUp(entries);
 }
 

@@ -43,6 +43,8 @@ const phone = {
     minimizeIcon: { x: 1000, y: 1830 },
     maximizeIcon: { x: 955, y: 1700 },
   },
+  /** The microphone button of those editions, and the box that shows while the player speaks. */
+  recorder: { micIcon: { x: 870, y: 1843 }, y: 650, scale: 1 },
   buttonScale: 0.5,
 };
 
@@ -82,6 +84,7 @@ const tablet: typeof phone = {
     minimizeIcon: { x: 1923, y: 2605 },
     maximizeIcon: { x: 1850, y: 2440 },
   },
+  recorder: { micIcon: { x: 1673, y: 2625 }, y: 950, scale: 1.5 },
   buttonScale: 0.75,
 };
 

@@ -12,7 +12,6 @@ import {
   type TextureSource,
 } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { ClubCredit } from '../Class/UIPanel/ClubCredit';
 import { load, loadOne, resources, texture } from './resources';
 import { followView } from './view';
 
@@ -38,7 +37,7 @@ export const g = {
   /** Above the tables: credit and notices. */
   infoPanel,
   /** Absent until the canvas is open. */
-  clubCredit: undefined as ClubCredit | undefined,
+  clubCredit: undefined as (Container & { updateAmt(text: string): void }) | undefined,
 
   /** Loaded files by path; `load` gets more of them. */
   resources,

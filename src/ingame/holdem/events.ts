@@ -7,16 +7,18 @@ import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
 import type { HoldemEvents, HoldemGameInfo, HoldemResult } from '../../wire/holdem';
 import { isDeviceBarred } from '../table/barredDevice';
+import { camera } from '../table/media/camera';
+import { isVIP } from '../table/media/MediaTable';
 import type { Looks } from '../table/paid/PaidButtons';
 import { isBetting, newMove } from '../table/turns/moves';
 import { endRound } from '../table/turns/scenes';
 import type { HandView } from './HandView';
-import type { Holdem } from './Holdem';
+import type { HoldemTable } from './HoldemTable';
 import { afterMove } from './hand';
 import { deal, openHands, showDown } from './scenes';
 
 /** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
-export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEvents> {
+export function holdemEvents(table: HoldemTable, view: HandView): Handlers<HoldemEvents> {
   /** Of a turn that can't be shown nothing is known but that it is there: the player needs time to come back. */
   function reportTurn(error: unknown, turn: PollPlayer): void {
     console.error(error);
@@ -109,6 +111,10 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
         view.settle();
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
+      if (table.seated && isVIP(table) && !$app.velkarmode) {
+        void camera.checkPlayerCameraPermission(table, 'doResult', true);
+        void camera.checkBuyInPermission(table);
+      }
       const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },
@@ -139,6 +145,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     sitInRes({ code, seatId }) {
       if (code) showNotice({ msg: String(code), class: 'error' });
       else table.seats.update(seatId, { isSitOut: false });
+      if (!code && Number(seatId) === table.selfSeatId) table.showFace();
     },
 
     autoTopUp({ code, amt }) {
@@ -156,7 +163,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
 }
 
 /** One edition tells whoever comes to a table what it charges. */
-function doSetTableSettings({ gameId, tableId }: Holdem, info: HoldemGameInfo): void {
+function doSetTableSettings({ gameId, tableId }: HoldemTable, info: HoldemGameInfo): void {
   const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
   if ($app.appType !== 4 || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;
   const terms = { buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit };

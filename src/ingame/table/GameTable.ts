@@ -27,8 +27,10 @@ import type {
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import type { Send } from './connection';
+import { camera } from './media/camera';
+import type { Throw } from './media/events';
+import { isLiveVideoTable, isVIP } from './media/MediaTable';
 import { createVoices } from './media/voices';
-import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
 import { createSeatStore } from './SeatStore';
 import { SocketTable } from './SocketTable';
@@ -81,7 +83,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
-  private readonly playVoice = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
+  private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   /** Waits for the server's word that the player may go. */
   private leaving?: ((mayClose: boolean) => void) | undefined;
 
@@ -107,9 +109,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /* ---------- Joining and leaving ---------- */
 
   /** What the servers of this family tell at all their tables. */
-  protected registerFamily(): void {
-    this.connection.listen(peerEvents(this));
-  }
+  protected abstract registerFamily(): void;
 
   /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
   protected register(): void {
@@ -176,6 +176,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   async takeSeat(seatId: SeatId): Promise<void> {
     if (this.seated || this.isTournament) return;
+    // The player may take his time over the question for the camera.
+    if (isVIP(this) && (!(await camera.mayTakeSeat(this)) || this.seated || this.isDestroyed)) return;
     const request = await $app.gameTableFunc.buyIn(this, seatId);
     if (request) this.takeSeatEx(request);
   }
@@ -227,7 +229,26 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** The last words of this player, once more. */
   replayVoice(uid: Id): void {
     const clip = this.seats.byUid(uid)?.lastVoice;
-    if (clip) this.playVoice(clip);
+    if (!clip) return;
+    $app.stopAllSound();
+    this.voices.replay(clip);
+  }
+
+  sendThrowEmoji(idx: number, to: Id | 'all'): void {
+    const others = this.seats.list.flatMap(({ player, seatId }) =>
+      player && seatId !== this.selfSeatId ? [player.uid] : [],
+    );
+    const toUid = to === 'all' ? others : [to];
+    if (toUid.length) this.send('throwEmoji', { idx, toUid, fromUid: this.selfUid, isThrow: 1 });
+  }
+
+  requestPlayerVideo(uid: Id): boolean {
+    return this.send('requestPlayerVideo', { selfUid: this.selfUid, uid });
+  }
+
+  /** Where photos are live, the others see the player from now on. */
+  showFace(): void {
+    if (this.seated && isLiveVideoTable(this)) void camera.updateLiveProPic(this);
   }
 
   showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void {
@@ -271,7 +292,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       this.steps.clear();
     }
     this.gameInfo = info;
-    this.emojiGem = info.emojiGem;
+    this.emojiGem = info.emojiGem ?? this.emojiGem;
     this.setTableInfo(info);
     this.afterGameInfo(info);
   }
@@ -287,7 +308,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     const seat = this.seats.byUid(clip.uid);
     if (seat) this.seats.update(seat.seatId, { lastVoice: clip });
     else showNotice({ msg: `${clip.username} ${translate('is speaking')}` });
-    this.playVoice(clip);
+    this.voices.add(clip);
   }
 
   /** None: the player watches. */
@@ -300,6 +321,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   setSeat(seated: boolean): void {
     this.seated = seated;
+    this.showFace();
   }
 
   /** The player has no seat any more. */
@@ -332,6 +354,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setNetworkSelected(): void {}
   setCollapsed(_collapsed: boolean): void {}
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+  showThrow(_thrown: Throw): void {}
   showAudioIcon(_uid: Id, _speaks: boolean): void {}
   /** The player's camera has taken a picture of him. */
   setLiveProPic(_seatId: SeatId, _image: string): void {}

@@ -78,6 +78,7 @@ function freeSeat(seatId: SeatId): Seat {
     nameFrm: undefined,
     allinAni: undefined,
     lastVoice: undefined,
+    video: undefined,
   };
 }
 

@@ -1,4 +1,13 @@
-import { AnimatedSprite, type BitmapText, type Container, type PointData, type Text, Texture } from 'pixi.js';
+import {
+  AnimatedSprite,
+  type BitmapText,
+  type Container,
+  type PointData,
+  Rectangle,
+  type Sprite,
+  type Text,
+  Texture,
+} from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
@@ -10,10 +19,12 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { tableLayout } from '../Config/tableLayout';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
+import type { GameTable } from './GameTable';
+import type { Aim } from './media/thrown';
 import { amountText, localAmountText } from './money';
 import type { LightColour } from './networkLight';
 import { loadPhoto } from './photos';
-import type { SeatedTable } from './SeatedTable';
+import { isProfileClickDisabled } from './profileClick';
 import { cardStyle } from './styles';
 import { onTap } from './tap';
 
@@ -46,6 +57,13 @@ const PHOTO = { x: 60, y: 20, size: 120 };
 /** The middle of the photo. */
 export const CENTER = { x: 120, y: 80 };
 const BOX = { width: 204, height: 75 };
+
+/** The small photo that stands in while a button covers the large one, by game. */
+const SIDE_AVATAR: Partial<Record<GameId, PointData>> = {
+  [GameType.Holdem3]: { x: -150, y: 50 },
+  [GameType.DominoQQ]: { x: -150, y: 35 },
+};
+const SIDE_SIZE = 73;
 
 /** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */
 const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
@@ -95,6 +113,9 @@ export class SeatView {
 
   private emoji?: Skeleton | undefined;
   private frmVoice?: Container;
+  private videoIcon?: Sprite;
+  /** One for each thing that is on its way there. */
+  private readonly sideAvatars = new Set<Sprite>();
   protected readonly usernameContainer = g.group('usernameContainer');
   private readonly localCurrBox = g.group('localCurrBox');
   private readonly bubble = g.sprite('dialog-red.png');
@@ -106,7 +127,7 @@ export class SeatView {
   private photo: Texture | undefined;
 
   constructor(
-    protected readonly table: SeatedTable,
+    protected readonly table: GameTable & { readonly userCardQty: number; collapsed: boolean },
     readonly seatId: SeatId,
     public seatPosition: SeatPosition,
   ) {
@@ -121,6 +142,26 @@ export class SeatView {
 
   get center(): PointData {
     return this.frmUserTop.toGlobal(CENTER);
+  }
+
+  /** The middle of the photo, on the canvas of the table. */
+  get photoCentre(): PointData {
+    return this.onTable({ x: CENTER.x, y: CENTER.y + this.frmUserTop.y });
+  }
+
+  /** Where a thrown thing lands. While the photo is covered, a small one comes out to be hit. */
+  aim(): Aim {
+    if (this.avatar.visible) return this.photoCentre;
+    const sideAvatar = this.frmUser.addChild(g.sprite(this.avatar.texture));
+    sideAvatar.anchor.set(0.5);
+    sideAvatar.setSize(SIDE_SIZE);
+    sideAvatar.position.copyFrom(SIDE_AVATAR[this.table.gameId] ?? { x: -50, y: 50 });
+    this.sideAvatars.add(sideAvatar);
+    const onGone = () => {
+      this.sideAvatars.delete(sideAvatar);
+      if (!sideAvatar.destroyed) sideAvatar.destroy();
+    };
+    return { ...this.onTable(sideAvatar), scale: 0.5, onGone };
   }
 
   /** The middle of the small card backs, on the canvas of the table. */
@@ -155,6 +196,8 @@ export class SeatView {
     }
     this.setHead(player ? player.head || DEFAULT_HEAD : '');
     this.setUserName(player ? getNickName(player.name, player.uid, this.table.selfUid) : '');
+    if (seat.video) this.videoIcon ??= this.makeVideoIcon();
+    if (this.videoIcon) this.videoIcon.visible = Boolean(seat.video);
     this.setUserAmount(seat.wallet);
     this.sitout.visible = seat.isSitOut;
     this.setFold(seat.isFold);
@@ -254,9 +297,11 @@ export class SeatView {
     shrink(this.localTxtAmount, BOX.width - 20);
   }
 
-  /** At the bottom of the canvas there is no room for a line more. */
+  /** A line more: at the bottom of the canvas there is no room for it, and a sign below the name has to give way. */
   private placeName(): void {
     this.usernameContainer.y = this.localCurrBox.visible && this.seatPosition.id === 's1' ? -22 : 0;
+    const { x, y } = gameConfig.videoPosition[this.seatPosition.chipDir];
+    this.videoIcon?.position.set(x, y > this.localCurrBox.y && this.localCurrBox.visible ? y + 22 : y);
   }
 
   /** Out of the hand: the player fades. */
@@ -307,13 +352,18 @@ export class SeatView {
     this.showPhoto(undefined);
     if (!head) return;
     const photo = await photoOf(head);
-    if (this.head === head) this.showPhoto(photo);
+    // A live one may have come first.
+    if (this.head === head && !this.photo) this.showPhoto(photo);
     else photo?.destroy(true);
   }
 
   private showPhoto(photo: Texture | undefined): void {
     this.avatar.texture = photo ?? g.texture('dist/images/noPhoto.png');
     this.avatar.setSize(PHOTO.size);
+    for (const sideAvatar of this.sideAvatars) {
+      sideAvatar.texture = this.avatar.texture;
+      sideAvatar.setSize(SIDE_SIZE);
+    }
     this.photo?.destroy(true);
     this.photo = photo;
   }
@@ -333,7 +383,7 @@ export class SeatView {
     this.frmAvatarOverlay.position.copyFrom(PHOTO);
     this.avatar.position.copyFrom(PHOTO);
     this.avatar.setSize(PHOTO.size);
-    onTap(this.avatar, () => this.showProfile());
+    onTap(this.avatar, () => isProfileClickDisabled() || this.showProfile());
     this.frmAvatarWhiteFrame.anchor.set(0.5);
     this.frmAvatarWhiteFrame.position.copyFrom(CENTER);
 
@@ -395,9 +445,26 @@ export class SeatView {
     return this.frmUser.addChild(frmVoice);
   }
 
+  /** A clip can be watched once. */
+  private makeVideoIcon(): Sprite {
+    const { seats } = this.table;
+    const icon = this.frmUser.addChild(g.sprite('misc-videoIcon.png'));
+    icon.scale.set(gameConfig.videoIconScale);
+    // It is smaller than a finger.
+    icon.hitArea = new Rectangle(-25, -15, 100, 90);
+    onTap(icon, async () => {
+      const { video, player } = seats.list[this.seatId] ?? {};
+      if (!video) return;
+      await $app.gameTableFunc.showVideoPlayer(video, player?.name ?? '');
+      const isSame = !this.table.isDestroyed && seats.list[this.seatId]?.video === video;
+      if (isSame) seats.update(this.seatId, { video: undefined });
+    });
+    return icon;
+  }
+
   private showProfile(): void {
     const player = this.table.seats.list[this.seatId]?.player;
-    if (player) $app.gameTableFunc.showPlayerProfile?.(player.uid, this.table);
+    if (player) $app.gameTableFunc.showPlayerProfile(player.uid, this.table);
   }
 }
 

@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import type { TourneyPlay } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
-import { getbandwidth } from '../../app/start/lines';
+import { onDemand } from '../../app/onDemand';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
@@ -12,13 +12,17 @@ import { ease, FRAME } from '../TimeTween';
 import { followClubCredit, showClubCredit } from './furniture/clubCredit';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { Felt } from './furniture/Felt';
-import { NetworkMenu } from './furniture/NetworkMenu';
+import { createNetworkMenu } from './furniture/NetworkMenu';
 import { TableButtons } from './furniture/TableButtons';
 import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
 import { GameTable } from './GameTable';
 import { infoLines, type StakeLines } from './infoLines';
 import type { TableJackpot } from './jackpot/tableJackpot';
+import type { Throw } from './media/events';
+import { isVIP } from './media/MediaTable';
+import type { Recorder } from './media/Recorder';
+import { loadThrowEmoji, playThrowEmoji, THINGS } from './media/thrown';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
@@ -27,6 +31,8 @@ import { placesPassed, wayThrough } from './turning';
 
 /** The table turns this long (s). */
 const TURN = 15 * FRAME;
+
+const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Recorder'));
 
 /** A table on the canvas: the felt, the seats around it, and the furniture that every game has. */
 export abstract class SeatedTable extends GameTable {
@@ -49,7 +55,8 @@ export abstract class SeatedTable extends GameTable {
   private info?: TableInfo;
   private buttons?: TableButtons;
   private frmEmoji?: EmojiPanel;
-  private frmNetworkMenu?: NetworkMenu;
+  private readonly networkMenu = createNetworkMenu(this);
+  private recorder?: Recorder | undefined;
   /** Where the seats stand before the table turns, and by how many places it has turned. */
   private places: SeatPosition[] = [];
   private turned = 0;
@@ -122,6 +129,7 @@ export abstract class SeatedTable extends GameTable {
     this.followPreferences();
     this.scope.add(followClubCredit(this));
     this.setClubCredit();
+    if (!$app.velkarmode && isVIP(this)) void this.addRecorder();
   }
 
   /** What the player changes in his settings, here or in another window, shows at once. */
@@ -215,6 +223,7 @@ export abstract class SeatedTable extends GameTable {
 
   override setSeat(seated: boolean): void {
     super.setSeat(seated);
+    this.showRecorder();
     this.buttons?.refresh();
     this.jackpot?.setSeat(seated);
     if (this.selfSeatId !== undefined) this.moveSeat(this.selfSeatId);
@@ -275,21 +284,13 @@ export abstract class SeatedTable extends GameTable {
   }
 
   /** The server lines, as quick as they are now, and the way to another one. */
-  async toggleNetworkMenu(): Promise<void> {
-    if (this.frmNetworkMenu?.visible) {
-      this.frmNetworkMenu.hide();
-      return;
-    }
-    await getbandwidth();
-    if (this.isDestroyed) return;
-    this.frmNetworkMenu ??= new NetworkMenu();
-    this.frmTable?.addChild(this.frmNetworkMenu).show();
+  toggleNetworkMenu(): Promise<void> {
+    return this.networkMenu.toggle();
   }
 
   override setNetworkSelected(): void {
     this.buttons?.restNetwork();
-    this.frmNetworkMenu?.setSelected();
-    this.scope.after(200, () => this.frmNetworkMenu?.hide());
+    this.networkMenu.setSelected();
   }
 
   override setTableInfo(info: GameInfo): void {
@@ -308,7 +309,36 @@ export abstract class SeatedTable extends GameTable {
     await $app.clubInfo.getMyClubInfoApi();
   }
 
+  /* ---------- The microphone ---------- */
+
+  private async addRecorder(): Promise<void> {
+    const hideAllAudioIcon = () => this.showAudioIcon(this.selfUid, false);
+    this.recorder = await makeRecorder(this, hideAllAudioIcon);
+    const { recorder, frmTable, frmPanels } = this;
+    if (recorder) frmTable?.addChildAt(recorder, frmTable.getChildIndex(frmPanels));
+    this.showRecorder();
+  }
+
+  private showRecorder(): void {
+    if (this.recorder) this.recorder.visible = this.seated;
+    if (!this.seated) this.stopRecord(false);
+  }
+
+  stopRecord(send: boolean): void {
+    this.recorder?.talk.stopRecord(send);
+  }
+
   /* ---------- Emojis ---------- */
+
+  override async showThrow({ idx, fromUid, toUid }: Throw): Promise<void> {
+    await loadThrowEmoji(Number(idx));
+    const viewOf = (uid: Id) => this.users[this.seats.byUid(uid)?.seatId ?? -1];
+    const thrower = viewOf(fromUid);
+    if (this.isDestroyed || !this.frmTable || !thrower || !THINGS[idx]) return;
+    const targets = [toUid].flat().flatMap((uid) => viewOf(uid) ?? []);
+    const aims = targets.map((view) => ({ ...view.aim(), alpha: this.emojiPlace(view.seatId).alpha }));
+    playThrowEmoji(this.frmTable, Number(idx), thrower.photoCentre, aims);
+  }
 
   toggleEmojiPanel(): void {
     if (!this.seated || !this.frmTable) return;

@@ -12,6 +12,7 @@ import type { Preference } from '../../wire/records';
 import type { Spectators, TableEvents } from '../../wire/tableSocket';
 import { MarqueeManager } from '../MarqueeManager';
 import type { GameTable } from './GameTable';
+import { mediaEvents } from './media/events';
 import { amountText } from './money';
 
 /** What the server tells at every table with seats. A family of tables spreads these and replaces what it does otherwise. */
@@ -19,6 +20,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
   const isOwn = (uid: Id) => sameId(uid, table.selfUid);
 
   return {
+    ...mediaEvents(table),
     joinResult: (result) => table.doJoinResult(result),
     gameInfo: (info) => info.roundId !== undefined && table.doGameInfo(info),
     updateWaitingPlayers: ({ waitingPlayers }) => table.updateWaitingFrame(Number(waitingPlayers) || 0),

@@ -6,6 +6,7 @@ export const peerRules: FamilyRules = {
   closeSides: false,
   dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: -48, y: 152 } },
   closesWithSession: true,
+  tellsOfCamera: true,
   jackpotOnceARound: true,
 };
 
@@ -15,5 +16,6 @@ export const cardRules: FamilyRules = {
   closeSides: false,
   dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: -48, y: 152 } },
   closesWithSession: false,
+  tellsOfCamera: false,
   jackpotOnceARound: false,
 };

@@ -1,10 +1,11 @@
 import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { getThrowEmoji } from '../../Class/UIComponent/throwEmoji';
+import { getThrowEmoji, throwEmojiFiles } from '../../Class/UIComponent/throwEmoji';
+import { g } from '../../canvas/g';
 import { lerp, TimeTween } from '../../TimeTween';
 
 /** What can be thrown, by its number: how it sounds when it lands, and how large it is on a phone and on a tablet. */
-const THINGS: [sound: string, phone: number, tablet: number][] = [
+export const THINGS: [sound: string, phone: number, tablet: number][] = [
   ['chicken', 0.4, 0.65],
   ['moneyFly', 0.5, 0.7],
   ['photo', 0.4, 0.65],
@@ -35,6 +36,9 @@ export interface Aim extends PointData {
   /** It has burst and is gone, or so is its table. */
   onGone?(): void;
 }
+
+/** Resolves when this thing can be seen flying. */
+export const loadThrowEmoji = (idx: number) => (THINGS[idx] ? g.load(...throwEmojiFiles(idx)) : Promise.resolve());
 
 /** One thing flies to each aim, bursts there and is gone; all of it ends with the layer. An unknown one doesn't fly. */
 export function playThrowEmoji(layer: Container, idx: number, from: PointData, aims: readonly Aim[]): void {

@@ -13,7 +13,7 @@ it('players are heard one after the other, with a pause between, until the table
     return new Promise((ended) => setTimeout(ended, 2000));
   };
   const table = createScope();
-  const hear = createVoices(table, (uid, speaks) => heard.push(`${uid} ${speaks ? 'speaks' : 'is silent'}`));
+  const { add: hear } = createVoices(table, (uid, speaks) => heard.push(`${uid} ${speaks ? 'speaks' : 'is silent'}`));
   for (const uid of [1, 2, 3]) hear({ uid, mediaData: `clip ${uid}` } as unknown as VoiceClip);
 
   await vi.advanceTimersByTimeAsync(2999);
@@ -23,4 +23,21 @@ it('players are heard one after the other, with a pause between, until the table
   table.close();
   await vi.advanceTimersByTimeAsync(9000);
   expect(heard).toEqual([]);
+});
+
+it('a clip that is asked for again is heard at once, and those that wait follow', async () => {
+  vi.useFakeTimers();
+  const heard: unknown[] = [];
+  $app.playVoice = (clip, until) => {
+    heard.push(clip);
+    return new Promise((ended) => until?.addEventListener('abort', () => ended()) ?? setTimeout(ended, 2000));
+  };
+  const voices = createVoices(createScope(), () => {});
+  const clip = (mediaData: string) => ({ mediaData }) as unknown as VoiceClip;
+  for (const words of ['first', 'second']) voices.add(clip(words));
+  voices.replay(clip('again'));
+  await vi.advanceTimersByTimeAsync(2999);
+  expect(heard).toEqual(['first', 'again']);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(heard).toEqual(['first', 'again', 'second']);
 });

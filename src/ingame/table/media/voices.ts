@@ -6,28 +6,56 @@ import type { VoiceClip } from '../../../wire/tableSocket';
 /** Silence between two voices (ms). */
 const PAUSE = 1000;
 
+export interface Voices {
+  /** After those that wait. */
+  add(clip: VoiceClip): void;
+  /** At once, in the place of the one that is heard now. */
+  replay(clip: VoiceClip): void;
+}
+
 /** Lets the voices of a table be heard one after the other; `show` marks the one who speaks. */
-export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => void): (clip: VoiceClip) => void {
+export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => void): Voices {
   const voiceQueue: VoiceClip[] = [];
-  const closed = new AbortController();
-  let isBusy = false;
-  scope.add(() => closed.abort());
+  /** Ends the clip that is heard, and the pause after it. None: all is quiet. */
+  let turn: AbortController | undefined;
+  let isClosed = false;
+  scope.add(() => {
+    isClosed = true;
+    turn?.abort();
+  });
+
+  const pause = ({ signal }: AbortController) =>
+    new Promise<void>((resolve) => {
+      if (signal.aborted) resolve();
+      signal.addEventListener('abort', () => resolve());
+      scope.after(PAUSE, resolve);
+    });
 
   async function consumeVoiceQueue(): Promise<void> {
-    isBusy = true;
-    for (let clip = voiceQueue.shift(); clip; clip = voiceQueue.shift()) {
-      show(clip.uid, true);
-      await $app.playVoice(clip.mediaData, closed.signal);
-      // Nothing of a closed table is heard, nor drawn.
-      if (closed.signal.aborted) return;
-      show(clip.uid, false);
-      await new Promise<void>((resolve) => scope.after(PAUSE, resolve));
+    while (voiceQueue.length && !isClosed) {
+      turn = new AbortController();
+      // While the player speaks himself, the others wait.
+      const clip = $app.voiceRecording ? undefined : voiceQueue.shift();
+      if (clip) {
+        show(clip.uid, true);
+        await $app.playVoice(clip.mediaData, turn.signal);
+        // Nothing of a closed table is drawn.
+        if (!isClosed) show(clip.uid, false);
+      }
+      await pause(turn);
     }
-    isBusy = false;
+    turn = undefined;
   }
 
-  return (clip) => {
-    voiceQueue.push(clip);
-    if (!isBusy) void consumeVoiceQueue();
+  return {
+    add(clip) {
+      voiceQueue.push(clip);
+      if (!turn) void consumeVoiceQueue();
+    },
+    replay(clip) {
+      voiceQueue.unshift(clip);
+      if (turn) turn.abort();
+      else void consumeVoiceQueue();
+    },
   };
 }

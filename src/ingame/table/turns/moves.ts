@@ -1,7 +1,7 @@
 import { roundTo } from '../../../app/texts/numbers';
 import type { Id, SeatId } from '../../../wire/basics';
 import type { PreviousControl } from '../../../wire/betting';
-import type { BettingSeat, BettingState } from '../betting';
+import type { BettingSeat, BettingState } from '../betting/contract';
 
 /** A hand in which players bet one after the other: hold'em and domino qq. */
 export interface TurnHand extends BettingState {

@@ -1,0 +1,35 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { sameId } from '../src/app/ids';
+import type { TableEvents } from '../src/wire/tableSocket';
+import type { Line, Person, Room } from './tables/room/room';
+import { createRandom } from './world';
+
+const THINGS = 16;
+
+/** What a bot does besides playing: it throws something now and then, throws back, and shows its face when asked. */
+export function botManners(room: Room, bot: Person): Line['send'] {
+  // Its own luck: the cards stay those of the seed.
+  const random = createRandom(bot.account.uid);
+
+  function throwAt(uid: unknown): void {
+    const idx = Math.floor(random() * THINGS);
+    room.clock.after(1500 + random() * 3000, () => bot.seat && room.hear(bot, 'throwEmoji', [{ idx, toUid: [uid] }]));
+  }
+
+  return (event, [first]) => {
+    if (event === 'result' && random() < 0.03) {
+      const others = room.seats.filter((seat) => seat && seat !== bot.seat);
+      throwAt(others[Math.floor(random() * others.length)]?.person.account.uid);
+    } else if (event === 'throwEmojiRes') {
+      const { fromUid, toUid } = (first as TableEvents['throwEmojiRes'][0]).data;
+      const isHit = toUid.some((uid) => sameId(uid, bot.account.uid)) && !room.world.account(fromUid)?.isBot;
+      if (isHit && random() < 0.5) throwAt(fromUid);
+    } else if (event === 'receiveVideoRequest') {
+      const portrait = resolve(import.meta.dirname, `../public${bot.account.head}`);
+      if (!existsSync(portrait)) return;
+      const clip = { type: 'base64', mediaData: `data:image/png;base64,${readFileSync(portrait, 'base64')}` };
+      room.clock.after(3000, () => room.hear(bot, 'sendRequestedVideo', [first, clip]));
+    }
+  };
+}

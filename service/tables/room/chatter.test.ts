@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { openTrial } from '../trial';
+import { statisticsOf } from './statistics';
+
+function twoAt(isVIP: 0 | 1) {
+  const trial = openTrial(({ item, gameId }) => gameId === 1 && item.isVIP === isVIP);
+  const [ann, ben] = [trial.enter('ann'), trial.enter('ben')];
+  ann.sit(0);
+  ben.sit(1);
+  return { ...trial, ann, ben };
+}
+
+test('a throw costs a gem for each player who is hit, and without gems nothing flies', () => {
+  const { ann, ben } = twoAt(0);
+  ann.account.gems = 1;
+  for (const idx of [3, 4]) ann.send('throwEmoji', { idx, toUid: [ben.account.uid, 'nobody'] });
+  expect([ann.account.gems, ben.last('throwEmojiRes').data.idx, ann.last('throwEmojiRes').code]).toEqual([0, 3, -13]);
+});
+
+test.each([0, 1] as const)('faces are passed on at live-video tables only: %i', (isVIP) => {
+  const { ann, ben, enter } = twoAt(isVIP);
+  ann.account.livePhoto = { file: 'ann.jpg', jpeg: Buffer.of() };
+  ann.send('requestPlayerVideo', { uid: ben.account.uid });
+  ann.send('updateLiveProPic', {}, 'ann.jpg');
+  // Nobody wears the face of another.
+  ben.send('updateLiveProPic', {}, 'ann.jpg');
+  const heard = [ben.last('receiveVideoRequest'), ben.last('receiveLiveProPic'), enter('cy').last('receiveLiveProPic')];
+  expect(heard).toEqual(isVIP ? [{ uid: ann.account.uid }, { seatId: 0 }, { seatId: 0 }] : Array(3).fill(undefined));
+});
+
+test('the statistics count what was played', () => {
+  const { ann, ben, room } = twoAt(0);
+  room.clock.skip(() => ann.last('pollPlayer') !== undefined);
+  const [first, second] = ann.last('pollPlayer').seatId === 0 ? [ann, ben] : [ben, ann];
+  first.act('allIn');
+  second.act('fold');
+  room.clock.skip(() => statisticsOf(ann.account, 1).rounds > 0);
+  expect(statisticsOf(first.account, 1)).toMatchObject({ rounds: 1, vpip: 1, wtsd: 0 });
+  expect(statisticsOf(second.account, 1)).toMatchObject({ rounds: 1, vpip: 0, pfr: 0 });
+  expect(statisticsOf(first.account, 3).rounds).toBe(0);
+});

@@ -1,0 +1,75 @@
+import type { Id } from '../../../src/wire/basics';
+import type { FlowAction, PlayerStatistics, RoundFlow } from '../../../src/wire/http/inGame';
+import { type Account, createRandom } from '../../world';
+import type { Room } from './contract';
+
+/** What a player has done in the rounds of one game. */
+type Tally = Record<'rounds' | 'claims' | 'paid' | 'raised' | 'flops' | 'showDowns' | 'wins', number>;
+
+const tallies = new WeakMap<Account, Map<number, Tally>>();
+
+function tallyOf(account: Account, gameId: Id): Tally {
+  const games = tallies.get(account) ?? new Map<number, Tally>();
+  const tally = games.get(Number(gameId)) ?? pastOf(account, Number(gameId));
+  tallies.set(account, games.set(Number(gameId), tally));
+  return tally;
+}
+
+/** People begin with nothing; bots have been playing for long. */
+function pastOf({ uid, isBot }: Account, gameId: number): Tally {
+  const random = createRandom(uid + gameId);
+  const some = (of: number, least: number, most: number) => Math.round(of * (least + random() * (most - least)));
+  const rounds = isBot ? some(5000, 0.05, 1) : 0;
+  const paid = some(rounds, 0.15, 0.6);
+  const showDowns = some(paid, 0.2, 0.4);
+  const [claims, raised, wins] = [some(rounds, 0.01, 0.06), some(paid, 0.3, 0.9), some(showDowns, 0.4, 0.6)];
+  return { rounds, claims, paid, raised, flops: paid, showDowns, wins };
+}
+
+export function statisticsOf(account: Account, gameId: Id): Omit<PlayerStatistics, 'user'> {
+  const { rounds, claims, paid, raised, flops, showDowns, wins } = tallyOf(account, gameId);
+  const share = (part: number, whole: number) => (whole ? part / whole : 0);
+  return {
+    vpip: share(paid, rounds),
+    pfr: share(raised, rounds),
+    wtsd: share(showDowns, flops),
+    wssd: share(wins, showDowns),
+    rounds,
+    claim: claims,
+    masuk: 0,
+  };
+}
+
+/** Returns the way to count the last round of a table's history; none is counted twice. */
+export function statistician(room: Room): () => void {
+  let counted: Id | undefined;
+  return () => {
+    const { history } = room.dealer;
+    const roundId = history.ids().at(-1);
+    if (roundId === undefined || roundId === counted) return;
+    counted = roundId;
+    const flow = history.flow(roundId, 0);
+    for (const { detail } of history.record(roundId, 0)?.players ?? []) {
+      const account = room.world.account(detail.userID);
+      if (!account) continue;
+      const tally = tallyOf(account, room.table.gameId);
+      tally.rounds++;
+      if (detail.isCombo) tally.claims++;
+      if (flow) countHand(tally, flow, detail.seatId, Number(detail.win) > 0);
+    }
+  };
+}
+
+function countHand(tally: Tally, { actions, commCards, players }: RoundFlow, seatId: number, hasWon: boolean): void {
+  const did = (moves: FlowAction[], seat: number, ...commands: FlowAction['command'][]) =>
+    moves.some((move) => move.seatId === seat && commands.includes(move.command));
+  const all = Object.values(actions).flat();
+  if (did(actions.pre_flop, seatId, 'Call', 'Bet', 'Raise', 'ReRaise', 'AllIn')) tally.paid++;
+  if (did(actions.pre_flop, seatId, 'Bet', 'Raise', 'ReRaise')) tally.raised++;
+  if (!commCards.flop.length || did(actions.pre_flop, seatId, 'Fold')) return;
+  tally.flops++;
+  const left = players.filter((player) => !did(all, player.seatId, 'Fold'));
+  if (left.length < 2 || did(all, seatId, 'Fold')) return;
+  tally.showDowns++;
+  if (hasWon) tally.wins++;
+}

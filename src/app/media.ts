@@ -1,0 +1,22 @@
+import { $app } from './app';
+import type { Media } from './contracts/shell';
+
+/** Files that the app plays on its device. Camera and microphone are in media/, for whoever needs them to fetch. */
+Object.assign($app, { playBlob: play, playAuioFile, stopAllPlayMedia } satisfies Media);
+
+const mediaQue = new Set<AbortController>();
+
+async function play(file: Parameters<Media['playBlob']>[0] | string): Promise<void> {
+  const playing = new AbortController();
+  mediaQue.add(playing);
+  await globalThis.nativeShell?.media?.play(file, playing.signal).catch(console.warn);
+  mediaQue.delete(playing);
+}
+
+async function playAuioFile(path: string): Promise<void> {
+  if (!$app.voiceRecording) await play(path);
+}
+
+function stopAllPlayMedia(): void {
+  for (const playing of mediaQue) playing.abort();
+}

@@ -1,0 +1,78 @@
+import type { VideoClip } from '../../wire/tableSocket';
+import { getOS } from '../helpers/device';
+import { _getUserMedia, release } from './permissions';
+
+/** Pixels, both ways. */
+const CLIP_SIZE = 350;
+const PICTURE_SIZE = 182;
+/** Between two pictures of a clip (ms). */
+const FRAME = 500;
+/** A camera that shows nothing for so long (ms) never will. */
+const PATIENCE = 10_000;
+
+const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+/** The app has a camera of its own on iOS only. */
+const ownCamera = () => (getOS() === 'iOS' ? globalThis.nativeShell?.media : undefined);
+
+/** Films the player for so many milliseconds. Fails when the camera may not, or can't. */
+export async function filmClip(ms: number): Promise<VideoClip> {
+  const shell = ownCamera();
+  if (shell) {
+    await shell.startRecordVideo();
+    await wait(ms);
+    return { type: 'video/mp4', mediaData: await shell.stopRecordVideo() };
+  }
+  const { GIFEncoder, quantize, applyPalette } = await import('gifenc');
+  const frames = await withCamera(CLIP_SIZE, async (look) => {
+    const seen: Uint8ClampedArray[] = [];
+    while (seen.length < ms / FRAME) {
+      await wait(FRAME);
+      seen.push(look().getImageData(0, 0, CLIP_SIZE, CLIP_SIZE).data);
+    }
+    return seen;
+  });
+  const gif = GIFEncoder();
+  for (const frame of frames) {
+    const palette = quantize(frame, 256);
+    gif.writeFrame(applyPalette(frame, palette), CLIP_SIZE, CLIP_SIZE, { palette, delay: FRAME });
+    // The game goes on meanwhile.
+    await wait(0);
+  }
+  gif.finish();
+  return { type: 'image/gif', mediaData: gif.bytes().buffer };
+}
+
+/** A photo of the player: a JPEG in Base64. Fails when the camera may not, or can't. */
+export async function captureImage(): Promise<string> {
+  const shell = ownCamera();
+  if (!shell) return captureImage_browser();
+  // The first one is taken before the camera has found its light.
+  await shell.captureImage();
+  return shell.captureImage();
+}
+
+function captureImage_browser(): Promise<string> {
+  return withCamera(PICTURE_SIZE, async (look) => {
+    await wait(FRAME);
+    return look().canvas.toDataURL('image/jpeg').replace(/^.*?,/, '');
+  });
+}
+
+/** The camera is on for as long as `use` takes, and no longer. `look` draws what it sees now. */
+async function withCamera<T>(size: number, use: (look: () => CanvasRenderingContext2D) => Promise<T>): Promise<T> {
+  const stream = await _getUserMedia({ video: { width: CLIP_SIZE, height: CLIP_SIZE, facingMode: 'user' } });
+  try {
+    const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, srcObject: stream });
+    const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+    const pen = canvas.getContext('2d', { willReadFrequently: true });
+    const shows = await Promise.race([video.play().then(() => true), wait(PATIENCE)]);
+    if (!shows || !pen) throw new Error('The camera shows nothing');
+    return await use(() => {
+      pen.drawImage(video, 0, 0, size, size);
+      return pen;
+    });
+  } finally {
+    release(stream);
+  }
+}

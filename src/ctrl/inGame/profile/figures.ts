@@ -1,0 +1,28 @@
+import { $app } from '../../../app/app';
+import { roundTo } from '../../../app/texts/numbers';
+import type { GameId } from '../../../wire/basics';
+import type { PlayerStatistics } from '../../../wire/http/inGame';
+
+/** A line of the statistics: what it counts, a text key, and per cent. Of some the service tells nothing. */
+export type Figure = [label: string, perCent?: number];
+
+/** How somebody plays this game. */
+export function figuresOf(gameId: GameId, told: Partial<PlayerStatistics>): Figure[] {
+  // Twice, or 0.4565 * 100 would end in 4999.
+  const perCent = (share: unknown, decimals: number) =>
+    roundTo(roundTo(Number(share) || 0, decimals + 2) * 100, decimals);
+  const whole = (share: unknown) => Math.min(100, Math.trunc(perCent(share, 1)));
+  if ($app.pokerGameIds.includes(gameId)) {
+    return [
+      ['VPIP', perCent(told.vpip, 1)],
+      ['PFR', perCent(told.pfr, 2)],
+      ['WTSD', whole(told.wtsd)],
+      ['WSSD', whole(told.wssd)],
+    ];
+  }
+  const tiers: Figure[] = [['win rate'], ['windfall hands']];
+  if (gameId === 2) return [...tiers, ['jinx hands'], ['claim']];
+  if ([5, 7, 11].includes(gameId)) return [...tiers, ['jinx hands']];
+  const premium = Number(told.rounds) > 0 ? perCent(Number(told.claim) / Number(told.rounds), 1) : 0;
+  return [8, 9].includes(gameId) ? [...tiers, ['premium hands', premium]] : [];
+}

@@ -1,0 +1,131 @@
+import { $app } from '../../../app/app';
+import type { Scope, TableWithPlayers } from '../../../app/contracts/table';
+import { hideDlgOther, showDlgOther } from '../../../app/dialogs/dialogs';
+import { hasSeats } from '../../../app/hasSeats';
+import { getNickName } from '../../../app/helpers';
+import { sameId } from '../../../app/ids';
+import { make } from '../../../app/pages/elements';
+import { initialPage } from '../../../app/pages/fragments';
+import { ajaxJsonp } from '../../../app/requests';
+import { checkNumCommas } from '../../../app/texts/numbers';
+import { translate } from '../../../app/texts/texts';
+import { THINGS } from '../../../ingame/table/media/thrown';
+import type { Id } from '../../../wire/basics';
+import type { MenuEntry } from '../menuEntries';
+import { ACTIONS, followEntries } from '../seatActions';
+import { setPlayerDetails } from './playerDetails';
+import { type Profile, partOf } from './profile';
+import './profile.css';
+
+/** Who was tapped last: the answer for an earlier one opens nothing. */
+let wanted: object | undefined;
+
+/** Who a player is; on another's profile things to throw at him, on the own one what can be done with the seat. */
+export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promise<void> {
+  const tap = {};
+  wanted = tap;
+  const [statistics, model] = await Promise.all([
+    ajaxJsonp('getUserStatics.php', { uid, gid: table.gameId }, { quiet: true }),
+    initialPage('playerprofile', 'dist/html/game_playerprofile.html'),
+  ]);
+  if (!statistics || !model || wanted !== tap || !$app.gameTable.includes(table)) return;
+
+  const page = model.cloneNode(true) as HTMLElement;
+  const name = statistics.user?.name || translate('No Name');
+  const shownName = getNickName(name, uid, table.selfUid);
+  const profile: Profile = { page, uid, table, statistics, name, shownName, isOwn: sameId(uid, table.selfUid) };
+  const shown = table.scope.child();
+  // It goes with its table.
+  let isOpen = true;
+  shown.add(() => isOpen && void hideDlgOther());
+  const end = () => {
+    isOpen = false;
+    shown.close();
+  };
+
+  setPlayerStatistic(profile);
+  setPlayerProfile(profile, shown);
+  await showDlgOther(
+    { title: 'player profile', noHeaderBar: true },
+    { before: ({ body }) => body.replaceChildren(page), onClose: end, dropped: end },
+  );
+}
+
+function setPlayerStatistic(profile: Profile): void {
+  const { page, statistics, name, shownName } = profile;
+  const isAnonymous = $app.appType === 4;
+  const playerName = partOf(page, '#playerName');
+  playerName.textContent = isAnonymous ? translate('player', 'upper') : shownName;
+  if (!isAnonymous && shownName !== name) playerName.append(make('span', 'profileSubName', `\u00a0(${name})`));
+  const photo = partOf<HTMLImageElement>(page, '#profilePlayerImg');
+  const noPhoto = `${$app.gameHtmlPath}dist/images/noPhoto.png`;
+  photo.addEventListener('error', () => photo.setAttribute('src', noPhoto), { once: true });
+  photo.src = statistics.user?.head ? $app.getHeadUrl(statistics.user.head) : noPhoto;
+
+  if ($app.velkarmode) for (const part of page.querySelectorAll('[data-details]')) part.remove();
+  else setPlayerDetails(profile);
+}
+
+function setPlayerProfile(profile: Profile, shown: Scope): void {
+  const { page, uid, table, isOwn } = profile;
+  if (isOwn) showQuickMenu(profile, shown);
+  else if (table.seated && table.sendThrowEmoji) showThrowEmojiBar(profile, shown);
+
+  if (!hasSeats(table) || !table.seats.byUid(uid)?.lastVoice) return;
+  const replay = partOf(page, '#voiceHistoryBtn');
+  replay.hidden = false;
+  replay.onclick = () => table.replayVoice?.(uid);
+}
+
+function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
+  const all = partOf<HTMLInputElement>(page, '#emojiSendAll');
+  const things = THINGS.map(([name], idx) => {
+    const picture = make('img');
+    picture.src = `${$app.gameHtmlPath}dist/images/page/thrown/${idx}.svg`;
+    picture.alt = name;
+    const cost = make('span', '', make('i', 'icon-gem'), checkNumCommas(table.emojiGem));
+    const button = make('button', 'throwemoji click-resize2', picture, cost);
+    button.dataset.idx = String(idx);
+    button.onclick = () => {
+      // A second tap while the dialog goes would cost gems again.
+      page.inert = true;
+      void hideDlgOther();
+      table.sendThrowEmoji?.(idx, all.checked ? 'all' : uid);
+    };
+    return button;
+  });
+  partOf(page, '.things').append(...things);
+  partOf(page, '#throwEmojiBar').hidden = false;
+
+  const balance = partOf(page, '#emojiGemsBal');
+  shown.add(
+    $app.clubInfo.watch(({ gem }) => {
+      partOf(balance, 'b').textContent = checkNumCommas(gem);
+      balance.hidden = false;
+    }),
+  );
+  void $app.clubInfo.getMyClubInfoApi();
+}
+
+function showQuickMenu({ page, table }: Profile, shown: Scope): void {
+  $app.thisTable = table;
+  const bar = partOf(page, '#quickMenuBar');
+  const buttons = [...bar.querySelectorAll('button')].map((button) => ({ button, entry: button.value as MenuEntry }));
+  if (table.isTournament) partOf(bar, '#qmTopup span').dataset.i18n = 'redeem bullets';
+  for (const { button, entry } of buttons) {
+    button.onclick = async () => {
+      page.inert = true;
+      await hideDlgOther();
+      if (!$app.gameTable.includes(table)) return;
+      $app.thisTable = table;
+      void ACTIONS[entry](table);
+    };
+  }
+  followEntries(table, 'quickMenu', shown, (entries) => {
+    for (const { button, entry } of buttons) {
+      button.hidden = !entries[entry];
+      button.disabled = entries[entry] !== 'enabled';
+    }
+  });
+  bar.hidden = false;
+}

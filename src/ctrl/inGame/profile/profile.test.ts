@@ -1,0 +1,111 @@
+import { readFileSync } from 'node:fs';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { $app } from '../../../app/app';
+import type { TableWithPlayers } from '../../../app/contracts/table';
+import { iniDialogs } from '../../../app/dialogs/dialogs';
+import { ajaxJsonp } from '../../../app/requests';
+import { createScope } from '../../../app/scope';
+import type { GameId } from '../../../wire/basics';
+import type { VideoClip } from '../../../wire/tableSocket';
+import { figuresOf } from './figures';
+import { showPlayerProfile } from './playerProfile';
+import { sourceOf } from './videoPlayer';
+
+vi.mock('../../../app/requests', () => ({ ajaxJsonp: vi.fn() }));
+vi.mock('../../../app/pages/motion', () => ({ animate: async () => {} }));
+
+const MARKUP = '<img src=x onerror=alert(1)>"';
+const shown = (selector: string) => {
+  const part = document.querySelector<HTMLElement>(`#dlg-other ${selector}`);
+  return part && !part.closest('[hidden]') ? part : undefined;
+};
+
+async function open(uid: number, about: Partial<TableWithPlayers> = {}): Promise<TableWithPlayers> {
+  const usual = { gameId: 51, selfUid: 1, seated: true, emojiGem: 3, scope: createScope(), sendThrowEmoji: vi.fn() };
+  const table = { ...usual, ...about } as TableWithPlayers;
+  $app.gameTable = [table];
+  await showPlayerProfile(uid, table);
+  return table;
+}
+
+beforeEach(async () => {
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
+  vi.stubGlobal('fetch', async (path: string) => new Response(readFileSync(`public/${path}`)));
+  const user = { name: MARKUP, memo: MARKUP, quote: MARKUP, biography: MARKUP, style: 2 };
+  vi.mocked(ajaxJsonp).mockResolvedValue({ user } as never);
+  Object.assign($app, {
+    gameHtmlPath: '',
+    velkarmode: true,
+    pokerGameIds: [1],
+    GamesEnum: {},
+    nickNameList: { 2: '"><img>' },
+    setNickNameList: vi.fn(),
+    clubInfo: { watch: () => () => {}, getMyClubInfoApi() {} },
+  });
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  await iniDialogs();
+});
+
+it.each([
+  ['another player', 2, true, ['#throwEmojiBar']],
+  ['oneself', 1, true, ['#quickMenuBar', '#qmLeaveroom']],
+  ['a player, seen by a spectator', 2, false, []],
+])('the profile of %s', async (_, uid, seated, parts) => {
+  await open(uid, { seated });
+  const all = ['#throwEmojiBar', '#quickMenuBar', '#qmLeaveroom', '#qmStandup', '#playerLabelUL', '#voiceHistoryBtn'];
+  expect(all.filter(shown)).toEqual(parts);
+});
+
+it('throws at the player or at all, and goes with its table', async () => {
+  const table = await open(2);
+  shown('#emojiSendAll')?.click();
+  shown('[data-idx="5"]')?.click();
+  expect(table.sendThrowEmoji).toHaveBeenCalledExactlyOnceWith(5, 'all');
+  (await open(2)).scope.close();
+  await vi.waitFor(() => expect(shown('#playerName')).toBeUndefined());
+});
+
+it.each(['#playerName', '#playerLabelUL .label3', '#editNickName'])(
+  'what players write stays text: %s',
+  async (part) => {
+    $app.velkarmode = false;
+    await open(2, { seated: false });
+    expect(shown('#playerName')?.textContent).toBe(`♦"><img>\u00a0(${MARKUP})`);
+    shown(part)?.click();
+    if (part !== '#playerName') await vi.waitFor(() => expect(shown('.jsContent')).toBeDefined());
+    expect(document.querySelectorAll('img:not(#profilePlayerImg)')).toHaveLength(0);
+  },
+);
+
+it.each([
+  ['abc', 0],
+  ['twelve chars', 1],
+])('the nickname "%s"', async (value, saved) => {
+  $app.velkarmode = false;
+  await open(2);
+  shown('#editNickName')?.click();
+  Object.assign(await vi.waitUntil(() => shown('#changeNickname')), { value });
+  shown('.btn-right')?.click();
+  await new Promise((done) => setTimeout(done));
+  expect($app.setNickNameList).toHaveBeenCalledTimes(saved);
+});
+
+it.each<[GameId, object, unknown[]]>([
+  [1, { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
+  [1, { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],
+  [8, { claim: 3, rounds: 8 }, [undefined, undefined, 37.5]],
+  [9, { claim: 3, rounds: 0 }, [undefined, undefined, 0]],
+  [15, { vpip: 1 }, []],
+])('statistics of game %i from %j', (gameId, told, figures) => {
+  expect(figuresOf(gameId, told).map(([, perCent]) => perCent)).toEqual(figures);
+});
+
+it.each<[VideoClip['type'], VideoClip['mediaData'], string | undefined]>([
+  ['image/gif', new Uint8Array([71, 73, 70]), 'data:image/gif;base64,R0lG'],
+  ['base64', 'data:image/png;base64,AA', 'data:image/png;base64,AA'],
+  ['base64', 'https://elsewhere.test/data:image/', undefined],
+  ['image/gif', '//elsewhere.test/a.gif', undefined],
+  ['text/html' as never, new Uint8Array([1]), undefined],
+])('a clip of the type %s: %s', (type, mediaData, source) => {
+  expect(sourceOf({ type, mediaData })).toBe(source);
+});

@@ -1,0 +1,21 @@
+import type { TableWithPlayers } from '../../../app/contracts/table';
+import type { Id } from '../../../wire/basics';
+import type { PlayerStatistics } from '../../../wire/http/inGame';
+
+/** One opening of a profile. */
+export interface Profile {
+  page: HTMLElement;
+  uid: Id;
+  table: TableWithPlayers;
+  statistics: Partial<PlayerStatistics>;
+  /** His own name, and the one that the viewer has given him, if any. */
+  name: string;
+  shownName: string;
+  isOwn: boolean;
+}
+
+export function partOf<Part extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Part {
+  const part = root.querySelector<Part>(selector);
+  if (!part) throw new Error(`The profile has no "${selector}"`);
+  return part;
+}

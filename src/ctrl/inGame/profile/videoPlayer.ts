@@ -1,0 +1,41 @@
+import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { showNotice } from '../../../app/dialogs/notices';
+import { ArrayBufferToBase64 } from '../../../app/helpers/encodings';
+import { make } from '../../../app/pages/elements';
+import type { VideoClip } from '../../../wire/tableSocket';
+import './profile.css';
+
+/** The clip that a player has sent. Resolves when it is closed. */
+export async function showVideoPlayer(clip: VideoClip, title: string): Promise<void> {
+  const src = sourceOf(clip);
+  if (!src) {
+    showNotice({ msg: 'Media data not found.', class: 'error' });
+    return;
+  }
+  const shown = src.startsWith('data:video/')
+    ? Object.assign(make('video'), { src, autoplay: true, loop: true, playsInline: true })
+    : Object.assign(make('img'), { src, alt: title });
+  const videoContainer = make('div', 'videoContainer', shown);
+  await new Promise<void>((closed) => {
+    void showDlgOther(
+      { title: 'Video Player' },
+      {
+        before: ({ body }) => body.replaceChildren(videoContainer),
+        // A name is no text key.
+        after: ({ title: header }) => title && header.querySelector('modal-title')?.replaceChildren(title),
+        onClose: closed,
+        dropped: closed,
+      },
+    );
+  });
+  videoContainer.replaceChildren();
+}
+
+/** Another player has chosen it: it has to be a picture itself, not the address of one. */
+export function sourceOf({ type, mediaData }: VideoClip): string | undefined {
+  if (typeof mediaData === 'string') {
+    return type === 'base64' && /^data:(image|video)\//.test(mediaData) ? mediaData : undefined;
+  }
+  const isKnown = type === 'video/mp4' || type === 'image/gif';
+  return isKnown && mediaData?.byteLength ? `data:${type};base64,${ArrayBufferToBase64(mediaData)}` : undefined;
+}

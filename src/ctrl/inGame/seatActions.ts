@@ -1,0 +1,90 @@
+import { $app } from '../../app/app';
+import type { OpenTable, Scope, TableWithSeats } from '../../app/contracts/table';
+import { hasSeats } from '../../app/hasSeats';
+import type { WithdrawLimits } from '../../wire/http/inGame';
+import type { TourneyDetails } from '../../wire/tourney';
+import { commonEntries, type MenuEntries, type MenuEntry, type MenuKind, menuEntries } from './menuEntries';
+import { askWithdrawLimits, withdrawable } from './withdrawable';
+
+const withSeats = (act: (table: TableWithSeats) => unknown) => (table: OpenTable) => hasSeats(table) && act(table);
+
+/** What the entries of a menu do. The table has to be `thisTable`. */
+export const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
+  newAddGame: () => $app.gameTableFunc.showNewAddGame(),
+  standUp: () => $app.gameTableFunc.doStandUpBtn(),
+  topUp: withSeats(topUp),
+  withdraw: withSeats(withdraw),
+  cancelWithdraw: withSeats((table) => table.cancelWithdrawEx()),
+  sitOut: () => $app.gameTableFunc.doSitOutBtn(),
+  // Only ggniu has this entry, and it has no hands to rank: it opens on the rules.
+  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 1),
+  gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
+  leaveRoom: () => $app.gameTableFunc.doLeaveRoomBtn(),
+};
+
+async function topUp(table: TableWithSeats): Promise<void> {
+  if (table.isTournament) return table.getBulletRange?.();
+  if (table.selfSeatId === undefined) return;
+  const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);
+  if (request) table.takeSeatEx(request);
+}
+
+async function withdraw(table: TableWithSeats): Promise<void> {
+  if (table.selfSeatId === undefined) return;
+  const request = await $app.gameTableFunc.withdraw(table, table.selfSeatId);
+  if (request) table.doWithdrawEx(request);
+}
+
+/** Tells what a menu offers: now, when the service has said more, and as the hand goes on while the menu is shown. */
+export function followEntries(
+  table: OpenTable,
+  kind: MenuKind,
+  shown: Scope,
+  show: (entries: MenuEntries) => void,
+): void {
+  if (!hasSeats(table)) {
+    show(commonEntries(table.gameId));
+    return;
+  }
+  let tourney: TourneyDetails | undefined;
+  let limits: WithdrawLimits | undefined;
+  let isAsked = false;
+  let isShown = true;
+  shown.add(() => {
+    isShown = false;
+  });
+
+  const refresh = () => {
+    if (!isShown) return;
+    const entries = menuEntries(table, tourney, kind);
+    // The player may have his seat back, or his last withdrawal, only while he reads.
+    if (!isAsked && entries.withdraw === 'enabled') {
+      isAsked = true;
+      void askWithdrawal(table).then((answer) => {
+        limits = answer;
+        refresh();
+      });
+    }
+    const wallet = table.mostUpdatedWallet;
+    if (!wallet || !limits || withdrawable(limits, wallet) < 1) entries.withdraw &&= 'disabled';
+    show(entries);
+  };
+
+  refresh();
+  shown.add(table.seats.onChange(refresh));
+  void askTourney(table).then((answer) => {
+    tourney = answer;
+    refresh();
+  });
+}
+
+async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDetails | undefined> {
+  if (!isTournament || tyid === undefined) return undefined;
+  return (await $app.tournamentFunc.getEventDetailAPI({ tyid }))?.tourney;
+}
+
+/** A refusal needs no notice: the entry is there, and can't be pressed. */
+async function askWithdrawal(table: TableWithSeats): Promise<WithdrawLimits | undefined> {
+  if (table.selfSeatId === undefined) return undefined;
+  return askWithdrawLimits(table, table.selfSeatId, { quiet: true, refused: () => true });
+}

@@ -1,0 +1,34 @@
+import type { FamilyRules, TableWithSeats } from '../../../app/contracts/table';
+import type { PeerTableActions } from '../../../wire/peerTable';
+import type { TableConnection } from '../connection';
+
+/** What camera and microphone need of a table. */
+export interface MediaTable extends TableWithSeats {
+  readonly rules: FamilyRules;
+  readonly connection: Pick<TableConnection, 'send'>;
+  readonly isDestroyed: boolean;
+}
+
+/** Here players talk, and ask one another for clips; nobody sits down without a camera. */
+export const isVIP = ({ tableInfo }: TableWithSeats) => Number(tableInfo.isVIP) > 0;
+
+/** Here the photos are taken by the players' cameras. */
+export const isLiveVideoTable = ({ token, tableInfo }: TableWithSeats) =>
+  Number(token.liveVideo ?? tableInfo.liveVideo) === 1;
+
+export const sitsAt = (table: MediaTable) => table.seated && !table.isDestroyed;
+
+/** What the player has not asked for himself: without a line it is lost, and he reads nothing of it. */
+export function tell<Name extends keyof PeerTableActions>(
+  table: MediaTable,
+  event: Name,
+  ...values: PeerTableActions[Name]
+): void {
+  table.connection.send(event, ...values);
+}
+
+/** Lets the operator know why a device didn't work. */
+export function reportException(table: MediaTable, error: unknown, more: object = {}): void {
+  const { name = '', message = '', stack = '' } = (error ?? {}) as Partial<Error>;
+  tell(table, 'reportException', { data: { name, message }, msg: message, stack, ...more });
+}

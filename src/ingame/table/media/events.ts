@@ -1,0 +1,34 @@
+import { showNotice } from '../../../app/dialogs/notices';
+import { translate } from '../../../app/texts/texts';
+import type { Handlers } from '../../../wire/basics';
+import type { TableEvents } from '../../../wire/tableSocket';
+import { camera } from './camera';
+import { isLiveVideoTable, isVIP, type MediaTable, tell } from './MediaTable';
+
+export type Throw = TableEvents['throwEmojiRes'][0]['data'];
+
+/** What players throw at one another and ask of one another. */
+export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void }): Handlers<TableEvents> {
+  return {
+    throwEmojiRes({ code, msg, data }) {
+      if (code && code !== '0') showNotice({ msg: msg || 'errDefault', class: 'warn' });
+      else table.showThrow(data);
+    },
+
+    receiveVideoRequest({ uid }) {
+      // Anywhere else nobody expects to be filmed.
+      if (table.seated && (isVIP(table) || isLiveVideoTable(table))) void camera.recordVideo(table, uid);
+    },
+
+    displayVideoRequested(from, video) {
+      const seat = table.seats.byUid(from.uid);
+      if (seat) table.seats.update(seat.seatId, { video });
+      else if (table.rules.tellsOfCamera) {
+        showNotice({ msg: 'Video not shown. Player is not in the seat.', duration: 'slow' });
+        const { mediaData = '' } = video;
+        const data2 = typeof mediaData === 'string' ? mediaData.length : 4 * Math.ceil(mediaData.byteLength / 3);
+        tell(table, 'reportException', { msg: translate('Player not found.'), data: { ...from, data2 } });
+      }
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import { $app } from '../../../app/app';
+import { showNotice } from '../../../app/dialogs/notices';
+import { captureImage, filmClip } from '../../../app/media/camera';
+import { checkCameraPermission } from '../../../app/media/permissions';
+import { ajaxJsonp } from '../../../app/requests';
+import type { Id } from '../../../wire/basics';
+import type { VideoClip } from '../../../wire/tableSocket';
+import { checkPlayerCameraPermission, explainCamera } from './gates';
+import { isLiveVideoTable, type MediaTable, reportException, sitsAt, tell } from './MediaTable';
+
+/** The player's face for the others: a clip when one of them asks, a photo each minute. One camera serves all tables. */
+let cameraOccupied = false;
+
+/* ---------- Clips ---------- */
+
+/** So long a clip is, so long it serves for others who ask, and so often a busy device is looked at (ms). */
+const CLIP = 3000;
+const FRESH = 30_000;
+const LOOK_AGAIN = 1000;
+
+let videoRequesterList: { table: MediaTable; uid: Id }[] = [];
+let recentVideo: VideoClip | undefined;
+
+/** Somebody at this table wants to see the player. */
+export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
+  if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
+  if (videoRequesterList.some((waiting) => waiting.table === table && String(waiting.uid) === String(uid))) return;
+  // Who comes second gets the clip of the first.
+  if (videoRequesterList.push({ table, uid }) > 1) return;
+  const clip = recentVideo ?? (await newClip());
+  for (const { table, uid } of videoRequesterList) {
+    if (clip && sitsAt(table)) tell(table, 'sendRequestedVideo', { uid }, { uid: table.selfUid, ...clip });
+  }
+  videoRequesterList = [];
+}
+
+async function newClip(): Promise<VideoClip | undefined> {
+  while ($app.voiceRecording || cameraOccupied) await new Promise((done) => setTimeout(done, LOOK_AGAIN));
+  if (!videoRequesterList.some(({ table }) => sitsAt(table))) return undefined;
+  try {
+    recentVideo = await filmClip(CLIP);
+  } catch (error) {
+    console.warn('No clip could be recorded', error);
+    return undefined;
+  }
+  setTimeout(() => {
+    recentVideo = undefined;
+  }, FRESH);
+  return recentVideo;
+}
+
+/* ---------- Live photos ---------- */
+
+/** Between two photos (ms). */
+const REFRESH = 60_000;
+
+const liveTables = new Set<MediaTable>();
+let updateLiveProPicInterval: ReturnType<typeof setInterval> | undefined;
+
+/** A photo now and one each minute, for as long as the player sits at any table that shows them. */
+export function updateLiveProPic(table: MediaTable): void {
+  if (!isLiveVideoTable(table)) return;
+  if (!liveTables.has(table)) table.scope.add(() => liveTables.delete(table));
+  if (!table.isDestroyed) liveTables.add(table);
+  clearInterval(updateLiveProPicInterval);
+  updateLiveProPicInterval = setInterval(takePhoto, REFRESH);
+  void takePhoto();
+}
+
+const watchers = () => [...liveTables].filter(sitsAt);
+
+async function takePhoto(): Promise<void> {
+  if (!watchers().length) return clearInterval(updateLiveProPicInterval);
+  // Who looks elsewhere is not photographed.
+  if (cameraOccupied || videoRequesterList.length || $app.pauseAppTimer) return;
+  const img = await photo();
+  const file = img && (await ajaxJsonp('imageCirclize.php', { img }, { quiet: true }))?.file;
+  if (!file) return;
+  for (const table of watchers()) tell(table, 'updateLiveProPic', { uid: table.selfUid, filePath: file }, file);
+}
+
+/** Without one the player has no seat at these tables. */
+async function photo(): Promise<string | undefined> {
+  const inShell = Boolean(globalThis.nativeShell?.media);
+  cameraOccupied = true;
+  try {
+    if (inShell) await checkCameraPermission();
+    return await captureImage();
+  } catch (error) {
+    console.warn('No photo could be taken', error);
+    clearInterval(updateLiveProPicInterval);
+    showNotice({ msg: 'Camera Access is required. Turn it on under Settings', class: 'warn' });
+    for (const table of watchers()) {
+      if (!inShell && !table.rules.tellsOfCamera) explainCamera();
+      reportException(table, error, { selfUid: table.selfUid });
+      table.playerAction('standUp');
+    }
+    return undefined;
+  } finally {
+    cameraOccupied = false;
+  }
+}

@@ -1,0 +1,218 @@
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { $app } from '../../../app/app';
+import type { TableSetup } from '../../../app/contracts/table';
+import type { NativeShell } from '../../../app/nativeShell';
+import { ajaxJsonp } from '../../../app/requests';
+import { Table } from '../../../Class/Table';
+import { Holdem } from '../../holdem/Holdem';
+import { notices, openTable, type Sitting, setStage, watch } from '../harness';
+import type { SeatedTable } from '../SeatedTable';
+import './faces';
+import './Recorder';
+import { checkBuyInPermission, checkPlayerCameraPermission } from './gates';
+
+vi.mock('../../../app/requests', async (actual) => ({ ...(await actual<object>()), ajaxJsonp: vi.fn() }));
+
+/** The app on an iPhone, whose devices do as the test says. */
+const media = {
+  isAllowed: vi.fn(async () => true),
+  ask: vi.fn(async () => false),
+  startRecord: vi.fn(async () => {}),
+  stopRecord: vi.fn(async () => new Uint8Array([1])),
+  startRecordVideo: vi.fn(async () => {}),
+  stopRecordVideo: vi.fn(async () => new Uint8Array([2])),
+  captureImage: vi.fn(async () => 'face'),
+  play: async () => {},
+} satisfies NativeShell['media'];
+
+const buyIn = vi.fn();
+const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } } as const;
+const LIVE = { token: { ucid: 1, liveVideo: '1' } };
+const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+let open: SeatedTable[] = [];
+
+async function sit(setup: Partial<TableSetup> = {}, seats = seatInfo): Promise<Sitting<SeatedTable>> {
+  const sitting = await openTable(Holdem, 1, setup);
+  open.push(sitting.table);
+  sitting.tell(['newObserver', { seatInfo: seats }]);
+  await vi.dynamicImportSettled();
+  await pass(0);
+  return sitting;
+}
+
+async function ask({ tell }: Sitting, uid: number): Promise<void> {
+  tell(['receiveVideoRequest', { uid }]);
+  await vi.dynamicImportSettled();
+}
+
+beforeAll(() => {
+  setStage({ gameTableFunc: { buyIn }, playVoice: async () => {} });
+  vi.spyOn(navigator, 'platform', 'get').mockReturnValue('iPhone');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.stubGlobal('alert', () => {});
+});
+beforeEach(() => {
+  globalThis.nativeShell = { mode: 'ios', media };
+  $app.velkarmode = false;
+  for (const mock of [...Object.values(media), buyIn]) if (vi.isMockFunction(mock)) mock.mockReset();
+  vi.mocked(ajaxJsonp).mockResolvedValue({ file: 'me.jpg' } as never);
+});
+afterEach(async () => {
+  for (const table of open) table.destroy();
+  open = [];
+  await pass(70_000);
+  notices();
+});
+
+/* ---------- Throwing ---------- */
+
+it('a throw at all spares the player and the free seats, and a refused one is told', async () => {
+  const { table, sent, tell } = await sit();
+  table.sendThrowEmoji(4, 'all');
+  expect(sent('throwEmoji')).toEqual([{ idx: 4, toUid: [7, 8], fromUid: 100, isThrow: 1 }]);
+  const things = table.frmTable?.children.length;
+  tell(['throwEmojiRes', { code: -13, msg: 'Insufficient Gems', data: { idx: 4, fromUid: 100, toUid: [7] } }]);
+  await pass(0);
+  expect([notices(), table.frmTable?.children.length]).toEqual([['Insufficient Gems'], things]);
+});
+
+it('things fly at those who sit; on the own turn at a small photo, which goes with them', async () => {
+  const { table, tell } = await sit();
+  const counts = () => [table.frmTable?.children.length ?? 0, table.users[0]?.frmUser.children.length ?? 0] as const;
+  const [things, parts] = counts();
+  (table as Holdem).users[0]?.coverPhoto(true);
+  tell(['throwEmojiRes', { code: '0', data: { idx: '4', fromUid: '7', toUid: ['100', 8, 999] } }]);
+  tell(['throwEmojiRes', { data: { idx: 99, fromUid: 7, toUid: [100] } }]);
+  await Promise.resolve().then(() => pass(0));
+  expect(counts()[1]).toBeLessThanOrEqual(parts + 1);
+  await watch(4);
+  expect(counts()).toEqual([things, parts]);
+});
+
+/* ---------- Talking ---------- */
+
+it.each([
+  ['a slip of the finger', 900, 'pointerup', 0],
+  ['a second', 1000, 'pointerup', 1],
+  ['too long, once', 14_000, 'pointerup', 1],
+  ['slid away', 3000, 'pointerupoutside', 0],
+  ['slid away in the last moment', 9800, 'pointerupoutside', 0],
+  ['another tap', 3000, 'tap', 0],
+  ['a look elsewhere', 3000, 'pause', 0],
+  ['the table closes', 3000, 'close', 0],
+])('the microphone is held: %s', async (_, ms, end, clips) => {
+  const { table, button, sent } = await sit(VIP);
+  const mic = button('micIcon');
+  mic?.emit('pointerdown', {} as never);
+  await pass(ms);
+  if (end === 'tap') button('recording')?.emit('pointerdown', {} as never);
+  if (end === 'pause') table.stopRecord(false);
+  if (end === 'close') table.destroy();
+  else mic?.emit(end === 'pointerupoutside' ? end : 'pointerup', {} as never);
+  await pass(1000);
+  expect(sent('sendMedia')).toHaveLength(clips);
+  expect([media.stopRecord.mock.calls.length, $app.voiceRecording]).toEqual([1, false]);
+});
+
+it('a microphone that is granted after the finger has gone is switched off at once', async () => {
+  const { button, words } = await sit(VIP);
+  media.startRecord.mockImplementation(() => new Promise((granted) => setTimeout(granted, 300)));
+  for (const event of ['pointerdown', 'pointerup'] as const) button('micIcon')?.emit(event, {} as never);
+  await pass(400);
+  expect(media.stopRecord).toHaveBeenCalledOnce();
+  expect(words()).not.toContain('Slide up to delete');
+});
+
+/* ---------- Clips ---------- */
+
+it('nobody is filmed at an ordinary table, nor while he only watches', async () => {
+  await ask(await sit(), 7);
+  await ask(await sit(VIP, seatInfo.slice(1)), 7);
+  await pass(5000);
+  expect(media.startRecordVideo).not.toHaveBeenCalled();
+});
+
+it('one clip serves all who ask within half a minute, at any table, and waits for a voice', async () => {
+  const [one, other] = [await sit(VIP), await sit(VIP)];
+  $app.voiceRecording = true;
+  for (const uid of [7, 7]) await ask(one, uid);
+  await ask(other, 8);
+  await pass(5000);
+  expect(media.startRecordVideo).not.toHaveBeenCalled();
+  $app.voiceRecording = false;
+  await pass(4000);
+  await ask(one, 8);
+  await pass(0);
+  expect([one.sent('sendRequestedVideo'), other.sent('sendRequestedVideo')]).toEqual([
+    [{ uid: 7 }, { uid: 8 }],
+    [{ uid: 8 }],
+  ]);
+  expect(media.startRecordVideo).toHaveBeenCalledOnce();
+  await pass(30_000);
+  await ask(one, 8);
+  await pass(0);
+  expect(media.startRecordVideo).toHaveBeenCalledTimes(2);
+});
+
+it("a clip waits at its sender's seat, and doesn't pass to the next player there", async () => {
+  const { tell, button } = await sit(VIP);
+  tell(['displayVideoRequested', { uid: '7' }, { type: 'base64', mediaData: 'data:image/png;base64,' }]);
+  expect(button('misc-videoIcon.png')).toBeDefined();
+  tell(['newObserver', { seatInfo: seatInfo.map((seat) => (seat.uid === 7 ? { ...seat, uid: 9 } : seat)) }]);
+  expect(button('misc-videoIcon.png')).toBeUndefined();
+});
+
+/* ---------- Live photos and gates ---------- */
+
+it('a photo goes out each minute while the player sits, also after an upload has failed', async () => {
+  vi.mocked(ajaxJsonp).mockResolvedValueOnce(undefined);
+  const { sent, tell } = await sit(LIVE);
+  await pass(120_000);
+  expect(sent('updateLiveProPic')).toEqual(Array(2).fill({ uid: 100, filePath: 'me.jpg' }));
+  tell(['newObserver', { seatInfo: seatInfo.slice(1) }]);
+  media.captureImage.mockClear();
+  await pass(120_000);
+  expect(media.captureImage).not.toHaveBeenCalled();
+});
+
+it('without a camera nobody buys in at a VIP table, nor stays at a live one', async () => {
+  media.isAllowed.mockResolvedValue(false);
+  const vip = await sit(VIP, seatInfo.slice(1));
+  await vip.table.takeSeat(0);
+  expect([buyIn.mock.calls.length, vip.sent('reportException').length]).toEqual([0, 1]);
+  media.ask.mockResolvedValue(true);
+  await vip.table.takeSeat(0);
+  expect(buyIn).toHaveBeenCalledOnce();
+
+  expect((await sit(LIVE)).sent('gameControl')).toEqual([{ command: 'standUp' }]);
+  expect(notices()).toEqual(['Camera Access is required. Turn it on under Settings']);
+});
+
+class CardTable extends Table {}
+
+it.each([
+  [Holdem, 0, 'doResult', true, ['standUp'], 1],
+  [Holdem, 0, 'sitIn', false, [], 0],
+  [Holdem, 1, 'receiveVideoRequest', false, ['sitOut'], 1],
+  [CardTable, 0, 'doResult', true, ['standUp'], 0],
+] as const)('a permission that is taken back, case %#', async (Kind, isTournament, state, standUp, orders, told) => {
+  const { table, sent } = await openTable<SeatedTable>(Kind, 1, { ...VIP, isTournament });
+  open.push(table);
+  media.isAllowed.mockResolvedValue(false);
+  expect(await checkPlayerCameraPermission(table, state, standUp)).toBe(false);
+  expect(sent('gameControl')).toEqual(orders.map((command) => ({ command })));
+  expect(sent('camDenied')).toHaveLength(told);
+});
+
+it.each([
+  [{ other: 1 }, false, 1],
+  [{ iOS: 1 }, false, 0],
+  [{ iOS: 1, other: '0' }, true, 1],
+  [undefined, true, 0],
+])('barred devices %j, in the app: %s', async (noBuyInDevice, inApp, removed) => {
+  if (!inApp) globalThis.nativeShell = undefined;
+  const { table, sent } = await sit({ token: { ucid: 1, noBuyInDevice: noBuyInDevice as never } });
+  checkBuyInPermission(table);
+  expect([sent('gameControl').length, sent('camDenied').length]).toEqual([removed, removed]);
+});

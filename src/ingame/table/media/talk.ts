@@ -1,0 +1,112 @@
+import { $app } from '../../../app/app';
+import type { Scope } from '../../../app/contracts/table';
+import { infoBox } from '../../../app/dialogs/dialogs';
+import { type StopRecord, startRecord } from '../../../app/media/microphone';
+import { store } from '../../../app/store';
+import { translate } from '../../../app/texts/texts';
+import type { GameUser } from '../../../wire/records';
+import { type MediaTable, reportException, sitsAt, tell } from './MediaTable';
+
+/** The microphone button: the player speaks for as long as he holds it. */
+export interface Talk {
+  press(): Promise<void>;
+  /** On the button it is sent; beside it, it is deleted. */
+  release(isOnButton: boolean): void;
+  stopRecord(send: boolean): void;
+  /** Something else is tapped. True: a recording ran, and this tap only ends it. */
+  checkRecorder(): boolean;
+}
+
+/** The second that is being recorded, from 1 on; none: the box goes. */
+export type Shown = number | 'canceled' | undefined;
+
+/** Seconds: a shorter one was a slip of the finger, and a longer one is sent as it is. */
+const SHORTEST = 1;
+const LONGEST = 10;
+/** A microphone that takes longer (ms) has asked the player something: his finger is elsewhere by now. */
+const LATE = 2000;
+/** So long "canceled" can be read, and so long another tap takes to end a recording (ms). */
+const READING = 500;
+const TAP = 100;
+
+const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access under Settings';
+
+export function createTalk(table: MediaTable, show: (shown: Shown) => void): Talk {
+  let pending: { isHeld: boolean } | undefined;
+  let running: { stop: StopRecord; scope: Scope; seconds: number; isCanceled: boolean } | undefined;
+  table.scope.add(() => stopRecord(false));
+
+  async function press(): Promise<void> {
+    if (pending || $app.voiceRecording || !sitsAt(table)) return;
+    const clickedTime = Date.now();
+    const finger = { isHeld: true };
+    pending = finger;
+    const stop = await startRecord().catch(refused);
+    pending = undefined;
+    if (!stop) return;
+    if (finger.isHeld && !$app.voiceRecording && sitsAt(table) && Date.now() - clickedTime <= LATE) begin(stop);
+    else discard(stop);
+  }
+
+  function refused(error: unknown): undefined {
+    reportException(table, error);
+    if (globalThis.nativeShell?.media) alert(translate(NO_MICROPHONE));
+    else infoBox(NO_MICROPHONE, 'notice');
+  }
+
+  function begin(stop: StopRecord): void {
+    const recording = { stop, scope: table.scope.child(), seconds: 0, isCanceled: false };
+    running = recording;
+    $app.voiceRecording = true;
+    show(1);
+    recording.scope.every(1000, () => {
+      if (++recording.seconds >= LONGEST) stopRecord(true);
+      else if (!recording.isCanceled) show(recording.seconds + 1);
+    });
+  }
+
+  function cancel(ms: number): void {
+    if (!running) return;
+    running.isCanceled = true;
+    running.scope.after(ms, () => stopRecord(false));
+  }
+
+  function stopRecord(send: boolean): void {
+    if (pending) pending.isHeld = false;
+    if (!running) return;
+    const { stop, scope, seconds, isCanceled } = running;
+    running = undefined;
+    scope.close();
+    $app.voiceRecording = false;
+    if (!table.isDestroyed) show(undefined);
+    if (send && !isCanceled && seconds >= SHORTEST) void sendMedia(stop);
+    else discard(stop);
+  }
+
+  async function sendMedia(stop: StopRecord): Promise<void> {
+    try {
+      const mediaData = await stop();
+      const username = store.get<GameUser>('gameUser')?.userName ?? '';
+      tell(table, 'sendMedia', { uid: table.selfUid, seatId: table.selfSeatId, mediaData, type: 'audio', username });
+    } catch (error) {
+      reportException(table, error, { msg: 'Sound channel error', errMsg: (error as Error | undefined)?.message });
+    }
+  }
+
+  return {
+    press,
+    stopRecord,
+    release(isOnButton) {
+      if (isOnButton || !running) return stopRecord(true);
+      show('canceled');
+      cancel(READING);
+    },
+    checkRecorder() {
+      cancel(TAP);
+      return running !== undefined;
+    },
+  };
+}
+
+/** Nobody misses what can't be read of it. */
+const discard = (stop: StopRecord) => void stop().catch(() => {});
