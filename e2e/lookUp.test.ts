@@ -39,7 +39,12 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   const third = played()[2]!;
 
   const panel = page.locator('#leftHandDetailSec');
-  await touch(page, buttonAt('handHistoryIcon'), () => panel.isVisible());
+  // One touch too many would land beside the panel while it slides in, and close it.
+  let isAsked = false;
+  page.on('request', (request) => {
+    isAsked ||= /handDetail|getAllRoundIDs/.test(request.url());
+  });
+  await touch(page, buttonAt('handHistoryIcon'), () => isAsked);
   await panel.getByRole('slider').fill(String(room.dealer.history.ids().indexOf(third.roundId) + 1));
   await panel.getByText(`#${third.roundId}`).waitFor();
   const held = () =>

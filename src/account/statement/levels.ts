@@ -182,7 +182,7 @@ function rounds(gameId: number): Columns<'RoundsData'> {
   return [
     { title: cap('date time'), cell: ({ datetime }) => timeText(datetime) },
     { title: cap('game type'), cell: playedAt },
-    { title: `${cap('round')} ID`, cell: ({ rid }) => `#${rid}` },
+    { title: `${cap('round')} ID`, cell: ({ rid }) => (rid == null ? '-' : `#${rid}`) },
     currency(),
     {
       title: cap('win loss'),

@@ -19,7 +19,8 @@ export const statementAmount = (value: Figure) => figure(value, inStatement);
 export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : '-'} 1 x ${cap('ticket')}`);
 
 /** Of a game that this client does not know, the number is all there is to say. */
-export function gameName(gid: Id, aof: Id = 0): string {
+export function gameName(gid: Id | undefined, aof: Id = 0): string {
+  if (gid == null) return '-';
   const game = $app.GamesEnum[Number(gid)];
   return (game?.[Number(aof) === 1 ? 1 : 0] ?? game?.[0])?.nameCap ?? `${cap('game')} ${gid}`;
 }
