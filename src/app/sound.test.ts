@@ -60,5 +60,5 @@ test.each<[string, string, () => void, boolean]>([
 
 test('a voice message that cannot be decoded ends at once, so that the next one may come', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  await $app.playVoice(new Uint8Array());
+  for (const clip of [new Uint8Array(), -1 as never]) await $app.playVoice(clip);
 });

@@ -129,7 +129,7 @@ function playVoice(clip: Bytes, until?: AbortSignal): Promise<void> {
   return new Promise((ended) => {
     const voice = { ended };
     until?.addEventListener('abort', () => finish(voice));
-    void start(voice, decode(toBuffer(clip)), false);
+    void start(voice, decode(clip), false);
   });
 }
 
@@ -177,18 +177,14 @@ function load(name: string, file: string): Promise<AudioBuffer | undefined> {
   return sound;
 }
 
-async function decode(data: ArrayBuffer): Promise<AudioBuffer | undefined> {
+async function decode(data: Bytes): Promise<AudioBuffer | undefined> {
   try {
-    return await context?.decodeAudioData(data);
+    // Decoding takes the data away: a clip may be heard again.
+    return await context?.decodeAudioData(data instanceof Uint8Array ? data.slice().buffer : data.slice(0));
   } catch (error) {
     console.warn('A sound could not be decoded', error);
     return undefined;
   }
-}
-
-function toBuffer(clip: Bytes): ArrayBuffer {
-  // Decoding takes the data away: the clip may be heard again.
-  return (clip instanceof Uint8Array ? clip : new Uint8Array(clip)).slice().buffer;
 }
 
 /* ---------- The first tap ---------- */

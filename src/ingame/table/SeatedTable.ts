@@ -7,6 +7,7 @@ import { onDemand } from '../../app/onDemand';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
+import { frameLoop } from '../canvas/frameLoop';
 import { g } from '../canvas/g';
 import { ease, FRAME } from '../TimeTween';
 import { followClubCredit, showClubCredit } from './furniture/clubCredit';
@@ -50,6 +51,8 @@ export abstract class SeatedTable extends GameTable {
   readonly frmSeats = g.group('frmSeats');
   /** What covers the whole table, its buttons too. */
   protected readonly frmPanels = g.group('frmPanels');
+  /** Things fly above the game, but never over a button or the cards that the player lays out. */
+  private readonly throwEmojiLayout = g.group('throwEmojiLayout');
   private tourney?: TourneyPlay | undefined;
   private felt?: Felt;
   private info?: TableInfo;
@@ -120,6 +123,7 @@ export abstract class SeatedTable extends GameTable {
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
     if (this.jackpot) frmTable.addChild(this.jackpot);
+    frmTable.addChild(this.throwEmojiLayout);
     this.buttons = frmTable.addChild(new TableButtons(this));
     frmTable.addChild(this.frmPanels);
     if (this.collapsed) frmTable.swapChildren(this.buttons, this.frmPanels);
@@ -331,13 +335,15 @@ export abstract class SeatedTable extends GameTable {
   /* ---------- Emojis ---------- */
 
   override async showThrow({ idx, fromUid, toUid }: Throw): Promise<void> {
+    // For a player who is in the lobby they would wait, and all burst at his return.
+    if (!frameLoop.isRunning || !THINGS[Number(idx)]) return;
     await loadThrowEmoji(Number(idx));
     const viewOf = (uid: Id) => this.users[this.seats.byUid(uid)?.seatId ?? -1];
     const thrower = viewOf(fromUid);
-    if (this.isDestroyed || !this.frmTable || !thrower || !THINGS[idx]) return;
+    if (this.isDestroyed || !thrower) return;
     const targets = [toUid].flat().flatMap((uid) => viewOf(uid) ?? []);
     const aims = targets.map((view) => ({ ...view.aim(), alpha: this.emojiPlace(view.seatId).alpha }));
-    playThrowEmoji(this.frmTable, Number(idx), thrower.photoCentre, aims);
+    playThrowEmoji(this.throwEmojiLayout, Number(idx), thrower.photoCentre, aims);
   }
 
   toggleEmojiPanel(): void {

@@ -17,18 +17,22 @@ import { setPlayerDetails } from './playerDetails';
 import { type Profile, partOf } from './profile';
 import './profile.css';
 
-/** Who was tapped last: the answer for an earlier one opens nothing. */
-let wanted: object | undefined;
+/** Who was tapped last, until his profile is there: the answer for an earlier one opens nothing. */
+let wanted: Pick<Profile, 'uid' | 'table'> | undefined;
 
 /** Who a player is; on another's profile things to throw at him, on the own one what can be done with the seat. */
 export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promise<void> {
-  const tap = {};
+  // On a slow line a player taps again: that must not start his wait anew.
+  if (wanted?.table === table && sameId(wanted.uid, uid)) return;
+  const tap = { uid, table };
   wanted = tap;
   const [statistics, model] = await Promise.all([
     ajaxJsonp('getUserStatics.php', { uid, gid: table.gameId }, { quiet: true }),
     initialPage('playerprofile', 'dist/html/game_playerprofile.html'),
   ]);
-  if (!statistics || !model || wanted !== tap || !$app.gameTable.includes(table)) return;
+  if (wanted !== tap) return;
+  wanted = undefined;
+  if (!statistics || !model || !$app.gameTable.includes(table)) return;
 
   const page = model.cloneNode(true) as HTMLElement;
   const name = statistics.user?.name || translate('No Name');

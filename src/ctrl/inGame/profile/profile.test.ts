@@ -65,6 +65,14 @@ it('throws at the player or at all, and goes with its table', async () => {
   await vi.waitFor(() => expect(shown('#playerName')).toBeUndefined());
 });
 
+it('a second tap on a slow line does not start the wait anew', async () => {
+  const opening = open(2);
+  vi.mocked(ajaxJsonp).mockReturnValue(new Promise(() => {}));
+  void showPlayerProfile(2, $app.gameTable[0] as TableWithPlayers);
+  await opening;
+  expect(shown('#playerName')).toBeDefined();
+});
+
 it.each(['#playerName', '#playerLabelUL .label3', '#editNickName'])(
   'what players write stays text: %s',
   async (part) => {

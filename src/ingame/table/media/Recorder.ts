@@ -68,13 +68,17 @@ export class Recorder extends Container {
     const micIcon = new UIButton('btns-mic.png', { name: 'micIcon', parent: this });
     micIcon.setPosition(recorder.micIcon.x, recorder.micIcon.y);
     micIcon.setScale(buttonScale);
+    const release = (isOnButton: boolean) => {
+      this.talk.release(isOnButton);
+      $app.playSound('micOut');
+    };
     micIcon.sprite
       .on('pointerdown', () => {
         $app.playSound('open');
         void this.talk.press();
       })
-      .on('pointerup', () => this.talk.release(true))
-      .on('pointerupoutside', () => this.talk.release(false));
+      .on('pointerup', () => release(true))
+      .on('pointerupoutside', () => release(false));
     // The system has taken the finger away: no release will come.
     table.scope.listen(window, 'pointercancel', () => this.talk.stopRecord(false));
   }

@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import { showNotice } from '../../../app/dialogs/notices';
+import { sameId } from '../../../app/ids';
 import { captureImage, filmClip } from '../../../app/media/camera';
 import { checkCameraPermission } from '../../../app/media/permissions';
 import { ajaxJsonp } from '../../../app/requests';
@@ -24,7 +25,7 @@ let recentVideo: VideoClip | undefined;
 /** Somebody at this table wants to see the player. */
 export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
   if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
-  if (videoRequesterList.some((waiting) => waiting.table === table && String(waiting.uid) === String(uid))) return;
+  if (videoRequesterList.some((waiting) => waiting.table === table && sameId(waiting.uid, uid))) return;
   // Who comes second gets the clip of the first.
   if (videoRequesterList.push({ table, uid }) > 1) return;
   const clip = recentVideo ?? (await newClip());
@@ -72,7 +73,7 @@ const watchers = () => [...liveTables].filter(sitsAt);
 async function takePhoto(): Promise<void> {
   if (!watchers().length) return clearInterval(updateLiveProPicInterval);
   // Who looks elsewhere is not photographed.
-  if (cameraOccupied || videoRequesterList.length || $app.pauseAppTimer) return;
+  if (cameraOccupied || videoRequesterList.length || $app.pauseAppTimer || document.hidden) return;
   const img = await photo();
   const file = img && (await ajaxJsonp('imageCirclize.php', { img }, { quiet: true }))?.file;
   if (!file) return;

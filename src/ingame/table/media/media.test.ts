@@ -4,6 +4,7 @@ import type { TableSetup } from '../../../app/contracts/table';
 import type { NativeShell } from '../../../app/nativeShell';
 import { ajaxJsonp } from '../../../app/requests';
 import { Table } from '../../../Class/Table';
+import { frameLoop } from '../../canvas/frameLoop';
 import { Holdem } from '../../holdem/Holdem';
 import { notices, openTable, type Sitting, setStage, watch } from '../harness';
 import type { SeatedTable } from '../SeatedTable';
@@ -29,6 +30,7 @@ const buyIn = vi.fn();
 const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } } as const;
 const LIVE = { token: { ucid: 1, liveVideo: '1' } };
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
+const sky = (table: SeatedTable) => table.frmTable!.getChildByLabel('throwEmojiLayout')!;
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 let open: SeatedTable[] = [];
 
@@ -71,18 +73,17 @@ it('a throw at all spares the player and the free seats, and a refused one is to
   const { table, sent, tell } = await sit();
   table.sendThrowEmoji(4, 'all');
   expect(sent('throwEmoji')).toEqual([{ idx: 4, toUid: [7, 8], fromUid: 100, isThrow: 1 }]);
-  const things = table.frmTable?.children.length;
   tell(['throwEmojiRes', { code: -13, msg: 'Insufficient Gems', data: { idx: 4, fromUid: 100, toUid: [7] } }]);
   await pass(0);
-  expect([notices(), table.frmTable?.children.length]).toEqual([['Insufficient Gems'], things]);
+  expect([notices(), sky(table).children.length]).toEqual([['Insufficient Gems'], 0]);
 });
 
 it('things fly at those who sit; on the own turn at a small photo, which goes with them', async () => {
   const { table, tell } = await sit();
-  const counts = () => [table.frmTable?.children.length ?? 0, table.users[0]?.frmUser.children.length ?? 0] as const;
+  const counts = () => [sky(table).children.length, table.users[0]?.frmUser.children.length ?? 0] as const;
   const [things, parts] = counts();
   const [thrown, sideAvatar] = [vi.fn(), vi.fn()];
-  table.frmTable?.on('childAdded', thrown);
+  sky(table).on('childAdded', thrown);
   table.users[0]?.frmUser.on('childAdded', sideAvatar);
   (table as Holdem).users[0]?.coverPhoto(true);
   tell(['throwEmojiRes', { code: '0', data: { idx: '4', fromUid: '7', toUid: ['100', 8, 999] } }]);
@@ -91,6 +92,14 @@ it('things fly at those who sit; on the own turn at a small photo, which goes wi
   expect([thrown.mock.calls.length, sideAvatar.mock.calls.length]).toEqual([2, 1]);
   await watch(4);
   expect(counts()).toEqual([things, parts]);
+});
+
+it('nothing waits in the air for a player who is in the lobby', async () => {
+  const { table, tell } = await sit();
+  vi.spyOn(frameLoop, 'isRunning', 'get').mockReturnValueOnce(false);
+  tell(['throwEmojiRes', { data: { idx: 4, fromUid: 7, toUid: [100] } }]);
+  await pass(0);
+  expect(sky(table).children).toEqual([]);
 });
 
 /* ---------- Talking ---------- */
