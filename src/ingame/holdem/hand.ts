@@ -93,14 +93,14 @@ export const after = {
   buttonSelected: (hand, { buttonSeat }) => ({ ...hand, buttonSeat }),
 
   seatAssigned(hand, { seatInfo, playerInfo }) {
-    const next = seatInfo ? withSeats(hand, seatInfo) : hand;
+    const next = withSeats(hand, { seatInfo });
     return playerInfo ? withPlayers(next, playerInfo) : next;
   },
-  newObserver: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  newStander: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  upgradeToPlayer: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  downgradeToStander: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  playerLeft: (hand, { seatInfo }) => (seatInfo ? withSeats(hand, seatInfo) : hand),
+  newObserver: withSeats,
+  newStander: withSeats,
+  upgradeToPlayer: withSeats,
+  downgradeToStander: withSeats,
+  playerLeft: withSeats,
   playerInfo: (hand, players) => withPlayers(hand, players),
 
   /** Whoever stands up in the middle of a hand gives it up, unless all his chips are in. */
@@ -195,8 +195,9 @@ export const after = {
 } satisfies After;
 
 /** Who sits where, as seats are told between the hands. */
-function withSeats(hand: Hand, entries: readonly SeatEntry[]): Hand {
-  const taken = entries.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
+function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] | undefined }): Hand {
+  if (!seatInfo) return hand;
+  const taken = seatInfo.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
   return withNamed(hand, taken, (seat) => seat);
 }
 
