@@ -79,11 +79,11 @@ const CLUB_GONE = '1003';
 
 /**
  * A club that is gone is no place to stay: the player goes to the one where he began. From that one, he can't go
- * anywhere.
+ * anywhere; nor from his tables, which would close.
  */
 function leaveIfGone(cid: Id, code: string): boolean {
   const home = store.get<GameUser>('gameUser')?.iniClubID;
-  if (code !== CLUB_GONE || home === undefined || sameId(home, cid)) return false;
+  if (code !== CLUB_GONE || home === undefined || sameId(home, cid) || screenName() === 'gametable') return false;
   store.set('cid', home);
   location.hash = `#/gamelist/${home}`;
   return true;

@@ -282,7 +282,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
           say.to(seat.person, 'idle', { msg: 'You have been idle for too long.' });
           seat.leaves = 'stoodUp';
         }
-        if (seat.leaves) free(seat, seat.leaves);
+        if (seat.leaves) letGo(seat, seat.leaves);
       }
       cash.askForChips();
       const players = [...people.values()].filter(({ seat }) => seat).map((person) => scoreOf(room, person));
@@ -308,7 +308,13 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     if (room.dealer.isPlaying(seat)) {
       seat.leaves = why;
       room.dealer.giveUp(seat);
-    } else free(seat, why);
+    } else letGo(seat, why);
+  }
+
+  /** Who leaves may still be listening, to see his hand to its end. */
+  function letGo(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+    if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });
+    free(seat, why);
   }
 
   /** The player is away for a while: the dealer acts for the seat. */
