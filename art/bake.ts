@@ -67,7 +67,12 @@ async function bake(): Promise<void> {
   }
   if (process.argv.includes('--sheet')) {
     const { drawSheets } = await import('./sheet');
+    const { drawFilms } = await import('./film');
     await drawSheets(assets, join(artFolder, 'sheets'));
+    await drawFilms(
+      assets.filter(({ kind, priority }) => kind === 'skeleton' && priority !== 'X'),
+      join(artFolder, 'sheets'),
+    );
   }
 }
 

@@ -32,12 +32,6 @@ export async function drawSheets(assets: Asset[], folder: string): Promise<void>
   );
   for (const [name, images] of folders)
     await writeSheet(folder, `${name}/images`, layOut(await Promise.all(images.map(cellOfImage))));
-
-  const { drawFilms } = await import('./film');
-  await drawFilms(
-    shown.filter((asset) => asset.kind === 'skeleton'),
-    folder,
-  );
 }
 
 async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {

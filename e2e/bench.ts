@@ -2,12 +2,18 @@ import { createService } from '../service/app';
 import { openBrowser } from './browser';
 import type { Bench, Measure } from './measures';
 
+/** `npm run bench -- login lobby` takes only these files. */
+const wanted = process.argv.slice(2);
+console.log('Measuring wants a machine with nothing else to do, and for everything some twenty minutes.');
+
 const service = await createService({ client: 'built' });
 const browser = await openBrowser();
 const rows: Measure[] = [];
 for (const [file, measure] of Object.entries(
   import.meta.glob<Bench>('./bench/*.ts', { import: 'measure', eager: true }),
 )) {
+  if (wanted.length && !wanted.some((name) => file.endsWith(`/${name}.ts`))) continue;
+  console.log(file);
   try {
     rows.push(...(await measure(browser, `http://localhost:${service.port}/`)));
   } catch (error) {

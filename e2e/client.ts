@@ -1,6 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, vi } from 'vitest';
 import { createService, type Service, type ServiceOptions } from '../service/app';
+import type { TableRooms } from '../service/tables';
 import { openBrowser } from './browser';
 
 /** The built client with a service of its own, for the tests of the file that imports it. */
@@ -20,6 +21,14 @@ afterAll(async () => {
   await browser.close();
   await service.close();
 });
+
+/** Opens the first stake of a game. Resolves with the room to which the player is sent. */
+export async function openFirstStake(page: Page, gameId: number) {
+  await page.goto(`${address}#/gamepage/${gameId}/0`);
+  const place = page.waitForRequest('**/getToken.php');
+  await page.locator('#tableArea tbody tr').first().click();
+  return (service.world.rooms as TableRooms).room(new URLSearchParams((await place).postData() ?? '').get('tid')!)!;
+}
 
 /** Touches the canvas, and again when nothing comes of it: what is to be touched may only just be on its way. */
 export async function touch(

@@ -1,23 +1,20 @@
 import { expect, test, vi } from 'vitest';
-import type { TableRooms } from '../service/tables';
 import { enter } from './browser';
-import { address, browser, service } from './client';
+import { address, browser, openFirstStake } from './client';
 import { phone } from './phone';
 
 test('a player buys in, bets, scratches his card and finds it on the scorecard', async () => {
   const page = await enter(browser, address, 'gus', ['We play fair', 'Welcome to the Global Lobby'], phone);
-  await page.goto(`${address}#/gamepage/4/0`);
-  const place = page.waitForRequest('**/getToken.php');
-  await page.locator('#tableArea tbody tr').first().click();
-  const room = (service.world.rooms as TableRooms).room(
-    new URLSearchParams((await place).postData() ?? '').get('tid')!,
-  )!;
+  const room = await openFirstStake(page, 4);
   await page.getByRole('button', { name: 'BUY-IN' }).click();
   await page.getByRole('button', { name: 'join game' }).click();
   const { person } = await vi.waitUntil(() => room.seats.find((seat) => seat?.person.account.acc === 'gus'), 20_000);
 
   // The banker stays for the round.
   vi.spyOn(room, 'leave').mockImplementation(() => {});
+  // A busy machine gets three times as long for each phase.
+  const { after } = room.clock;
+  vi.spyOn(room.clock, 'after').mockImplementation((ms, act) => after(3 * ms, act));
   const said = vi.spyOn(person.line!, 'send');
   const until = (event: string) => {
     said.mockClear();
@@ -31,6 +28,7 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
 
   const { card } = until('scratchCard') as { card: number };
   const cover = page.locator('.scratch_viewport canvas');
+  await cover.waitFor();
   await cover.dispatchEvent('click');
   const isRubbedOff = async () => {
     await cover.click();

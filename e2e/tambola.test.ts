@@ -45,6 +45,8 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.getByRole('button', { name: 'Top Line' }).click();
   await page.locator('#tblTopFlipBack').getByText('lucky').waitFor();
 
+  // The offer waits, however long the reload takes.
+  room.chanceEndOf = () => room.now() + 60_000;
   await lookAway(page, () => room.skipTo('end'));
   const chance = room.chanceOf(account);
   const [first, second] = [1, 2, 3].filter((num) => num !== chance?.leftNum) as [number, number];

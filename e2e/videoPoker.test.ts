@@ -1,21 +1,15 @@
 import { expect, test } from 'vitest';
-import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
 import { machineLayout } from '../src/ingame/rng/layout';
 import { enter } from './browser';
-import { address, browser, service, touch } from './client';
+import { address, browser, openFirstStake, service, touch } from './client';
 import { at, phone } from './phone';
 
 const { buttons, cards } = machineLayout;
 
 test('a player deals, draws, doubles and collects', async () => {
   const page = await enter(browser, address, 'vera', ['We play fair', 'Welcome to the Global Lobby'], phone);
-  await page.goto(`${address}#/gamepage/31/0`);
-  const place = page.waitForRequest('**/getToken.php');
-  await page.locator('#tableArea tbody tr').first().click();
-  const room = (service.world.rooms as TableRooms).room(
-    new URLSearchParams((await place).postData() ?? '').get('tid')!,
-  )!;
+  const room = await openFirstStake(page, 31);
   const credit = () => service.world.credit(service.world.accountNamed('vera')!, 1);
   const before = credit();
 

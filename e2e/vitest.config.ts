@@ -1,11 +1,12 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
 
-/** Runs the built client in a real browser, one file after the other: they share the processor with the picture. */
+/** Runs the built client in a real browser, a few files side by side: without a graphics card each needs several cores. */
 export default defineConfig({
   test: {
     include: ['e2e/**/*.test.ts'],
-    testTimeout: 90_000,
+    testTimeout: 150_000,
     hookTimeout: 90_000,
-    fileParallelism: false,
+    maxWorkers: Math.ceil(availableParallelism() / 3),
   },
 });

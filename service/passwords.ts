@@ -1,5 +1,5 @@
 import { createHash, scryptSync } from 'node:crypto';
-import { Refusal } from './api/call';
+import { Refusal } from './refusal';
 import type { Account } from './world';
 
 /** As the player typed it, or as the SHA-512 digest that a browser's login sends. */

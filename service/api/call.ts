@@ -33,15 +33,4 @@ export interface Call<E extends Endpoint> {
 /** One module's endpoints. They answer with the reply, or throw a `Refusal`. */
 export type Endpoints = { [E in Endpoint]?: (call: Call<E>) => ReplyOf<E> | Promise<ReplyOf<E>> };
 
-/** The request is refused with a code and a reason for the player. */
-export class Refusal extends Error {
-  constructor(
-    readonly code: number | string,
-    message: string,
-    readonly more: object = {},
-  ) {
-    super(message);
-  }
-}
-
 export const done: Done = {};

@@ -1,9 +1,10 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
 import { arenasOf } from '../ludo/arenas';
+import { Refusal } from '../refusal';
 import { storyOf } from '../stories';
 import { listed } from '../tourneys/words';
 import { type Account, type Club, exchangeRates, type Table } from '../world';
-import { type Endpoints, Refusal, type Service } from './call';
+import type { Endpoints, Service } from './call';
 
 const MINI_GAME = 33;
 

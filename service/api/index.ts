@@ -1,8 +1,9 @@
 import { type Request, type Response, Router } from 'express';
 import type { Endpoint } from '../../src/wire/http';
 import { fieldsOf, textsOf } from '../fields';
+import { Refusal } from '../refusal';
 import { terseReply } from '../terse';
-import { type Call, type Endpoints, Refusal, type Service } from './call';
+import type { Call, Endpoints, Service } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
 import { ownClub } from './ownClub';

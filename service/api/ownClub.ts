@@ -1,6 +1,7 @@
 import { sameId } from '../../src/app/ids';
+import { Refusal } from '../refusal';
 import type { Account, Club } from '../world';
-import { done, type Endpoints, Refusal, type Service } from './call';
+import { done, type Endpoints, type Service } from './call';
 
 /** In gems. */
 const PRICE = 50_000;

@@ -1,5 +1,6 @@
+import { Refusal } from '../refusal';
 import type { Account } from '../world';
-import { type Endpoints, Refusal, type Service } from './call';
+import type { Endpoints, Service } from './call';
 
 /** Amounts of the forms are thousands of rupiah. */
 const UNIT = 1000;

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
+import { Refusal } from '../refusal';
 import { avatarPath, tambolaPicture } from '../stories';
 import type { Account } from '../world';
-import { done, type Endpoints, Refusal, type Service } from './call';
+import { done, type Endpoints, type Service } from './call';
 
 /** Name, picture and words of the player, and what others make of them. */
 export function profile({ world }: Service): Endpoints {

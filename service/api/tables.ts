@@ -5,9 +5,10 @@ import { ofKind } from '../books/lines';
 import { insuranceOdds } from '../clubs';
 import { indexOf, textOf } from '../fields';
 import { payouts } from '../jackpots';
+import { Refusal } from '../refusal';
 import { statisticsOf } from '../tables/room/statistics';
 import { type Account, buyInAt, exchangeRates, type Pass, type Table } from '../world';
-import { done, type Endpoints, Refusal, type Service } from './call';
+import { done, type Endpoints, type Service } from './call';
 
 /** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
 export function tables({ world }: Service): Endpoints {

@@ -1,9 +1,10 @@
+import { Refusal } from '../refusal';
 import type { Directed } from '../tourneys/director';
 import { isIn } from '../tourneys/event';
 import { setBullets, unregister } from '../tourneys/register';
 import { detailOf, listed, timeText } from '../tourneys/words';
 import type { Account } from '../world';
-import { done, type Endpoints, Refusal, type Service } from './call';
+import { done, type Endpoints, type Service } from './call';
 
 /** The lists of tournaments, their pages, and the way into one. */
 export function tournaments({ tourneys }: Service): Endpoints {

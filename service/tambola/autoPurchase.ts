@@ -1,6 +1,6 @@
 import type { HousieActions, HousieEvents } from '../../src/wire/housieSocket';
-import { Refusal } from '../api/call';
 import { fieldsOf, idOf, indexOf } from '../fields';
+import { Refusal } from '../refusal';
 import type { Sockets } from '../sockets';
 import type { Account, World } from '../world';
 import type { Hall } from './hall';

@@ -1,7 +1,7 @@
 import type { Player } from '../../src/wire/basics';
 import type { TambolaRoom, TicketCard } from '../../src/wire/http/tambola';
-import { Refusal } from '../api/call';
 import { names } from '../bots';
+import { Refusal } from '../refusal';
 import { storyOf, tambolaPicture } from '../stories';
 import { shuffled } from '../tables/room/cards';
 import type { Account, World } from '../world';

@@ -1,5 +1,5 @@
-import { Refusal } from '../api/call';
 import type { TourneyMove } from '../books/bookings';
+import { Refusal } from '../refusal';
 import type { Account } from '../world';
 import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './event';
 import type { Prize } from './payouts';

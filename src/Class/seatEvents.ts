@@ -2,13 +2,15 @@ import { showNotice } from '../app/dialogs/notices';
 import { showProgress } from '../app/dialogs/progress';
 import { sameId } from '../app/ids';
 import { commonEvents, showFailedPurchase, showRefusal } from '../ingame/table/commonEvents';
+import type { SeatedTable } from '../ingame/table/SeatedTable';
 import type { Handlers } from '../wire/basics';
-import type { CardTableEvents } from '../wire/cardTable';
+import type { CardTableEvents, Seats } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
-import type { Table } from './Table';
 
 /** What the server tells at card and domino tables; all seats come after every change. */
-export function seatEvents(table: Table): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {
+export function seatEvents(
+  table: SeatedTable & { setSeatSummary(seats: Seats): void },
+): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {
   const common = commonEvents(table);
   return {
     ...common,

@@ -2,7 +2,6 @@ import { $app } from '../app/app';
 import { showDlgCommon } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { initialPage } from '../app/pages/fragments';
-import { markLinks } from '../app/pages/router';
 import { atHome } from '../app/pages/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts/texts';
@@ -60,9 +59,6 @@ async function showPage(): Promise<void> {
   name.value = store.get<{ acc?: string }>('loginUser')?.acc ?? name.value;
   $app.loaded();
   greet(page);
-  // Registration and the like come with the other pages.
-  markLinks(page);
-  void import('../pages').then(() => markLinks(page)).catch(() => {});
 }
 
 interface LoginForm {

@@ -12,8 +12,8 @@ $app.routes.init_profile = async () => {
   // The player may have gone on.
   if (!page || !isHere()) return;
   if (!page.isConnected) build(page);
-  $app.navMenu?.hideAllMainAreaTag();
-  $app.navMenu?.hideAllNavMenu();
+  $app.navMenu.hideAllMainAreaTag();
+  $app.navMenu.hideAllNavMenu();
   page.hidden = false;
   $app.loaded();
   if (BUILD_SETTINGS.hasGameStore && !chosenPhoto) await offerStorePhotos(page);

@@ -52,7 +52,7 @@ async function ask(silent = false): Promise<MyClubsInfo | undefined> {
 function keep({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
   data = { ...info, clubs: [...info.clubs].sort((a, b) => a.nnn - b.nnn) };
   store.set('myClubsInfo', data);
-  $app.toggleMiniGame?.(data);
+  $app.toggleMiniGame(data);
   showStreamButton(data);
   tell();
 }

@@ -2,7 +2,6 @@ import { $app } from '../app/app';
 import type { NavMenu } from '../app/contracts/lobby';
 import { write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
-import { markLinks } from '../app/pages/router';
 import { currentClub, lobbyRoute, screenOf } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
@@ -113,7 +112,6 @@ function setMenu(tab: number): void {
 const RED_DOT_MS = 30_000;
 
 function bindFooter(footer: HTMLElement): void {
-  markLinks(footer);
   const link = (type: string) => footer.querySelector<HTMLAnchorElement>(`[type="${type}"]`);
   const [lobby, events, cashier, tutorials] = [link('lobby'), link('events'), link('cashier'), link('tutorials')];
 

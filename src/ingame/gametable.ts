@@ -27,8 +27,8 @@ $app.stage = {
 };
 
 function gametable(): void {
-  $app.navMenu?.hideAllNavMenu();
-  $app.navMenu?.hideAllMainAreaTag();
+  $app.navMenu.hideAllNavMenu();
+  $app.navMenu.hideAllMainAreaTag();
   $app.loaded();
   // The credit above the tables: chips come back to it when their hand is over, also from a table that is left.
   $app.clubInfo.startClubInfoInterval();

@@ -307,8 +307,8 @@ export const closeTable: CloseTable = (table, route) => {
     $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
   else $app.collapseTables();
 
-  $app.tournamentFunc?.checkTournamentTableQ();
-  $app.ludoKingEvents?.checkLudoKingQ();
+  $app.tournamentFunc.checkTournamentTableQ();
+  $app.ludoKingEvents.checkLudoKingQ();
 };
 
 function isTableFull(): boolean {

@@ -1,7 +1,6 @@
 import { $app } from '../app/app';
 import { withProgress } from '../app/dialogs/progress';
 import { initialPage } from '../app/pages/fragments';
-import { markLinks } from '../app/pages/router';
 import { createScope, type Scope } from '../app/scope';
 import '../styles/lobby.css';
 import type { LgParamSetting } from '../wire/settings';
@@ -80,12 +79,11 @@ export interface Page<View> {
 let current: Scope | undefined;
 const views = new WeakMap<HTMLElement, unknown>();
 
-/** Elements with `data-flag` belong to a feature that a launch may switch off; links may lack their page. */
+/** Elements with `data-flag` belong to a feature that a launch may switch off. */
 function leaveOut(root: HTMLElement): void {
   for (const element of root.querySelectorAll<HTMLElement>('[data-flag]')) {
     if (!$app.lgParamSetting[element.dataset.flag as keyof LgParamSetting]) element.remove();
   }
-  markLinks(root);
 }
 
 /** How far the player had scrolled on each page, for when he comes back. */

@@ -5,7 +5,8 @@ import { clockwise } from '../betting/rules';
 import type { Person, Seat } from '../room/room';
 import { net, type Outcome, settleBank, settleSideBets } from './bankRules';
 import type { Hand } from './cardGames';
-import { type Betting, type CardTable, type Round, type Share, seconds } from './cardTable';
+import { type Betting, type CardTable, seconds } from './cardTable';
+import type { Round, Share } from './round';
 
 /** Milliseconds between the last bet and the cards. */
 const placed = 1000;

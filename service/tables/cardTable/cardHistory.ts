@@ -2,7 +2,7 @@ import type { SeatId } from '../../../src/wire/basics';
 import type { Room } from '../room/room';
 import { keepRecords, type Rounds } from '../room/rounds';
 import type { CardGame } from './cardGames';
-import type { Round, Share } from './cardTable';
+import type { Round, Share } from './round';
 
 /** The finished rounds of a card table, where all hands are shown in the end. */
 export interface CardRounds extends Rounds {

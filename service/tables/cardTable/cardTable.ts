@@ -4,18 +4,17 @@ import type {
   BankerResultPlayer,
   Piece,
   PotResultPlayer,
-  ResultPlayer,
   RoundEvents,
   RoundState,
   SeatSummary,
 } from '../../../src/wire/cardTable';
-import type { RoundDetail } from '../../../src/wire/http/inGame';
 import { emojiGem } from '../room/chatter';
 import { createJackpot } from '../room/jackpot';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { openSummary } from '../room/summary';
 import type { CardGame, Hand, Worth } from './cardGames';
 import { type CardRounds, createCardHistory } from './cardHistory';
+import type { Round, Share } from './round';
 
 /** A table where everybody bets first, then looks at his cards, and all hands are compared at once. */
 export interface CardTable {
@@ -25,16 +24,6 @@ export interface CardTable {
   fee(win: number): number;
   /** Whole seconds until a moment of the table's clock, as players count them. */
   secondsTo(moment: number): number;
-}
-
-export interface Round {
-  id: number;
-  /** Who takes part. */
-  seats: Map<SeatId, Seat>;
-  /** Chips in front of the seats; they have left the wallets. */
-  bets: Map<SeatId, number>;
-  hands: Map<SeatId, Hand>;
-  common: Card[];
 }
 
 /** What players do with their hands before these are compared. */
@@ -78,16 +67,6 @@ export interface Betting {
   /** Moves the chips, and tells what became of them. */
   settle(round: Round): Map<SeatId, Share>;
   hears: Dealer['hears'];
-}
-
-type OfAll = keyof ResultPlayer<Piece> | 'jackpotWin' | 'jackpotResult';
-
-/** What a round brought a player. */
-export interface Share {
-  /** As everybody sees it. */
-  said: Omit<BankerResultPlayer<Piece>, OfAll> | Omit<PotResultPlayer<Piece>, OfAll>;
-  /** As it can be looked up later. */
-  written: Partial<RoundDetail>;
 }
 
 type Result = { players: (BankerResultPlayer<Piece> | PotResultPlayer<Piece>)[]; commonCards?: Card[] };

@@ -10,7 +10,8 @@ import { claimOf, mostPoints, type TierGame, tierGame } from '../tiers/tierGames
 import { openBank } from './bank';
 import { cardBrain } from './brain';
 import { type CardGame, type Hand, type Worth, withCards } from './cardGames';
-import { type Betting, type CardTable, dealCards, type Looking, type Round } from './cardTable';
+import { type Betting, type CardTable, dealCards, type Looking } from './cardTable';
+import type { Round } from './round';
 
 /** A hand with the way in which it lies: the hint, until its player says otherwise. */
 interface LaidHand extends Hand<Card> {

@@ -1,6 +1,6 @@
 import { sameId } from '../../../src/app/ids';
 import { counterOf } from '../../world';
-import type { Person, Room, Score } from './room';
+import type { Person, Room, Score } from './contract';
 
 /** Writes each round of a cash table into its players' books. No dealer has to think of it: it goes by their chips. */
 export function bookkeeper(room: Room) {

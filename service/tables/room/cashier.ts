@@ -3,7 +3,7 @@ import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { amountOf, type Fields, fieldsOf, indexOf, textOf } from '../../fields';
 import { buyInAt, type Pass } from '../../world';
-import type { Person, Room, Seat } from './room';
+import type { Person, Room, Seat } from './contract';
 
 /** Seconds to buy new chips before the seat is lost. */
 const timeToBuy = 30;

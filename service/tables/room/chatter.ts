@@ -1,7 +1,7 @@
 import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { bytesOf, fieldsOf, idOf, indexOf, textOf } from '../../fields';
-import type { Dealer, Person, Room } from './room';
+import type { Dealer, Person, Room } from './contract';
 
 /** Gems for a thrown emoji. */
 export const emojiGem = 1;

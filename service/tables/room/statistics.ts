@@ -1,7 +1,7 @@
 import type { Id } from '../../../src/wire/basics';
 import type { FlowAction, PlayerStatistics, RoundFlow } from '../../../src/wire/http/inGame';
 import { type Account, createRandom } from '../../world';
-import type { Room } from './room';
+import type { Room } from './contract';
 
 /** What a player has done in the rounds of one game. */
 type Tally = Record<'rounds' | 'claims' | 'paid' | 'raised' | 'flops' | 'showDowns' | 'wins', number>;

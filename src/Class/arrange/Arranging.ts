@@ -18,13 +18,16 @@ import { LaidCards } from '../../ingame/arrange/LaidCards';
 import { placesIn } from '../../ingame/arrange/places';
 import { RoundButton } from '../../ingame/arrange/RoundButton';
 import { g } from '../../ingame/canvas/g';
-import type { ArrangeEvents, TwoLevels } from '../../wire/arrangeTable';
+import type { Send } from '../../ingame/table/connection';
+import type { ArrangeActions, ArrangeEvents, TwoLevels } from '../../wire/arrangeTable';
 import type { Card, Id } from '../../wire/basics';
 import type { Reveal } from '../parts';
+import type { RoundTable } from '../RoundTable';
 import { ownSeat, type Round } from '../round';
 import { boardLayout, levelsLayout } from './layout';
 import { twoLevels } from './levels';
-import type { SEAGame } from './SEAGame';
+
+type ArrangeTable = RoundTable<Card> & { readonly send: Send<ArrangeActions>; readonly arrangeCardQty: number };
 
 /** The own hand of a round. */
 interface Held {
@@ -53,7 +56,7 @@ export class Arranging implements Reveal<Card> {
   private time: 'none' | 'running' | 'over' = 'none';
   private stopCounting: Stop = () => {};
 
-  constructor(private readonly table: SEAGame) {
+  constructor(private readonly table: ArrangeTable) {
     const { middle, buttons, confirmed } = levelsLayout();
     const button = (label: string, x: number, y: number, act: (held: Held) => void) => {
       const made = new RoundButton(label, buttons.scale, () => {

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { GameSetting } from '../../app/contracts/shell';
+import type { GameSetting } from '../../app/contracts/styles';
 import type { Scope, TableWithPlayers } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';

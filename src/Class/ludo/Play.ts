@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { GameSetting } from '../../app/contracts/shell';
+import type { GameSetting } from '../../app/contracts/styles';
 import type { Scope, Stop, TableWithPlayers } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
@@ -42,7 +42,7 @@ export class Play {
     this.game = new GameStage(scope, this.own ?? 's', table.selfUid, {
       match: () => this.match,
       selectChess: (token) => this.selectChess(token),
-      showProfile: (uid) => $app.gameTableFunc.showPlayerProfile?.(uid, table),
+      showProfile: (uid) => $app.gameTableFunc.showPlayerProfile(uid, table),
     });
     view.stages.addChild(this.game);
     view.header.setMatch(match, arena);

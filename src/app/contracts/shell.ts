@@ -12,6 +12,7 @@ import type {
   UserPreferences,
 } from '../../wire/records';
 import type { Bytes } from '../../wire/tableSocket';
+import type { GameSetting } from './styles';
 import type { Stop } from './table';
 
 /** A launch by a partner, who has logged the player in. Its session ends with the window. */
@@ -141,17 +142,6 @@ export interface Catalogue {
   }): string;
   /** `alias` "t0b0" to "t6b6" names its picture. */
   getDominoesList(id: Id): { id: number; alias: string; top: number; bottom: number } | undefined;
-}
-
-export interface Style extends Partial<StoreStyle> {
-  id: number | string;
-}
-
-/** What the player may use at a table of this game. */
-export interface GameSetting {
-  EmojiList: { emojiID: number; isLock: boolean }[];
-  CardStyle: Style[];
-  TableStyle: Style[];
 }
 
 /** From the codes of the store to numbers and files. */

@@ -26,7 +26,7 @@ import type {
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import type { DlgCallbacks, DlgOptions } from './libraries';
-import type { GameSetting } from './shell';
+import type { GameSetting } from './styles';
 
 /** What every table is given before `ini`. */
 export interface SlotSetup {

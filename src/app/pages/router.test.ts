@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app';
 import { store } from '../store';
-import { findRoute, markLinks, startRouter } from './router';
+import { findRoute, startRouter } from './router';
 
 test.each([
   ['#/gamelist/12', 'gamelist', ['12']],
@@ -70,10 +70,4 @@ test('an address without a page leads home, and so does a page of the lobby for 
   await go('#/gamelist/1');
   await vi.waitFor(() => expect(log).toContain('home'));
   expect(await go('#/regist')).toContain('regist');
-});
-
-test('no link leads to a page that is not there', () => {
-  document.body.innerHTML = '<a href="#/store"></a><a href="#/regist"></a><a href="#/gamelist/7"></a><a href="#"></a>';
-  markLinks(document);
-  expect([...document.querySelectorAll('a.no-page')].map((link) => link.getAttribute('href'))).toEqual(['#/store']);
 });

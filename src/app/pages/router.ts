@@ -7,8 +7,7 @@ import { isLoggedIn } from '../session/sessionIds';
 import { screenName, screenOf } from './screens';
 
 /**
- * Addresses of the pages. A part with a colon is handed to the page. An address whose page is not there leads home, as
- * does one that is not in the table.
+ * Addresses of the pages. A part with a colon is handed to the page. One that is not in the table leads home.
  */
 const ROUTES: Record<string, keyof Routes> = {
   '/': 'home',
@@ -73,14 +72,6 @@ export function findRoute(hash: string): { page: keyof Routes; values: string[] 
     if (found) return { page, values: found.slice(1) };
   }
   return undefined;
-}
-
-/** Marks the links whose pages are not there: they would lead out of the lobby. Once all modules have come, it is true. */
-export function markLinks(root: ParentNode): void {
-  for (const link of root.querySelectorAll<HTMLAnchorElement>('a[href^="#/"]')) {
-    const route = findRoute(link.hash);
-    link.classList.toggle('no-page', !route || !$app.routes[route.page]);
-  }
 }
 
 let fetchPages: () => Promise<unknown> = async () => {};

@@ -1,7 +1,8 @@
 import type { GameId } from '../../wire/basics';
 import type { Product } from '../../wire/http/session';
 import { $app } from '../app';
-import type { GameSetting, StoreItemMap, Style } from '../contracts/shell';
+import type { StoreItemMap } from '../contracts/shell';
+import type { GameSetting, Style } from '../contracts/styles';
 import { con } from '../log';
 import { ajaxJsonp } from '../requests';
 

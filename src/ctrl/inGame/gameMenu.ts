@@ -1,5 +1,4 @@
 import { $app } from '../../app/app';
-import type { GameTableFunc } from '../../app/contracts/inGame';
 import type { OpenTable } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { hasSeats } from '../../app/hasSeats';
@@ -52,12 +51,6 @@ function doSitOutBtn(): void {
 
 /* ---------- The menu ---------- */
 
-/** Where an entry leads to a page of its own, it is there with that page. */
-const PAGES: { [Entry in MenuEntry]?: keyof GameTableFunc } = {
-  gameInfo: 'showGameInfo',
-  gameSettings: 'showGameSettings',
-};
-
 async function showGameMenu(table: OpenTable): Promise<void> {
   $app.thisTable = table;
   const menu = await initialPage('gamemenu', 'dist/html/game_gamemenu.html');
@@ -87,9 +80,8 @@ function showEntries(menu: HTMLElement, entries: MenuEntries): void {
   if ($app.gameTableFunc.isTableFull()) entries.newAddGame = 'disabled';
   for (const button of buttonsOf(menu)) {
     const entry = button.dataset.entry as MenuEntry;
-    const page = PAGES[entry];
     const item = button.parentElement as HTMLElement;
-    item.hidden = !entries[entry] || Boolean(page && !$app.gameTableFunc[page]);
+    item.hidden = !entries[entry];
     button.disabled = entries[entry] !== 'enabled';
   }
 }

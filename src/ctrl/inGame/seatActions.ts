@@ -16,7 +16,8 @@ export const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
   withdraw: withSeats(withdraw),
   cancelWithdraw: withSeats((table) => table.cancelWithdrawEx()),
   sitOut: () => $app.gameTableFunc.doSitOutBtn(),
-  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 0),
+  // Only ggniu has this entry, and it has no hands to rank: it opens on the rules.
+  gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 1),
   gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
   leaveRoom: () => $app.gameTableFunc.doLeaveRoomBtn(),
 };

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { Style } from '../../app/contracts/shell';
+import type { Style } from '../../app/contracts/styles';
 import { make } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { cardStyle, tableStyle } from '../../ingame/table/styles';

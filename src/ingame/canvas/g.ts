@@ -12,7 +12,6 @@ import {
   type TextureSource,
 } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { ClubCredit } from '../Class/UIPanel/ClubCredit';
 import { load, loadOne, resources, texture } from './resources';
 import { followView } from './view';
 
@@ -38,7 +37,7 @@ export const g = {
   /** Above the tables: credit and notices. */
   infoPanel,
   /** Absent until the canvas is open. */
-  clubCredit: undefined as ClubCredit | undefined,
+  clubCredit: undefined as (Container & { updateAmt(text: string): void }) | undefined,
 
   /** Loaded files by path; `load` gets more of them. */
   resources,
@@ -70,8 +69,19 @@ export const g = {
   },
 
   /** Amounts, counters and clocks: cheap to change, in one plain colour. */
-  amount(content: string, fontSize: number, fill: ColorSource = 'white', fontWeight: 'normal' | 'bold' = 'normal') {
-    return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight } });
+  amount(
+    content: string,
+    fontSize: number,
+    fill: ColorSource = 'white',
+    fontWeight: 'normal' | 'bold' = 'normal',
+    style?: Pick<TextStyleOptions, 'fontFamily' | 'fontStyle'>,
+  ): BitmapText {
+    return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight, ...style } });
+  },
+
+  /** What an amount is worth in the player's own money. */
+  localAmount(content: string, fontSize: number): BitmapText {
+    return g.amount(content, fontSize, '#f4ce14', 'normal', { fontStyle: 'italic' });
   },
 
   /** A box, a panel or a button whose corners keep their form at any size. */

@@ -90,6 +90,27 @@ test('a bid is sent only within its bounds; who can’t outbid is offered chips'
   expect(offers).toEqual(['Bid Banker', 'TOP-UP']);
 });
 
+test('bidding and betting are offered by their own events, also to the banker of before', async () => {
+  const { tell, shown } = await sit({ bid: 0 });
+  const offers = [
+    ['bankerSelected', { uid: 100, bid: 1000 }],
+    ['bidBankerStart', { minNextBid: 1000, leftSeconds: 9 }],
+    round(502),
+    ['bankerSelected', { uid: 9, bid: 1200 }],
+    ...betting().slice(1),
+    ['scratchCard', { card: 7, leftSeconds: 9 }],
+  ].map((event) => {
+    tell(event as Said);
+    return shown('.bet-bid-tab');
+  });
+  expect([offers[1], ...offers.slice(-2), shown('.banker-name')]).toEqual([
+    'Bid Banker',
+    'Place Bet',
+    undefined,
+    'Anastasi..',
+  ]);
+});
+
 test('a bet goes out once, can be cancelled, and is offered again when it is refused or void', async () => {
   const { tell, find, sent, shown, lines } = await sit({ before: betting() });
   for (const _ of [1, 2]) find('.max-btn').click();

@@ -7,11 +7,20 @@ import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
 import type { Values } from '../../app/texts/texts';
 import type { Amount, Id, SeatId } from '../../wire/basics';
-import type { BetRanges, CountDown, GgniuActions, GgniuCommand, GgniuEvents, GgniuGameInfo } from '../../wire/ggniu';
+import type {
+  BetRanges,
+  CountDown,
+  GgniuActions,
+  GgniuCommand,
+  GgniuEvents,
+  GgniuGameInfo,
+  GgniuState,
+} from '../../wire/ggniu';
 import type { SeatAssigned } from '../../wire/peerTable';
 import type { Send } from '../table/connection';
 import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
 import { GameTable } from '../table/GameTable';
+import { peerEvents } from '../table/peerEvents';
 import type { Situation } from './choices';
 import { ggniuEvents } from './events';
 import { type MessageKey, messageText } from './narration';
@@ -30,6 +39,16 @@ const ONCE: (keyof GgniuEvents)[] = [
   'settle',
   'result',
 ];
+
+/** These tell how far the round is, also to one who comes back and hears no "stateChange". */
+const BEGINS: { [Event in keyof GgniuEvents]?: GgniuState } = {
+  bidBankerStart: 'BIDBANKER',
+  placeBetStart: 'PLACEBET',
+  acceptBetStart: 'ACCEPTBET',
+  bankerScratchCard: 'SCRATCH',
+  scratchCard: 'SCRATCH',
+  settle: 'SHOWDOWN',
+};
 
 /** Nobody waits longer for the live score (ms). */
 const PATIENCE = 5000;
@@ -66,15 +85,30 @@ export class Ggniu extends GameTable implements Situation {
     this.joinTable();
   }
 
+  protected registerFamily(): void {
+    this.connection.listen(peerEvents(this));
+  }
+
   protected override register(): void {
     super.register();
     if (!this.view) return;
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
+    this.connection.skip({ tableDuplicated: () => true });
+    for (const [event, state] of Object.entries(BEGINS))
+      this.connection.listen({ [event]: () => this.setStatus(state) });
     const events = ggniuEvents(this, this.view);
     this.connection.listen<GgniuEvents>(events);
     // Whatever an event has changed shows after it.
     const changing = [...Object.keys(events), 'gameInfo', 'seatAssigned', 'downgradeToStander'];
     this.connection.listen(Object.fromEntries(changing.map((event) => [event, () => this.view?.draw()])));
+  }
+
+  setStatus(state: GgniuState): void {
+    if (state === this.status) return;
+    this.status = state;
+    this.isWaiting = false;
+    // Whoever had the bank may bid again.
+    if (state === 'BIDBANKER') this.bankerSelected = undefined;
   }
 
   updatePlayers(entries: readonly PlayerRow[]): void {

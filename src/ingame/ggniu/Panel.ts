@@ -10,7 +10,7 @@ import { BankerLayers } from './BankerLayers';
 import { BetSlide } from './BetSlide';
 import { Chat } from './Chat';
 import { type Action, actionOf, entered, isBanker } from './choices';
-import type { Ggniu } from './Ggniu';
+import type { GgniuTable } from './GgniuTable';
 import { hasPictureSearch, PictureBox } from './PictureBox';
 import { amountText, chips, find, photo, writeSlots } from './parts';
 import { bankerOf, getPlayerRow, type PlayerRow } from './players';
@@ -46,7 +46,7 @@ export class Panel {
   private readonly bidInput: HTMLInputElement;
 
   constructor(
-    private readonly table: Ggniu,
+    private readonly table: GgniuTable,
     page: HTMLElement,
   ) {
     const { scope, tableId } = table;

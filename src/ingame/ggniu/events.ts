@@ -5,10 +5,10 @@ import type { Handlers, Id } from '../../wire/basics';
 import type { GgniuEvents } from '../../wire/ggniu';
 import type { ChatRecord, Sender } from './Chat';
 import { isBanker } from './choices';
-import type { Ggniu } from './Ggniu';
+import type { GgniuTable } from './GgniuTable';
 import { welcomeLines } from './narration';
 import type { Panel } from './Panel';
-import { getPlayerRow, removePlayer, updatePlayers, withoutBets } from './players';
+import { getPlayerRow, removePlayer, updatePlayers, withBanker, withoutBets } from './players';
 import { scoreRows } from './scores';
 
 /** The two cards of the show-down give way to the scorecard when so many seconds are left. */
@@ -18,7 +18,7 @@ const DUEL_ENDS = 12;
 const DUEL = 5;
 
 /** What the server tells of this game, besides what it tells at every table. */
-export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
+export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvents> {
   const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
   const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
   const minBid = () => checkNumCommas(table.gameInfo?.forcedBet?.minBid);
@@ -67,6 +67,8 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
       view.chat.welcome(welcomeLines(table));
     },
     gameControlError: answered,
+    illegalAction: answered,
+    systemError: answered,
     spectatorInfo: () => table.gotSpectators(),
     chatText: ({ uid, text, timestamp }) => chat({ uid, text, timestamp }),
     chatImage: ({ uid, url, timestamp }) => chat({ uid, url, timestamp }),
@@ -84,8 +86,7 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
 
     stateChange({ newState }) {
       if (newState === 'REPEAT') return;
-      table.status = newState;
-      answered();
+      table.setStatus(newState);
       if (newState === 'CONSOLIDATE') table.setMessage('consolidate');
       if (newState !== 'RESET') return;
       table.players = withoutBets(table.players);
@@ -104,7 +105,7 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
     bankerSelected({ uid, bid }) {
       if (!Number(uid) || !Number(bid)) return;
       table.bankerSelected = { uid };
-      table.updatePlayers([{ uid, bid }]);
+      table.players = withBanker(table.players, uid, bid);
       view.slides.close('bid');
       view.banker.showBankerBidPopup(rowOf(uid) ?? { uid }, table.gameInfo?.bankerRounds);
       $app.playSound('bankerBidSuccess');
@@ -131,6 +132,7 @@ export function ggniuEvents(table: Ggniu, view: Panel): Handlers<GgniuEvents> {
       table.setCountDown(time);
       if (!isBanker(table)) return;
       $app.playSound('consolidate');
+      view.slides.show(undefined);
       view.banker.showBetSummary(bets, table.players);
     },
     acceptBetConfirmed: () => table.setMessage('acceptBetConfirmed'),

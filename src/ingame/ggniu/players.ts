@@ -1,5 +1,5 @@
 import { sameId } from '../../app/ids';
-import type { Id } from '../../wire/basics';
+import type { Amount, Id } from '../../wire/basics';
 import type { GgniuPlayer } from '../../wire/ggniu';
 
 /** Somebody at the table, as far as the server has told of him. */
@@ -24,6 +24,11 @@ export function updatePlayers(players: Players, entries: readonly PlayerRow[]): 
     rows.set(String(entry.uid), row);
   }
   return [...rows.values()];
+}
+
+/** There is one bank: whoever had it before has it no longer. */
+export function withBanker(players: Players, uid: Id, bid: Amount): Players {
+  return updatePlayers(players, [...players.map((row) => ({ uid: row.uid, bid: 0 })), { uid, bid }]);
 }
 
 export const withoutBets = (players: Players): Players => players.map((row) => ({ ...row, bet: 0 }));

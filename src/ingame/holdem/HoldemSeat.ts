@@ -8,16 +8,16 @@ import type { CardView } from '../table/CardView';
 import { cardLook } from '../table/handLook';
 import { onTap } from '../table/tap';
 import { bubbleOf, isBetting } from '../table/turns/moves';
-import type { Holdem } from './Holdem';
+import type { HoldemTable } from './HoldemTable';
 import type { Hand, HandSeat } from './hand';
 
 /** A seat with what its player holds, does and wins. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
-  declare protected readonly table: Holdem;
+  declare protected readonly table: HoldemTable;
   /** On the own cards that the others will see when the hand is over. */
   private readonly eyes = this.showCard.map((view) => this.addEye(view));
 
-  constructor(table: Holdem, seatId: SeatId, position: SeatPosition) {
+  constructor(table: HoldemTable, seatId: SeatId, position: SeatPosition) {
     super(table, seatId, position, cardLook);
   }
 

@@ -13,12 +13,12 @@ import type { Looks } from '../table/paid/PaidButtons';
 import { isBetting, newMove } from '../table/turns/moves';
 import { endRound } from '../table/turns/scenes';
 import type { HandView } from './HandView';
-import type { Holdem } from './Holdem';
+import type { HoldemTable } from './HoldemTable';
 import { afterMove } from './hand';
 import { deal, openHands, showDown } from './scenes';
 
 /** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
-export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEvents> {
+export function holdemEvents(table: HoldemTable, view: HandView): Handlers<HoldemEvents> {
   /** Of a turn that can't be shown nothing is known but that it is there: the player needs time to come back. */
   function reportTurn(error: unknown, turn: PollPlayer): void {
     console.error(error);
@@ -130,7 +130,14 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
     },
     playerInfo: (players) => table.setUsers(players),
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
-    wholeTableShuffled: () => showNotice({ msg: 'Seats have been reshuffled.' }),
+    wholeTableShuffled() {
+      showNotice({ msg: 'Seats have been reshuffled.' });
+      // Faces and clips would seem to be those of the next player.
+      for (const seat of table.users) {
+        seat.hideEmoji();
+        table.seats.update(seat.seatId, { video: undefined });
+      }
+    },
 
     sitOut({ seatId }) {
       // For money the hand is played to its end.
@@ -163,7 +170,7 @@ export function holdemEvents(table: Holdem, view: HandView): Handlers<HoldemEven
 }
 
 /** One edition tells whoever comes to a table what it charges. */
-function doSetTableSettings({ gameId, tableId }: Holdem, info: HoldemGameInfo): void {
+function doSetTableSettings({ gameId, tableId }: HoldemTable, info: HoldemGameInfo): void {
   const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
   if ($app.appType !== 4 || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;
   const terms = { buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit };

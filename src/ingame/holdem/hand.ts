@@ -10,7 +10,7 @@ import type {
   HoldemResultInsurance,
   HoldemState,
 } from '../../wire/holdem';
-import type { Payout } from '../table/betting';
+import type { Payout } from '../table/betting/contract';
 import { isBetting, moveOf, noBet, type TurnHand, type TurnSeat, withMove, withSeat } from '../table/turns/moves';
 
 /** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */

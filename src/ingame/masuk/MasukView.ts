@@ -15,7 +15,7 @@ import { createScenes, createSteps } from '../table/scenes';
 import { ArrangePanel } from './ArrangePanel';
 import { onFelt } from './choice';
 import { masukLayout, ownPlaces, showGroupPlace } from './layout';
-import type { Masuk } from './Masuk';
+import type { MasukTable } from './MasukTable';
 import { isChoosing, isHeld, isSelfReady } from './round';
 import { ShowCards } from './ShowCards';
 import { SwitchPanel } from './SwitchPanel';
@@ -38,7 +38,7 @@ export class MasukView {
   private readonly switching = new Set<SeatId>();
 
   constructor(
-    private readonly table: Masuk,
+    private readonly table: MasukTable,
     frmTable: Container,
     frmPanels: Container,
   ) {

@@ -2,14 +2,14 @@ import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import type { Handlers, SeatInfo } from '../../wire/basics';
 import type { MasukEvents } from '../../wire/masuk';
-import type { Masuk } from './Masuk';
+import type { MasukTable } from './MasukTable';
 import type { MasukView } from './MasukView';
 
 /** Rounds without a tap, after which the player is taken to have gone. */
 const IDLE_ROUNDS = 2;
 
 /** What the player sees of each event. The table's `round` has taken it in already. */
-export function masukEvents(table: Masuk, view: MasukView): Handlers<MasukEvents> {
+export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukEvents> {
   const { moves } = table;
   const update = () => view.update();
   const setSeats = ({ seatInfo }: { seatInfo?: SeatInfo[] }) => seatInfo && table.setUsers(seatInfo);

@@ -5,13 +5,18 @@ import { g } from '../canvas/g';
 import { followView } from '../canvas/view';
 import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
 import { frameIcons, Icons } from '../table/furniture/Icons';
+import { createNetworkMenu } from '../table/furniture/NetworkMenu';
 import { SocketTable } from '../table/SocketTable';
+import { makeAvatar, type SeatFrame } from './avatar';
 
 /** A game for one player on the canvas: a background, the game, and the way out. Nobody sits down here. */
 export abstract class SlotTable extends SocketTable {
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
   collapsed = false;
+  /** Of a game that shows its player. */
+  seatFrame?: SeatFrame;
   private icons?: Icons<SlotTable>;
+  private readonly networkMenu = createNetworkMenu(this);
 
   /** Pictures without which the game can't be drawn; the first one is its background. */
   protected abstract files(): [background: string, ...more: string[]];
@@ -38,6 +43,18 @@ export abstract class SlotTable extends SocketTable {
     this.icons = frmTable.addChild(new Icons<SlotTable>(this, frameIcons));
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(followClubCredit(this));
+  }
+
+  makeAvatar(): void {
+    if (this.frmTable) this.seatFrame ??= makeAvatar(this.frmTable);
+  }
+
+  toggleNetworkMenu(): Promise<void> {
+    return this.networkMenu.toggle();
+  }
+
+  setNetworkSelected(): void {
+    this.networkMenu.setSelected();
   }
 
   protected override completeToken(): void {

@@ -148,6 +148,18 @@ test('a win is counted up to the chip, and its sound ends with the count or with
   expect(stopSound).toHaveBeenCalledTimes(2);
 });
 
+test('a game of this family can show its player, and the server lines', async () => {
+  const { table, words } = await sit();
+  Object.assign($app, { lines: [{ idx: 0, url: 'a', ms: 90 }] });
+  table.makeAvatar();
+  await table.toggleNetworkMenu();
+  const shown = () => words().filter((word) => /^SIT$|LINE 1$/.test(word)).length;
+  expect(shown()).toBe(2);
+  table.setNetworkSelected();
+  await watch(0.3);
+  expect(shown()).toBe(1);
+});
+
 test('wherever the line is lost, the player finds the same cards, bet and win', async () => {
   const [firstCard, secondCard] = readCards('9C QH');
   const won = { currentWin: 240, type: 'fullHouse' };

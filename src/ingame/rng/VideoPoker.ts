@@ -78,7 +78,8 @@ export class VideoPoker extends SlotTable implements Controls {
       },
       dealSecondCard: (card) => {
         this.set(after.dealSecondCard(this.state, card));
-        if (card.doubleType) void this.show?.call(OUTCOMES[card.doubleType], card.doubleType === 'success');
+        const outcome = OUTCOMES[card.doubleType];
+        if (outcome) void this.show?.call(outcome, card.doubleType === 'success');
       },
     });
   }

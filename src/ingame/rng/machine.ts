@@ -104,7 +104,7 @@ function withHand(machine: Machine, hand: unknown): Machine {
   return isHand(hand) && !machine.hands.includes(hand) ? { ...machine, hands: [...machine.hands, hand] } : machine;
 }
 
-export const isOnShow = (machine: Machine, cards: Card[]) =>
+const isOnShow = (machine: Machine, cards: Card[]) =>
   machine.cards.every((card, place) => card?.alias === cards[place]?.alias);
 
 /** The dealt cards have turned over: the server's holds show. */

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableSetup } from '../../app/contracts/table';
 import { GameTable } from './GameTable';
+import { peerEvents } from './peerEvents';
 
 /** The server's side of the last connection. */
 const wire = vi.hoisted(() => ({
@@ -41,6 +42,9 @@ const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 const notices = () => told.mock.calls.splice(0).map(([text]) => text);
 
 class Table extends GameTable {
+  protected registerFamily(): void {
+    this.connection.listen(peerEvents(this));
+  }
   lights: (string | undefined)[] = [];
   async ini() {}
   override setNetworkLight(colour?: string) {

@@ -31,7 +31,6 @@ import { camera } from './media/camera';
 import type { Throw } from './media/events';
 import { isLiveVideoTable, isVIP } from './media/MediaTable';
 import { createVoices } from './media/voices';
-import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
 import { createSeatStore } from './SeatStore';
 import { SocketTable } from './SocketTable';
@@ -110,9 +109,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /* ---------- Joining and leaving ---------- */
 
   /** What the servers of this family tell at all their tables. */
-  protected registerFamily(): void {
-    this.connection.listen(peerEvents(this));
-  }
+  protected abstract registerFamily(): void;
 
   /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
   protected register(): void {

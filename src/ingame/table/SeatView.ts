@@ -19,12 +19,12 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { tableLayout } from '../Config/tableLayout';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
+import type { GameTable } from './GameTable';
 import type { Aim } from './media/thrown';
 import { amountText, localAmountText } from './money';
 import type { LightColour } from './networkLight';
 import { loadPhoto } from './photos';
 import { isProfileClickDisabled } from './profileClick';
-import type { SeatedTable } from './SeatedTable';
 import { cardStyle } from './styles';
 import { onTap } from './tap';
 
@@ -107,7 +107,7 @@ export class SeatView {
   readonly usernameBox = g.sprite('misc-box204x75.png');
   readonly username = g.text('', 28, gameConfig.UserNameColor);
   readonly txtAmount = g.amount('', 35);
-  readonly localTxtAmount = g.text('', 25, '#f4ce14', { fontStyle: 'italic' });
+  readonly localTxtAmount = g.localAmount('', 25);
   readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
   allInAni?: Skeleton | undefined;
 
@@ -127,7 +127,7 @@ export class SeatView {
   private photo: Texture | undefined;
 
   constructor(
-    protected readonly table: SeatedTable,
+    protected readonly table: GameTable & { readonly userCardQty: number; collapsed: boolean },
     readonly seatId: SeatId,
     public seatPosition: SeatPosition,
   ) {
@@ -315,7 +315,7 @@ export class SeatView {
 
   /** Plays once; a new one takes the place of the one before. */
   showEmoji(emoji: Skeleton, { x, y, scale, alpha }: EmojiPlace): void {
-    this.emoji?.destroy();
+    this.hideEmoji();
     this.emoji = this.frmUserTop.addChild(emoji);
     emoji.position.set(CENTER.x + x, CENTER.y + y);
     emoji.scale.set(scale);
@@ -325,6 +325,11 @@ export class SeatView {
       if (this.emoji === emoji) this.emoji = undefined;
     };
     emoji.play('ani');
+  }
+
+  hideEmoji(): void {
+    this.emoji?.destroy();
+    this.emoji = undefined;
   }
 
   destroy(): void {
@@ -464,7 +469,7 @@ export class SeatView {
 
   private showProfile(): void {
     const player = this.table.seats.list[this.seatId]?.player;
-    if (player) $app.gameTableFunc.showPlayerProfile?.(player.uid, this.table);
+    if (player) $app.gameTableFunc.showPlayerProfile(player.uid, this.table);
   }
 }
 

@@ -4,7 +4,6 @@ import type { TourneyPlay } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { fullScreen, smolScreen } from '../../app/helpers';
 import { onDemand } from '../../app/onDemand';
-import { getbandwidth } from '../../app/start/lines';
 import type { Id, SeatId } from '../../wire/basics';
 import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
@@ -13,7 +12,7 @@ import { ease, FRAME } from '../TimeTween';
 import { followClubCredit, showClubCredit } from './furniture/clubCredit';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { Felt } from './furniture/Felt';
-import { NetworkMenu } from './furniture/NetworkMenu';
+import { createNetworkMenu } from './furniture/NetworkMenu';
 import { TableButtons } from './furniture/TableButtons';
 import { TableInfo } from './furniture/TableInfo';
 import { WaitingFrame } from './furniture/WaitingFrame';
@@ -56,7 +55,7 @@ export abstract class SeatedTable extends GameTable {
   private info?: TableInfo;
   private buttons?: TableButtons;
   private frmEmoji?: EmojiPanel;
-  private frmNetworkMenu?: NetworkMenu;
+  private readonly networkMenu = createNetworkMenu(this);
   private recorder?: Recorder | undefined;
   /** Where the seats stand before the table turns, and by how many places it has turned. */
   private places: SeatPosition[] = [];
@@ -290,21 +289,13 @@ export abstract class SeatedTable extends GameTable {
   }
 
   /** The server lines, as quick as they are now, and the way to another one. */
-  async toggleNetworkMenu(): Promise<void> {
-    if (this.frmNetworkMenu?.visible) {
-      this.frmNetworkMenu.hide();
-      return;
-    }
-    await getbandwidth();
-    if (this.isDestroyed) return;
-    this.frmNetworkMenu ??= new NetworkMenu();
-    this.frmTable?.addChild(this.frmNetworkMenu).show();
+  toggleNetworkMenu(): Promise<void> {
+    return this.networkMenu.toggle();
   }
 
   override setNetworkSelected(): void {
     this.buttons?.restNetwork();
-    this.frmNetworkMenu?.setSelected();
-    this.scope.after(200, () => this.frmNetworkMenu?.hide());
+    this.networkMenu.setSelected();
   }
 
   override setTableInfo(info: GameInfo): void {

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { GameSetting } from '../../app/contracts/shell';
+import type { GameSetting } from '../../app/contracts/styles';
 import type { ServedTable } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { serverErrMsgHandle } from '../../app/requests';

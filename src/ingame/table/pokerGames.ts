@@ -1,10 +1,18 @@
 import type { SeatId } from '../../wire/basics';
+import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
 import { SeatedTable } from './SeatedTable';
 import type { EmojiPlace } from './SeatView';
 
+/** Players play one another. */
+abstract class PeerTable extends SeatedTable {
+  protected registerFamily(): void {
+    this.connection.listen(peerEvents(this));
+  }
+}
+
 /** Hold'em and its kin. The hand and its buttons need room at the bottom. */
-export abstract class PokerGame1 extends SeatedTable {
+export abstract class PokerGame1 extends PeerTable {
   override readonly rules = { ...peerRules, closeSides: true };
 
   /** A face hides neither cards nor buttons. */
@@ -16,4 +24,4 @@ export abstract class PokerGame1 extends SeatedTable {
 }
 
 /** Games in which players arrange their cards. */
-export abstract class PokerGame2 extends SeatedTable {}
+export abstract class PokerGame2 extends PeerTable {}

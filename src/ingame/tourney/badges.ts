@@ -13,8 +13,6 @@ type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
 /** At each photo: the bullets and the time chips that the player has left. */
 export function makeBadges(table: SeatedTable): void {
   const badges = table.users.map((view) => ({ view, badge: view.frmUserTop.addChild(new Badge()) }));
-  // The mark of a player who sits out stays readable.
-  for (const view of table.users) view.sitout.parent?.addChild(view.sitout);
   let isTimeChips = false;
   let isTheirTurn = true;
 
@@ -35,7 +33,9 @@ export function makeBadges(table: SeatedTable): void {
     const stock =
       isTimeChips && (isTheirTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
     for (const { view, badge } of badges) {
-      const count = stock ? table.seats.list[view.seatId]?.[stock] : undefined;
+      const seat = table.seats.list[view.seatId];
+      // Who sits out has that mark in its place.
+      const count = stock && !seat?.isSitOut ? seat?.[stock] : undefined;
       badge.visible = count !== undefined && !(view.seatId === table.selfSeatId && table.isSelfTurn);
       badge.position.copyFrom(view.seatPosition.bulletPos);
       if (stock && count !== undefined) badge.set(stock, count);

@@ -17,10 +17,11 @@ export function setPicture(image: HTMLImageElement, name: string): void {
 /** In tambola every player has one of these faces. */
 export const FACES = [11, 12, 13, 14, 15, 16, 17, 18];
 
-/** The face that a photo's address names, if it is one of them. */
-export function faceIn(head: string | undefined): number | undefined {
-  return FACES.find((id) => head?.includes(`${id}.png`));
-}
+/** The face that a photo's address stands for, by the last two digits of its name. */
+const faceIn = (head: string | undefined) => FACES.find((id) => head?.includes(`${id}.png`));
+
+/** The face that the photo really is: "5f3a11.png" is a player's own. */
+export const chosenFaceIn = (head: string) => FACES.find((id) => RegExp(`(^|/)(player_)?${id}\\.png`).test(head));
 
 /** The picture of a player, by the address of his photo. */
 export const faceOf = (head: string | undefined) => `player_${faceIn(head) ?? 13}`;

@@ -14,14 +14,14 @@ const POLL_MS = 5000;
 /** Away for so long (ms), what is known of automatic purchase may no longer be true. */
 const STALE_MS = 60_000;
 
-export const getTambolaEventList = (silent: boolean) =>
+const getTambolaEventList = (silent: boolean) =>
   ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { quiet: true, silent });
 
 /** The rooms of the club, every five seconds while the player looks; and the socket that tells of purchases in them. */
 export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): void {
   page.whileSeen((scope, awayMs) => {
-    if (awayMs >= STALE_MS) tambolaService.startAnew();
-    else tambolaService.connect();
+    if (awayMs >= STALE_MS) tambolaService.resetAutoTableList();
+    tambolaService.connect();
     poll(scope, POLL_MS, async (silent) => {
       const list = await getTambolaEventList(silent);
       if (list && page.isOpen) show(list);

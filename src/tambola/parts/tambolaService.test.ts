@@ -38,6 +38,7 @@ function reconnect(): void {
 beforeEach(() => {
   vi.useFakeTimers();
   store.set('gameUser', { userID: 1 });
+  store.set('cid', 1);
   store.set('_sessid', 'session');
   tambolaService.connect();
   line.tell('connect');
@@ -77,6 +78,20 @@ it('an order that the player was told has failed does not go out later', async (
   const started = tambolaService.subHousieAuto({ tid: 4, tickets: 24, rounds: 10 });
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await started).toBe(false);
+  reconnect();
+  expect(line.sent).toEqual([]);
+});
+
+it('after a long absence the list is forgotten, while the connection and its orders go on', () => {
+  const { tell } = line;
+  tambolaService.resetAutoTableList();
+  tambolaService.connect();
+  tell('housieTicketPlaced', entry(2));
+  expect([line.tell === tell, listed()]).toEqual([true, [2]]);
+});
+
+it('the orders of one club are not sent again on behalf of another', () => {
+  store.set('cid', 2);
   reconnect();
   expect(line.sent).toEqual([]);
 });

@@ -2,6 +2,7 @@ import io from 'socket.io-client';
 import { $app } from '../../app/app';
 import type { TambolaService } from '../../app/contracts/inGame';
 import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
 import { currentClub } from '../../app/pages/screens';
 import type { Stop } from '../../app/scope';
 import { getSessid } from '../../app/session/sessionIds';
@@ -17,7 +18,8 @@ export const tambolaService = {
   disconnect,
   subHousieAuto,
   cancelHousieAuto,
-  startAnew,
+  /** The connection stays: orders may live only as long as it does. The server reports them when they next buy. */
+  resetAutoTableList: () => entries.clear(),
   watch,
   /** In the order of their first report; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],
@@ -37,6 +39,8 @@ type Answer = (isDone: boolean) => void;
 let socket: SocketIOClient.Socket | undefined;
 /** Where the socket goes, and for whom. */
 let opened = '';
+/** The club that pays for the listed orders. */
+let payer: Id | undefined;
 /** All by room. */
 const entries = new Map<string, HousieAutoEntry>();
 /** Cancels without an answer, the latest last: they go out again with each connection. */
@@ -53,6 +57,9 @@ function connect(): void {
   if (socket && opened === wanted) return;
   close();
   opened = wanted;
+  // What was ordered in one club is not ordered again at the cost of another.
+  if (!sameId(payer, query.ucid)) entries.clear();
+  payer = query.ucid;
   socket = io($app.gameServerUrl, { path: '/housie', query, transports: ['websocket'], forceNew: true });
   for (const [event, handler] of Object.entries(handlers)) socket.on(event, handler);
   socket.on('connect', resubAuto);
@@ -70,13 +77,6 @@ function disconnect(): void {
   close();
   for (const record of [entries, cancelling, cancelled]) record.clear();
   starting = undefined;
-}
-
-/** Forgets the list: the server reports what still runs. */
-function startAnew(): void {
-  close();
-  entries.clear();
-  connect();
 }
 
 /** Hears when a room's order has bought, or has been cancelled. */
@@ -127,7 +127,7 @@ function awaitAnswer(failure: string): { answered: Promise<boolean>; answer: Ans
       showNotice({ msg: failure, class: 'error' });
       resolve(false);
       close();
-      if (cancelling.size) connect();
+      if (cancelling.size || entries.size) connect();
     }, PATIENCE_MS);
     answer = (isDone) => {
       clearTimeout(timer);

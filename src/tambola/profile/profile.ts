@@ -8,7 +8,7 @@ import type { Id } from '../../wire/basics';
 import type { GameUser } from '../../wire/records';
 import { fragmentDialog } from '../parts/controls';
 import { part } from '../parts/page';
-import { FACES, faceIn, pictureAddress } from '../parts/pictures';
+import { chosenFaceIn, FACES, pictureAddress } from '../parts/pictures';
 
 export const SHORTEST_NAME = 4;
 
@@ -52,8 +52,8 @@ export function faceChoice(place: HTMLElement, first: number | undefined): () =>
 export function showProfile(changed: () => void): void {
   void fragmentDialog('profile', 'icon-user2', 'app_modals/lobby_tbl-game-profile', (form) => {
     const { name, head } = ownProfile();
-    const face = faceChoice(part(form, '#tblProfileDP'), faceIn(head));
-    part(form, '.own-photo').hidden = !head || faceIn(head) !== undefined;
+    const face = faceChoice(part(form, '#tblProfileDP'), chosenFaceIn(head));
+    part(form, '.own-photo').hidden = !head || chosenFaceIn(head) !== undefined;
     const nameBox = part<HTMLInputElement>(form, '[name="nickname"]');
     nameBox.value = name;
 

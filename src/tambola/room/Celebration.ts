@@ -60,20 +60,22 @@ export class Celebration {
     this.layer.hidden = true;
   }
 
-  private showWinners({ pattern, uids = [] }: PrizeWin, lottery: Lottery | undefined): void {
-    const rows = uids.slice(0, MOST_WINNERS).map(({ uid, amount: won }, place) => {
-      const { name = '', head } = getPlayerByUid(lottery, uid);
+  private showWinners({ pattern, uids }: PrizeWin, lottery: Lottery | undefined): void {
+    const winners = uids ?? [];
+    const rows = winners.slice(0, MOST_WINNERS).map(({ uid, amount: won }, place) => {
+      const player = getPlayerByUid(lottery, uid);
+      const name = String(player.name ?? '');
       const row = make(
         'li',
         isSelf(uid) ? 'self' : '',
-        make('span', 'avatar', picture(faceOf(head)), picture('tbl-headframe')),
+        make('span', 'avatar', picture(faceOf(player.head)), picture('tbl-headframe')),
         make('span', 'winnerNameBox', name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 2)}..` : name),
         make('span', 'winAmountBox', picture('icon_chip', 'tbl-chip'), `+${amount(won)}`),
       );
       row.style.setProperty('--place', String(place));
       return row;
     });
-    const more = uids.length - MOST_WINNERS;
+    const more = winners.length - MOST_WINNERS;
     part(this.layer, 'ul').replaceChildren(...rows);
     write(part(this.layer, 'h2'), getTambolaRanks(pattern, 'upper'));
     write(

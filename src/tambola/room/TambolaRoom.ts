@@ -2,6 +2,8 @@ import { $app } from '../../app/app';
 import { LONG_ABSENCE } from '../../app/away';
 import { countDown } from '../../app/countDown';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
+import { showNotice } from '../../app/dialogs/notices';
+import { withProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
 import { write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
@@ -66,7 +68,7 @@ export class TambolaRoom {
     private readonly tableId: Id,
   ) {
     const { root, scope } = page;
-    const visit: Visit = { tid: tableId, ucid: currentClub(), scope, refresh: () => this.setTambolaPage(false) };
+    const visit: Visit = { tid: tableId, ucid: currentClub(), scope, refresh: () => this.refresh() };
     this.top = topBar(part(root, '#tblContentTop'));
     this.buying = buyingPage(part(root, '#tambolaBuyingPage'), visit);
     this.round = roundPage(part(root, '#tambolaStartGamePage'), visit);
@@ -85,7 +87,7 @@ export class TambolaRoom {
       }
       this.seen = scope;
       scope.add($app.stopAllSound);
-      void this.setTambolaPage(Boolean(this.moment));
+      void (this.moment ? this.setTambolaPage() : this.refresh());
     });
     watchRooms(page, ({ tables }) =>
       this.buying.updateNextRoundInfo(tables?.find(({ id }) => sameId(id, this.tableId))),
@@ -119,13 +121,25 @@ export class TambolaRoom {
     });
   }
 
+  /** The player waits for this answer behind the overlay, but no longer than the room does. */
+  private refresh(): Promise<void> {
+    const waiting = this.page.scope.child();
+    this.isFailing = false;
+    waiting.after(SILENT_MS, waiting.close);
+    void this.setTambolaPage().finally(waiting.close);
+    return withProgress(new Promise((done) => waiting.add(done)));
+  }
+
   /** Asks how things stand and shows it. Whatever comes of it, the room will ask again by itself. */
-  private async setTambolaPage(quiet = true): Promise<void> {
+  private async setTambolaPage(): Promise<void> {
     if (!this.page.isOpen) return;
     const turn = ++this.asked;
-    this.askAgainIn(SILENT_MS);
+    this.askAgainIn(SILENT_MS, () => {
+      if (!this.isFailing) showNotice({ msg: 'Network unstable', class: 'warn' });
+      this.isFailing = true;
+    });
     const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
-    const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet, silent: quiet && this.isFailing });
+    const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet: true, silent: this.isFailing });
     // An answer that was overtaken knows less than what is shown.
     if (!this.page.isOpen || turn < this.answered) return;
     this.isFailing = !reply;
@@ -140,9 +154,12 @@ export class TambolaRoom {
     this.show(readMoment({ ...this.tblInfo, nowRound, lastBalls }, reply.event));
   }
 
-  private askAgainIn(ms: number): void {
+  private askAgainIn(ms: number, first?: () => void): void {
     this.stopRetry();
-    this.stopRetry = this.seen.after(ms, () => void this.setTambolaPage());
+    this.stopRetry = this.seen.after(ms, () => {
+      first?.();
+      void this.setTambolaPage();
+    });
   }
 
   private show(moment: Moment): void {
@@ -202,13 +219,14 @@ export class TambolaRoom {
       if (left <= 1 && this.currentStage === 'EXTRABET') void hideDlgOther();
       if (left > 0 || isFirst) return;
       stop();
+      if (this.currentStage === 'NEXTSTAKE') this.buying.disableQuickBuyBtn();
       // The tutorial asks when it is closed, and the full house when it has been cheered.
       if (!this.inTutorialMode && !(this.currentStage === 'STARTGAME' && this.isOver())) void this.setTambolaPage();
     });
     isFirst = false;
   }
 
-  private isOver = () => isFullHouse(this.moment?.lottery?.balls[this.currentBallIdx]);
+  private isOver = () => isFullHouse(this.moment?.lottery?.balls?.[this.currentBallIdx]);
 
   private setAddBallInterval(balls: TambolaBall[]): void {
     const last = lastBallIdx(balls);

@@ -111,6 +111,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   return {
     isSpectating: () => root.classList.contains('spectate'),
+    disableQuickBuyBtn: () => tickets.setTimeUp(true),
 
     show(next: Moment, stage: TambolaStage | undefined): void {
       moment = next;
@@ -128,6 +129,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
         auto.begin(next.info.price, order);
       }
       onSale = rid;
+      tickets.setTimeUp(false);
       spectate(false);
       showBoxes(next);
       showBought(next);

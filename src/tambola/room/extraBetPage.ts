@@ -40,7 +40,8 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
   }
 
   function lock(isLocked: boolean): void {
-    buttons[0].ariaDisabled = String(isLocked || revealed.length >= REVEALS);
+    const isDecided = revealed.length >= REVEALS || revealed.includes(Number(offer?.leftNum));
+    buttons[0].ariaDisabled = String(isLocked || isDecided);
     buttons[1].ariaDisabled = String(isLocked);
   }
 
@@ -95,14 +96,9 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
       write(part(root, '.tbl-won'), '');
       const ticket = makeTicket(next.card);
       const leftNum = Number(next.leftNum);
-      ticket.mark(
-        new Set(
-          next.card
-            .flat()
-            .map(Number)
-            .filter((num) => num !== leftNum),
-        ),
-      );
+      const marked = new Set(next.card.flat().map(Number));
+      marked.delete(leftNum);
+      ticket.mark(marked);
       ticket.cell(leftNum)?.classList.add('glow');
       part(root, '#extraBetTicketSec').replaceChildren(ticket.element);
       showSlots();

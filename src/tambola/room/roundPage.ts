@@ -69,13 +69,14 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       showAuto();
     },
 
-    showDraw({ lottery, cancelStake }: Moment, draw: Draw, isFalling: boolean): void {
+    showDraw({ lottery, cancelStake, currentRid }: Moment, draw: Draw, isFalling: boolean): void {
       out = new Set(draw.out);
       latest = isFalling ? draw.out[0] : undefined;
       showScore(lottery, draw);
       // The sale is over, and the draw not yet told: the tickets are those that were bought.
-      const bought = cancelStake?.tickets?.tickets?.map((ticket) => ({ ...ticket, leftBall: FAR }));
-      showTickets(draw.tickets.length ? draw.tickets : (bought ?? []));
+      const bought = (sameId(cancelStake?.rid, currentRid) && cancelStake?.tickets?.tickets) || [];
+      const isTold = sameId(lottery?.tickets?.rid, currentRid);
+      showTickets(isTold ? draw.tickets : bought.map((ticket) => ({ ...ticket, leftBall: FAR })));
     },
   };
 }

@@ -31,7 +31,7 @@ export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Momen
   for (const { command, data } of events) {
     if (!COMMANDS.includes(command)) continue;
     Object.assign(moment, { [command]: isEmpty(data) ? undefined : data });
-    if (typeof data?.prizeAmount === 'object') moment.prizeAmount = data.prizeAmount;
+    if (command !== 'extraBet' && data?.prizeAmount) moment.prizeAmount = data.prizeAmount;
   }
   // Beside the balls of a round stand the prizes of that round.
   return { ...moment, prizeAmount: moment.lottery?.prizeAmount ?? moment.prizeAmount };

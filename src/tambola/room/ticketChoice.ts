@@ -20,6 +20,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let choice = NOTHING;
   let price = 0;
   let asked = 0;
+  let isTimeUp = false;
   let offered = new Map<string, HTMLElement>();
 
   const chips = QUICK.map((quick) => {
@@ -49,7 +50,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     const count = countOf(choice);
     for (const [hash, element] of offered) element.ariaPressed = String(choice.hashes.includes(hash));
     for (const { quick, chip, cost } of chips) {
-      chip.disabled = count > 0;
+      chip.disabled = isTimeUp || count > 0;
       chip.ariaPressed = String(quick === choice.quick);
       write(cost, amount(quick * price));
     }
@@ -70,6 +71,12 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   return {
     choice: () => choice,
     reset: () => choose(NOTHING),
+
+    /** No quick choice while the time is up. */
+    setTimeUp(isUp: boolean): void {
+      isTimeUp = isUp;
+      choose(choice);
+    },
 
     /** Another round, and nothing chosen for it yet. */
     begin(ticketPrice: Amount, isOnSale: boolean): void {

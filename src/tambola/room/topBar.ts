@@ -10,7 +10,7 @@ import { faceOf, picture, setPicture } from '../parts/pictures';
 import { amount } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
 import { playerRow } from './scoreBoard';
-import type { Moment } from './stage';
+import { type Moment, stageOf } from './stage';
 
 /** So many balls lie beside the latest. */
 const ROW = 5;
@@ -25,7 +25,8 @@ export function topBar(root: HTMLElement) {
   return {
     show(moment: Moment, draw: Draw, isFalling: boolean): void {
       const { lottery, info } = moment;
-      const isDrawn = Boolean(lottery?.balls?.length);
+      // Once the own round has begun, the last one is no longer shown.
+      const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
       const before = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
       showBalls(isDrawn ? draw.out : before, isFalling);
       write(part(root, '.ball-count'), isDrawn ? draw.out.length : 90);
@@ -92,6 +93,7 @@ function prizePanel(root: HTMLElement) {
   });
 
   return ({ lottery, prizeAmount }: Moment, { won }: Draw, areAllTaken: boolean): void => {
+    const getPrizeAmountByPattern = (pattern: TambolaPattern) => amount(prizeAmount[pattern]);
     const winnersOf = (pattern: TambolaPattern) =>
       (won.get(pattern)?.uids ?? []).map((win) => ({
         ...getPlayerByUid(lottery, win.uid),
@@ -101,12 +103,12 @@ function prizePanel(root: HTMLElement) {
     for (const [index, pattern] of PATTERN_KEYS.entries()) {
       const [first, second] = winnersOf(pattern);
       const face = second ? 'icon_multiwinner' : first ? faceOf(first.head) : 'icon_trophy';
-      items[index]?.show({ prize: amount(prizeAmount[pattern]), face, isTaken: areAllTaken || won.has(pattern) });
+      items[index]?.show({ prize: getPrizeAmountByPattern(pattern), face, isTaken: areAllTaken || won.has(pattern) });
     }
     redraw = () => {
       if (!turnedTo) return;
       const winners = winnersOf(turnedTo);
-      write(part(back, '.prizeAmount'), amount(prizeAmount[turnedTo]));
+      write(part(back, '.prizeAmount'), getPrizeAmountByPattern(turnedTo));
       showWinners(winners);
       part(back, '.no-winners').hidden = winners.length > 0;
     };

@@ -18,7 +18,8 @@ type Detail = ReplyOf<'tambola/getResultDetail.php'>;
 /** The balls of a round, and the player's tickets in it. */
 export function showStatementMoreModal(rid: Id): void {
   void fragmentDialog(`#${rid} details`, 'icon-list2', 'app_modals/lobby_tbl-statement-more', async (content) => {
-    const { score = [], card = [] } = (await ajaxJsonp('tambola/getResultDetail.php', { rid })) ?? {};
+    const reply = await ajaxJsonp('tambola/getResultDetail.php', { rid });
+    const [score, card] = [reply?.score ?? [], reply?.card ?? []];
     const tickets = card.slice(0, MOST_TICKETS).map((ticket) => playedTicket(ticket, score));
     fill(part(content, '#tblDetailBalls'), score.map(drawnBall), counted(score.length, 'ball'));
     fill(part(content, '#tblDetailTickets'), tickets, counted(card.length, 'ticket'));
@@ -51,11 +52,10 @@ function playedTicket({ ticketID, card, pattern }: Detail['card'][number], score
   const ticket = makeTicket(card);
   const won = known(pattern);
   ticket.mark(new Set(score.map(({ num }) => Number(num))));
-  for (const { num, prize } of score)
-    paint(
-      ticket.cell(Number(num)),
-      won.filter((own) => prize?.includes(own)),
-    );
+  for (const { num, prize } of score) {
+    const completed = won.filter((own) => prize?.includes(own));
+    paint(ticket.cell(Number(num)), completed);
+  }
 
   const badges = won.map((prize) => {
     const badge = make('span', `badge ${prize}`, getTambolaRanks(prize, 'capitalize'));

@@ -1,3 +1,4 @@
+import { $app } from '../../app/app';
 import { make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
@@ -14,7 +15,6 @@ import { amount, DECIMALS } from '../parts/words';
 import { showStatementMoreModal } from './detail';
 import { pageText, roundLines, roundTime, statementDays } from './report';
 import './statement.css';
-import { $app } from '../../app/app';
 
 /** The rounds that the player has played, a day at a time. */
 export async function lb_tblStatement(cid: string): Promise<void> {
@@ -51,11 +51,8 @@ export async function lb_tblStatement(cid: string): Promise<void> {
   await read(shown);
 }
 
-function draw(
-  root: HTMLElement,
-  page: number,
-  { sum, items = [] }: ReplyOf<'/tambola/getTambolaReportItems.php'>,
-): void {
+function draw(root: HTMLElement, page: number, reply: ReplyOf<'/tambola/getTambolaReportItems.php'>): void {
+  const [sum, items] = [{ ...reply.sum }, reply.items ?? []];
   const totals = {
     rounds: checkNumCommas(sum.rounds),
     ticketQty: checkNumCommas(sum.ticketQty),

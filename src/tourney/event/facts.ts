@@ -1,5 +1,5 @@
 import { make } from '../../app/pages/elements';
-import { format_date, getDateText, getOrdinal, setDateByLang } from '../../app/texts/dates';
+import { format_date, getOrdinal, setDateByLang } from '../../app/texts/dates';
 import { checkNumCommas, wholeTimes } from '../../app/texts/numbers';
 import { fillPlain, nameIn, translate } from '../../app/texts/texts';
 import { isForeign } from '../../lobby/parts/amounts';
@@ -19,7 +19,7 @@ import {
   title,
   upper,
 } from '../parts/pieces';
-import { getTypeName, inOwnCurrency, timeOf } from '../words/format';
+import { getTypeName, inOwnCurrency, monthOf, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
 
 /* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */
@@ -173,9 +173,8 @@ export function blinds({ tourney, blind }: EventDetail, isNarrow: boolean): Cont
 export function satellites(tourney: TourneyDetails, hasLinks: boolean): Content[] {
   const rows = (tourney.satellites ?? []).map((satellite) => {
     const time = timeOf(satellite.time);
-    const { day, month } = getDateText(time);
     return [
-      `${title(month)} ${setDateByLang(day)}, ${format_date(time, 'HH:mm')}`,
+      `${title(monthOf(time))} ${setDateByLang(new Date(time).getDate())}, ${format_date(time, 'HH:mm')}`,
       make('span', '', nameIn(satellite.name), ' ', pill(upper(getTypeName(satellite.type)))),
       buyIn(satellite),
       hasLinks ? link(satellite.tyid, true) : '',

@@ -1,6 +1,5 @@
 import { $app } from '../../app/app';
 import { make, words } from '../../app/pages/elements';
-import { markLinks } from '../../app/pages/router';
 import { currentClub, lobbyRoute } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
 import { translate } from '../../app/texts/texts';
@@ -56,7 +55,6 @@ async function showHome(wanted?: Tab): Promise<void> {
   const { view } = page;
   rememberList();
   page.root.querySelector('.statement')?.setAttribute('href', `#/club_statement/${cid}/0`);
-  markLinks(page.root);
   view.showEvents(undefined);
 
   const kept = wanted ?? (currentTopTab === 'completed' ? undefined : currentTopTab);

@@ -1,6 +1,7 @@
 import { make } from '../../app/pages/elements';
-import { formatDate, getDateDay, getDateText, setDateByLang } from '../../app/texts/dates';
+import { formatDate, getDateDay, setDateByLang } from '../../app/texts/dates';
 import { isChinese } from '../../app/texts/texts';
+import { monthOf } from '../words/format';
 import { button, type Content, upper } from './pieces';
 
 /** A row of tabs, by key. `mark` shows one as chosen; a press does that too. */
@@ -32,8 +33,8 @@ export function weekTabs(onChoose: (date: string) => void) {
   const days = Array.from({ length: 7 }, (_, back) => {
     const date = new Date();
     date.setDate(date.getDate() - back);
-    const { day, month } = getDateText(date);
-    const text = isChinese() ? `${month}${setDateByLang(day)}` : `${day}/${date.getMonth() + 1}`;
+    const day = date.getDate();
+    const text = isChinese() ? `${upper(monthOf(date))}${setDateByLang(day)}` : `${day}/${date.getMonth() + 1}`;
     return [
       formatDate(date).join('-'),
       [upper(getDateDay(date) ?? ''), make('span', '', back ? text : upper('today'))],

@@ -1,4 +1,4 @@
-import { getDateText, setDateByLang, setYearByLang, two } from '../../app/texts/dates';
+import { getDateText, getMonth, setDateByLang, setYearByLang, type Time, two } from '../../app/texts/dates';
 import {
   abbrNum,
   checkNumCommas,
@@ -127,9 +127,13 @@ export const timeOf = (text: string | number | null | undefined) =>
 export const durationOf = ({ tourneyTime, endTime }: Pick<Tourney, 'tourneyTime' | 'endTime'>) =>
   Math.max(0, (timeOf(endTime) - timeOf(tourneyTime)) / 1000 || 0);
 
+/** A text key: "dec". */
+export const monthOf = (time: Time) => getMonth(new Date(time).getMonth() + 1)?.toLowerCase() ?? '';
+
 /** "26 Dec 2026 20:00". */
 export function getStartDate(tourneyTime: string): string {
-  const { day, month, year, hour, min } = getDateText(timeOf(tourneyTime));
-  const name = translate(month, 'capitalize');
+  const time = timeOf(tourneyTime);
+  const { day, year, hour, min } = getDateText(time);
+  const name = translate(monthOf(time), 'capitalize');
   return `${isChinese() ? `${name} ${setDateByLang(day)}` : `${day} ${name}`} ${setYearByLang(year)} ${hour}:${min}`;
 }

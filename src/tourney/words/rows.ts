@@ -1,7 +1,12 @@
 import { getDateText, secToTime, setDateByLang } from '../../app/texts/dates';
 import { fillPlain, translate } from '../../app/texts/texts';
 import type { Tourney } from '../../wire/tourney';
-import { durationOf, getPrize, getStatus, getTime, timeOf } from './format';
+import { durationOf, getPrize, getStatus, getTime, monthOf, timeOf } from './format';
+
+function dayOf({ tourneyTime }: Tourney) {
+  const time = timeOf(tourneyTime);
+  return { ...getDateText(time), month: translate(monthOf(time), 'upper') };
+}
 
 /** The box in front of a row of the tournaments' page: what is counted, and the count; or a date that is far off. */
 export function counterOf(tourney: Tourney): { label: string; count: string; below?: string } {
@@ -16,7 +21,7 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
     if (type === 1) return counter('seats left', tourney.maxPlayers - tourney.players);
     if (type !== 2) return counter('', '');
     if (getTime(leftTime).days < 1) return counter('starting in', getTime(leftTime).time);
-    const { day, month, year } = getDateText(timeOf(tourney.tourneyTime));
+    const { day, month, year } = dayOf(tourney);
     return { label: month, count: setDateByLang(day), below: String(year) };
   }
   if (stage !== 2) return counter('running for', getTime(leftTime).time);
@@ -36,7 +41,7 @@ export function statusNote(tourney: Tourney): string {
     const { time } = getTime(status.class === 'latereg' ? tourney.lateEntryLeftTime : tourney.leftTime);
     return `${translate(status.text, 'capitalize')}: ${time}`;
   }
-  const { day, month, year } = getDateText(timeOf(tourney.tourneyTime));
+  const { day, month, year } = dayOf(tourney);
   return `${day} ${month} ${year}`;
 }
 

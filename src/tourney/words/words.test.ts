@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { initTexts, setDefaultLanguage } from '../../app/texts/texts';
 import type { RankedPlayer, TourneyDetails } from '../../wire/tourney';
 import { getBtnSetting } from './buttons';
-import { getBuyIn, getPrize, getTime } from './format';
+import { getBuyIn, getPrize, getStartDate, getTime } from './format';
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
 import { blindColumns, rulesOf, statusLine } from './sentences';
@@ -143,4 +144,14 @@ test.each([
       .map(([, , amount]) => amount(level))
       .join(' '),
   ).toBe(cells);
+});
+
+test('a start is dated in the words of the player', () => {
+  const speak = (lng: string, translation: Record<string, string>) => {
+    setDefaultLanguage(lng);
+    initTexts({ lng, resources: { [lng]: { translation } } });
+  };
+  onTestFinished(() => speak('en', {}));
+  speak('cn', { jan: '1月' });
+  expect(getStartDate(times.tourneyTime)).toBe('1月 5日 2026年 20:00');
 });

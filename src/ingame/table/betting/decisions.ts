@@ -4,7 +4,7 @@ import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { SeatedTable } from '../SeatedTable';
 import { type BetRules, type Choice, type Choices, choicesAllInOrFold, holdemBets, isSameChoice } from './choices';
-import type { Betting, BettingState } from './index';
+import type { Betting, BettingState } from './contract';
 import { moveSounds } from './sounds';
 
 export type Place = keyof Choices;

@@ -1,6 +1,6 @@
 import { Container, type NineSliceSprite } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { GameSetting } from '../../../app/contracts/shell';
+import type { GameSetting } from '../../../app/contracts/styles';
 import type { EmojiChoice } from '../../../wire/tableSocket';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';

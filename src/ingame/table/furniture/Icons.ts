@@ -1,6 +1,5 @@
 import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { GameTableFunc } from '../../../app/contracts/inGame';
 import type { OpenTable } from '../../../app/contracts/table';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { type TableLayout, tableLayout } from '../../Config/tableLayout';
@@ -10,8 +9,6 @@ export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButto
 export interface Icon<Table> {
   picture: string;
   sound?: string;
-  /** What it opens; where this edition has none, there is no button. */
-  opens?: keyof GameTableFunc;
   isShown?(table: Table): boolean;
   press(table: Table): void;
 }
@@ -20,7 +17,6 @@ export interface Icon<Table> {
 export const frameIcons = {
   leaveTableIcon: {
     picture: 'btns-leaveRoom.png',
-    opens: 'doLeaveRoomBtn',
     isShown: ({ joined, isTournament }) => joined && !isTournament,
     press(table) {
       $app.thisTable = table;
@@ -29,7 +25,6 @@ export const frameIcons = {
   },
   menuIcon: {
     picture: 'btns-menu.png',
-    opens: 'showGameMenu',
     press: (table) => $app.gameTableFunc.showGameMenu(table),
   },
   minimizeIcon: {
@@ -59,7 +54,7 @@ export class Icons<Table> extends Container {
     const places: Partial<Record<IconName, PointData>> = $app.velkarmode ? buttons : defaultButtons;
     for (const [name, place] of Object.entries(places)) {
       const icon = icons[name as IconName];
-      if (!icon || (icon.opens && !$app.gameTableFunc[icon.opens])) continue;
+      if (!icon) continue;
       const button = new UIButton(icon.picture, {
         name,
         parent: this,

@@ -1,5 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app, type ServerLine } from '../../../app/app';
+import type { Scope } from '../../../app/contracts/table';
+import { getbandwidth } from '../../../app/start/lines';
 import { translate } from '../../../app/texts/texts';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
@@ -10,8 +12,31 @@ const GOOD = 250;
 
 const ROW = { width: 440, height: 100, step: 108 };
 
+/** So long the tick shows at the line that was chosen (ms). */
+const CHOSEN = 200;
+
+/** A table's menu of lines. It is made when it is first wanted, and lies above all that is there by then. */
+export function createNetworkMenu(table: { scope: Scope; isDestroyed: boolean; frmTable?: Container | undefined }) {
+  let menu: NetworkMenu | undefined;
+  return {
+    /** The lines are measured before they show. */
+    async toggle(): Promise<void> {
+      if (menu?.visible) return menu.hide();
+      await getbandwidth();
+      if (table.isDestroyed) return;
+      menu ??= new NetworkMenu();
+      table.frmTable?.addChild(menu).show();
+    },
+    /** Another line is in use now. */
+    setSelected(): void {
+      menu?.setSelected();
+      table.scope.after(CHOSEN, () => menu?.hide());
+    },
+  };
+}
+
 /** The server lines, how good each of them is, and the way to another one. */
-export class NetworkMenu extends Container {
+class NetworkMenu extends Container {
   private readonly rows = new Container();
 
   constructor() {

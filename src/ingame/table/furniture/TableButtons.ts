@@ -1,12 +1,17 @@
 import { $app } from '../../../app/app';
-import type { SeatedTable } from '../SeatedTable';
+import type { GameTable } from '../GameTable';
 import { frameIcons, type Icon, type IconName, Icons } from './Icons';
 
-const ICONS: Record<IconName, Icon<SeatedTable>> = {
+interface ButtonedTable extends GameTable {
+  collapsed: boolean;
+  toggleNetworkMenu(): unknown;
+  toggleEmojiPanel(): void;
+}
+
+const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   ...frameIcons,
   standUpIcon: {
     picture: 'btns-standUp.png',
-    opens: 'doStandUpBtn',
     isShown: ({ seated, isTournament }) => seated && !isTournament,
     press(table) {
       $app.thisTable = table;
@@ -15,7 +20,6 @@ const ICONS: Record<IconName, Icon<SeatedTable>> = {
   },
   liveScoreIcon: {
     picture: 'btns-liveScore.png',
-    opens: 'showTourneyLiveScore',
     isShown: ({ isTournament }) => isTournament === 1 || !$app.velkarmode,
     press(table) {
       if (!table.joined || !table.spectatorInfo) return;
@@ -29,12 +33,10 @@ const ICONS: Record<IconName, Icon<SeatedTable>> = {
   },
   infoIcon: {
     picture: 'btns-info.png',
-    opens: 'showGameInfo',
     press: ({ gameId }) => void $app.gameTableFunc.showGameInfo(gameId, 0),
   },
   handHistoryIcon: {
     picture: 'btns-handHistory.png',
-    opens: 'showHandDetail',
     press: (table) => $app.gameTableFunc.showHandDetail(table),
   },
   emojiIcon: {
@@ -48,8 +50,8 @@ const ICONS: Record<IconName, Icon<SeatedTable>> = {
 const NETWORK_REST = 10_000;
 
 /** The buttons around the felt. */
-export class TableButtons extends Icons<SeatedTable> {
-  constructor(table: SeatedTable) {
+export class TableButtons extends Icons<ButtonedTable> {
+  constructor(table: ButtonedTable) {
     super(table, ICONS);
   }
 

@@ -8,9 +8,10 @@ import type { TableEvents } from '../../../wire/tableSocket';
 import { frameLoop } from '../../canvas/frameLoop';
 import { g } from '../../canvas/g';
 import { MarqueeManager } from '../../MarqueeManager';
+import type { GameTable } from '../GameTable';
 import { amountText } from '../money';
 import { oneAtATime } from '../paid/oneAtATime';
-import type { SeatedTable } from '../SeatedTable';
+import type { SeatView } from '../SeatView';
 import { createSteps } from '../scenes';
 import { coinAtlas } from './CoinFountain';
 import { celebrateAtLogo, celebrateAtSeat } from './celebration';
@@ -45,7 +46,7 @@ export class Jackpot extends Container implements TableJackpot {
   /** Ends with the celebration. */
   private party: Scope | undefined;
 
-  constructor(private readonly table: SeatedTable) {
+  constructor(private readonly table: GameTable & { users: SeatView[] }) {
     super({ label: 'jackpot' });
     const payouts = new PayoutBox(table.gameId);
     this.logo = new JackpotLogo(() => void payouts.show());

@@ -81,7 +81,7 @@ export class JackpotBetPanel extends Container {
 
   private tierButton(menu: Menu, tier: 0 | 1 | 2, amount: Amount): Container {
     const button = this.button(menu, tier, [chip(), g.text(amountText(this.table, amount), 32)]);
-    const local = g.text(localAmountText(this.table, amount), 28, '#f4ce14', { fontStyle: 'italic' });
+    const local = g.localAmount(localAmountText(this.table, amount), 28);
     local.anchor.set(1, 0.5);
     local.x = -110;
     return new Container({ children: [local, button] });

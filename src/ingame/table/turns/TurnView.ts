@@ -6,7 +6,8 @@ import type { BetCommand, PollPlayer, PreviousControl } from '../../../wire/bett
 import type { Preference } from '../../../wire/records';
 import { frameLoop } from '../../canvas/frameLoop';
 import { g } from '../../canvas/g';
-import { type Betting, type BettingStyle, createBetting } from '../betting';
+import { createBetting } from '../betting';
+import type { Betting, BettingStyle } from '../betting/contract';
 import { type CardSeat, winPotSkeleton } from '../CardSeat';
 import type { PieceView } from '../handLook';
 import { PaidButtons } from '../paid/PaidButtons';

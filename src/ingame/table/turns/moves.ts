@@ -1,7 +1,7 @@
 import { roundTo } from '../../../app/texts/numbers';
 import type { Id, SeatId } from '../../../wire/basics';
 import type { PreviousControl } from '../../../wire/betting';
-import type { BettingSeat, BettingState } from '../betting';
+import type { BettingSeat, BettingState } from '../betting/contract';
 
 /** A hand in which players bet one after the other: hold'em and domino qq. */
 export interface TurnHand extends BettingState {
@@ -26,6 +26,9 @@ const BETTING: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
 export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING.includes(hand.state);
+
+/** Servers write "undefined" where they mean no. */
+export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
 
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };

@@ -4,7 +4,7 @@ import type { PreviousControl } from '../../../wire/betting';
 import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
 import { ease, FRAME, TimeTween } from '../../TimeTween';
-import type { Betting } from '../betting';
+import type { Betting } from '../betting/contract';
 import type { CardSeat } from '../CardSeat';
 import type { PieceView } from '../handLook';
 import type { Scene } from '../scenes';

@@ -1,4 +1,4 @@
-/** Measures the built client in a browser and prints one table. What it says is for people to judge. */
+/** Builds the client and runs a script of e2e/ against it: `npm run bench`, `npm run pictures`. */
 import { join } from 'node:path';
 import { bake, ensureBrowser, ensurePackages, root, run } from './tools.mjs';
 
@@ -6,6 +6,6 @@ ensurePackages();
 if (!ensureBrowser()) process.exit(1);
 bake();
 run('vite', 'build', '--logLevel', 'warn');
-console.log('Measuring takes some seven minutes, and a machine with nothing else to do.');
+const [script] = process.argv.splice(2, 1);
 const { runnerImport } = await import('vite');
-await runnerImport(join(root, 'e2e/bench.ts'));
+await runnerImport(join(root, 'e2e', script));

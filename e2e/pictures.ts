@@ -1,0 +1,47 @@
+/** Takes the pictures of the README: the lobby, and tables in play as somebody sees them who has just come in. */
+import { mkdirSync } from 'node:fs';
+import sharp from 'sharp';
+import { createService } from '../service/app';
+import type { GameId } from '../src/wire/basics';
+import { enter, openBrowser, PHONE } from './browser';
+import { phone } from './phone';
+
+const service = await createService({ client: 'built', seed: 3 });
+const browser = await openBrowser();
+const notes = ['We play fair', 'Welcome to the Global Lobby'];
+const device = { ...phone, viewport: PHONE, deviceScaleFactor: 1.5 };
+const page = await enter(browser, `http://localhost:${service.port}/`, 'Ayu', notes, device);
+mkdirSync('docs', { recursive: true });
+
+async function take(name: string, afterMs: number): Promise<void> {
+  await page.waitForTimeout(afterMs);
+  await sharp(await page.screenshot())
+    .resize(390)
+    .webp({ quality: 85 })
+    .toFile(`docs/${name}.webp`);
+}
+
+/** Of each game, the table where most are playing. */
+async function watch(...games: GameId[]): Promise<void> {
+  const tables = [...service.world.tables.values()]
+    .filter(({ clubId }) => clubId === 1)
+    .sort((a, b) => b.bots - a.bots);
+  const entries = games.map((gid) => ({ tableId: tables.find(({ gameId }) => gameId === gid)?.id, clubId: 1, gid }));
+  await page.evaluate("location.hash = '#/jackpot'");
+  await page.locator('#jackpotArea').waitFor();
+  await page.evaluate(`localStorage.gameTable = '${JSON.stringify(entries)}'; location.hash = '#/gametable'`);
+  await page.waitForFunction(`$app.gameTable.filter((table) => table.joined).length === ${games.length}`, 0, {
+    timeout: 90_000,
+  });
+}
+
+await take('lobby', 1500);
+await watch(1);
+await take('holdem', 4000);
+await watch(15, 16, 11, 31);
+await take('four-tables', 6000);
+await page.evaluate("location.hash = '#/tambola/lobby/1'");
+await take('tambola', 2500);
+
+await browser.close();
+await service.close();

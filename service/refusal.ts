@@ -1,0 +1,10 @@
+/** The request is refused with a code and a reason for the player. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number | string,
+    message: string,
+    readonly more: object = {},
+  ) {
+    super(message);
+  }
+}

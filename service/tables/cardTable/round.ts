@@ -1,0 +1,25 @@
+import type { Card, SeatId } from '../../../src/wire/basics';
+import type { BankerResultPlayer, Piece, PotResultPlayer, ResultPlayer } from '../../../src/wire/cardTable';
+import type { RoundDetail } from '../../../src/wire/http/inGame';
+import type { Seat } from '../room/room';
+import type { Hand } from './cardGames';
+
+export interface Round {
+  id: number;
+  /** Who takes part. */
+  seats: Map<SeatId, Seat>;
+  /** Chips in front of the seats; they have left the wallets. */
+  bets: Map<SeatId, number>;
+  hands: Map<SeatId, Hand>;
+  common: Card[];
+}
+
+/** What a round brought a player. */
+export interface Share {
+  /** As everybody sees it. */
+  said: Omit<BankerResultPlayer<Piece>, OfAll> | Omit<PotResultPlayer<Piece>, OfAll>;
+  /** As it can be looked up later. */
+  written: Partial<RoundDetail>;
+}
+
+type OfAll = keyof ResultPlayer<Piece> | 'jackpotWin' | 'jackpotResult';

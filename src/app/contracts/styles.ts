@@ -1,0 +1,12 @@
+import type { StoreStyle } from '../../wire/records';
+
+export interface Style extends Partial<StoreStyle> {
+  id: number | string;
+}
+
+/** What the player may use at a table of this game. */
+export interface GameSetting {
+  EmojiList: { emojiID: number; isLock: boolean }[];
+  CardStyle: Style[];
+  TableStyle: Style[];
+}

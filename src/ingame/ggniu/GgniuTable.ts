@@ -1,0 +1,32 @@
+import type { Scope } from '../../app/contracts/table';
+import type { Values } from '../../app/texts/texts';
+import type { Amount, Id } from '../../wire/basics';
+import type { BetRanges, CountDown, GgniuCommand, GgniuEvents, GgniuGameInfo, GgniuState } from '../../wire/ggniu';
+import type { GameTable } from '../table/GameTable';
+import type { MessageKey } from './narration';
+import type { PlayerRow, Players } from './players';
+
+/** The table as its panel and its events know it. */
+export interface GgniuTable extends GameTable {
+  gameInfo?: GgniuGameInfo | undefined;
+  players: Players;
+  readonly own: PlayerRow | undefined;
+  minNextBid: Amount;
+  betLimit?: Partial<BetRanges> | undefined;
+  bankerSelected?: { uid: Id } | undefined;
+  isWaiting: boolean;
+  round: Scope;
+
+  setStatus(state: GgniuState): void;
+  updatePlayers(entries: readonly PlayerRow[]): void;
+  setMessage(key: MessageKey, values?: Values): void;
+  setCountDown(time: CountDown, marks?: Record<number, () => void>): void;
+  order(command: GgniuCommand): boolean;
+  orderAndWait(command: GgniuCommand): void;
+  buyChips(): Promise<void>;
+  topUpBanker(demand: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void>;
+  say(event: 'chatText' | 'chatImage', content: string): void;
+  showLiveScore(): void;
+  gotSpectators(): void;
+  sync(): void;
+}

@@ -1,0 +1,30 @@
+import type { Container } from 'pixi.js';
+import { $app } from '../../app/app';
+import { translate } from '../../app/texts/texts';
+import { g } from '../canvas/g';
+import { words } from './words';
+
+export type SeatFrame = ReturnType<typeof makeAvatar>;
+
+/** The player's own place below a game: a free seat, and the parts for his photo, name and chips, hidden as yet. */
+export function makeAvatar(frmTable: Container) {
+  const place = frmTable.addChild(g.group('frmAvatar'));
+  place.position.set($app.canvasWidth / 2, 1700);
+  const frmUser = Object.assign(g.group('frmUser'), { visible: false });
+  const [frmUserBottom, frmUserTop] = [frmUser.addChild(g.group()), frmUser.addChild(g.group())];
+
+  const disc = place.addChild(g.sprite('misc-headFrameGray.png'));
+  const frmAvatarOverlay = frmUserTop.addChild(g.sprite('misc-headFrame-overlay.png'));
+  const avatar = frmUserTop.addChild(g.sprite('dist/images/noPhoto.png'));
+  for (const round of [disc, frmAvatarOverlay, avatar]) round.position.set(-60, 20);
+  frmAvatarOverlay.visible = false;
+  avatar.setSize(120);
+  words(place, 0, 80, 30, 0xffffff).text = translate('sit', 'upper');
+  place.addChild(frmUser);
+
+  const usernameBox = frmUserBottom.addChild(g.rectangle(204, 75, 'black', 0.8, 10));
+  usernameBox.position.set(-102, 142);
+  const username = words(frmUserBottom, 0, 161, 24, 0xffffff);
+  const txtAmount = words(frmUserBottom, 0, 196, 34, 0xffffff);
+  return { frmUser, frmUserBottom, frmUserTop, frmAvatarOverlay, avatar, usernameBox, username, txtAmount };
+}
