@@ -75,7 +75,10 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     response.json({ sessions: sessions.length });
   });
 
-  for (const [path, manner] of [['terse', 'isTerse'], ['repeats', 'isRepeating']] as const) {
+  for (const [path, manner] of [
+    ['terse', 'isTerse'],
+    ['repeats', 'isRepeating'],
+  ] as const) {
     orders.post(`/faults/${path}`, json, (request, response) => {
       world[manner] = (request.body as { on?: boolean } | undefined)?.on ?? true;
       response.json({ on: world[manner] });

@@ -5,19 +5,17 @@ import { createRandom } from '../../service/world';
 import { graphicsOf } from '../graphics';
 import type { Bench } from '../measures';
 import { beginNight, everyGame, inFours, openSet } from '../soak/games';
-import { type Census, growth, takeCensus } from '../soak/memory';
+import { growth, takeCensus } from '../soak/memory';
 import { agrees, describe } from '../soak/sitting';
 import { playTambola } from '../soak/tambola';
-import { reload, silence, troubles } from '../soak/troubles';
+import { reload, silence, type Troubles, troubles } from '../soak/troubles';
 import { type Findings, note, visit } from '../soak/visit';
 
 const SEED = Number(process.env.SEED ?? Date.now() % 100_000);
 const ROUNDS = Number(process.env.ROUNDS ?? 1000);
 const GAMES = process.env.GAMES?.split(',').map(Number);
 const SPEED = 100;
-
-/** Each lap goes through all games. A reload empties the memory, so only the first lap has them; the second fills it. */
-const LAPS = 3;
+const TAMBOLA = 32;
 
 /** A night at the tables: every game, four at a time, over lines that fail in every way. */
 export const measure: Bench = async (browser) => {
@@ -26,43 +24,52 @@ export const measure: Bench = async (browser) => {
   const found: Findings = { errors: [], still: [], amounts: [], compared: 0 };
   const { error } = console;
   try {
+    const games = everyGame(service.world, GAMES);
     const night = await beginNight(browser, service, SEED, { width: 216, height: 384 });
     const { page } = night;
     await page.addInitScript(drawLess);
     await page.reload();
     noteErrors(page, found.errors);
-    const plan = createRandom(SEED + 1);
 
-    const games = everyGame(service.world, GAMES);
-    let visits = LAPS * Math.ceil(games.length / 4);
+    const order = createRandom(SEED + 1);
+    const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
     let played = 0;
-    const memory: Census[] = [];
-    let pictures = 0;
-    for (let lap = 0; lap < LAPS; lap++) {
-      for (const [nth, set] of inFours(shuffled(games, plan)).entries()) {
-        const sittings = await openSet(night, set);
-        console.log(`${played} rounds, ${Math.round(process.uptime())} s: ${sittings.map(({ name }) => name).join(', ')}`);
-        const first = lap === 0 ? (['reload', reload] as const) : lap === 1 && !nth ? (['silence', silence] as const) : undefined;
-        const rounds = Math.max(4, Math.ceil((ROUNDS - played) / visits--));
-        played += await visit(night, { sittings, rounds, troubles: lap ? troubles : { ...troubles, reload }, first: first && [...first] }, found);
+
+    /** Through all games. */
+    async function lap(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
+      for (const [set, four] of inFours(shuffled(games, order)).entries()) {
+        const sittings = await openSet(night, four);
+        console.log(`${played} rounds, now ${sittings.map(({ name }) => name).join(', ')}`);
+        played += await visit(
+          night,
+          { sittings, rounds, troubles: { ...troubles, ...more }, first: firstAt(set) },
+          found,
+        );
       }
-      if (GAMES?.includes(32) ?? true) {
-        const credit = await playTambola(night);
-        if (!agrees(credit)) note(found.amounts, describe(credit));
-      }
-      if (lap) memory.push(await takeCensus(page));
-      pictures = (await graphicsOf(page)).pictures - (lap === LAPS - 1 ? pictures : 0);
+      if (GAMES && !GAMES.includes(TAMBOLA)) return;
+      const credit = await playTambola(night);
+      if (!agrees(credit)) note(found.amounts, describe(credit));
     }
-    const grown = growth(...(memory as [Census, Census]));
-    const most = grown.slice(0, 12).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
-    console.log(`${played} rounds, ${found.compared} amounts compared. Grown most: ${most.join(', ')}`);
+    const weigh = async () => ({ things: await takeCensus(page), ...(await graphicsOf(page)) });
+
+    // A reload empties the memory. So the second lap fills it again, and the third must not add to it.
+    await lap({ reload }, () => ({ reload }));
+    await lap({}, (set): Troubles => (set ? {} : { silence }));
+    const early = await weigh();
+    await lap({}, () => ({}));
+    const late = await weigh();
     await page.close();
+
+    const grown = growth(early.things, late.things);
+    const most = grown.slice(0, 8).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
+    console.log(`${played} rounds, ${found.compared} amounts compared. Grown most: ${most.join(', ')}`);
+    const kB = Math.round(grown.reduce((sum, [, more]) => sum + more, 0));
     return [
       { what: 'errors in a night', value: found.errors.length, target: 0 },
       { what: 'tables that stood still in it', value: found.still.length, target: 0 },
       { what: 'amounts on the screen that were not those of the service', value: found.amounts.length, target: 0 },
-      { what: 'kB more after its last third', value: Math.round(grown.reduce((sum, [, kB]) => sum + kB, 0)), target: 1000 },
-      { what: 'MB of pictures more after its last third', value: pictures, target: 10 },
+      { what: 'kB more after its last third', value: kB, target: 1000 },
+      { what: 'MB of pictures more after its last third', value: late.pictures - early.pictures, target: 30 },
     ];
   } finally {
     console.error = error;

@@ -6,6 +6,7 @@ import { type Account, createRandom, type Table, type World } from '../../servic
 import type { $app as app } from '../../src/app/app';
 import { enter } from '../browser';
 import { watchGraphics } from '../graphics';
+import { phone } from '../phone';
 import { playLudo } from './ludo';
 import { sitAt } from './seated';
 import { type Night, pause, type Sitting } from './sitting';
@@ -14,13 +15,22 @@ import { playMachine } from './videoPoker';
 
 declare const $app: typeof app;
 
-/** Opens a table beside those that are open. */
-export type Game = (night: Night) => Promise<Sitting> | Sitting;
+export interface Game {
+  /** None: a tournament. */
+  gameId?: number;
+  /** Beside the tables that are open. */
+  open(night: Night): Promise<Sitting> | Sitting;
+}
 
 /** A player in the lobby, rich enough for any run of bad luck. */
-export async function beginNight(browser: Browser, service: Service, seed: number, viewport: ViewportSize): Promise<Night> {
+export async function beginNight(
+  browser: Browser,
+  service: Service,
+  seed: number,
+  viewport: ViewportSize,
+): Promise<Night> {
   const notes = ['We play fair', 'Welcome to the Global Lobby'];
-  const page = await enter(browser, `http://localhost:${service.port}/`, 'nils', notes, { viewport, hasTouch: true });
+  const page = await enter(browser, `http://localhost:${service.port}/`, 'nils', notes, { ...phone, viewport });
   await watchGraphics(page);
   await page.reload();
   const account = service.world.accountNamed('nils') as Account;
@@ -29,29 +39,35 @@ export async function beginNight(browser: Browser, service: Service, seed: numbe
   return { service, page, account, random: createRandom(seed) };
 }
 
-/** A busy table of each game of the Global Lobby, those that count cents, ludo and a tournament. */
+/**
+ * A busy table of each game of the Global Lobby; those with cents, with all in or fold, with insurance in every hand
+ * and with a bank for the player; ludo and a tournament.
+ */
 export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
   const isWanted = (gameId: number) => only?.includes(gameId) ?? true;
   const kinds = new Map<string, Table>();
   for (const table of tables.values()) {
-    const kind = `${table.gameId} ${table.rules.decimal}`;
-    const isPlain = table.clubId === 1 && !table.password && !table.item.isAoF && table.bots < 6;
-    if (isPlain && isWanted(table.gameId) && table.bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
+    const { gameId, item, rules, bank, staged, bots } = table;
+    const kind = [gameId, rules.decimal, gameId === 1 && item.isAoF, staged === 'allIn', Boolean(bank?.isFree)].join();
+    const isOpen = table.clubId === 1 && !table.password && isWanted(gameId);
+    if (isOpen && bots < 6 && bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
   }
   const chosen = [...kinds.values()];
   // Bots that come and go at hundreds of other tables would keep the service busy.
   for (const table of tables.values()) if (!chosen.includes(table)) (rooms as TableRooms).room(table.id)?.clock.close();
-  return [...chosen.map(atTable), ...(isWanted(51) ? [playLudo] : []), ...(isWanted(1) ? [playTourney] : [])];
+  const ludo = isWanted(51) ? [{ gameId: 51, open: playLudo }] : [];
+  const tourney = isWanted(1) ? [{ open: playTourney }] : [];
+  return [...chosen.map(atTable), ...ludo, ...tourney];
 }
 
-export function atTable({ id, clubId, gameId }: Table): Game {
-  return async (night) => {
+function atTable({ id, clubId, gameId }: Table): Game {
+  async function open(night: Night): Promise<Sitting> {
     const { page, service } = night;
     const sitting = (gameId === 31 ? playMachine : sitAt)(night, (service.world.rooms as TableRooms).room(id) as Room);
-    await page.waitForFunction(() => Reflect.get(window, '$app')?.gameTableFunc?.addGameTable);
     await page.evaluate((table) => $app.gameTableFunc.addGameTable(...table), [id, clubId, gameId] as const);
     return sitting;
-  };
+  }
+  return { gameId, open };
 }
 
 /** The last set is filled up with the first ones. */
@@ -63,8 +79,9 @@ export function inFours(games: Game[]): Game[][] {
 export async function openSet(night: Night, games: Game[]): Promise<Sitting[]> {
   const sittings: Sitting[] = [];
   const holds: (() => void)[] = [];
+  await night.page.waitForFunction(() => Reflect.get(window, '$app')?.gameTableFunc?.addGameTable);
   for (const game of games) {
-    const sitting = await game(night);
+    const sitting = await game.open(night);
     holds.push(sitting.clock.hold());
     const isOpen = (count: number) => $app.gameTable.length === count;
     await night.page.waitForFunction(isOpen, sittings.push(sitting), { polling: 30, timeout: 90_000 });

@@ -14,7 +14,9 @@ const ARENA = 5102;
 /** The player in a match of four, for which the client opens a table by itself. He does what it offers him. */
 export function playLudo({ service, page, account, random }: Night): Sitting {
   service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: 1, idx: Date.now() });
-  const { game } = [...service.ludo.matches].find(({ game }) => game.players.some((who) => who.account === account)) as Match;
+  const { game } = [...service.ludo.matches].find(({ game }) =>
+    game.players.some((who) => who.account === account),
+  ) as Match;
   const own = game.players.find((who) => who.account === account)?.seat ?? 's';
   const where = { tid: ARENA, rid: game.rid };
 

@@ -25,16 +25,25 @@ function read(id: string): Screen | undefined {
   const table = $app.gameTable?.find(({ tableId }) => String(tableId) === id);
   if (!table) return undefined;
   const { frmTable, panel, users = [] } = table as SeatedTable & { panel?: HTMLElement };
-  const isSeen = (part: Container | null): boolean => !part || (part.visible && isSeen(part.parent));
-  const textsOf = (part: Container): string[] => ('text' in part ? [String(part.text)] : part.children.flatMap(textsOf));
+  // A table counts as seen also while another one is enlarged.
+  const isSeen = (part: Container | null): boolean =>
+    !part || part === frmTable || (part.visible && isSeen(part.parent));
+  const textsOf = (part: Container): string[] =>
+    'text' in part ? [String(part.text)] : part.children.flatMap(textsOf);
 
   const wallets: Screen['wallets'] = {};
   for (const { seatId, txtAmount } of users) if (isSeen(txtAmount)) wallets[seatId] = txtAmount.text;
   if (!panel) {
-    const seen = (label: string) => frmTable?.getChildrenByLabel(label, true).filter(isSeen) ?? [];
-    const bets = seen('bet').flatMap((bet) => textsOf(bet).filter((text) => /^[\d,.]+$/.test(text)));
-    const pot = seen('pots').flatMap(textsOf).find((text) => text.startsWith('POT '));
-    return { wallets, bets, pot: pot?.slice(4), texts: frmTable ? textsOf(frmTable) : [] };
+    const seenTexts = (part: Container): string[] => {
+      if (!part.visible) return [];
+      return 'text' in part ? [String(part.text)] : part.children.flatMap(seenTexts);
+    };
+    const seen = (label: string) => (frmTable?.getChildrenByLabel(label, true) ?? []).filter(isSeen).flatMap(seenTexts);
+    const isAmount = (text: string) => /^[\d,.]+$/.test(text);
+    // Where there is one pot only, no sum stands above it.
+    const pots = seen('pots');
+    const pot = pots.find((text) => text.startsWith('POT '))?.slice(4) ?? pots.find(isAmount);
+    return { wallets, bets: seen('bet').filter(isAmount), pot, texts: frmTable ? textsOf(frmTable) : [] };
   }
 
   const amountIn = (part: Element | null) => Number(part?.textContent?.replaceAll(',', '')) || 0;

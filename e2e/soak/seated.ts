@@ -144,6 +144,8 @@ function compareStakes(room: Room, bets: string[], pot: string | undefined): Com
   const turn = told.get('pollPlayer') as PollPlayer | undefined;
   // Otherwise the chips are on their way to the pot or to the winners.
   if (!turn && (told.has('result') || told.has('buttonSelected'))) return [];
+  const { totalPot } = (told.get('betInfo') ?? {}) as { totalPot?: number };
+  if (totalPot) return [{ what: 'pot', drawn: pot, due: totalPot }];
   const seats = (told.get('playerInfo') ?? told.get('seatSummary') ?? []) as ({ amount?: number } | undefined)[];
   const left = [...bets];
   const stakes = seats.flatMap((seat): Comparison[] => {

@@ -28,7 +28,7 @@ export function playTourney(night: Night): Sitting {
     async end() {
       order(entrant, 'win');
       await until(isOver, 30_000);
-      await page.locator('#dlg-tourneySummary .btn-one').dispatchEvent('click');
+      await page.locator('#dlg-tourneySummary .btn-one:visible').dispatchEvent('click');
       await end();
     },
   });

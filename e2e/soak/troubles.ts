@@ -7,6 +7,9 @@ declare const $app: typeof app;
 /** Resolves when it is over, though the client may not be back yet. */
 export type Trouble = (night: Night) => Promise<unknown>;
 
+/** By name. */
+export type Troubles = Record<string, Trouble>;
+
 /** All of his lines, or some of them. */
 function someLines({ service, random }: Night) {
   const isAll = random() < 0.5;
@@ -36,13 +39,19 @@ export const troubles = {
     await pause(50 + 500 * random());
     await look(page, false);
   },
+  /** He looks at one table alone, or at all of them again. */
+  zoom: ({ page, random }) =>
+    page.evaluate((chance) => {
+      if ($app.activeTableIdx === undefined) $app.enlargeTable(Math.floor(chance * $app.gameTable.length));
+      else $app.collapseTables();
+    }, random()),
   async terse({ service: { world } }) {
     world.isTerse = !world.isTerse;
   },
   async repeats({ service: { world } }) {
     world.isRepeating = !world.isRepeating;
   },
-} satisfies Record<string, Trouble>;
+} satisfies Troubles;
 
 export const reload: Trouble = ({ page }) => page.reload();
 

@@ -2,7 +2,7 @@ import { graphicsOf } from '../graphics';
 import { keepPlaying } from './games';
 import { readCredit } from './screen';
 import { agrees, type Comparison, describe, type Night, pause, type Sitting, until } from './sitting';
-import type { Trouble } from './troubles';
+import type { Trouble, Troubles } from './troubles';
 
 /** Ms for a table to come back, to go on, or to end what it is showing: enough for a busy machine. */
 const PATIENCE = 20_000;
@@ -25,13 +25,17 @@ export function note(list: string[], finding: string): void {
 export interface Visit {
   sittings: Sitting[];
   rounds: number;
-  troubles: Record<string, Trouble>;
-  /** Happens whatever the seed says. */
-  first?: [string, Trouble] | undefined;
+  troubles: Troubles;
+  /** These happen whatever the seed says. */
+  first: Troubles;
 }
 
 /** Plays the open tables through their troubles, compares screen and service, and leaves. Returns the rounds played. */
-export async function visit(night: Night, { sittings, rounds, troubles, first }: Visit, found: Findings): Promise<number> {
+export async function visit(
+  night: Night,
+  { sittings, rounds, troubles, first }: Visit,
+  found: Findings,
+): Promise<number> {
   const { service, page, account, random } = night;
   const story: string[] = [];
   const played = () => sittings.reduce((sum, sitting) => sum + sitting.rounds, 0);
@@ -40,7 +44,6 @@ export async function visit(night: Night, { sittings, rounds, troubles, first }:
   function report(list: string[], what: string): void {
     const { isTerse, isRepeating } = service.world;
     const manner = `${isTerse ? ', terse' : ''}${isRepeating ? ', repeating' : ''}`;
-    void page.evaluate(`JSON.stringify([$app.gameTable.map(t=>[t.tableId,t.joined,t.status,t.seated,t.connection?.isOpen]),document.body.innerText.slice(0,300)])`).then(console.log,()=>{}); // DEBUG
     note(list, `${what} (after ${story.slice(-4).join(', ')}${manner})`);
   }
 
@@ -101,7 +104,7 @@ export async function visit(night: Night, { sittings, rounds, troubles, first }:
 
   const leave = keepPlaying(night, sittings, () => isWatching);
   await expectAll('does not open', (sitting) => sitting.isJoined());
-  if (first) await suffer(first, true);
+  for (const trouble of Object.entries(first)) await suffer(trouble, true);
   for (const goal of [rounds / 2, rounds]) {
     const steps = sittings.map((sitting) => sitting.steps);
     const failures = found.still.length;
