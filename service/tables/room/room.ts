@@ -35,10 +35,9 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
 
   function tell({ line, account }: Person, event: string, args: unknown[]): void {
-    if (account.isBot) return line?.send(event, args);
-    const said = world.isTerse ? tersely(room.dealer.terse, event, args) : args;
+    const said = world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args;
     line?.send(event, said);
-    if (isRepeated(world, event)) line?.send(event, said);
+    if (!account.isBot && isRepeated(world, event)) line?.send(event, said);
   }
 
   const voice: Voice<Record<string, unknown[]>> = {
