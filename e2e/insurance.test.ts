@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
+import type { PollPlayer } from '../src/wire/betting';
 import type { HoldemResult } from '../src/wire/holdem';
+import type { InsuranceOffer } from '../src/wire/insurance';
 import { enter } from './browser';
 import { address, browser, service } from './client';
 import { phone } from './phone';
@@ -19,25 +21,30 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   const room = (service.world.rooms as TableRooms).room(String(table.id))!;
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);
 
-  /** Nobody waits for the game. Whenever she is asked, she goes all in. */
+  /** Nobody waits for the game. She bets all that she may, and the turn is an out of the first rival. */
   function skipTo(event: string): unknown {
     const said = vi.spyOn(ida.line!, 'send').mockClear();
-    const heard = () => said.mock.calls.find(([name]) => name === event);
+    const last = (wanted: string) => said.mock.calls.findLast(([name]) => name === wanted)?.[1][0];
+    let answered: PollPlayer | undefined;
     room.clock.skip(() => {
-      const [, [turn] = []] = said.mock.calls.findLast(([name]) => name === 'pollPlayer') ?? [];
-      if (!heard() && turn && (turn as { seatId: number }).seatId === ida.seat?.seatId) {
-        room.hear(ida, 'gameControl', [{ command: 'allIn' }]);
+      room.stacked = readCards('QD');
+      const turn = last('pollPlayer') as PollPlayer | undefined;
+      if (turn?.betLimit && turn !== answered && turn.seatId === ida.seat?.seatId) {
+        const { canAllIn, canCheck } = turn.betLimit;
+        answered = turn;
+        room.hear(ida, 'gameControl', [{ command: canAllIn ? 'allIn' : canCheck ? 'check' : 'call' }]);
       }
-      return heard() !== undefined;
+      return last(event) !== undefined;
     });
-    return heard()?.[1][0];
+    return last(event);
   }
 
-  // She sits down between two hands, and the turn is an out of the first rival.
-  skipTo('result');
   room.sit(ida, room.seats.lastIndexOf(undefined), table.buyIn.min);
-  room.stacked = readCards('QD');
-  skipTo('promptTurnInsurance');
+  // The bots may have a hand or two among themselves first.
+  await vi.waitUntil(
+    () => (skipTo('promptTurnInsurance') as InsuranceOffer).pots[0]?.targetUid === ida.account.uid,
+    LONG,
+  );
 
   const dialog = page.getByRole('dialog', { name: 'insurance' });
   await dialog.getByRole('button', { name: 'Break-even' }).click(LONG);
@@ -48,7 +55,7 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   await vi.waitUntil(() => order.mock.calls.length, LONG);
 
   const { insurance } = skipTo('result') as HoldemResult;
-  expect(insurance?.turn).toMatchObject([{ potId: 0, amount: premium, win: payout }]);
+  expect(insurance?.turn[0]).toMatchObject({ potId: 0, amount: premium, win: payout });
   await dialog.waitFor({ state: 'hidden' });
   await page.close();
 });
