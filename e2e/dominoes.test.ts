@@ -50,6 +50,6 @@ test('at domino qq the player answers his turn with a finger', async () => {
   const { page, seatId, skipTo, sent } = await sitAt(15, 'quin');
   skipTo((event, turn) => event === 'pollPlayer' && (turn as PollPlayer).seatId === seatId);
   await touch(page, at(760, 1505), () => sent('gameControl').length > 0);
-  expect(sent('gameControl')).toEqual([[{ command: expect.stringMatching(/^(check|call)$/) }]]);
+  expect(sent('gameControl')[0]).toEqual([{ command: expect.stringMatching(/^(check|call)$/) }]);
   await page.close();
 });

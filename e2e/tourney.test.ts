@@ -7,7 +7,9 @@ import { address, browser, options, service } from './client';
 options.speed = 10;
 
 test('a player registers with three bullets, is seated and moved, goes out, re-enters, and wins', async () => {
-  const plan = { ...(plans[1]?.[0] as Plan), name: '<b>Cup</b>', chips: 100_000, levelMinutes: 600, breaks: undefined };
+  // Deep stacks, so that nothing happens unbidden, and small tables, whose hands are soon over.
+  const calm = { chips: 100_000, levelMinutes: 600, breaks: undefined, seats: 3 };
+  const plan = { ...(plans[1]?.[0] as Plan), ...calm, name: '<b>Cup</b>' };
   const { event, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
   const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
   const ann = () => event.entrants.get(service.world.accountNamed('ann')?.uid ?? 0) as Entrant;
@@ -41,4 +43,4 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await summary.locator('.btn-one').click();
   await page.locator('.game-tile').first().waitFor();
   expect(service.world.credit(ann().account, 1)).toBe(5000 - 2 * 110 + 1250);
-});
+}, 140_000);

@@ -1,5 +1,6 @@
 import type { PointData } from 'pixi.js';
 import { $app } from '../app/app';
+import { inwards } from '../ingame/Config/seatPositions';
 import { tableLayout } from '../ingame/Config/tableLayout';
 import { g } from '../ingame/canvas/g';
 import { createFlights } from '../ingame/table/betting/flights';
@@ -124,7 +125,7 @@ export class Bets {
       each.scale.set(scale);
       each.settle(position, lift - frmUserTop.y);
     }
-    const towardsMiddle = { l: -1, r: 1, u: 0, d: 0 }[position.chipDir];
+    const towardsMiddle = inwards(position);
     // Larger amounts must cover neither the player nor the cards in the middle.
     for (const each of [bet, side]) {
       each.x += towardsMiddle * BESIDE * (scale - 1);

@@ -144,6 +144,8 @@ export const after = {
   },
 
   result(round, { players, commonCards }) {
+    // The banker may have left his seat by now.
+    const bankerSeat = players.find((each) => 'isBanker' in each && each.isBanker)?.seatId ?? round.bankerSeat;
     const seats = round.seats.map((seat, seatId) => {
       const player = players.find((each) => Number(each.seatId) === seatId);
       // Who left in the meantime has his chips, but is no longer here to be seen.
@@ -151,7 +153,7 @@ export const after = {
       if (!player || !isHere) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
       const worth = Array.isArray(rank) ? shownLevels(player as LaidHand) : rank ? { rank } : { score };
-      return { ...seat, bet: 0, cards, ...worth, ...winOf(player, round.bankerSeat) };
+      return { ...seat, bet: 0, cards, ...worth, ...winOf(player, bankerSeat) };
     });
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
   },

@@ -22,7 +22,6 @@ export interface App {
   lgParamSetting: LgParamSetting;
   /** Clubs offer nothing but the poker games. */
   isPokerOnly: boolean;
-  enableTourney: boolean;
   /** The tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
   /** Decimals of amounts in the lobby. */
@@ -50,7 +49,6 @@ export interface App {
   pokerGameIds: readonly GameId[];
   cemeGameIds: readonly GameId[];
   tableGameIds: readonly GameId[];
-  TOURNEY_GID_LIST: readonly GameId[];
   /** Pictures of the cards by alias: styled, and classic. */
   cardAlias: Readonly<Record<number, string>>;
   normalCardAlias: Readonly<Record<number, string>>;

@@ -38,15 +38,7 @@ declare module './app' {
     isClubMode: boolean;
     /** The login page leads to a forgotten password. */
     createAccount: boolean;
-    /** Amounts are written with thousands separators, and with their decimals. */
-    thousandSeparator: boolean;
-    displayDecimal: boolean;
-    throwEmojiType: 'spine' | 'sprite';
-    /** The canvas keeps its size and the page scrolls. */
-    actualSize: boolean;
-    maxGameTable: number;
 
-    backgroundColor: number;
     /** Canvas text where nothing else is said. */
     fontStyle: typeof fontStyle;
     /** What the canvas loads before its first table. */
@@ -168,27 +160,19 @@ Object.assign($app, {
 
   velkarmode: true,
   isClubMode: true,
-  thousandSeparator: true,
-  displayDecimal: true,
   lobbyDecimal: 0,
-  throwEmojiType: 'spine',
   createAccount: true,
   isPokerOnly: false,
-  enableTourney: true,
-  actualSize: false,
-  maxGameTable: 4,
   lgParamSetting: lgParamSetting(new URLSearchParams(location.search).get('lg') ?? '0'),
 
   isIpad: isIpad ? 1 : 0,
   canvasWidth: isIpad ? 2048 : 1080,
   canvasHeight: isIpad ? 2732 : 1920,
   fps: 30,
-  backgroundColor: 0,
   mainColor: '0x06abeb',
   fontStyle,
   resources: canvasResources(isIpad),
 
-  TOURNEY_GID_LIST: [1, 3, 6, 15],
   pokerGameIds: [1, 3, 6, 10, 16, 20],
   cemeGameIds: [12, 13, 14, 15],
   tableGameIds: [2, 4, 5, 7, 8, 9, 11, 12, 13, 14, 15, 16, 20],

@@ -10,7 +10,7 @@ const TITLE_COLOUR = 0x15ace1;
 export class BetPanel extends Container {
   static readonly inner = 700;
   protected readonly content = new Container({ position: { x: PADDING, y: 80 } });
-  private readonly countdown = g.text('', 46, TITLE_COLOUR, { fontWeight: '700' });
+  private readonly countdown = g.amount('', 46, TITLE_COLOUR, 'bold');
   private readonly ground;
 
   constructor(title: string, height: number) {

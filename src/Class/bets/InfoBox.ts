@@ -9,7 +9,7 @@ const HEIGHT = 200;
 
 /** Tells those who have no bet to make that the others do. */
 export class InfoBox extends Container {
-  private readonly countdown = g.text('', 50, 0x15ace1, { fontWeight: '700' });
+  private readonly countdown = g.amount('', 50, 0x15ace1, 'bold');
   private readonly title = g.text(translate('You are the Banker!'), 36);
   private readonly text;
 

@@ -1,3 +1,4 @@
+import { BANK_SEAT } from '../../ingame/Config/GameType';
 import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import type { SeatId, TileId } from '../../wire/basics';
 import { AgainstBanker } from '../AgainstBanker';
@@ -43,6 +44,6 @@ export class RotatingBankerCeme extends Ceme {
 /** Ceme fixed: whoever sits on the first seat has the bank. */
 export class FixedBankerCeme extends Ceme {
   protected override makeWager(view: RoundView): Wager {
-    return new AgainstBanker(this, view, { seat: 0 });
+    return new AgainstBanker(this, view, { seat: BANK_SEAT });
   }
 }

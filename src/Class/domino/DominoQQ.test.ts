@@ -144,6 +144,35 @@ test('events that come twice, an unknown tile and a result for an empty seat cha
   expect(tiles).toEqual(['t0b0', 'tb', 't0b2', 'tbEmpty']);
 });
 
+test.each<[string, (events: Said[]) => Said[]]>([
+  [
+    'it writes "undefined" for no rejoin',
+    (events) =>
+      events.map((said) =>
+        said[0] === 'stateChange' ? [said[0], { ...(said[1] as object), rejoin: 'undefined' }] : said,
+      ),
+  ],
+  [
+    'the players hear the deal of the others too, and first',
+    (events) => events.flatMap((said): Said[] => (said[0] === 'deal' ? [['dealOthers', {}], said] : [said])),
+  ],
+  [
+    'it names the hand after it has begun',
+    (events) => [['gameInfo', { roundId: 76 }], ...events.slice(1, 4), ...events.slice(0, 1), ...events.slice(4)],
+  ],
+])('the table looks the same with a server where %s', async (_, retell) => {
+  const [plain, odd] = [await open(), await open()];
+  await play(plain, hand.slice(0, 10));
+  await play(odd, retell(hand.slice(0, 10)));
+  expect(odd.picture()).toEqual(plain.picture());
+});
+
+test('who has folded is dealt no fourth tile', async () => {
+  const sitting = await open();
+  await play(sitting, [...start, state('FLOP', 300, move(0, 'fold', 0, 9900)), ['deal', own]]);
+  expect(sitting.table.users[0]?.showCard[3]?.picture.label).toBe('tbEmpty');
+});
+
 test('a third of the pot is the same number on the button and on the wire, to the cent', async () => {
   const sitting = await open(2);
   await play(sitting, [...start, poll(0, 100, { ...free, minRaise: 1 })]);

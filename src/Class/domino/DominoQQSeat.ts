@@ -2,7 +2,7 @@ import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import { translate } from '../../app/texts/texts';
-import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { inwards, type SeatPosition } from '../../ingame/Config/seatPositions';
 import { g } from '../../ingame/canvas/g';
 import { CardSeat } from '../../ingame/table/CardSeat';
 import type { SeatedTable } from '../../ingame/table/SeatedTable';
@@ -12,7 +12,7 @@ import { bubbleOf, isBetting } from '../../ingame/table/turns/moves';
 import type { SeatId, TileId } from '../../wire/basics';
 import type { DominoHand } from '../../wire/dominoQQ';
 import type { Hand, HandSeat } from './hand';
-import { dominoQQLook, inwards } from './looks';
+import { dominoQQLook } from './looks';
 import type { TileView } from './TileView';
 
 /** What stands on the upper edge of the tiles: the score of a pair, or the name of a hand. */
@@ -54,8 +54,8 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
 
   /** At the sides they keep clear of open tiles, of the dealer's button and of the quick bets. */
   override get chipsAside(): PointData {
-    const x = this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0;
-    return { x, y: inwards(this.seatPosition) ? -62 : 0 };
+    if (!inwards(this.seatPosition)) return { x: 0, y: 0 };
+    return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
   }
 
   protected override get held(): number {

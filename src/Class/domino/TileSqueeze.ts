@@ -7,6 +7,7 @@ import { TimeTween, type Tween } from '../../ingame/TimeTween';
 import type { GameId, TileId } from '../../wire/basics';
 import type { Squeeze, Squeezer } from '../squeeze/Peek';
 import { revealButton } from '../squeeze/revealButton';
+import { whenLifted } from '../squeeze/whenLifted';
 import { TILE, TileView } from './TileView';
 
 /** Phone and tablet. `reach`: so far the cover has to go. */
@@ -109,11 +110,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     const { pointerId } = event;
     const scope = this.scope.child();
     this.finger = { pointerId, startX: event.getLocalPosition(this.centre).x, scope };
-    // The finger may leave the canvas, or be taken away by the device.
-    const lifted = (up: PointerEvent) => up.pointerId === pointerId && this.jumpBack();
-    scope.listen(window, 'pointerup', lifted);
-    scope.listen(window, 'pointercancel', lifted);
-    scope.listen(window, 'blur', () => this.jumpBack());
+    whenLifted(scope, pointerId, () => this.jumpBack());
   }
 
   private follow(event: FederatedPointerEvent): void {

@@ -1,13 +1,13 @@
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
-import { newMove } from '../../ingame/table/turns/moves';
+import { isRejoin, newMove } from '../../ingame/table/turns/moves';
 import { endRound } from '../../ingame/table/turns/scenes';
 import type { TurnTable } from '../../ingame/table/turns/TurnView';
 import type { Flag, Handlers } from '../../wire/basics';
 import type { DominoQQEvents } from '../../wire/dominoQQ';
 import type { DominoQQSeat } from './DominoQQSeat';
 import type { HandView } from './HandView';
-import { afterMove, type Hand, isRejoin } from './hand';
+import { afterMove, type Hand } from './hand';
 import { deal, giveBack, openHands, showDown } from './scenes';
 
 type Played = TurnTable<Hand, DominoQQSeat> & { before: Hand };
@@ -53,7 +53,7 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
     },
 
     extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!code && Number(seatId) === Number(table.hand.turn?.seatId)) view.extendTurn(extendSeconds);
+      if (!code && Number(seatId) === Number(table.hand.turn?.seatId)) view.extendTurn(Number(extendSeconds));
     },
 
     revealPrivateCards() {

@@ -1,7 +1,15 @@
 import { sameId } from '../../app/ids';
 import { roundTo } from '../../app/texts/numbers';
 import { shownPots } from '../../ingame/table/betting/pots';
-import { isBetting, type TurnHand, type TurnSeat, withMove, withSeat } from '../../ingame/table/turns/moves';
+import {
+  inTurn,
+  isBetting,
+  isRejoin,
+  type TurnHand,
+  type TurnSeat,
+  withMove,
+  withSeat,
+} from '../../ingame/table/turns/moves';
 import type { Amount, Id, TileId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
 import type { Seats } from '../../wire/cardTable';
@@ -37,15 +45,16 @@ export function newHand(places: number, viewer: Id): Hand {
   return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
 }
 
-/** Servers write "undefined" where they mean no. */
-export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
-
 type After = { [Name in keyof DominoQQEvents]?: (hand: Hand, ...args: DominoQQEvents[Name]) => Hand };
 
 /** What each event makes of the hand; the others leave it as it is. */
 export const after = {
-  gameInfo: (hand, { roundId }) =>
-    sameId(roundId, hand.roundId) ? hand : { ...(hand.roundId === undefined ? hand : cleared(hand)), roundId },
+  /** The first one only names the hand that is on, and so does one that comes between its beginning and its deal. */
+  gameInfo(hand, { roundId }) {
+    if (sameId(roundId, hand.roundId)) return hand;
+    const isOn = hand.roundId === undefined || (hand.state === 'PRE_FLOP' && !hand.dealt);
+    return { ...(isOn ? hand : cleared(hand)), roundId };
+  },
   breakWait: (hand) => cleared(hand),
 
   seatSummary: withSeats,
@@ -70,12 +79,16 @@ export const after = {
     return { ...hand, state, seats, pots, totalPool: poolOf(pots, seats) };
   },
 
-  deal(hand, { seatId, cards, scores, type }) {
-    const isOwn = sameId(hand.seats[seatId]?.uid, hand.viewer);
-    const next = withDeal(hand, hand.seats[seatId]?.isFold ? undefined : cards?.length);
-    return isOwn && cards?.length && !hand.isOver ? withSeat(next, seatId, { tiles: { cards, scores, type } }) : next;
+  deal(hand, { seatId, cards, scores, type, rejoin }) {
+    const seat = hand.seats[seatId];
+    const next = withDeal(hand, seat?.isFold ? undefined : cards?.length);
+    // Who has folded gets no further tile, whatever he is told.
+    const isTaken = sameId(seat?.uid, hand.viewer) && !hand.isOver && (!seat?.isFold || isRejoin(rejoin));
+    return isTaken && cards?.length ? withSeat(next, seatId, { tiles: { cards, scores, type } }) : next;
   },
-  dealOthers: (hand) => withDeal(hand),
+  /** Who is in the hand waits for his own deal. */
+  dealOthers: (hand) =>
+    inTurn(hand).some((seatId) => sameId(hand.seats[seatId]?.uid, hand.viewer)) ? hand : withDeal(hand),
 
   pollPlayer(before, turn) {
     const hand = afterMove(before, turn.previousControl);
@@ -128,7 +141,7 @@ export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
 }
 
 /** Who is not told his tiles knows by the state how many there are. */
-function withDeal(hand: Hand, tiles = hand.state === 'PRE_FLOP' ? 3 : 4): Hand {
+function withDeal(hand: Hand, tiles = hand.state === 'FLOP' || hand.state === 'SHOWDOWN' ? 4 : 3): Hand {
   return { ...hand, dealt: Math.max(hand.dealt, tiles) < 4 ? 3 : 4 };
 }
 

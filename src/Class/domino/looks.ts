@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { SeatPosition } from '../../ingame/Config/seatPositions';
+import { inwards } from '../../ingame/Config/seatPositions';
 import { type HandLook, type HandPlace, inRow } from '../../ingame/table/handLook';
 import type { TileId } from '../../wire/basics';
 import { TILE, TileView } from './TileView';
@@ -15,6 +15,8 @@ const GAP = { tiles: 8, pairs: 22 };
 const PITCH = TILE.width + GAP.tiles;
 /** From the middle of a seat at the side to the edge of the canvas. */
 const ROOM = 102;
+/** From the middle of the seat at the top right to the jackpot's sign. */
+const TOP_ROOM = 85;
 
 function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
   return {
@@ -24,15 +26,15 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
       const apart = count > 2 ? GAP.pairs / 2 : 0;
       const spots = inRow(count, PITCH, TILE.height / 2).map(({ x, y }) => ({ x: x + Math.sign(x) * apart, y }));
       if (isOwn) return { ...own[$app.isIpad], spots };
-      const scale = collapsed ? others.collapsedScale : others.scale;
+      // Where two seats share the top, larger pairs would run into one another.
+      const isCrowded = count > 2 && (position.id === 's7' || position.id === 's9');
+      const scale = collapsed && !isCrowded ? others.collapsedScale : others.scale;
       const half = scale * ((count * PITCH) / 2 + apart);
-      return { x: inwards(position) * Math.max(0, half - ROOM), y: others.foot - scale * TILE.height, scale, spots };
+      const x = position.id === 's9' ? Math.min(0, TOP_ROOM - half) : inwards(position) * Math.max(0, half - ROOM);
+      return { x, y: others.foot - scale * TILE.height, scale, spots };
     },
   };
 }
-
-/** The way from a seat at the side to the middle of the felt. */
-export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
 
 /** Two tiles, above their score. */
 export const cemeLook = tileLook({

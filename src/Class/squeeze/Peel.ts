@@ -3,6 +3,7 @@ import type { Scope } from '../../app/contracts/table';
 import { ease, lerp, TimeTween, type Tween } from '../../ingame/TimeTween';
 import { type Fold, foldAt, foldedOver, type Hold, isFarEnough, type Sheet, straight, turnedFace } from './fold';
 import { SheetView } from './SheetView';
+import { whenLifted } from './whenLifted';
 
 export interface PeelOptions {
   sheet: Sheet;
@@ -109,11 +110,7 @@ export class Peel extends Container {
     const scope = this.scope.child();
     const unit = this.getGlobalTransform(new Matrix()).a;
     this.finger = { pointerId, hold, start: event.global.clone(), unit, moved: { x: 0, y: 0 }, scope };
-    // The finger may leave the canvas, or be taken away by the device.
-    const letGo = (up: PointerEvent) => up.pointerId === pointerId && this.spring();
-    scope.listen(window, 'pointerup', letGo);
-    scope.listen(window, 'pointercancel', letGo);
-    scope.listen(window, 'blur', () => this.spring());
+    whenLifted(scope, pointerId, () => this.spring());
   }
 
   private follow(event: FederatedPointerEvent): void {

@@ -11,7 +11,6 @@ export function isEmpty2(value: unknown): boolean {
 }
 
 export const isAbsent = (value: unknown): value is undefined => value === undefined;
-export const isPresent = <T>(value: T | undefined): value is T => value !== undefined;
 export const isTrue = (value: unknown): value is true => value === true;
 export const isString = (value: unknown): value is string => typeof value === 'string';
 export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;

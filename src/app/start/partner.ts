@@ -1,5 +1,5 @@
 import type { ApiReply } from '../../wire/basics';
-import type { LoginReply } from '../../wire/http/session';
+import type { PartnerLogin } from '../../wire/http/session';
 import type { LaunchParams } from '../../wire/settings';
 import { $app } from '../app';
 import { formOf, refusalOf } from '../requests';
@@ -23,7 +23,13 @@ export async function askPartner(params: LaunchParams): Promise<string> {
   const url = Object.hasOwn(loginUrl, vendor) && loginUrl[vendor];
   if (!url) return FAILED;
 
-  const reply = await post<LoginReply>(url, { token: params.key, lang, vs: clientVersion, fuv: forceUpdateVersion });
+  const request: PartnerLogin['request'] = {
+    token: params.key ?? '',
+    lang,
+    vs: clientVersion,
+    fuv: forceUpdateVersion,
+  };
+  const reply = await post<PartnerLogin['reply']>(url, request);
   if (reply.isUm) {
     location.href = `error.html?lang=${lang}`;
     return new Promise(() => {});

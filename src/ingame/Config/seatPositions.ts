@@ -92,3 +92,6 @@ export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
     return closeSides && seats >= 6 && isSide(place) ? `s${place}x` : `s${place}`;
   });
 }
+
+/** The way from a seat at the side to the middle of the felt. */
+export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];

@@ -69,8 +69,19 @@ export const g = {
   },
 
   /** Amounts, counters and clocks: cheap to change, in one plain colour. */
-  amount(content: string, fontSize: number, fill: ColorSource = 'white', fontWeight: 'normal' | 'bold' = 'normal') {
-    return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight } });
+  amount(
+    content: string,
+    fontSize: number,
+    fill: ColorSource = 'white',
+    fontWeight: 'normal' | 'bold' = 'normal',
+    style?: Pick<TextStyleOptions, 'fontFamily' | 'fontStyle'>,
+  ): BitmapText {
+    return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight, ...style } });
+  },
+
+  /** What an amount is worth in the player's own money. */
+  localAmount(content: string, fontSize: number): BitmapText {
+    return g.amount(content, fontSize, '#f4ce14', 'normal', { fontStyle: 'italic' });
   },
 
   /** A box, a panel or a button whose corners keep their form at any size. */

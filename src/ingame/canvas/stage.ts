@@ -9,6 +9,7 @@ import { MarqueeManager } from '../MarqueeManager';
 import { cardAtlas } from '../table/CardView';
 import { tableImage } from '../table/styles';
 import { openCanvas } from './application';
+import { drawDigitsAhead } from './digits';
 import { g } from './g';
 import { followView } from './view';
 
@@ -48,6 +49,7 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   await Promise.all([openCanvas(), ...files]);
   if (g.clubCredit) return;
 
+  drawDigitsAhead();
   const marquee = new MarqueePanel();
   g.clubCredit = new ClubCredit();
   // The notices leave below the credit.

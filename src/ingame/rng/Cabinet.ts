@@ -1,5 +1,4 @@
 import { Container, type Text } from 'pixi.js';
-import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
 import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
@@ -133,7 +132,7 @@ export class Cabinet extends Container {
     const middle = x + room / 2;
     writeWithin(words(this, middle, amounts.labelY, 26, 0xc9a9a0), translate(key, 'upper'), room - 24);
     const digits = words(this, middle, amounts.y, amounts.fontSize, GOLD, {
-      fontFamily: ['DS-Digital', $app.appType === 4 ? 'roboto' : 'Ubuntu'],
+      fontFamily: ['DS-Digital', 'Ubuntu'],
       fontWeight: 'normal',
       // The point has no width of its own in this font.
       letterSpacing: 6,

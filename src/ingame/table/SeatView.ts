@@ -107,7 +107,7 @@ export class SeatView {
   readonly usernameBox = g.sprite('misc-box204x75.png');
   readonly username = g.text('', 28, gameConfig.UserNameColor);
   readonly txtAmount = g.amount('', 35);
-  readonly localTxtAmount = g.text('', 25, '#f4ce14', { fontStyle: 'italic' });
+  readonly localTxtAmount = g.localAmount('', 25);
   readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
   allInAni?: Skeleton | undefined;
 

@@ -10,7 +10,7 @@ const COLOURS = { win: 0x8bec44, loss: 0xff4a4a, even: 0xdddddd };
 export class WinBox extends Container {
   private readonly panel = g.rectangle(BOX.width, BOX.height, 0x111111, 0.85, 10);
   private readonly txtWinAmount = g.amount('', 36, 'white', 'bold');
-  private readonly txtLocalWinAmount = g.text('', 22, '#f4ce14', { fontStyle: 'italic' });
+  private readonly txtLocalWinAmount = g.localAmount('', 22);
 
   /** `chip`: a picture that tells which bets are meant. */
   constructor(

@@ -68,7 +68,7 @@ export class BetButtons extends Container {
 class BetButton extends Container {
   readonly button: UIButton;
   private readonly txt = g.text('', 30);
-  private readonly localAmountTxt = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+  private readonly localAmountTxt = g.localAmount('', 24);
   /** Behind that line: four cards reach up to it. */
   private readonly localBox = g.rectangle(180, 30, 'black', 0.8, 10);
   private choice: Choice | undefined;

@@ -18,7 +18,7 @@ export class PotBoxes extends Container {
   private readonly frmCurrentPot = g.group('frmCurrentPot');
   private readonly totalPool = g.group('frmTotalPot');
   private readonly txtTotalPool = g.amount('', 40, 'white', 'bold');
-  private readonly txtTotalPoolLocalCurr = g.text('', 28, '#f4ce14', { fontStyle: 'italic' });
+  private readonly txtTotalPoolLocalCurr = g.localAmount('', 28);
 
   constructor(
     private readonly table: MoneyOf,
@@ -87,7 +87,7 @@ class PotBox extends Container {
   private readonly rect = new Graphics();
   private readonly chip: Container;
   private readonly amount;
-  private readonly localAmountTxt = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+  private readonly localAmountTxt = g.localAmount('', 24);
   private readonly high: number;
   private pot: Amount = 0;
 

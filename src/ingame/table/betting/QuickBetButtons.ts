@@ -13,7 +13,7 @@ interface Button {
   multiplication: Text;
   textLabel: Text;
   text: BitmapText;
-  localText: Text;
+  localText: BitmapText;
   /** Undefined: not possible now. */
   amount: Amount | undefined;
   presses: ReturnType<typeof whenMeant>;
@@ -71,7 +71,7 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
     multiplication: g.text('', 40),
     textLabel: g.text('', 24),
     text: g.amount('', 30),
-    localText: g.text('', 24, '#f4ce14', { fontStyle: 'italic' }),
+    localText: g.localAmount('', 24),
     amount: undefined,
     presses: whenMeant(() => press(button)),
   };

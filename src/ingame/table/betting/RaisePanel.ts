@@ -25,7 +25,7 @@ export class RaisePanel extends Container {
   private readonly confirm: Container;
   private readonly box = new Graphics();
   private readonly txtRaiseAmount = g.amount('', 60);
-  private readonly localTxtRaiseAmount = g.text('', 30, '#f4ce14', { fontStyle: 'italic' });
+  private readonly localTxtRaiseAmount = g.localAmount('', 30);
   private readonly flames = new Skeleton(FLAMES);
   private range: RaiseRange = { min: 0, max: 0, unit: 0, decimal: 0 };
   private canAllIn = false;

@@ -16,7 +16,7 @@ export class SeatBet extends Container {
   isFirst = true;
   private readonly betChip = g.group('betChip');
   private readonly betAmount = g.amount('', 34);
-  private readonly localBetAmount = g.text('', 24, '#f4ce14', { fontStyle: 'italic' });
+  private readonly localBetAmount = g.localAmount('', 24);
 
   constructor(
     private readonly table: MoneyOf,

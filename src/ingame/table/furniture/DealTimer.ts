@@ -18,7 +18,7 @@ export class DealTimer extends Container {
     const box = g.sprite('misc-dealTimer-box.png');
     box.anchor.set(0.5, 0);
     box.alpha = 0.7;
-    this.digits = g.text('0', fontSize, 0xc30006, { fontFamily: 'DS-Digital' });
+    this.digits = g.amount('0', fontSize, 0xc30006, 'normal', { fontFamily: 'DS-Digital' });
     this.digits.anchor.set(0.5);
     this.digits.y = box.height / 2 + 9;
     this.addChild(box, this.digits);

@@ -81,11 +81,14 @@ it('things fly at those who sit; on the own turn at a small photo, which goes wi
   const { table, tell } = await sit();
   const counts = () => [table.frmTable?.children.length ?? 0, table.users[0]?.frmUser.children.length ?? 0] as const;
   const [things, parts] = counts();
+  const [thrown, sideAvatar] = [vi.fn(), vi.fn()];
+  table.frmTable?.on('childAdded', thrown);
+  table.users[0]?.frmUser.on('childAdded', sideAvatar);
   (table as Holdem).users[0]?.coverPhoto(true);
   tell(['throwEmojiRes', { code: '0', data: { idx: '4', fromUid: '7', toUid: ['100', 8, 999] } }]);
   tell(['throwEmojiRes', { data: { idx: 99, fromUid: 7, toUid: [100] } }]);
-  await Promise.resolve().then(() => pass(0));
-  expect(counts()[1]).toBeLessThanOrEqual(parts + 1);
+  await pass(0);
+  expect([thrown.mock.calls.length, sideAvatar.mock.calls.length]).toEqual([2, 1]);
   await watch(4);
   expect(counts()).toEqual([things, parts]);
 });

@@ -27,6 +27,9 @@ export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
 export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING.includes(hand.state);
 
+/** Servers write "undefined" where they mean no. */
+export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
+
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
 }

@@ -1,7 +1,7 @@
 import type { Amount, Flag, Handlers, SeatId } from '../../../wire/basics';
 import type { BettingEvents, PreviousControl } from '../../../wire/betting';
 import type { GameTable } from '../GameTable';
-import { isBetting, moveKey, type TurnHand } from './moves';
+import { isBetting, isRejoin, moveKey, type TurnHand } from './moves';
 
 /** `before`: its hand without the last event. */
 export type TableWithTurns = GameTable & { before: TurnHand };
@@ -14,7 +14,7 @@ type Events = Pick<BettingEvents, 'pollPlayer'> & {
 export function turnWallets(table: TableWithTurns): Handlers<Events> {
   return {
     // Who comes back has been told of newer wallets than that of the move which ended the last street.
-    stateChange: ({ previousControl, rejoin }) => !rejoin && chargeMove(table, previousControl),
+    stateChange: ({ previousControl, rejoin }) => !isRejoin(rejoin) && chargeMove(table, previousControl),
 
     pollPlayer({ seatId, currentWallet, previousControl }) {
       chargeMove(table, previousControl);
