@@ -145,6 +145,8 @@ export interface Table {
   buyInTax?: number | undefined;
   /** Cards and bots see to it that this happens in every hand. */
   staged?: 'allIn' | 'jackpot' | undefined;
+  /** Seconds to decide on an insurance. */
+  insuranceSec?: number;
   /** Opens a locked table. */
   password?: string;
 }
