@@ -39,6 +39,20 @@ test('a club that is gone leads to the club of the first day, once', async () =>
   expect([...asked, location.hash]).toEqual(['getClubTables.php 1', '#/gamepage/1/0']);
 });
 
+test('it takes nobody from his tables', async () => {
+  replies = { 'getClubTables.php': () => ({ errCode: 1003 }) };
+  store.set('gameUser', { iniClubID: 1 });
+  location.hash = '#/gametable';
+  expect(await $app.gameList.getClubTablesApi(5)).toBeUndefined();
+  expect([...asked, location.hash]).toEqual(['getClubTables.php 5', '#/gametable']);
+});
+
+test('an empty answer is an empty list', async () => {
+  replies = {};
+  expect(await $app.gameList.getClubTablesByGid(1, 1)).toEqual([]);
+  expect(await $app.gameList.getLeaderBoardApi(1)).toEqual([]);
+});
+
 test('the best of the month stand under the name of their games', async () => {
   replies = {
     'getLeaderBoard.php': (fields) => ({
