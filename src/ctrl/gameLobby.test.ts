@@ -11,6 +11,7 @@ const asked: string[] = [];
 
 beforeEach(() => {
   localStorage.clear();
+  location.hash = '#/';
   asked.length = 0;
   document.body.innerHTML = '<div class="notice-container"></div>';
   vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
