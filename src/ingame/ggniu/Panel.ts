@@ -202,7 +202,7 @@ export class Panel {
       box.classList.toggle('own', sameId(bid?.uid, selfUid));
     }
     writeSlots(this.root, {
-      'hbidder-name': bid?.playerName ?? 'No Bidder',
+      'hbidder-name': bid?.playerName ?? translate('no bidder', 'capitalize'),
       'hbidder-amount': bid ? chipsText(bid.amount) : '-',
     });
     this.offerBid(bid?.minNextBid ?? gameInfo?.forcedBet?.minBid ?? 0);
