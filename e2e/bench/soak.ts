@@ -21,7 +21,7 @@ const TAMBOLA = 32;
 export const measure: Bench = async (browser) => {
   console.log(`The night has SEED=${SEED}`);
   const service = await createService({ client: 'built', speed: SPEED, seed: SEED });
-  const found: Findings = { errors: [], still: [], amounts: [], compared: 0 };
+  const found: Findings = { errors: [], still: [], amounts: [], compared: 0, suffered: {} };
   const { error } = console;
   try {
     const games = everyGame(service.world, GAMES);
@@ -62,7 +62,8 @@ export const measure: Bench = async (browser) => {
 
     const grown = growth(early.things, late.things);
     const most = grown.slice(0, 8).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
-    console.log(`${played} rounds, ${found.compared} amounts compared. Grown most: ${most.join(', ')}`);
+    console.log(`${played} rounds, ${found.compared} amounts compared; troubles:`, found.suffered);
+    console.log(`Grown most: ${most.join(', ')}`);
     const kB = Math.round(grown.reduce((sum, [, more]) => sum + more, 0));
     return [
       { what: 'errors in a night', value: found.errors.length, target: 0 },

@@ -42,6 +42,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   const temper = someTemper(random);
   let arrived = () => {};
   let roundId: number | undefined;
+  let state: string | undefined;
   let thinker: { who: object; think: Hear | undefined } | undefined;
 
   /** However slow the browser is, the table waits for it. */
@@ -75,6 +76,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   const stop = overhear(night, room, (event, args) => {
     const who = person();
     if (event === 'gameInfo') roundId = (args[0] as { roundId?: number }).roundId;
+    if (event === 'stateChange') state = (args[0] as { newState: string }).newState;
     if (!who?.line) return;
     if (event === 'result' && who.seat) sitting.rounds++;
     if (thinker?.who !== who) {
@@ -116,7 +118,9 @@ export function sitAt(night: Night, room: Room): Sitting {
           room.toAmount(wallet),
         ]),
       );
-      const places = new Set([...due.keys(), ...Object.keys(wallets)]);
+      // Ggniu has moved the chips when its show-down begins, and tells the wallets when it is over.
+      const isUntold = table.gameId === 4 && state === 'SHOWDOWN';
+      const places = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
       const round = texts.join(' ').match(new RegExp(`${table.id}\\d{5}`))?.[0];
       return [
         { what: 'round', drawn: round, due: roundId, isProgress: true },

@@ -14,6 +14,8 @@ export interface Findings {
   amounts: string[];
   /** Amounts that were compared. */
   compared: number;
+  /** How often each trouble came. */
+  suffered: Record<string, number>;
 }
 
 /** Each is printed once. */
@@ -63,6 +65,7 @@ export async function visit(
   /** The game goes on for a moment without him, or for as long as he is away. */
   async function suffer([name, trouble]: [string, Trouble], isWaitedFor: boolean): Promise<void> {
     story.push(name);
+    found.suffered[name] = (found.suffered[name] ?? 0) + 1;
     const holding = isWaitedFor ? pause(60 * random()).then(holdAll) : undefined;
     await trouble(night);
     // The service has to notice first that he is gone.
@@ -108,12 +111,13 @@ export async function visit(
   for (const goal of [rounds / 2, rounds]) {
     const steps = sittings.map((sitting) => sitting.steps);
     const failures = found.still.length;
-    while (played() < goal && found.still.length === failures) {
+    do {
+      await suffer(someTrouble(), random() < 0.7);
       const before = played();
-      const more = Math.min(before + 1 + 16 * random(), goal);
-      if (!(await until(() => played() >= more, PATIENCE)) && played() === before) report(found.still, 'no round ends');
-      else if (played() < goal) await suffer(someTrouble(), random() < 0.7);
-    }
+      const more = before + 1 + 10 * random();
+      await until(() => played() >= more, PATIENCE);
+      if (played() === before) report(found.still, 'no round ends');
+    } while (played() < goal && found.still.length === failures);
     await expectAll('makes no move', (sitting, slot) => sitting.steps > (steps[slot] ?? 0));
     // Not always just after a result.
     await pause(300 * random());
