@@ -77,7 +77,7 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
       const address = PICTURES + tile.langPrefix[lang] + tile.img;
       if (picture.getAttribute('src') !== address) picture.src = address;
       write(name, translate(tile.title));
-      write(ribbon, translate('new', 'ucfirst'));
+      write(ribbon, 'New');
       element.onclick = () => onChoose(tile);
     },
   };
