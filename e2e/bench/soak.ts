@@ -39,12 +39,12 @@ export const measure: Bench = async (browser) => {
     async function lap(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
       for (const [set, four] of inFours(shuffled(games, order)).entries()) {
         const sittings = await openSet(night, four);
-        console.log(`${played} rounds, now ${sittings.map(({ name }) => name).join(', ')}`);
         played += await visit(
           night,
           { sittings, rounds, troubles: { ...troubles, ...more }, first: firstAt(set) },
           found,
         );
+        console.log(`${played} rounds: ${sittings.map((one) => `${one.name} (${one.rounds})`).join(', ')}`);
       }
       if (GAMES && !GAMES.includes(TAMBOLA)) return;
       const credit = await playTambola(night);

@@ -15,6 +15,11 @@ type Hear = (event: string, args: unknown[]) => void;
 /** A move that has not arrived after so many ms is lost, and the game goes on without it. */
 const LOST = 1500;
 
+/** People get their time by the clock on the wall, whatever the speed. So many ms of the game are enough for a brain. */
+const LONGEST_PHASE = 30_000;
+/** Only his seat waits for him as long as ever (s). */
+const SEAT_KEPT = 90;
+
 /** Hears all that the room says to the player, in full and once. Returns what ends it. */
 export function overhear({ account }: Night, room: Room, hear: Hear): () => void {
   const voice = room.voice<Record<string, unknown[]>>();
@@ -39,6 +44,11 @@ export function sitAt(night: Night, room: Room): Sitting {
   const { service, page, account, random } = night;
   const { table, clock, hear } = room;
   const person = () => room.people.get(String(account.uid));
+  const isGgniu = table.gameId === 4;
+  const { after, afterReal } = clock;
+  clock.after = (ms, act) => after(Math.min(ms, LONGEST_PHASE), act);
+  clock.afterReal = (seconds, act) =>
+    seconds < SEAT_KEPT ? clock.after(seconds * 1000, act) : afterReal(seconds, act);
   const temper = someTemper(random);
   let arrived = () => {};
   let roundId: number | undefined;
@@ -78,7 +88,7 @@ export function sitAt(night: Night, room: Room): Sitting {
     if (event === 'gameInfo') roundId = (args[0] as { roundId?: number }).roundId;
     if (event === 'stateChange') state = (args[0] as { newState: string }).newState;
     if (!who?.line) return;
-    if (event === 'result' && who.seat) sitting.rounds++;
+    if (event === (isGgniu ? 'settle' : 'result') && who.seat) sitting.rounds++;
     if (thinker?.who !== who) {
       const through: Room = { ...room, hear: (_, move, values) => void send(move, values) };
       thinker = { who, think: brains[table.gameId]?.(through, who, temper) };
@@ -119,7 +129,7 @@ export function sitAt(night: Night, room: Room): Sitting {
         ]),
       );
       // Ggniu has moved the chips when its show-down begins, and tells the wallets when it is over.
-      const isUntold = table.gameId === 4 && state === 'SHOWDOWN';
+      const isUntold = isGgniu && state === 'SHOWDOWN';
       const places = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
       const round = texts.join(' ').match(new RegExp(`${table.id}\\d{5}`))?.[0];
       return [
@@ -132,6 +142,7 @@ export function sitAt(night: Night, room: Room): Sitting {
     async end() {
       stop();
       room.hear = hear;
+      Object.assign(clock, { after, afterReal });
     },
   };
   return sitting;
