@@ -1,4 +1,5 @@
 import { fieldsOf } from '../fields';
+import { isRepeated } from '../repeats';
 import type { Sockets } from '../sockets';
 import { spare, type Terse } from '../terse';
 import type { World } from '../world';
@@ -32,7 +33,11 @@ export function attachLudo(world: World, { info }: Sockets): Desk {
   const spared = (said: Said) => (world.isTerse ? (spare([terse], 'ludoKing', said) as Said) : said);
   const desk: Desk = openDesk(
     world,
-    ({ uid }, said) => info.to(roomOf(uid)).emit('ludoKing', spared(said)),
+    ({ uid }, said) => {
+      const tell = () => info.to(roomOf(uid)).emit('ludoKing', spared(said));
+      tell();
+      if (isRepeated(world, said.type)) tell();
+    },
     () => info.to(COUNTS).emit('ludoKing', desk.counts()),
   );
 

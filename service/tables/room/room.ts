@@ -3,6 +3,7 @@ import type { BettingEvents } from '../../../src/wire/betting';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../../src/wire/tableSocket';
 import { fieldsOf, textOf } from '../../fields';
+import { isRepeated } from '../../repeats';
 import { tersely } from '../../terse';
 import { createRandom, type Table, type World } from '../../world';
 import { bookkeeper } from './bookkeeper';
@@ -34,7 +35,9 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
 
   function tell({ line, account }: Person, event: string, args: unknown[]): void {
-    line?.send(event, world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args);
+    const said = world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args;
+    line?.send(event, said);
+    if (!account.isBot && isRepeated(world, event)) line?.send(event, said);
   }
 
   const voice: Voice<Record<string, unknown[]>> = {

@@ -162,8 +162,8 @@ export const after = {
     return { ...hand, isRevealed: true, turn: undefined, seats, pots, totalPool: sum(pots) };
   },
 
-  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => hit), hand.hits[1]] }),
-  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(({ hit }) => hit)] }),
+  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(isHit), hand.hits[1]] }),
+  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(isHit)] }),
 
   currentPokerRank: (hand, ranks) =>
     ranks.reduce((all, { seatId, cardType }) => withSeat(all, seatId, { rank: cardType }), hand),
@@ -246,6 +246,8 @@ const opened = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat
 const shared = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
 const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
+
+const isHit = ({ hit }: { hit?: unknown }) => Number(hit) > 0;
 
 /** What insurance brought the player in this hand, or cost him. */
 function insured({ insurance }: HoldemResult, uid: Id): Amount {

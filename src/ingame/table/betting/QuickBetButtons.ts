@@ -14,6 +14,8 @@ interface Button {
   textLabel: Text;
   text: BitmapText;
   localText: BitmapText;
+  /** Behind that line: on a phone the outer ones touch the rail. */
+  localBox: Container;
   /** Undefined: not possible now. */
   amount: Amount | undefined;
   presses: ReturnType<typeof whenMeant>;
