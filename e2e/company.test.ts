@@ -45,7 +45,7 @@ test('at a live-video table two players see, hear and hit one another, and the d
   const { id } = [...service.world.tables.values()].find(({ item, gameId }) => item.isVIP && gameId === 1)!;
   const room = (service.world.rooms as TableRooms).room(id)!;
   // The game stands still: nobody loses his seat over a turn that he has missed.
-  room.clock.close();
+  room.clock.hold();
   const [one, other] = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId])) as [number, number];
   const [ann, bob] = await Promise.all([sitDown('ann', room, one), sitDown('bob', room, other)]);
   const [seat, view] = [`${TABLE}.seats.list[${one}]`, `${TABLE}.users[${one}]`];

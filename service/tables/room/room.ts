@@ -51,6 +51,9 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   };
   const say = voice as Voice<PeerTableEvents & Pick<BettingEvents, 'sitOut' | 'sitIn' | 'sitInRes'>>;
 
+  // Of the cash tables only hold'em has a way back in.
+  const maySitOut = isTournament || [1, 3, 6, 10].includes(table.gameId);
+
   const room: Room = {
     world,
     table,
@@ -232,7 +235,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (command === 'takeSeat' || command === 'reBuyIn') cash[command](person, fields);
       else if (command === 'standUp' && !isTournament) room.standUp(person);
       else if (command === 'getSpectators') say.to(person, 'spectatorInfo', spectators(room));
-      else if (isTournament && (command === 'sitOut' || command === 'sitIn')) sitOut(person, command === 'sitOut');
+      else if (maySitOut && (command === 'sitOut' || command === 'sitIn')) sitOut(person, command === 'sitOut');
       else if (!room.dealer.command(person, command, fields)) {
         say.to(person, 'gameControlError', { command, code: '00-00-000', msg: 'Unknown command' });
       }
