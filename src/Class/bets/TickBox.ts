@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
-import { shrink } from '../../ingame/table/SeatView';
+import { shrink } from '../../ingame/canvas/writing';
 import { cardTableLayout } from '../layout';
 
 const WIDTH = 270;

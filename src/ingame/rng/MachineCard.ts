@@ -4,11 +4,12 @@ import type { Scope } from '../../app/contracts/table';
 import { translate } from '../../app/texts/texts';
 import type { Card } from '../../wire/basics';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
 import { Strip } from './Strip';
-import { words, writeWithin } from './words';
+import { words } from './words';
 
 const GLOW = { files: { 'cardGlow.png': 50 }, width: 205, height: 289, columns: 9, speed: 0.6 };
 

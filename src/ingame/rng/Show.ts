@@ -5,12 +5,13 @@ import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
 import { type Sheets, Strip } from './Strip';
-import { words, writeWithin } from './words';
+import { words } from './words';
 
 const strip = (files: Sheets['files'], width: number, height: number, columns: number): Sheets => {
   return { files, width, height, columns, speed: 0.5 };

@@ -6,6 +6,7 @@ import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
+import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import type { HandLook, HandPlace, PieceView } from './handLook';
 import type { SeatedTable } from './SeatedTable';
@@ -88,7 +89,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
     this.handRankBox.y = 102 + this.usernameContainer.y;
-    if (this.selfHandRank.text !== text) this.selfHandRank.text = text;
+    writeWithin(this.selfHandRank, text, 192);
   }
 
   /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
