@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
+import { readCards } from '../service/tables/room/cards';
+import type { PollPlayer } from '../src/wire/betting';
 import type { HoldemResult } from '../src/wire/holdem';
+import type { InsuranceOffer } from '../src/wire/insurance';
 import { enter } from './browser';
 import { address, browser, service } from './client';
 import { phone } from './phone';
@@ -10,51 +13,49 @@ const LONG = { timeout: 45_000 };
 test('a leader insures his pot and gets what the dialog has promised', async () => {
   const page = await enter(browser, address, 'ida', ['We play fair', 'Welcome to the Global Lobby'], phone);
   const table = [...service.world.tables.values()].find(({ item }) => item.name === 'All in')!;
+  table.insuranceSec = 300;
   await page.evaluate((tableId) => {
     localStorage.gameTable = JSON.stringify([{ tableId, clubId: 1, gid: 1 }]);
     location.hash = '#/gametable';
   }, table.id);
   const room = (service.world.rooms as TableRooms).room(String(table.id))!;
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);
-  const seatId = room.seats.findIndex((seat) => !seat);
-  room.sit(ida, seatId, table.buyIn.min);
 
-  /** Nobody waits for the hand that is on; in her own she goes all in. */
+  /** Nobody waits for the game. She bets all that she may, and the turn is an out of the first rival. */
   function skipTo(event: string): unknown {
     const said = vi.spyOn(ida.line!, 'send').mockClear();
-    const heard = () => said.mock.calls.find(([name]) => name === event);
+    const last = (wanted: string) => said.mock.calls.findLast(([name]) => name === wanted)?.[1][0];
+    let answered: PollPlayer | undefined;
     room.clock.skip(() => {
-      const [name, [turn] = []] = said.mock.lastCall ?? [];
-      const isAsked = name === 'pollPlayer' && (turn as { seatId: number }).seatId === seatId;
-      if (isAsked) room.hear(ida, 'gameControl', [{ command: 'allIn' }]);
-      return heard() !== undefined;
+      room.stacked = readCards('QD');
+      const turn = last('pollPlayer') as PollPlayer | undefined;
+      if (turn?.betLimit && turn !== answered && turn.seatId === ida.seat?.seatId) {
+        const { canAllIn, canCheck } = turn.betLimit;
+        answered = turn;
+        room.hear(ida, 'gameControl', [{ command: canAllIn ? 'allIn' : canCheck ? 'check' : 'call' }]);
+      }
+      return last(event) !== undefined;
     });
-    return heard()?.[1][0];
+    return last(event);
   }
-  skipTo('deal');
-  // On a busy machine she needs more time to decide.
-  const { afterReal } = room.clock;
-  vi.spyOn(room.clock, 'afterReal').mockImplementation((seconds, act) => afterReal(seconds + 120, act));
-  skipTo('promptTurnInsurance');
-  ida.line?.send('extendInsurance', [{ extendSeconds: 120 }]);
+
+  room.sit(ida, room.seats.lastIndexOf(undefined), table.buyIn.min);
+  // The bots may have a hand or two among themselves first.
+  await vi.waitUntil(
+    () => (skipTo('promptTurnInsurance') as InsuranceOffer).pots[0]?.targetUid === ida.account.uid,
+    LONG,
+  );
 
   const dialog = page.getByRole('dialog', { name: 'insurance' });
-  await dialog.getByRole('button', { name: 'Break-even' }).click();
+  await dialog.getByRole('button', { name: 'Break-even' }).click(LONG);
   const figures = await dialog.locator('.ins-sum b').allTextContents();
   const [premium, , payout] = figures.map((text) => Number(text.replaceAll(',', '')));
   const order = vi.spyOn(room.dealer.hears, 'buyTurnInsurance');
-  await vi.waitUntil(async () => {
-    await dialog
-      .getByRole('button', { name: 'buy insurance' })
-      .click({ timeout: 5000 })
-      .catch(() => {});
-    return order.mock.calls.length;
-  }, LONG);
-  expect(order.mock.calls[0]?.[1]).toMatchObject({ potId: 0, amount: premium });
+  await dialog.getByRole('button', { name: 'buy insurance' }).click(LONG);
+  await vi.waitUntil(() => order.mock.calls.length, LONG);
 
   const { insurance } = skipTo('result') as HoldemResult;
-  const [turn] = insurance?.turn ?? [];
-  expect([turn?.amount, turn?.win ?? payout]).toEqual([premium, payout]);
+  expect(insurance?.turn[0]).toMatchObject({ potId: 0, amount: premium, win: payout });
   await dialog.waitFor({ state: 'hidden' });
   await page.close();
 });

@@ -49,6 +49,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   orders.delete('/faults', (_request, response) => {
     faults = [];
     world.isTerse = false;
+    world.isRepeating = false;
     response.json({ cleared: true });
   });
   orders.post('/faults', json, (request, response) => {
@@ -74,10 +75,15 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     response.json({ sessions: sessions.length });
   });
 
-  orders.post('/faults/terse', json, (request, response) => {
-    world.isTerse = (request.body as { on?: boolean } | undefined)?.on ?? true;
-    response.json({ on: world.isTerse });
-  });
+  for (const [path, manner] of [
+    ['terse', 'isTerse'],
+    ['repeats', 'isRepeating'],
+  ] as const) {
+    orders.post(`/faults/${path}`, json, (request, response) => {
+      world[manner] = (request.body as { on?: boolean } | undefined)?.on ?? true;
+      response.json({ on: world[manner] });
+    });
+  }
 
   /** The service is away for a while. */
   orders.post('/faults/outage', json, (request, response) => {

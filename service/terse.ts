@@ -11,30 +11,61 @@ export interface Spared {
 /** By event; "*" holds for all of them. */
 export type Terse<Events = Record<string, unknown>> = { [Name in keyof Events | '*']?: Spared };
 
-/** What holds for every game: ids come either way, and nobody has to own anything from the store. */
+const IDS = ['uid', 'targetUid', 'roundId', 'rid', 'uidList'];
+const SEATS = ['seatId', 'assignedSeatId', 'stoodUpSeatId', 'buttonSeat', 'fromSeatId', 'winnerSeatIds'];
+const CHIPS = ['amt', 'amount', 'wallet', 'currentWallet', 'updatedWallet', 'bankerAmount', 'refundAmount', 'stake'];
+const POTS = ['pot', 'totalPot', 'totalPool', 'poolAmount', 'win', 'winFinal', 'winAfterFee', 'bankerWinFinal'];
+const LIMITS = ['lastBet', 'callIncrement', 'minRaise', 'max', 'minBet', 'maxBet', 'countDownSeconds', 'extendSeconds'];
+
+/** What holds at every table with a socket: numbers come either way, and nobody has to own anything from the store. */
 const everywhere: Terse = {
-  '*': { asText: ['uid', 'targetUid', 'roundId', 'rid'], optional: ['headFrm', 'nameFrm', 'allinAni'] },
+  '*': { asText: [...IDS, ...SEATS, ...CHIPS, ...POTS, ...LIMITS], optional: ['headFrm', 'nameFrm', 'allinAni'] },
   gameInfo: { optional: ['serverTime'] },
-  buyInRes: { asText: ['amt'] },
-  topUp: { asText: ['amt'] },
+  buyInRes: { whenNone: ['code'] },
+  emoji: { asText: ['set', 'idx'] },
+  throwEmojiRes: { whenNone: ['code'] },
+  spectatorUpdate: { whenNone: ['delete', 'players', 'histories', 'spectators'] },
+  gameControlError: { whenNone: ['code', 'msg'] },
   updateWaitingPlayers: { whenNone: ['waitingPlayers'] },
 };
 
-/** The arguments of an event, as a server says them that promises no more than it has to. */
+/** By endpoint. */
+const replies: Terse = {
+  '*': { asText: ['errCode'] },
+  'login.php': { whenNone: ['nickNames', 'returnTables', 'addGem'], asText: ['userID', 'addGem'] },
+  'getToken.php': { whenNone: ['isResit'], asText: ['uid', 'liveVideo', 'waitSec', 'reconnect', 'maxTables'] },
+  'getRangeChips.php': {
+    whenNone: ['buyInTaxRate', 'leaveAmount', 'isAutoWithdraw', 'autoWithdrawAmount', 'isRandomSeat'],
+    asText: ['buyInTaxRate', 'minChips', 'maxChips', 'balance', 'units', 'leaveAmount'],
+  },
+  'getWithDrawRangeChips.php': {
+    whenNone: ['isAutoWithdraw', 'autoWithdrawAmount'],
+    asText: ['maxChips', 'minReserveCredit', 'balance', 'units'],
+  },
+};
+
+/** The arguments of a table's event, as a server says them that promises no more than it has to. */
 export function tersely(game: Terse | undefined, event: string, args: unknown[]): unknown[] {
-  const rules = [everywhere, game ?? {}].flatMap((terse) => [terse['*'], terse[event]]);
+  return args.map((said) => spare([everywhere, game ?? {}], event, said));
+}
+
+export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
+
+/** One event or reply, by these rules alone. */
+export function spare(terses: Terse[], name: string, said: unknown): unknown {
+  const rules = terses.flatMap((terse) => [terse['*'], terse[name]]);
   const is = (kind: keyof Spared, field: string) => rules.some((rule) => rule?.[kind]?.includes(field));
 
-  function spare(value: unknown): unknown {
-    if (Array.isArray(value)) return value.map(spare);
+  function spared(value: unknown, field: string): unknown {
+    if (Array.isArray(value)) return value.map((each) => spared(each, field));
+    if (typeof value === 'number') return is('asText', field) ? String(value) : value;
     if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
     const fields = Object.entries(value).flatMap(([field, content]) => {
       const isNone = !content || (Array.isArray(content) && !content.length);
-      if (is('optional', field) || (isNone && is('whenNone', field))) return [];
-      return [[field, typeof content === 'number' && is('asText', field) ? String(content) : spare(content)]];
+      return is('optional', field) || (isNone && is('whenNone', field)) ? [] : [[field, spared(content, field)]];
     });
     return Object.fromEntries(fields);
   }
 
-  return args.map(spare);
+  return spared(said, '');
 }

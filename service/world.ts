@@ -14,6 +14,8 @@ export interface World {
   speed: number;
   /** Events say no more than they have to: see `terse.ts`. */
   isTerse?: boolean;
+  /** Events of a game come twice: see `repeats.ts`. */
+  isRepeating?: boolean;
   /** 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
   random: () => number;
 
@@ -143,6 +145,8 @@ export interface Table {
   buyInTax?: number | undefined;
   /** Cards and bots see to it that this happens in every hand. */
   staged?: 'allIn' | 'jackpot' | undefined;
+  /** Seconds to decide on an insurance. */
+  insuranceSec?: number;
   /** Opens a locked table. */
   password?: string;
 }

@@ -116,7 +116,7 @@ export const images: Images = {
   [`${sprites}/sprite-audio.png`]: strip(4, [40, 40], 4, (_, i) => loudspeaker(i)),
   [`${sprites}/sprite-recordvoice.png`]: strip(10, [200, 200], 60, microphone),
   [`${sprites}/sprite-waitanimation.png`]: strip(13, [100, 100], 13, circlingCards),
-  [`${sprites}/sprite-spotlight.png`]: strip(9, [200, 200], 90, spotlight),
+  [`${sprites}/sprite-spotlight.png`]: strip(9, [200, 200], 36, spotlight),
   [`${sprites}/sprite-clockicon.png`]: strip(10, [200, 200], 40, alarmClock),
   [`${sprites}/sprite-csd.png`]: strip(10, [200, 200], 60, shownCards),
   'dist/images/variation-img/game_sprite/sprite_rabbitEars.png': strip(9, [132, 148], 45, rabbitEars),

@@ -22,18 +22,17 @@ import { goldLetters, outline, whiteLetters } from '../skeletons/words';
 const folder = 'dist/images/game_videopoker';
 const metal = vertical('#e8cf8a', '#a57740', '#6b4a1c');
 
-/** Cells of a strip that may be spread over several files: `from` counts on where the last one ended. */
 const strip =
-  (perRow: number, w: number, h: number, count: number, draw: (t: number) => string, from = 0, all = count): Draw =>
+  (perRow: number, w: number, h: number, count: number, draw: (cell: number) => string): Draw =>
   () =>
-    cells(perRow, w, h, count, (_, i) => draw((from + i) / all));
+    cells(perRow, w, h, count, (_, cell) => draw(cell));
 
 // ---- Lights
 
 /** A lamp that turns: a bright side passes by. At the first cell it is dark. */
-const siren = (t: number) => {
-  const on = Math.min(1, t * 12) * Math.min(1, (1 - t) * 12);
-  const turn = Math.cos(t * 16 * Math.PI);
+const siren = (cell: number) => {
+  const on = Math.sign(cell);
+  const turn = on ? Math.sin((cell * Math.PI) / 4) : 1;
   const beam = `<path d="M270 120L${num(270 + turn * 270)} 30V178Z" fill="${glow('#ff6b5a')}" opacity="${num(on * Math.abs(turn))}"/>`;
   return (
     `${beam}<circle cx="270" cy="110" r="90" fill="${glow('#ff5a4a')}" opacity="${num(on * (0.6 + 0.4 * turn))}"/>` +
@@ -42,35 +41,21 @@ const siren = (t: number) => {
   );
 };
 
-/** Bulbs on an arch that chase one another. */
-const arch = (t: number) => {
+/** Bulbs on an arch that chase one another. At the first cell they are out. */
+const arch = (cell: number) => {
   const bulbs = 22;
   return Array.from({ length: bulbs }, (_, i) => {
     const turn = Math.PI * (1 + (i + 0.5) / bulbs);
     const x = num(270 + 248 * Math.cos(turn));
     const y = num(238 + 214 * Math.sin(turn));
-    const phase = (i / 4 + t * 12) % 1;
-    const lit = t === 0 ? 0.15 : phase < 0.5 ? 1 : 0.2;
+    const phase = (i / 4 + cell / 5) % 1;
+    const lit = cell === 0 ? 0.15 : phase < 0.5 ? 1 : 0.2;
     return `<circle cx="${x}" cy="${y}" r="19" fill="${glow('#ffd95a')}" opacity="${lit}"/><circle cx="${x}" cy="${y}" r="8" fill="${lit === 1 ? '#fff6cf' : '#9a7a34'}"/>`;
   }).join('');
 };
 
-const coins = Array.from({ length: 26 }, (_, i) => ({
-  start: (i * 0.618) % 1,
-  side: ((i * 7) % 26) / 13 - 1,
-  high: 250 + ((i * 5) % 7) * 16,
-}));
-const coin = `<circle r="17" fill="${vertical('#ffe48f', '#e39a12')}" stroke="#7a4a00" stroke-width="2"/><circle r="11" fill="none" stroke="#b87708" stroke-width="2.5"/>`;
-/** Coins shoot up and fall; each begins again three times in a round. */
-const fountain = (t: number) =>
-  coins
-    .map(({ start, side, high }) => {
-      const way = (start + t * 3) % 1;
-      const x = 200 + side * 180 * way;
-      const y = 392 - 4 * high * way * (1 - way) + 30 * way;
-      return `<g transform="translate(${num(x)} ${num(y)}) scale(${num(Math.max(0.15, Math.abs(Math.cos(way * 14 + start * 9))))} 1)">${coin}</g>`;
-    })
-    .join('');
+const coin: Draw = (w) =>
+  `<g transform="translate(${w / 2} ${w / 2}) scale(${w / 36})"><circle r="17" fill="${vertical('#ffe48f', '#e39a12')}" stroke="#7a4a00" stroke-width="2"/><circle r="11" fill="none" stroke="#b87708" stroke-width="2.5"/></g>`;
 
 /** A sign above a plate for the amount, which is written 130 below the middle. */
 const winBox =
@@ -86,8 +71,8 @@ const callGround: Draw = (w, h) =>
 const winRays: Draw = (w) =>
   `<path transform="translate(${w / 2} ${w / 2})" d="${rays(14, 20, w / 2, 0.5)}" fill="${glow('#ffe48f')}"/>`;
 
-const cardGlow = (t: number) => {
-  const beat = 0.65 + 0.35 * Math.sin(t * 2 * Math.PI);
+const cardGlow = (cell: number) => {
+  const beat = 0.65 - 0.35 * Math.cos((cell * Math.PI) / 8);
   return (
     `<rect x="9" y="9" width="187" height="271" rx="18" fill="none" stroke="#ffd95a" stroke-width="16" opacity="${num(beat * 0.35)}"/>` +
     `<rect x="12" y="12" width="181" height="265" rx="15" fill="none" stroke="#fff0b0" stroke-width="6" opacity="${num(0.4 + beat * 0.6)}"/>`
@@ -97,7 +82,7 @@ const cardGlow = (t: number) => {
 // ---- The machine
 
 const background: Draw = (w, h) =>
-  `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/><path transform="translate(${w / 2} ${h * 0.3})" d="${rays(24, 60, h, 0.5)}" fill="#fff" fill-opacity=".03"/>`;
+  `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/><path transform="translate(${w / 2} ${h * 0.3})" d="${rays(24, 30, h, 0.5)}" fill="#fff" fill-opacity=".03"/>`;
 
 /** Clear bands: lights to 530, pay board to 850, message to 1010, cards to 1340, amounts to 1490, buttons to 1730. */
 const machine: Draw = (w, h) => {
@@ -141,6 +126,7 @@ export const atlases: Atlases = {
     'misc-btn3.png': button(actions.call),
     'misc-lock.png': (w) => round(w, palette.gold, icon('padlock', w / 2, w / 2, w * 0.62, palette.ink)),
     'callGround.png': callGround,
+    'coin.png': [90, 90, coin],
     'rays.png': winRays,
     'winBox.png': winBox('#ffc93d', 'coin'),
     'bigWinBox.png': winBox('#ff8a1e', 'money-bag'),
@@ -152,13 +138,7 @@ export const images: Images = {
   [`${folder}/vp-background.jpg`]: background,
   [`${folder}/vp-background-ipad.jpg`]: background,
   [`${folder}/vp-machine.png`]: machine,
-  [`${folder}/vp-siren1.png`]: strip(3, 540, 180, 30, siren, 0, 60),
-  [`${folder}/vp-siren2.png`]: strip(3, 540, 180, 30, siren, 30, 60),
-  [`${folder}/vp-lights1.png`]: strip(3, 540, 250, 24, arch, 0, 60),
-  [`${folder}/vp-lights2.png`]: strip(3, 540, 250, 24, arch, 24, 60),
-  [`${folder}/vp-lights3.png`]: strip(3, 540, 250, 12, arch, 48, 60),
-  [`${folder}/vp-coinsFountain1.png`]: strip(5, 400, 400, 25, fountain, 0, 60),
-  [`${folder}/vp-coinsFountain2.png`]: strip(5, 400, 400, 25, fountain, 25, 60),
-  [`${folder}/vp-coinsFountain3.png`]: strip(5, 400, 400, 10, fountain, 50, 60),
-  [`${folder}/vp-cardGlow.png`]: strip(9, 205, 289, 50, cardGlow),
+  [`${folder}/vp-siren.png`]: strip(3, 540, 180, 9, siren),
+  [`${folder}/vp-lights.png`]: strip(3, 540, 250, 6, arch),
+  [`${folder}/vp-cardGlow.png`]: strip(9, 205, 289, 9, cardGlow),
 };

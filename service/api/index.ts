@@ -2,6 +2,7 @@ import { type Request, type Response, Router } from 'express';
 import type { Endpoint } from '../../src/wire/http';
 import { fieldsOf, textsOf } from '../fields';
 import { Refusal } from '../refusal';
+import { terseReply } from '../terse';
 import type { Call, Endpoints, Service } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
@@ -82,6 +83,7 @@ export function createApi(service: Service): Router {
     const name = isPartner ? 'login.php' : request.path.replace(/^\/(mem\/)?/, '');
     const fields = textsOf(request.body);
     if (isPartner) Object.assign(fields, { acc: fields.token, pwd: fields.token });
+    const reply = (said: unknown) => void response.json(world.isTerse ? terseReply(name, said) : said);
     try {
       const answer = Object.hasOwn(endpoints, name) && (endpoints[name as Endpoint] as AnyEndpoint | undefined);
       if (!answer) throw new Refusal(404, `The service has no "${name}".`);
@@ -89,17 +91,15 @@ export function createApi(service: Service): Router {
       const current = world.session(sessionId);
       const account = world.account(current?.uid);
       if (!open.has(name) && !(current && account)) {
-        response.json(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
+        reply(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
         return;
       }
       const record = (field: string) => textsOf(fieldsOf(request.body)[field]);
-      response.json(
-        await answer({ fields, record, file: response.locals.file, account, session: current } as Call<Endpoint>),
-      );
+      reply(await answer({ fields, record, file: response.locals.file, account, session: current } as Call<Endpoint>));
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(error);
       const { code, message, more } = error instanceof Refusal ? error : new Refusal(500, 'The service failed.');
-      response.json({ errCode: code, errMsg: message, ...more });
+      reply({ errCode: code, errMsg: message, ...more });
     }
   });
   return api;

@@ -1,13 +1,27 @@
 import { fieldsOf } from '../fields';
+import { isRepeated } from '../repeats';
 import type { Sockets } from '../sockets';
-import { type Terse, tersely } from '../terse';
+import { spare, type Terse } from '../terse';
 import type { World } from '../world';
 import { type Desk, openDesk, type Said } from './desk';
 
 const terse: Terse = {
   ludoKing: {
     whenNone: ['dice', 'onlyReroll', 'canReroll', 'skipTurn', 'autoPlay', 'timeUp', 'isSurrender', 'currentSeatId'],
-    asText: ['tid', 'wallet', 'pot', 'killPenalty', 'rerollCost', 'countDownExpired', 'sa', 'wa', 'na', 'ea'],
+    asText: [
+      'uid',
+      'rid',
+      'tid',
+      'wallet',
+      'pot',
+      'killPenalty',
+      'rerollCost',
+      'countDownExpired',
+      'sa',
+      'wa',
+      'na',
+      'ea',
+    ],
   },
 };
 
@@ -16,10 +30,14 @@ const roomOf = (uid: number) => `ludo${uid}`;
 
 /** Ludo has no socket of its own: it speaks through that of the session. */
 export function attachLudo(world: World, { info }: Sockets): Desk {
-  const spared = (said: Said) => (world.isTerse ? (tersely(terse, 'ludoKing', [said])[0] as Said) : said);
+  const spared = (said: Said) => (world.isTerse ? (spare([terse], 'ludoKing', said) as Said) : said);
   const desk: Desk = openDesk(
     world,
-    ({ uid }, said) => info.to(roomOf(uid)).emit('ludoKing', spared(said)),
+    ({ uid }, said) => {
+      const tell = () => info.to(roomOf(uid)).emit('ludoKing', spared(said));
+      tell();
+      if (isRepeated(world, said.type)) tell();
+    },
     () => info.to(COUNTS).emit('ludoKing', desk.counts()),
   );
 

@@ -86,7 +86,7 @@ export class AgainstBanker implements Wager, Bettor {
         this.maxMultiplier = Number(maxMultiplier);
         // The time to bet may have been that of a round which the player has missed the end of.
         if (table.before.roundId !== undefined && !sameId(table.before.roundId, table.round.roundId)) decisions.close();
-        controls.setChips(forcedBet.minBet);
+        controls.setChips(forcedBet?.minBet);
       },
       needBanker: () => {
         table.waitForBanker();

@@ -21,11 +21,6 @@ export abstract class Table extends SeatedTable {
     return undefined;
   }
 
-  override destroy(): void {
-    $app.stopAllSound();
-    super.destroy();
-  }
-
   protected override registerFamily(): void {
     this.connection.listen(seatEvents(this));
   }

@@ -1,6 +1,7 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../service/tables/room/cards';
 import { openTrial } from '../../service/tables/trial';
+import { $app } from '../app/app';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -153,6 +154,48 @@ test.each([
   const fresh = await open();
   await play(fresh, rejoin(round.slice(0, events)));
   expect(fresh.words().join().toUpperCase()).toContain(title);
+});
+
+test('a player who comes back is told no state, and can bet and see the time all the same', async () => {
+  const fresh = await open();
+  await play(fresh, [...before, ...round.slice(1, 2)]);
+  expect(fresh.words().join().toUpperCase()).toContain('BANKER BET');
+  fresh.cut();
+  await play(
+    fresh,
+    rejoin(round.slice(0, 8)).filter(([event]) => event !== 'stateChange'),
+  );
+  expect(fresh.table.view?.dealTimer.visible).toBe(true);
+});
+
+test.each<[answer: string, events: number, confirm: string[], box: string]>([
+  ['placeBetRes', 2, ['misc-bankerBetChip1.png', 'CONFIRM'], 'BANKER BET'],
+  ['placeSideBetRes', 3, ['GIVE UP'], 'SIDE BET'],
+])('a "%s" that nobody understands gives the box back', async (answer, events, buttons, box) => {
+  const { tell, press, words } = await after(events);
+  for (const button of buttons) press(button);
+  expect(words()).not.toContain(box);
+  tell([answer, { code: '13-99-99' }]);
+  expect(words()).toContain(box);
+});
+
+test('the light is green as soon as the line is back', async () => {
+  const { table, tell } = await after(0);
+  const light = () => table.users[2]?.latency.texture.label;
+  tell(['disconnect']);
+  expect(light()).toBe('misc-redLight.png');
+  tell(['connect']);
+  expect(light()).toBe('misc-greenLight.png');
+});
+
+test('a table whose time is over says so, and goes with its sounds', async () => {
+  const { table, tell } = await after(0);
+  vi.spyOn($app.gameTableFunc, 'leaveGameTable').mockImplementationOnce(async () => table.destroy());
+  const stopAllSound = vi.spyOn($app, 'stopAllSound');
+  notices();
+  tell(['exceedTableEndTime']);
+  expect(notices()).toEqual(['table #9 has ended.', 'You have left the table.']);
+  expect(stopAllSound).toHaveBeenCalled();
 });
 
 test('every event twice costs and wins no more than once', async () => {

@@ -109,6 +109,9 @@ export const after = {
     return { ...(isBetween ? cleared(round) : round), state };
   },
 
+  /** Who comes to the table may hear of no state before this. */
+  requestBet: (round) => (round.state === 'JOIN' || round.state === 'RESET' ? { ...round, state: 'PLACEBET' } : round),
+
   placeBetRes(round, { code, seatId, amount, noSideBet }) {
     if (code !== '13-00-00' && code !== '13-01-00') return round;
     const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
@@ -116,7 +119,7 @@ export const after = {
     return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;
   },
 
-  placeSideBetRes(round, { code, seatId, sentChallenges }) {
+  placeSideBetRes(round, { code, seatId, sentChallenges = [] }) {
     if (code !== '13-01-00') return round;
     if (sameId(round.seats[seatId]?.uid, round.viewer)) {
       const seats = round.seats.map((seat, id) => ({ ...seat, isChallenged: Boolean(sentChallenges[id]) }));
@@ -137,8 +140,10 @@ export const after = {
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
-  deal(round, { seatId, cards, type, commonCards = [] }) {
-    const next = { ...round, isDealt: true, board: commonCards };
+  deal(round, { seatId, cards, type, commonCards = [], rejoin }) {
+    // Who comes back need not be told that the bets are over.
+    const state = rejoin && round.state !== 'SHOWDOWN' ? 'ANIMATION' : round.state;
+    const next: Round = { ...round, state, isDealt: true, board: commonCards };
     if (seatId === undefined || !cards || !sameId(round.seats[seatId]?.uid, round.viewer)) return next;
     return withSeat(next, seatId, () => ({ cards, rank: type }));
   },

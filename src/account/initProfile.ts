@@ -75,7 +75,7 @@ async function save(name: string): Promise<boolean> {
 async function savePhoto(): Promise<string | undefined> {
   const chosen = chosenPhoto?.();
   const id = chosen?.id ?? 0;
-  if (!BUILD_SETTINGS.hasGameStore) return (await ajaxJsonp('setHead.php', { icon: Number(id) }))?.files.url;
+  if (!BUILD_SETTINGS.hasGameStore) return (await ajaxJsonp('setHead.php', { icon: Number(id) }))?.files?.url;
   return (await ajaxJsonp('store/setPreferences.php', { avatar: id })) && (chosen?.image ?? '');
 }
 

@@ -33,6 +33,8 @@ export interface App {
   canvasHeight: number;
   /** Frames a second. */
   fps: number;
+  /** The canvas is not fitted to the window. */
+  actualSize: boolean;
   /** Text colour on the canvas. */
   mainColor: string;
 

@@ -8,6 +8,7 @@ import { store } from './store';
 /** What few players ever meet. Its code is fetched when it is first asked for. */
 Object.assign($app, {
   toggleMiniGame,
+  popUpGameTable: {},
   setMyGems: (balance) => store.set('myGems', balance),
   getMyGems: () => store.get<number>('myGems') ?? 0,
   ...onDemand(['iniMiniGame'], () => import('./extras/miniGame')),

@@ -169,6 +169,7 @@ Object.assign($app, {
   canvasWidth: isIpad ? 2048 : 1080,
   canvasHeight: isIpad ? 2732 : 1920,
   fps: 30,
+  actualSize: false,
   mainColor: '0x06abeb',
   fontStyle,
   resources: canvasResources(isIpad),

@@ -6,6 +6,7 @@ const answer = (gem: number) =>
   new Response(JSON.stringify({ gem, user: { secret: 1 }, clubs: [5, 0, 12].map((nnn) => ({ id: nnn, nnn })) }));
 const fetching = vi.fn<() => Promise<Response>>();
 $app.lines = [];
+$app.toggleMiniGame = () => {};
 
 beforeEach(() => {
   vi.useFakeTimers();

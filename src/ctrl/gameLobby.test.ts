@@ -11,6 +11,7 @@ const asked: string[] = [];
 
 beforeEach(() => {
   localStorage.clear();
+  location.hash = '#/';
   asked.length = 0;
   document.body.innerHTML = '<div class="notice-container"></div>';
   vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
@@ -37,6 +38,20 @@ test('a club that is gone leads to the club of the first day, once', async () =>
   location.hash = '#/gamepage/1/0';
   expect(await $app.gameList.getClubTablesApi()).toBeUndefined();
   expect([...asked, location.hash]).toEqual(['getClubTables.php 1', '#/gamepage/1/0']);
+});
+
+test('it takes nobody from his tables', async () => {
+  replies = { 'getClubTables.php': () => ({ errCode: 1003 }) };
+  store.set('gameUser', { iniClubID: 1 });
+  location.hash = '#/gametable';
+  expect(await $app.gameList.getClubTablesApi(5)).toBeUndefined();
+  expect([...asked, location.hash]).toEqual(['getClubTables.php 5', '#/gametable']);
+});
+
+test('an empty answer is an empty list', async () => {
+  replies = {};
+  expect(await $app.gameList.getClubTablesByGid(1, 1)).toEqual([]);
+  expect(await $app.gameList.getLeaderBoardApi(1)).toEqual([]);
 });
 
 test('the best of the month stand under the name of their games', async () => {

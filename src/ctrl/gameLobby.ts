@@ -19,7 +19,7 @@ const gameList: GameList = {
   },
   async getClubTablesByGid(gid, cid, options) {
     const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid }, options);
-    return reply && heardNow(reply.tables as ClubTableItem[]);
+    return reply && heardNow(reply.tables as ClubTableItem[] | undefined);
   },
   getTableInfo: (of) => ajaxJsonp('getTableInfo.php', of),
   async getTableByGid(gid) {
@@ -37,7 +37,8 @@ const gameList: GameList = {
     if (id) await enter(id, userClubID, gameID, yy);
     else infoBox('Invalid game Id!');
   },
-  checkIsTableAdded: (id) => $app.gameTable.some(({ tableId }) => sameId(tableId, id)),
+  checkIsTableAdded: (id) =>
+    $app.popUpGameTable[id]?.closed === false || $app.gameTable.some(({ tableId }) => sameId(tableId, id)),
 
   ...tourneyRequests,
 
@@ -70,7 +71,7 @@ async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['g
   return clubTables;
 }
 
-function heardNow(tables: readonly ClubTableItem[]): ClubTableItem[] {
+function heardNow(tables: readonly ClubTableItem[] = []): ClubTableItem[] {
   const getSec = Math.floor(Date.now() / 1000);
   return tables.map((table) => ({ ...table, getSec }));
 }
@@ -79,11 +80,11 @@ const CLUB_GONE = '1003';
 
 /**
  * A club that is gone is no place to stay: the player goes to the one where he began. From that one, he can't go
- * anywhere.
+ * anywhere; and at his tables he stays, since the way to the lobby would close them.
  */
 function leaveIfGone(cid: Id, code: string): boolean {
   const home = store.get<GameUser>('gameUser')?.iniClubID;
-  if (code !== CLUB_GONE || home === undefined || sameId(home, cid)) return false;
+  if (code !== CLUB_GONE || home === undefined || sameId(home, cid) || screenName() === 'gametable') return false;
   store.set('cid', home);
   location.hash = `#/gamelist/${home}`;
   return true;
@@ -117,7 +118,13 @@ async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
     password = document.querySelector<HTMLInputElement>('#tablePassword')?.value ?? '';
   }
   const isAtTable = screenName() === 'gametable';
-  $app.gameTableFunc.addGameTable(tid, cid, Number(gid) as GameId, password);
+  const gameId = Number(gid) as GameId;
+  // Another window would get the password only through the device's store.
+  if ($app.toPopUp && !isAtTable && !lock) {
+    store.set('gameTable', [{ tableId: tid, clubId: cid, gid: gameId }]);
+    return $app.popUpNewGame(tid, gameId);
+  }
+  $app.gameTableFunc.addGameTable(tid, cid, gameId, password);
   if (isAtTable) $app.gameTableFunc.hideMenu('#leftAddGamePanel');
 }
 
@@ -129,7 +136,7 @@ const CURRENT_BOARDS = [1, 3, 2, 4];
 async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {
   if (type === 5) return getCurrentBoards();
   const reply = await ajaxJsonp('getLeaderBoard.php', { type }, { quiet: true });
-  return reply?.boards.sort((a, b) => b.year - a.year || b.month - a.month);
+  return reply && (reply.boards ?? []).sort((a, b) => b.year - a.year || b.month - a.month);
 }
 
 async function getCurrentBoards(): Promise<LeaderBoard[] | undefined> {

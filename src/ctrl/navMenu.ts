@@ -19,6 +19,12 @@ const navMenu: NavMenu = {
   showAllNavMenu: (withFooter = true) => showFrame(true, withFooter),
   hideAllNavMenu: () => showFrame(false, false),
   hideAllMainAreaTag,
+  showTagById: (id) => showAll(`#${id}`, true),
+  hideTagById: (id) => showAll(`#${id}`, false),
+  showMainAreaPage: (id) => showAll(`#mainArea #${id}`, true),
+  showMenuOverlay: () => showAll('#lobbyOverlay', true),
+  hideMenuOverlay,
+  setMenuOverlay,
   setPageTitle,
   setClubTitle: () =>
     write(document.querySelector('#pageTitle'), translate($app.clubInfo.getClubInfoById(currentClub())?.name, 'upper')),
@@ -47,14 +53,27 @@ async function makeHeaderAndFooter(): Promise<void> {
 
 const all = (selector: string) => document.querySelectorAll<HTMLElement>(selector);
 
+function showAll(selector: string, isShown: boolean): void {
+  for (const element of all(selector)) element.hidden = !isShown;
+}
+
 function showFrame(header: boolean, footer: boolean): void {
-  for (const part of all('#mainNavHeader')) part.hidden = !header;
-  for (const part of all('#mainNavFooter')) part.hidden = !footer;
+  showAll('#mainNavHeader', header);
+  showAll('#mainNavFooter', footer);
+}
+
+function hideMenuOverlay(): void {
+  showAll('#lobbyOverlay, #royalMenuUL ul', false);
+  for (const entry of all('#royalMenuUL .active:has(ul)')) entry.classList.remove('active');
+}
+
+function setMenuOverlay(): void {
+  for (const overlay of all('#lobbyOverlay')) overlay.onclick = hideMenuOverlay;
 }
 
 /** Those between header and footer, and those that have the column to themselves. */
 function hideAllMainAreaTag(): void {
-  for (const page of all('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)')) page.hidden = true;
+  showAll('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)', false);
 }
 
 function setMainContentPadding(pixels = -1): void {
@@ -65,8 +84,8 @@ function setMainContentPadding(pixels = -1): void {
 
 function setPageTitle(title?: string): void {
   const isPlain = Boolean(title);
-  for (const header of all('#royalHeader')) header.hidden = isPlain;
-  for (const header of all('#normalHeader')) header.hidden = !isPlain;
+  showAll('#royalHeader', !isPlain);
+  showAll('#normalHeader', isPlain);
   document.body.classList.toggle('plain-header', isPlain);
   write(document.querySelector('#pageTitle'), translate(title));
 }
@@ -126,7 +145,7 @@ function bindFooter(footer: HTMLElement): void {
   if (!BUILD_SETTINGS.hasGameStore) {
     footer.querySelector('#navMenuBtn')?.classList.add('no-store');
     events?.remove();
-    for (const tickets of all('#royalHeader .tickets')) tickets.hidden = true;
+    showAll('#royalHeader .tickets', false);
     return;
   }
   events?.addEventListener('click', (event) => {
@@ -143,7 +162,7 @@ function bindFooter(footer: HTMLElement): void {
 
 /** A red dot on the events as long as some of them are unread. */
 async function countNews(): Promise<void> {
-  if (!store.get('sid') || screenOf().guests) return;
+  if (!$app.getSid() || screenOf().guests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });
   if (!reply?.data) return;
   const { event, news, ...others } = reply.data;

@@ -165,7 +165,8 @@ export class TimeTween {
     for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
   }
 
+  /** No frame may follow that would sort them out, and each holds on to its table. */
   cleanUpAll(): void {
-    for (const tween of this.tweens) tween.stop();
+    for (const tween of this.tweens.splice(0)) tween.stop();
   }
 }

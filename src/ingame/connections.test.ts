@@ -51,6 +51,10 @@ describe('when the servers fall silent', () => {
     for (let complaint = 0; complaint < 4; complaint++) $app.reconnectWSNetwork(true);
     expect($app.currentNetwork.idx).toBe(2);
     expect(table.reconnect).toHaveBeenCalledTimes(1);
+    // The earliest at which the second attempt on the new line fails.
+    seconds(1.5);
+    $app.reconnectWSNetwork(true);
+    expect(table.reconnect).toHaveBeenCalledTimes(2);
   });
 
   it('the player may choose a line himself', () => {

@@ -13,8 +13,11 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 /** Seconds without a heartbeat of any table, after which the next line is tried. */
 const SILENCE = 13;
 
-/** All tables complain about a dead line at the same time (ms); one switch answers them all. */
-const SETTLING = 3000;
+/**
+ * All tables complain about a dead line at the same time (ms); one switch answers them all. No table fails twice on its
+ * new line within this time: if it were not heard then, it would go on to its last attempt and close.
+ */
+const SETTLING = 1000;
 
 let switchedAt = 0;
 let silence = 0;

@@ -177,18 +177,18 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   const { mode } = tableInfo;
   const isNamed = mode !== undefined && !$app.pokerGameIds.includes(gameId);
   const modeName = isNamed ? $app.GamesEnum[gameId]?.[token.isAoF]?.mode[mode] : undefined;
-  await openTable(tableInfo.gameID, {
+  await openTable(Number(tableInfo.gameID) as GameId, {
     tableId,
     clubId,
     machine: token.machine,
     selfUid: token.uid,
     token: { ...token, rebuild: 0, tableId, ucid: clubId, ...(token.isResit && { isRebuild: 1 }) },
     tableInfo,
-    isAOF: token.isAoF,
+    isAOF: Number(token.isAoF) ? 1 : 0,
     isTournament: 0,
     decimal: token.decimal > 0 ? 2 : 0,
-    waitSec: token.waitSec,
-    isJackpotEnabled: Boolean(token.jackpotEnable && $app.lgParamSetting.showJackpot),
+    waitSec: Number(token.waitSec),
+    isJackpotEnabled: Boolean(Number(token.jackpotEnable) && $app.lgParamSetting.showJackpot),
     ...(modeName && { modeName }),
     gameSetting,
   });

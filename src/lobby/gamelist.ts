@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { write } from '../app/pages/elements';
+import { currentClub } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { findDownload } from '../app/start/download';
 import { store } from '../app/store';
@@ -86,7 +87,7 @@ function openGame({ gid, aof, showArea, tourneyType, title }: LobbyGameTile): vo
   const choice = { gid, showArea, tourneyType, gameListTitle: title };
   for (const [key, value] of Object.entries(choice)) store.set(key, value);
   if (gid === 51) {
-    store.set('gameTable', [{ isLudoKing: true, tableId: 'ludokinglobby', clubId: store.get('cid') }]);
+    store.set('gameTable', [{ isLudoKing: true, tableId: 'ludokinglobby', clubId: currentClub() }]);
     location.hash = '#/gametable';
   } else location.hash = `#/gamepage/${gid}/${aof}`;
 }

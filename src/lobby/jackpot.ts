@@ -55,7 +55,7 @@ function build(root: HTMLElement) {
     root.querySelector('#jackpotBoards') as HTMLElement,
     async (gid: GameId) => {
       const reply = await ajaxJsonp('getJackpotBoard.php', { gid }, { quiet: true });
-      return reply && sortJackpot(reply.boards, gid);
+      return reply && sortJackpot(reply.boards ?? [], gid);
     },
     (sorted) => sorted.map(({ pattern, data }) => recordTable(patternText(pattern), columns, data)),
   );

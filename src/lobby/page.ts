@@ -102,6 +102,7 @@ function show(root: HTMLElement, address: string, { title, back, tab, noFooter }
   area.scrollTop = scrolled.get(address) ?? 0;
   current?.add(() => scrolled.set(address, area.scrollTop));
   $app.loaded();
+  $app.minigamePositionAdjustment?.();
   greetKeyboard(document.querySelector('#normalHeader:not([hidden]) h1') ?? root.querySelector('h1'));
 }
 

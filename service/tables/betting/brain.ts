@@ -14,10 +14,10 @@ export function answerTurn(room: Room, person: Person, temper: Temper, poll: Pol
 }
 
 function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
-  const { canCheck, canCall, canRaise, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
+  const { canCheck, canCall, canRaise, canAllIn, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;
   const { staged } = room.table;
-  if (staged) return { command: staged === 'allIn' || mustAllIn ? 'allIn' : canCheck ? 'check' : 'call' };
+  if (staged) return { command: (staged === 'allIn' && canAllIn) || mustAllIn ? 'allIn' : canCheck ? 'check' : 'call' };
   const price = callIncrement / (poolAmount + callIncrement || 1);
   const pays = worth > price * 0.9 + temper.care * 0.3;
   if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };

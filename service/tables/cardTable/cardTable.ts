@@ -292,7 +292,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       terse: {
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },
-        result: { optional: table.gameId === 12 ? ['uid'] : [] },
+        deal: { whenNone: ['rejoin', 'commonCards'] },
+        result: { optional: table.gameId === 12 ? ['uid'] : [], whenNone: ['jackpotWin', 'commonCards'] },
       },
 
       wake() {

@@ -96,7 +96,7 @@ export function dealHoldem(room: Room): Dealer {
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
     play.roundId = room.nextRound();
     const { buttonSeat } = play;
-    const stacked = room.stacked.length ? room.stacked.splice(0) : stagedCards(table, players);
+    const stacked = [...stagedCards(table, players), ...room.stacked.splice(0)];
     const rest = deck(lowestCard[gameId]).filter(({ alias }) => !stacked.some((card) => card.alias === alias));
     const cards = [...stacked, ...shuffled(rest, room.random)];
     const hand = startHand({ limit, bets, buttonSeat, players });

@@ -10,9 +10,16 @@ import { isIn, type Play, rankings } from './holdemRound';
 
 /** What a hand can do without. */
 export const terse: Terse<HoldemEvents> = {
-  '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'jackpotWin'] },
+  '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'smallBlind', 'bigBlind', 'timeout'] },
+  gameInfo: { whenNone: ['isTimeChips', 'isFinalTable', 'buyInTax', 'winnerTax', 'canWithdraw'] },
   playerInfo: { whenNone: ['amount'] },
-  pollPlayer: { optional: ['totalPool'], whenNone: ['lastBet', 'callIncrement'] },
+  stateChange: { optional: ['previousState'], whenNone: ['currentPots', 'totalPool'] },
+  pollPlayer: {
+    optional: ['totalPool'],
+    whenNone: ['lastBet', 'callIncrement', 'canCheck', 'canCall', 'canBet', 'canRaise', 'canAllIn', 'mustAllIn'],
+  },
+  cardInfo: { whenNone: ['common'] },
+  result: { whenNone: ['privateCards', 'cards', 'winAfterFee', 'jackpotWin', 'rabbitCost', 'compulsorySDCost'] },
   seatAssigned: { optional: ['playerInfo'] },
 };
 

@@ -16,7 +16,7 @@ import {
   termsOf,
 } from './insurance';
 
-/** Seconds to decide. */
+/** Seconds to decide, unless the table has its own. */
 const timeToDecide = 20;
 
 /** One pot of the running offer. */
@@ -237,7 +237,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       isOpen = true;
       isExtended = false;
       goOn = then;
-      waitFor(timeToDecide);
+      waitFor(table.insuranceSec ?? timeToDecide);
       for (const person of room.people.values()) tellOffer(person);
       if (isDecided()) end();
     },

@@ -11,6 +11,8 @@ export interface Clock {
   afterReal(seconds: number, act: () => void): () => void;
   /** Lets one appointment after the other happen, until it is so or nothing is left. */
   skip(until: () => boolean): void;
+  /** The time stands still until all who hold it have let go. */
+  hold(): () => void;
   close(): void;
 }
 
@@ -20,14 +22,16 @@ interface Appointment {
 }
 
 export function createClock(speed: number): Clock {
-  const started = performance.now();
+  let started = performance.now();
   const appointments: Appointment[] = [];
   let skipped = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isSkipping = false;
   let isClosed = false;
+  const holders = new Set<object>();
+  let heldAt: number | undefined;
 
-  const now = () => (performance.now() - started) * speed + skipped;
+  const now = () => ((heldAt ?? performance.now()) - started) * speed + skipped;
 
   function after(ms: number, act: () => void): () => void {
     const appointment = { at: now() + ms, act };
@@ -45,12 +49,12 @@ export function createClock(speed: number): Clock {
   function wind(): void {
     clearTimeout(timer);
     const next = appointments[0];
-    if (!next || isSkipping || isClosed) return;
+    if (!next || isSkipping || isClosed || holders.size) return;
     timer = setTimeout(ring, Math.max(0, next.at - now()) / speed);
   }
 
   function ring(): void {
-    while (appointments[0] && appointments[0].at <= now()) {
+    while (!holders.size && appointments[0] && appointments[0].at <= now()) {
       try {
         appointments.shift()?.act();
       } catch (error) {
@@ -75,6 +79,18 @@ export function createClock(speed: number): Clock {
       }
       isSkipping = false;
       wind();
+    },
+    hold() {
+      const holder = {};
+      holders.add(holder);
+      heldAt ??= performance.now();
+      wind();
+      return () => {
+        if (!holders.delete(holder) || holders.size || heldAt === undefined) return;
+        started += performance.now() - heldAt;
+        heldAt = undefined;
+        wind();
+      };
     },
     close() {
       isClosed = true;

@@ -19,6 +19,9 @@ interface Subscription {
   isTicket: boolean;
 }
 
+/** What a ticket counts as, in the money of the table. */
+const TICKET = 100;
+
 /** Players may pay a little before each hand, and win many times as much with a rare one. */
 export function createJackpot(room: Room): Jackpot {
   const { world, table } = room;
@@ -28,8 +31,8 @@ export function createJackpot(room: Room): Jackpot {
   const subscriptions = new WeakMap<Seat, Subscription>();
   /** The prices that were paid for the running hand: whoever chooses anew meanwhile means the next one. */
   const paid = new Map<Seat, number>();
-  // A ticket counts as the smallest tier.
-  const priceOf = ({ tier, isTicket }: Subscription) => jackpotAmount[isTicket ? 0 : tier] ?? 0;
+  const priceOf = ({ tier, isTicket }: Subscription) =>
+    isTicket ? jackpotTickets * TICKET : (jackpotAmount[tier] ?? 0);
 
   function book(account: Account, amount: number, more?: Pick<JackpotBet, 'tickets' | 'prize'>): boolean {
     const { place, clubId, currency } = counterOf(table);

@@ -184,3 +184,11 @@ test('nonsense, and moves out of turn, change nothing', () => {
   expect(ann.last('illegalAction')).toEqual({ msg: 'Not your call!' });
   expect(ann.person.seat?.wallet).toBe(380);
 });
+
+test('a service that repeats itself deals twice in words, but passes an emoji on once', () => {
+  trial.world.isRepeating = true;
+  const [first, second] = heads();
+  first.send('emoji', { set: 1, idx: 2 });
+  const times = (name: string) => second.heard.filter(({ event }) => event === name).length;
+  expect([times('deal'), times('emoji')]).toEqual([2, 1]);
+});

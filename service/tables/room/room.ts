@@ -3,6 +3,7 @@ import type { BettingEvents } from '../../../src/wire/betting';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import type { PlayerScore, Spectators } from '../../../src/wire/tableSocket';
 import { fieldsOf, textOf } from '../../fields';
+import { isRepeated } from '../../repeats';
 import { tersely } from '../../terse';
 import { createRandom, type Table, type World } from '../../world';
 import { bookkeeper } from './bookkeeper';
@@ -34,7 +35,9 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
 
   function tell({ line, account }: Person, event: string, args: unknown[]): void {
-    line?.send(event, world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args);
+    const said = world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args;
+    line?.send(event, said);
+    if (!account.isBot && isRepeated(world, event)) line?.send(event, said);
   }
 
   const voice: Voice<Record<string, unknown[]>> = {
@@ -147,7 +150,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
           say.to(seat.person, 'idle', { msg: 'You have been idle for too long.' });
           seat.leaves = 'stoodUp';
         }
-        if (seat.leaves) free(seat, seat.leaves);
+        if (seat.leaves) letGo(seat, seat.leaves);
       }
       cash.askForChips();
       const players = [...people.values()].filter(({ seat }) => seat).map((person) => scoreOf(room, person));
@@ -173,7 +176,13 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     if (room.dealer.isPlaying(seat)) {
       seat.leaves = why;
       room.dealer.giveUp(seat);
-    } else free(seat, why);
+    } else letGo(seat, why);
+  }
+
+  /** Who leaves may still be listening, to see his hand to its end. */
+  function letGo(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+    if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });
+    free(seat, why);
   }
 
   /** The player is away for a while: the dealer acts for the seat. */

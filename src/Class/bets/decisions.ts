@@ -215,15 +215,14 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
       } else if (isOwn && code === '13-01-00') lastBet = 0;
       // Nobody knows what became of the bet: the player may try again.
-      else if (isOwn) isSent = false;
+      else if (isOwn || seatId === undefined) isSent = false;
       update();
     },
-    challenged({ code, seatId, sentChallenges }) {
+    challenged({ code, seatId, sentChallenges = [] }) {
       const isOwn = Number(seatId) === player.selfSeatId;
-      if (code === '13-01-12') {
-        showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
-        isSent = false;
-      } else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
+      if (code === '13-01-12') showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
+      if (code !== '13-01-00') isSent &&= !isOwn && seatId !== undefined;
+      else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
     },
     rebuild(amount) {

@@ -35,6 +35,7 @@ beforeAll(() =>
   setStage({
     gameTableFunc: $app.gameTableFunc,
     gameList: { getTableByGid },
+    tournamentFunc: { checkTournamentTableQ() {} },
     storeItemMap: { generateGameSetting: async () => ({ EmojiList: [] }) },
     getCurrentTime: () => Date.now(),
     stopAllSound() {},

@@ -1,4 +1,4 @@
-import { Container, NineSliceSprite, type PointData, Sprite } from 'pixi.js';
+import { Container, NineSliceSprite, type PointData, Sprite, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
 import { g } from '../../ingame/canvas/g';
@@ -34,7 +34,9 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   private readonly strip = new Container({ visible: false });
   private readonly publicCards: CardView[];
 
-  /** Built once for a table, hidden; it belongs on top of the table's frame. */
+  /** Built once for a table, hidden; it belongs on top of the table's frame. */ /** Of the large decks, only the cards in the hand go to the graphics card. */
+  private readonly cuts: Texture[] = [];
+
   constructor(
     private readonly scope: Scope,
     gameId: GameId,
@@ -71,6 +73,9 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.strip.position.set((canvasWidth - 580 * publicCards.scale) / 2, publicCards.y);
     this.addChild(surface, this.strip, cards, reveal);
 
+    scope.add(() => {
+      for (const cut of this.cuts.splice(0)) cut.destroy(true);
+    });
     void g.load(FACES, SECRETS).then(() => {
       if (this.squeeze && !this.isPeeled) this.dress(this.squeeze);
     });
@@ -158,17 +163,33 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     const card = cards.at(-1);
     if (!card) return;
     const name = ({ alias }: Card) => $app.normalCardAlias[alias] ?? '';
+    const before = this.cuts.splice(0);
+    const cutOut = (frame: string, atlas: string) => {
+      const cut = copyOf(g.texture(frame, atlas));
+      if (cut) this.cuts.push(cut);
+      return cut ?? Texture.EMPTY;
+    };
     for (const old of this.behind.removeChildren()) old.destroy();
     for (const [index, one] of known.entries()) {
       const behind = known.length - 1 - index;
-      const view = this.behind.addChild(
-        new Sprite({ texture: g.texture(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }),
-      );
+      const view = this.behind.addChild(new Sprite({ texture: cutOut(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }));
       view.position.set(45 - 30 * behind, 110 + 15 * behind);
       view.rotation = -0.3 - 0.2 * behind;
     }
-    this.peel.lay(g.texture('54card', FACES), g.texture(`${name(card)}_BiPai`, SECRETS));
+    this.peel.lay(cutOut('54card', FACES), cutOut(`${name(card)}_BiPai`, SECRETS));
+    for (const old of before) old.destroy(true);
   }
+}
+
+/** A frame as a picture of its own. Undefined: its atlas is not there yet. */
+function copyOf({ source, frame }: Texture): Texture | undefined {
+  const { resource, resolution } = source;
+  if (!resource) return undefined;
+  const canvas = document.createElement('canvas');
+  canvas.width = frame.width * resolution;
+  canvas.height = frame.height * resolution;
+  canvas.getContext('2d')?.drawImage(resource, -frame.x * resolution, -frame.y * resolution);
+  return Texture.from({ resource: canvas, resolution, autoGenerateMipmaps: true }, true);
 }
 
 function makeGround(width: number, height: number): NineSliceSprite {

@@ -83,8 +83,10 @@ function dates(): Columns<'TotalData'> {
   return [
     {
       title: cap('period date time'),
-      cell: ({ startDate }, index) =>
-        make('span', index ? '' : 'today', `${timeText(startDate)} - ${timeText(startDate, undefined, 1)}`),
+      cell({ startDate }, index) {
+        const after = (days: number) => make('span', 'moment', timeText(startDate, undefined, days));
+        return make('span', index ? '' : 'today', after(0), ' - ', after(1));
+      },
     },
     currency(),
     ...($app.lgParamSetting.showStatementDW ? [transfers('deposit', 1), transfers('withdraw', -1)] : []),

@@ -18,9 +18,10 @@ export interface Extras {
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
   minigameInstance?: MiniGame | undefined;
-  /** These two are there once a mini-game has been wanted. True: it has ended. */
+  /** These three are there once a mini-game has been wanted. True: it has ended. */
   destroyMiniGame?(): boolean;
   updateMiniGameLanguage?(lang: string): void;
+  minigamePositionAdjustment?(): void;
 
   /** As a table has last told it. */
   setMyGems(balance: number): void;
@@ -35,7 +36,10 @@ export interface Extras {
   buyProduct(productId: string): Promise<boolean | undefined>;
   restorePurchase(): Promise<void>;
 
-  /** A table or tournament in a window of its own. */
+  /** The lobby opens each table and tournament in a window of its own. */
+  toPopUp?: boolean;
+  /** Those windows, by table id. */
+  popUpGameTable: Record<Id, Window | undefined>;
   popUpNewGame(tableId: Id, gameId: Id, aof?: Id, more?: Id): Promise<void>;
   popUpLudo(id?: Id): Promise<void>;
   popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;

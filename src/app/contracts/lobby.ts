@@ -118,6 +118,14 @@ export interface NavMenu {
   hideAllNavMenu(): void;
   /** Hides all pages. */
   hideAllMainAreaTag(): void;
+  /** Any element by its id; and one among the pages. */
+  showTagById(id: string): void;
+  hideTagById(id: string): void;
+  showMainAreaPage(id: string): void;
+  /** For a header with sub-menus, "#royalMenuUL": the shade behind them, "#lobbyOverlay", and the tap on it that closes them. */
+  showMenuOverlay(): void;
+  hideMenuOverlay(): void;
+  setMenuOverlay(): void;
 
   /** A plain title in the header. Absent: the player's photo and balances. */
   setPageTitle(title?: string): void;

@@ -27,6 +27,8 @@ export interface PartnerLaunch {
 export interface Login {
   /** By what the player typed, or by the token that his last login left. True: he is in, and his first page opens. */
   login(account: string, password: string, token?: string): Promise<boolean>;
+  /** The same for a portal: the password goes as a digest in every build, and a partner has to name the club. */
+  loginVXK(account: string, password: string, token?: string): Promise<boolean>;
   /** By his Facebook account, where the installation has an application there. */
   socialLogin(): Promise<boolean>;
   /** Goes on from the partner's answer. */

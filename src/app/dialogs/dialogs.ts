@@ -26,6 +26,9 @@ export const showDlgConfirm = (options?: DlgOptions, callbacks?: DlgCallbacks) =
 export const hideDlgCommon = (aniClass?: string) => hideDlgModal(dlgCommon, aniClass);
 export const hideDlgOther = (aniClass?: string) => hideDlgModal(dlgOther, aniClass);
 export const hideDlgConfirm = (aniClass?: string) => hideDlgModal(dlgConfirm, aniClass);
+export const hideDlgModalNoAni = (dialog: HTMLElement | undefined) => hideDlgModal(dialog, 'none');
+
+export const clearModalBody = (dialog = dlgCommon) => dialog?.querySelector('.modal-body')?.replaceChildren();
 
 /** Asks with "yes" and "no". Undefined: closed without an answer. */
 export function yesnoBox(text: string, title = 'confirm'): Promise<boolean | undefined> {

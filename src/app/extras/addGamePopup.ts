@@ -1,5 +1,6 @@
 import { creditText } from '../../ctrl/balances';
 import { clubEmblem } from '../../lobby/parts/clubEmblem';
+import { POKER_ONLY } from '../../lobby/parts/gameTiles';
 import { tableList } from '../../lobby/parts/tableList';
 import '../../styles/lobby.css';
 import type { GameId, Id } from '../../wire/basics';
@@ -12,7 +13,6 @@ import { createScope, type Scope } from '../scope';
 import { choiceRow, purse } from './choices';
 
 const GAMES: GameId[] = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 31];
-const POKER_GAMES: GameId[] = [1, 3, 6, 10, 16];
 
 /** One more table in three steps: club, game, table. */
 export async function doAddGame(): Promise<void> {
@@ -35,7 +35,7 @@ const playerCount = (count: number, more = '') =>
 async function showAddGameGameList(clubId: Id): Promise<void> {
   const club = await $app.gameList.getClubTablesApi(clubId);
   if (!club) return;
-  const offered = ($app.isPokerOnly ? POKER_GAMES : GAMES).filter((gid) =>
+  const offered = ($app.isPokerOnly ? POKER_ONLY : GAMES).filter((gid) =>
     (club.gamePermission || []).some((allowed) => sameId(allowed, gid)),
   );
   const rows = offered.map((gid) => {

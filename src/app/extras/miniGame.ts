@@ -14,9 +14,8 @@ declare global {
   var minigame_lib: { init(settings: object): MiniGame | undefined; destroy(): boolean } | undefined;
 }
 
-Object.assign($app, { destroyMiniGame, updateMiniGameLanguage });
+Object.assign($app, { destroyMiniGame, updateMiniGameLanguage, minigamePositionAdjustment });
 window.addEventListener('resize', minigamePositionAdjustment);
-window.addEventListener('hashchange', () => requestAnimationFrame(minigamePositionAdjustment));
 
 /** The club may have stopped wanting it while its library was on the way. */
 let isWanted = false;

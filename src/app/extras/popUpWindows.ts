@@ -8,11 +8,11 @@ const below = (limit: number) => Math.floor(Math.random() * limit);
 
 export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, more: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
-  popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${more}/0`, `table-${tableId}`);
+  $app.popUpGameTable[tableId] = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${more}/0`, `table-${tableId}`);
 }
 
 export function popUpLudo(id: Id = Date.now()): void {
-  popUp(`#/gametable/51/${id}/0/1`, `table-${id}`);
+  $app.popUpGameTable[id] = popUp(`#/gametable/51/${id}/0/1`, `table-${id}`);
 }
 
 export function popUpTournament(tyid: Id, isCompleted: Id): void {
@@ -20,7 +20,7 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
 }
 
 /** Several don't hide one another: each has another place. What the windows share, they find in the device's store. */
-function popUp(address: string, name: string): void {
+function popUp(address: string, name: string): Window | undefined {
   const height = 550 + below(50);
   const place = `top=${1 + below(200)},left=${1 + below(200)},width=${widthAt(height)},height=${height}`;
   const opened = window.open(
@@ -30,4 +30,5 @@ function popUp(address: string, name: string): void {
   );
   if (opened) setTimeout(() => opened.resizeTo(widthAt(800), 800), 500);
   else alert('Please allow popup window permission in your browser.');
+  return opened ?? undefined;
 }

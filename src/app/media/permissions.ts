@@ -10,6 +10,7 @@ export const checkMicPermission = () => check('microphone');
 export const requestCameraPermission = () => request('camera');
 export const requestMicPermission = () => request('microphone');
 export const requestCameraPermission_browser = async () => release(await _getUserMedia({ video: true }));
+export const requestMicPermission_browser = async () => release(await _getUserMedia({ audio: true }));
 
 /** The player has said no; any other failure is the device's. */
 export class Refused extends Error {}

@@ -26,10 +26,14 @@ strip.hidden = true;
 strip.append(document.createElement('span'));
 document.body.append(strip);
 
+export const getMarqueeDom = () => strip;
+/** The part of it that moves. */
+export const getMarqueeWrapper = () => strip.firstElementChild as HTMLElement;
+
 let run: Animation | undefined;
 
 function showMarquee(text: string, markup = false): void {
-  const line = strip.firstElementChild as HTMLElement;
+  const line = getMarqueeWrapper();
   run?.cancel();
   if (markup) line.innerHTML = operatorMarkup(text);
   else line.textContent = text;

@@ -157,3 +157,12 @@ test.each([
   await $app.login('ann', PASSWORD);
   expect(store.get('nickNameList')).toEqual(kept);
 });
+
+test('they outlast his logout', async () => {
+  answers['login.php'] = { ...good, nickNames: { 9: 'Shark' } };
+  await $app.login('ann', PASSWORD);
+  $app.forceLogout(true, 'profile');
+  answers['login.php'] = good;
+  await $app.login('ann', PASSWORD);
+  expect(store.get('nickNameList')).toEqual({ 9: 'Shark' });
+});

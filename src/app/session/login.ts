@@ -22,6 +22,7 @@ import { keepSessionIds } from './sessionIds';
 /** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
 const loginService: Login = {
   login,
+  loginVXK,
   socialLogin,
   partnerLogin,
   loginNotice,
@@ -31,10 +32,24 @@ const loginService: Login = {
 };
 Object.assign($app, loginService);
 
-async function login(account: string, password: string, token?: string): Promise<boolean> {
+function login(account: string, password: string, token?: string): Promise<boolean> {
+  return loginAt($app.appLogin && $app.env === 'prod' ? 'apis/ZQK/' : 'login.php', account, password, token);
+}
+
+async function loginVXK(account: string, password: string, token?: string): Promise<boolean> {
+  const launch = $app.partnerLaunch;
+  if (!launch) return loginAt('login.php', account, password, token);
+  if (Number(launch.reply.user?.iniClubID) > 0) return partnerLogin(launch);
+  alert('Invalid cid, please contact customer service. [7800]');
+  return false;
+}
+
+type Door = 'login.php' | 'apis/ZQK/';
+
+async function loginAt(door: Door, account: string, password: string, token?: string): Promise<boolean> {
   $app.clearExtendSession();
   store.set('loginType', 'normal');
-  return goOn(await ask(account, password, token));
+  return goOn(await ask(door, account, password, token));
 }
 
 async function socialLogin(): Promise<boolean> {
@@ -76,7 +91,12 @@ function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
 
 /* ---------- Asking the service ---------- */
 
-async function ask(account: string, password: string, token?: string): Promise<(LoginReply & ApiReply) | undefined> {
+async function ask(
+  door: Door,
+  account: string,
+  password: string,
+  token?: string,
+): Promise<(LoginReply & ApiReply) | undefined> {
   const deviceToken = await pushToken();
   const fields: LoginRequest = {
     acc: account,
@@ -92,10 +112,8 @@ async function ask(account: string, password: string, token?: string): Promise<(
     ...(token && { ltoken: token }),
   };
   // The endpoint for apps checks the password itself.
-  if ($app.appLogin && $app.env === 'prod') {
-    return ajaxJsonp('apis/ZQK/', { ...fields, pwd: password, id: 99 }, { refused });
-  }
-  return ajaxJsonp('login.php', fields, { refused });
+  if (door === 'apis/ZQK/') return ajaxJsonp(door, { ...fields, pwd: password, id: 99 }, { refused });
+  return ajaxJsonp(door, fields, { refused });
 }
 
 function refused(code: string, reply: ApiReply): boolean {
@@ -146,11 +164,16 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
 /* ---------- The session ---------- */
 
 function remember(reply: LoginReply): void {
-  // What somebody else had open on this device, what he had in his purse, and what he called others.
-  if (!sameId(store.get<GameUser>('gameUser')?.userID, reply.user.userID)) {
-    store.remove('gameUser', 'gameTable', 'myClubsInfo', 'nickNameList');
+  const { userID } = reply.user;
+  const before = store.get<GameUser>('gameUser')?.userID;
+  // What somebody else had open on this device, and what he had in his purse.
+  if (!sameId(before, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
+  // What a player calls others outlasts his logout.
+  if (!sameId(before ?? store.get<Id>('nickNameOwner'), userID)) {
+    store.remove('nickNameList');
     $app.nickNameList = {};
   }
+  store.set('nickNameOwner', userID);
   keepSessionIds(reply);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
@@ -184,6 +207,8 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
 
   const [info] = await Promise.all([ajaxJsonp('getInfo.php', {}), $app.getUserPreferencesSettings()]);
   if (!info?.user) return false;
+  // In some editions the service says which languages there are.
+  if (info.user.langs && $app.appType !== 4 && !$app.velkarmode) $app.langs = info.user.langs;
   const gameUser: GameUser = {
     sid: reply.sid,
     ...(reply.token1 && { t1: reply.token1 }),

@@ -1,3 +1,5 @@
+import { getOS } from '../helpers/device';
+
 /** Where the app is to be had, for this device. `asked` comes with the address of the page: it may be anything. */
 export async function findDownload(asked: string): Promise<string> {
   const endpoint = safeAddress(asked, location.href) ?? new URL(BUILD_SETTINGS.downloadAPILink, location.href).href;
@@ -5,7 +7,7 @@ export async function findDownload(asked: string): Promise<string> {
     const reply = await fetch(endpoint, { signal: AbortSignal.timeout(10_000) });
     if (!reply.ok) return endpoint;
     const { android, ios } = (await reply.json()) as { android?: string; ios?: string };
-    const isApple = /iPhone|iPad|iPod/.test(navigator.userAgent);
+    const isApple = getOS() === 'iOS' || /iPhone|iPad|iPod/.test(navigator.userAgent);
     return safeAddress((isApple && ios) || android, endpoint) ?? endpoint;
   } catch {
     return endpoint;

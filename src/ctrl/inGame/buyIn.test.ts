@@ -7,7 +7,9 @@ import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
 import './buyIn';
 
-const limits: Partial<BuyInLimits> = { token: 'pass', minChips: 40, maxChips: 400, units: 4, balance: 5000 };
+const usual = { token: 'pass', minChips: 40, maxChips: '400', units: '4', balance: 5000 };
+let limits: { [Field in keyof BuyInLimits]?: unknown };
+let asked: URLSearchParams;
 const playerAction = vi.fn();
 let dialog: HTMLElement;
 let table: TableWithSeats;
@@ -22,7 +24,9 @@ function moveTo(position: number): void {
 beforeEach(async () => {
   vi.clearAllMocks();
   vi.stubGlobal('BUILD_SETTINGS', {});
-  vi.stubGlobal('fetch', async (url: string) => {
+  limits = usual;
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit = {}) => {
+    if (body) asked = new URLSearchParams(String(body));
     const file = /dist\/html\/\w+\.html/.exec(url)?.[0];
     return new Response(file ? readFileSync(`public/${file}`, 'utf8') : JSON.stringify(limits));
   });
@@ -57,6 +61,28 @@ it('sends the amount that the player sees', async () => {
   expect(part('[data-field="amount"]').textContent).toBe('140');
   part('.btn-one').click();
   expect(await answer).toEqual({ command: 'takeSeat', tableId: 9, seatId: 2, buyAmount: 140, uid: 7, token: 'pass' });
+});
+
+it('where there is nothing to buy nobody can join, and a top-up is the server’s to refuse', async () => {
+  limits = { ...usual, minChips: 0, maxChips: 0 };
+  void $app.gameTableFunc.buyIn(table, 2);
+  await vi.waitFor(() => expect(part('.btn-one').disabled).toBe(true));
+  await hideDlgModal(dialog);
+  part('input').remove();
+  const answer = $app.gameTableFunc.reBuyin(table, 2);
+  await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  part('.btn-right').click();
+  expect(await answer).toMatchObject({ command: 'reBuyIn', buyAmount: 0 });
+});
+
+it.each([
+  [17, 0, '1'],
+  [17, 1, '0'],
+  [20, 0, '0'],
+])('at game %i, seat %i buys in with "isBanker" %s', async (gameId, seatId, isBanker) => {
+  void $app.gameTableFunc.buyIn(Object.assign(table, { gameId }), seatId);
+  await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  expect(asked.get('isBanker')).toBe(isBanker);
 });
 
 it.each([

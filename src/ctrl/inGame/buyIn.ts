@@ -3,6 +3,7 @@ import type { TableWithSeats } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { withProgress } from '../../app/dialogs/progress';
 import { getDeviceType, getLocation, getOS } from '../../app/helpers';
+import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { BANK_SEAT, isBankSeat } from '../../ingame/Config/GameType';
@@ -63,7 +64,7 @@ async function bankerBuyIn(
 async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean): Promise<BuyInLimits | undefined> {
   const place = table.tableInfo.checkGPS ? await locate(table) : { lat: null, lng: null };
   if (!place) return undefined;
-  return ajaxJsonp('getRangeChips.php', {
+  const limits = await ajaxJsonp('getRangeChips.php', {
     tid: table.tableId,
     seat,
     ...place,
@@ -73,6 +74,7 @@ async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean):
     isBanker: isBankSeat(table.gameId, seat) ? 1 : 0,
     dv: getDeviceType(),
   });
+  return plainly(limits);
 }
 
 /** Where the player is, at tables that ask for it; the server decides what to do without. Undefined: no buy-in. */

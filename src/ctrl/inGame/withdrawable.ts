@@ -1,16 +1,18 @@
 import type { TableWithSeats } from '../../app/contracts/table';
+import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { roundTo, wholeTimes } from '../../app/texts/numbers';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 
 /** What the server lets this seat take off the table. */
-export function askWithdrawLimits(
+export async function askWithdrawLimits(
   { tableId: tid, token }: TableWithSeats,
   seat: SeatId,
   options?: Parameters<typeof ajaxJsonp>[2],
 ): Promise<WithdrawLimits | undefined> {
-  return ajaxJsonp('getWithDrawRangeChips.php', { tid, seat, token: encodeURIComponent(token.token ?? '') }, options);
+  const fields = { tid, seat, token: encodeURIComponent(token.token ?? '') };
+  return plainly(await ajaxJsonp('getWithDrawRangeChips.php', fields, options));
 }
 
 /** The most that may leave the table: whole units, and the reserve stays. */

@@ -14,7 +14,6 @@ export const phoneHoldem = {
   clockIcon: { x: 25, y: 1530, scale: 1 },
   vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
-  jackPotLogo: { x: 910, y: 150, scale: 0.5 },
   publicCards: { scale: 0.83, scaleQty: 8, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
   raiseSlider: {
     raiseScale: 1,
@@ -36,7 +35,6 @@ export const phoneHoldem = {
   betLift: { watching: 126, ahead: 338, ownTurn: 439 },
   allInAni: { y: 500, scale: 1.25, offsetY: 160 },
   compulsorySD: { x: 30, y: 1580, scale: 1 },
-  insuranceAni: { x: 165, y: 700, scale: 2.5 },
   poolChipPosition: { x: 505, y: 385 },
   insurancePots: { y: 920, scale: 1 },
   showHideIns: { scale: 1, posY: 1200 },
@@ -98,7 +96,6 @@ export const tabletHoldem: HoldemLayout = {
   clockIcon: { x: 50, y: 2110, scale: 1.5 },
   vxkRabbitIcon: { x: 1280, y: 2170, scale: 1.5 },
   giveUpIcon: { x: 1850, y: 2340, scale: 1.5 },
-  jackPotLogo: { x: 1720, y: 250, scale: 1 },
   publicCards: { scale: 1.1, scaleQty: 11, x: 613, y: 1155, cardSpacing: 161, cardWidth: 176, startPosY: 800 },
   raiseSlider: {
     raiseScale: 1.5,
@@ -119,7 +116,6 @@ export const tabletHoldem: HoldemLayout = {
   betLift: phoneHoldem.betLift,
   allInAni: { y: 540, scale: 1.75, offsetY: 220 },
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
-  insuranceAni: { x: 424, y: 800, scale: 4 },
   poolChipPosition: { x: 973, y: 635 },
   insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },

@@ -35,9 +35,12 @@ export class Skeleton extends Container {
   private track?: Track;
   private readonly sprites = new Map<string, Sprite>();
 
-  constructor(path: string) {
-    // Its parts come and go on every frame; the table around it stays as it was laid out.
-    super({ isRenderGroup: true });
+  /**
+   * Its parts come and go on every frame, so it is drawn by itself and the table around it stays as it was laid out.
+   * That costs a draw call: those that come in numbers and mostly rest are `amongOthers`.
+   */
+  constructor(path: string, { amongOthers = false } = {}) {
+    super({ isRenderGroup: !amongOthers });
     void this.open(path);
   }
 

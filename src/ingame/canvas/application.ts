@@ -47,11 +47,17 @@ async function makeCanvas(): Promise<void> {
   renderer.canvas.addEventListener('touchend', (event) => event.preventDefault());
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
+  // For whoever lays out a table: a pixel for each unit.
+  if ($app.actualSize) {
+    page.style.overflow = 'auto';
+    canvasBox.style.height = `${height}px`;
+  }
 
   const resize = () => {
     // Nothing to fit to while the lobby is shown.
     if (!page.clientHeight) return;
-    const { scale, ...view } = viewOn(sizeOf(page), insetsOf(page), { width, height });
+    const screen = $app.actualSize ? { width, height } : sizeOf(page);
+    const { scale, ...view } = viewOn(screen, insetsOf(page), { width, height });
     canvasBox.style.width = `${width * scale}px`;
     g.stage.y = -view.top;
     setView(view);

@@ -19,8 +19,8 @@ import { Writing } from './writing';
 /** The font of the canvas. */
 export const FONT = 'Ubuntu';
 
-/** What it lacks, Thai, Korean and Chinese among it, comes from the device. */
-const FONTS = [FONT, 'system-ui', 'sans-serif'];
+/** What it lacks comes from the device. Of Vietnamese it has some letters only, and a word should not come in two faces. */
+const fonts = () => [...(document.documentElement.lang === 'vi' ? [] : [FONT]), 'system-ui', 'sans-serif'];
 
 /** Pixels for each unit of the canvas: more is finer than any eye, and costs the battery. */
 export const SHARPEST = 1.5;
@@ -69,7 +69,7 @@ export const g = {
   /** Names, labels, sentences: any writing, any style. Each change costs a new picture, which is sharp at any size. */
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
     const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
-    const text = new Writing({ ...picture, style: { fontFamily: FONTS, fontSize, fill, ...style } });
+    const text = new Writing({ ...picture, style: { fontFamily: fonts(), fontSize, fill, ...style } });
     text.text = content;
     return text;
   },

@@ -4,7 +4,7 @@ import { make } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { translate } from '../../app/texts/texts';
 import type { GgniuEvents } from '../../wire/ggniu';
-import { amountText, chips, find, photo, writeSlots } from './parts';
+import { chips, chipsText, find, photo, writeSlots } from './parts';
 import { getPlayerRow, type PlayerRow, type Players } from './players';
 import { betTotals } from './scores';
 
@@ -37,7 +37,7 @@ export class BankerLayers {
     photo(head, find(this.popup, 'img'));
     writeSlots(this.popup, {
       'new-banker-name': name,
-      'banker-stack': amountText(Math.floor(bid)),
+      'banker-stack': chipsText(Math.floor(bid)),
       'banker-rounds': Number(rounds) ? `${rounds} ${translate('rounds', 'capitalize')}` : '',
     });
     void showMe2(this.popup, 'layerIn');
@@ -46,7 +46,7 @@ export class BankerLayers {
   }
 
   showBetSummary(bets: GgniuEvents['acceptBetStart'][0]['betInfo']['players'], players: Players): void {
-    const totals = Object.entries(betTotals(bets)).map(([slot, total]) => [slot, amountText(total)]);
+    const totals = Object.entries(betTotals(bets)).map(([slot, total]) => [slot, chipsText(total)]);
     writeSlots(this.summary, Object.fromEntries(totals));
     const rows = bets.map(({ uid, name, bet, betType }) => {
       const player = getPlayerRow(players, uid);

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { Amount } from '../../wire/basics';
 import type { BetRanges, BetType } from '../../wire/ggniu';
 import { betRange, entered } from './choices';
-import { amountText, find, writeSlots } from './parts';
+import { chipsText, find, writeSlots } from './parts';
 
 export interface BetOrders {
   placeBet(amount: Amount, type: BetType): void;
@@ -68,7 +68,7 @@ export class BetSlide {
     find(slide, '.normal-only').hidden = isShowhand;
     for (const block of ['.bet-amount', '.min-max']) find(slide, block).hidden = isShort;
     if (!range) return;
-    const [min, max] = [amountText(range.min), amountText(range.max)];
+    const [min, max] = [chipsText(range.min), chipsText(range.max)];
     writeSlots(slide, { 'min-bet': min, 'min-bet-amount': min, 'max-bet': max });
     this.input.placeholder = `${min} – ${max}`;
   }

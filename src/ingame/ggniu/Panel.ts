@@ -12,7 +12,7 @@ import { Chat } from './Chat';
 import { type Action, actionOf, entered, isBanker } from './choices';
 import type { GgniuTable } from './GgniuTable';
 import { hasPictureSearch, PictureBox } from './PictureBox';
-import { amountText, chips, find, photo, writeSlots } from './parts';
+import { chips, chipsText, find, photo, writeSlots } from './parts';
 import { bankerOf, getPlayerRow, type PlayerRow } from './players';
 import { ScratchCard } from './ScratchCard';
 import { ShowDown } from './ShowDown';
@@ -151,13 +151,13 @@ export class Panel {
   private setTableInfo(): void {
     const { tableId, modeName = '', tableInfo, gameInfo } = this.table;
     const { minBet = 0, betMode = 1 } = tableInfo;
-    writeSlots(find(this.root, '.table-details'), { 'min-bet': amountText(minBet) });
+    writeSlots(find(this.root, '.table-details'), { 'min-bet': chipsText(minBet) });
     writeSlots(this.root, {
       'table-id': tableId,
       'game-mode': modeName,
       factor: betMode,
-      'normal-bet-min-balance': amountText(minBet * betMode),
-      'min-bid': amountText(gameInfo?.forcedBet?.minBid),
+      'normal-bet-min-balance': chipsText(minBet * betMode),
+      'min-bid': chipsText(gameInfo?.forcedBet?.minBid),
       'round-id': gameInfo?.roundId ?? '-',
       'start-time': gameInfo?.startTime ? format_date(gameInfo.startTime, 'DD/MM/YY') : '-',
       bankerCounter: gameInfo?.bankerCounter ?? 0,
@@ -172,10 +172,10 @@ export class Panel {
     const banker = bankerOf(players) ?? players.find((row) => row.seated && sameId(row.uid, table.gameInfo?.bankerUid));
     writeSlots(root, {
       'me-details-name': own ? nameOf(own) : '',
-      'me-details-chips': seated ? amountText(own?.wallet) : translate('spectator', 'capitalize'),
-      showBalance: own ? amountText(own.wallet) : '',
+      'me-details-chips': seated ? chipsText(own?.wallet) : translate('spectator', 'capitalize'),
+      showBalance: own ? chipsText(own.wallet) : '',
       'banker-name': banker ? nameOf(banker) : 'No Banker',
-      'banker-chips': banker ? amountText(Math.floor(banker.bid ?? 0)) : '-',
+      'banker-chips': banker ? chipsText(Math.floor(banker.bid ?? 0)) : '-',
     });
     photo(own?.head, find(root, '.me-info-div img'));
     photo(banker?.head, find(root, '.banker-info-content img'));
@@ -184,7 +184,7 @@ export class Panel {
 
     const seats = players.filter((row) => row.seated).sort((a, b) => Number(b === own) - Number(a === own));
     const items = seats.map((row) => {
-      const wallet = make('small', '', amountText(myRound(row.wallet ?? 0)));
+      const wallet = make('small', '', chipsText(myRound(row.wallet ?? 0)));
       const item = make('li', row === banker ? 'banker' : '', photo(row.head), make('b', '', nameOf(row)), wallet);
       if (row.bet) item.append(chips(row.bet, row.betType));
       item.setAttribute('uid', String(row.uid));
@@ -202,8 +202,8 @@ export class Panel {
       box.classList.toggle('own', sameId(bid?.uid, selfUid));
     }
     writeSlots(this.root, {
-      'hbidder-name': bid?.playerName ?? 'No Bidder',
-      'hbidder-amount': bid ? amountText(bid.amount) : '-',
+      'hbidder-name': bid?.playerName ?? translate('no bidder', 'capitalize'),
+      'hbidder-amount': bid ? chipsText(bid.amount) : '-',
     });
     this.offerBid(bid?.minNextBid ?? gameInfo?.forcedBet?.minBid ?? 0);
   }

@@ -5,7 +5,7 @@ import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { CARD, getCardImage } from './cardImage';
-import { amountText, chips, find, photo, pictureAddress } from './parts';
+import { chips, chipsText, find, photo, pictureAddress } from './parts';
 import { getPlayerRow, type Players } from './players';
 import { digitsOf, type ScoreRow } from './scores';
 
@@ -98,5 +98,5 @@ function cardOf({ card, cardColor = 'blue' }: ScoreRow): HTMLElement {
 /** A drop of water marks a win that the banker could not pay. */
 function gain(amount: Amount, { water, win }: ScoreRow): (string | Node)[] {
   const isDenied = Number(water) && win >= 0;
-  return [`${amount > 0 ? '+' : ''}${amountText(amount)}`, isDenied ? make('i', 'icon-drop drinkwater-icon') : ''];
+  return [`${amount > 0 ? '+' : ''}${chipsText(amount)}`, isDenied ? make('i', 'icon-drop drinkwater-icon') : ''];
 }

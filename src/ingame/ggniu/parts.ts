@@ -1,9 +1,9 @@
 import { $app } from '../../app/app';
 import { make, write } from '../../app/pages/elements';
-import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
 import type { Values } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
+import { amountText } from '../table/money';
 
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
@@ -21,7 +21,8 @@ export function writeSlots(root: ParentNode, texts: Values): void {
     for (const slot of root.querySelectorAll(`.${name}`)) write(slot, text);
 }
 
-export const amountText = (amount: Amount | undefined) => checkNumCommas(displayNumber(amount ?? 0, 2));
+/** Cents show only where there are some. */
+export const chipsText = (amount: Amount | undefined) => amountText({ decimal: 0 }, amount ?? 0);
 
 /** A player's photo; the crown stands in for one that he does not have, or that can't be had. */
 export function photo(head: string | undefined, image = make('img', 'photo')): HTMLImageElement {
@@ -40,7 +41,7 @@ export function photo(head: string | undefined, image = make('img', 'photo')): H
 
 /** An amount behind a chip in the colour of its kind of bet. */
 export const chips = (amount: Amount | undefined, type: BetType | undefined) =>
-  make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), amountText(amount));
+  make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), chipsText(amount));
 
 /** Any player can make all others load a picture: it has to come over https, unless the service is on this machine. */
 export function isSafePicture(address: unknown): address is string {

@@ -1,4 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { terse } from '../../../service/tables/holdem/holdemWords';
+import { tersely } from '../../../service/terse';
 import { $app } from '../../app/app';
 import { expectSameAfterCuts, openTable, play, rest, type Said, setStage, watch } from '../table/harness';
 import { Holdem } from './Holdem';
@@ -38,6 +40,40 @@ test('a page that opens in the middle of the hand shows what the others see', as
     await play(fresh, rejoin(hand.slice(0, index + 1)));
     expect(fresh.words(), `after ${index + 1}`).toEqual(stayed.words());
   }
+});
+
+test('a server that says little, and its numbers as texts, shows the same hand', async () => {
+  const [plain, sparing] = [await open(), await open()];
+  for (const [event, ...said] of [...sitting, ...hand]) {
+    await play(plain, [[event, ...said]]);
+    await play(sparing, [[event, ...tersely(terse, event, said)]]);
+    expect(sparing.picture(), event).toEqual(plain.picture());
+  }
+  expect(wallets(sparing.table)).toEqual([990, 0, 1600, 400]);
+});
+
+test('null is no seat, and who is not said to sit out plays', async () => {
+  const { table, tell } = await open();
+  const own = { uid: 100, status: 'occupied' };
+  tell(['playerInfo', [{ ...own, seatId: null }]]);
+  expect([table.seated, table.seats.list[0]?.player]).toEqual([false, undefined]);
+  tell(['playerInfo', [{ ...own, seatId: 2, isSitOut: 1 }]], ['playerInfo', [{ ...own, seatId: 2 }]]);
+  expect([table.seated, table.isSitOut]).toEqual([true, false]);
+});
+
+test('a new seat has the chips that are told with it', async () => {
+  const { table, tell } = await open();
+  const seatInfo = [{ seatId: 2, uid: 100, status: 'occupied', wallet: 0 }];
+  tell(['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo }]);
+  expect(table.mostUpdatedWallet).toBe(600);
+});
+
+test('a withdrawal waits no longer than the hand', async () => {
+  const { table, tell } = await after(indexOf('result'));
+  tell(['withdrawRes', { uid: 100, code: '00-12-01', data: { buyOut: 100 } }]);
+  expect(table.withdrawPending).toBe(true);
+  tell(hand[indexOf('result')] as Said);
+  expect(table.withdrawPending).toBe(false);
 });
 
 test('what is told a second time, however late, changes nothing', async () => {

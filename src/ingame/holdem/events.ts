@@ -130,7 +130,14 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
     playerInfo: (players) => table.setUsers(players),
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
-    wholeTableShuffled: () => showNotice({ msg: 'Seats have been reshuffled.' }),
+    wholeTableShuffled() {
+      showNotice({ msg: 'Seats have been reshuffled.' });
+      // Faces and clips would seem to be those of the next player.
+      for (const seat of table.users) {
+        seat.hideEmoji();
+        table.seats.update(seat.seatId, { video: undefined });
+      }
+    },
 
     sitOut({ seatId }) {
       // For money the hand is played to its end.

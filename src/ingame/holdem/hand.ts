@@ -93,14 +93,14 @@ export const after = {
   buttonSelected: (hand, { buttonSeat }) => ({ ...hand, buttonSeat }),
 
   seatAssigned(hand, { seatInfo, playerInfo }) {
-    const next = seatInfo ? withSeats(hand, seatInfo) : hand;
+    const next = withSeats(hand, { seatInfo });
     return playerInfo ? withPlayers(next, playerInfo) : next;
   },
-  newObserver: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  newStander: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  upgradeToPlayer: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  downgradeToStander: (hand, { seatInfo }) => withSeats(hand, seatInfo),
-  playerLeft: (hand, { seatInfo }) => (seatInfo ? withSeats(hand, seatInfo) : hand),
+  newObserver: withSeats,
+  newStander: withSeats,
+  upgradeToPlayer: withSeats,
+  downgradeToStander: withSeats,
+  playerLeft: withSeats,
   playerInfo: (hand, players) => withPlayers(hand, players),
 
   /** Whoever stands up in the middle of a hand gives it up, unless all his chips are in. */
@@ -162,8 +162,8 @@ export const after = {
     return { ...hand, isRevealed: true, turn: undefined, seats, pots, totalPool: sum(pots) };
   },
 
-  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => hit), hand.hits[1]] }),
-  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(({ hit }) => hit)] }),
+  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(isHit), hand.hits[1]] }),
+  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(isHit)] }),
 
   currentPokerRank: (hand, ranks) =>
     ranks.reduce((all, { seatId, cardType }) => withSeat(all, seatId, { rank: cardType }), hand),
@@ -195,8 +195,9 @@ export const after = {
 } satisfies After;
 
 /** Who sits where, as seats are told between the hands. */
-function withSeats(hand: Hand, entries: readonly SeatEntry[]): Hand {
-  const taken = entries.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
+function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] | undefined }): Hand {
+  if (!seatInfo) return hand;
+  const taken = seatInfo.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
   return withNamed(hand, taken, (seat) => seat);
 }
 
@@ -245,6 +246,8 @@ const opened = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat
 const shared = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
 const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
+
+const isHit = ({ hit }: { hit?: unknown }) => Number(hit) > 0;
 
 /** What insurance brought the player in this hand, or cost him. */
 function insured({ insurance }: HoldemResult, uid: Id): Amount {

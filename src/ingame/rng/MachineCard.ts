@@ -8,10 +8,19 @@ import { writeWithin } from '../canvas/writing';
 import { FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
-import { Strip } from './Strip';
+import { type Sheet, Strip } from './Strip';
 import { words } from './words';
 
-const GLOW = { files: { 'cardGlow.png': 50 }, width: 205, height: 289, columns: 9, speed: 0.6 };
+/** Up and down again. */
+const GLOW: Sheet = {
+  file: 'cardGlow.png',
+  width: 205,
+  height: 289,
+  columns: 9,
+  length: 16,
+  cellAt: (step) => 8 - Math.abs(8 - step),
+  speed: 0.2,
+};
 
 /** One of the five places on the screen. Its position is its middle. */
 export class MachineCard extends Container {

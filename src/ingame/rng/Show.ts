@@ -8,17 +8,19 @@ import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
+import { Fountain } from './Fountain';
 import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
-import { type Sheets, Strip } from './Strip';
+import { type Sheet, Strip } from './Strip';
 import { words } from './words';
 
-const strip = (files: Sheets['files'], width: number, height: number, columns: number): Sheets => {
-  return { files, width, height, columns, speed: 0.5 };
+/** At rest, and then so many cells again and again. */
+const lamp = (file: string, height: number, cells: number): Sheet => {
+  const cellAt = (step: number) => step && 1 + ((step - 1) % cells);
+  return { file, width: 540, height, columns: 3, length: 60, cellAt, speed: 0.5 };
 };
-const SIREN = strip({ 'siren1.png': 30, 'siren2.png': 30 }, 540, 180, 3);
-const LIGHTS = strip({ 'lights1.png': 24, 'lights2.png': 24, 'lights3.png': 12 }, 540, 250, 3);
-const FOUNTAIN = strip({ 'coinsFountain1.png': 25, 'coinsFountain2.png': 25, 'coinsFountain3.png': 10 }, 400, 400, 5);
+const SIREN = lamp('siren.png', 180, 8);
+const LIGHTS = lamp('lights.png', 250, 5);
 
 /** By the seconds that the server gives a win: its box, and how long that stays (s). */
 const WIN_BOXES: Record<number, [frame: string, seconds: number]> = {
@@ -36,9 +38,9 @@ const MIDDLE = machineLayout.width / 2;
 
 /** What the machine does for show: words, siren, lights, glowing cards and coins. It takes no taps and decides nothing. */
 export class Show extends Container {
-  private readonly lights = this.addStrip(new Strip(LIGHTS, false), machineLayout.lights);
-  private readonly siren = this.addStrip(new Strip(SIREN, false), machineLayout.siren);
-  private readonly fountain = this.addStrip(new Strip(FOUNTAIN, true), machineLayout.fountain);
+  private readonly lights = this.put(new Strip(LIGHTS, false), machineLayout.lights);
+  private readonly siren = this.put(new Strip(SIREN, false), machineLayout.siren);
+  private readonly fountain = this.put(new Fountain(), machineLayout.fountain);
   private readonly playing: { label?: Scope; glows?: Scope; winBox?: Scope } = {};
 
   constructor(
@@ -46,6 +48,7 @@ export class Show extends Container {
     private readonly cards: MachineCard[],
   ) {
     super({ label: 'show', eventMode: 'none' });
+    for (const strip of [this.lights, this.siren]) strip.anchor.set(0.5, 0);
     this.fountain.visible = false;
   }
 
@@ -102,10 +105,10 @@ export class Show extends Container {
     void steps.to(rays, { rotation: seconds / 2 }, seconds + 0.3);
 
     $app.playSound(WIN_SOUND);
-    this.fountain.run(true);
+    const stopCoins = this.fountain.run(scope);
     const stopCounting = scope.add(() => {
       $app.stopSound(WIN_SOUND);
-      this.fountain.run(false);
+      stopCoins();
     });
     const count = Math.round((seconds - READING) / COUNT_STEP);
     await steps.run(seconds - READING, (p) => {
@@ -126,8 +129,7 @@ export class Show extends Container {
     return { scope, steps: createSteps(scope) };
   }
 
-  private addStrip(part: Strip, { y, scale }: { y: number; scale: number }): Strip {
-    part.anchor.set(0.5, 0);
+  private put<Part extends Container>(part: Part, { y, scale }: { y: number; scale: number }): Part {
     part.position.set(MIDDLE, y);
     part.scale.set(scale);
     return this.addChild(part);

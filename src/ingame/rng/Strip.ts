@@ -3,35 +3,34 @@ import { g } from '../canvas/g';
 import { loadOne } from '../canvas/resources';
 import { picture } from './layout';
 
-export interface Sheets {
-  /** Pictures in each file, in the order in which they play. */
-  files: Record<string, number>;
+export interface Sheet {
+  file: string;
   width: number;
   height: number;
   columns: number;
+  /** So many pictures play. */
+  length: number;
+  /** Which cell each of them is: what comes again is drawn once. */
+  cellAt(step: number): number;
   speed: number;
 }
 
-/** A moving picture that goes on over several sheets. They are large, and the game does not wait for them. */
+/** A moving picture, for which the game does not wait. */
 export class Strip extends AnimatedSprite {
-  constructor(sheets: Sheets, loop: boolean) {
-    super({ textures: [Texture.EMPTY], loop, animationSpeed: sheets.speed });
+  constructor(sheet: Sheet, loop: boolean) {
+    super({ textures: [Texture.EMPTY], loop, animationSpeed: sheet.speed });
     this.onComplete = () => this.gotoAndStop(0);
-    void this.load(sheets);
+    void this.load(sheet);
   }
 
-  private async load({ files, width, height, columns }: Sheets): Promise<void> {
-    const paths = Object.keys(files).map(picture);
-    await Promise.all(paths.map(loadOne));
-    if (this.destroyed || !paths.every((path) => g.resources[path])) return;
-    const cell = (_: unknown, at: number): [number, number] => [
-      (at % columns) * width,
-      Math.floor(at / columns) * height,
-    ];
+  private async load({ file, width, height, columns, length, cellAt }: Sheet): Promise<void> {
+    const path = picture(file);
+    await loadOne(path);
+    if (this.destroyed || !g.resources[path]) return;
+    const cells = Array.from({ length }, (_, step) => cellAt(step));
+    const corner = (cell: number): [number, number] => [(cell % columns) * width, Math.floor(cell / columns) * height];
     const { playing } = this;
-    this.textures = Object.entries(files).flatMap(([file, length]) =>
-      g.frames(picture(file), Array.from({ length }, cell), width, height),
-    );
+    this.textures = g.frames(path, cells.map(corner), width, height);
     if (playing) this.play();
   }
 

@@ -13,6 +13,7 @@ export class Board extends Container {
   private readonly views: CardView[];
   private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad].publicCards;
   private cards: readonly Card[] = [];
+  private hits: readonly boolean[] = [];
   private dealing: Scope | undefined;
 
   constructor(
@@ -40,6 +41,7 @@ export class Board extends Container {
     this.dealing?.close();
     this.dealing = undefined;
     this.cards = cards;
+    this.hits = hits;
     this.views.forEach((view, slot) => {
       const card = cards[slot];
       const isCracked = slot > 2 && hits[slot - 3] === true;
@@ -55,7 +57,7 @@ export class Board extends Container {
     const first = this.cards.length;
     this.dealing?.close();
     this.dealing = undefined;
-    this.show(this.cards);
+    this.show(this.cards, this.hits);
     this.cards = cards;
     const dealing = this.scope.child();
     this.dealing = dealing;

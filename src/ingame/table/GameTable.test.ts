@@ -30,6 +30,7 @@ vi.mock('../../app/dialogs/dialogs', () => ({
   hideDlgConfirm() {},
   showDlgCommon() {},
   hideDlgModal() {},
+  yesnoBox: async () => true,
 }));
 
 const say = (event: string, ...values: unknown[]) => {
@@ -223,6 +224,30 @@ it('who is about to stand up can still leave, and who is suspended is gone witho
   expect(dropTable).toHaveBeenCalledWith(table);
   expect(leaveGameTable).not.toHaveBeenCalled();
 });
+
+it.each([
+  [true, 'playing', false],
+  [false, 'occupied', false],
+  [false, 'playing', true],
+] as const)(
+  'with velkarmode %s, a player who is %s stays to the end of the hand: %s',
+  async (velkarmode, status, stays) => {
+    const { createSeatStore } = await import('./SeatStore');
+    Object.assign($app, { velkarmode });
+    table.seats = createSeatStore(1);
+    say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status }] });
+    const gone = vi.fn();
+    void table.leaveTable().then(gone);
+    await vi.advanceTimersByTimeAsync(0);
+    say('leaveResult', { status: 'success' });
+    expect(wire.sent.at(-1)).toEqual(['leaveTable', 9]);
+    expect(notices()).toEqual(stays ? ['You will leave the table at the end of this round.'] : []);
+    expect(gone).toHaveBeenCalledTimes(stays ? 0 : 1);
+    say('downgradeToStander', { uid: 7 });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(gone).toHaveBeenCalledWith(true);
+  },
+);
 
 it('spectators come, change and go', () => {
   const ann = { uid: 1, name: 'Ann' };

@@ -133,11 +133,16 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   override async leaveTable(force = false): Promise<boolean> {
-    if (force || !this.isTournament) return super.leaveTable();
-    const warning = this.seated
-      ? 'You will be Sit-Out while you are away from the tournament table. Are you sure you would like to leave the table?'
-      : 'Are you sure you would like to leave the table?';
+    const { isTournament, seated } = this;
+    if (force || (!isTournament && $app.velkarmode)) return super.leaveTable();
+    const warning =
+      isTournament && seated
+        ? 'You will be Sit-Out while you are away from the tournament table. Are you sure you would like to leave the table?'
+        : 'Are you sure you would like to leave the table?';
     if (!(await yesnoBox(warning, 'leave table'))) return false;
+    // In other editions a player sees his hand to its end.
+    const isInHand = this.getSelfCurrentStatus() === 'player' && this.status !== 'JOIN';
+    if (!isTournament && !isInHand) return super.leaveTable();
     if (!this.seated) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
     if (!this.send('leaveTable', this.tableId)) return false;
     this.willLeaveTable = true;

@@ -106,6 +106,8 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, isShowDown: boolean)
     name: String(others.name || playerName || name),
     head: String(others.head || playerHead || head),
   };
+  // Every list tells these where they hold.
+  Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
   for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
   for (const key of FLAGS) if (told[key] !== undefined) seat[key] = Number(told[key]) > 0;
   for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);

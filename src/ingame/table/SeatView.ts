@@ -307,7 +307,7 @@ export class SeatView {
 
   /** Plays once; a new one takes the place of the one before. */
   showEmoji(emoji: Skeleton, { x, y, scale, alpha }: EmojiPlace): void {
-    this.emoji?.destroy();
+    this.hideEmoji();
     this.emoji = this.frmUserTop.addChild(emoji);
     emoji.position.set(CENTER.x + x, CENTER.y + y);
     emoji.scale.set(scale);
@@ -317,6 +317,11 @@ export class SeatView {
       if (this.emoji === emoji) this.emoji = undefined;
     };
     emoji.play('ani');
+  }
+
+  hideEmoji(): void {
+    this.emoji?.destroy();
+    this.emoji = undefined;
   }
 
   destroy(): void {

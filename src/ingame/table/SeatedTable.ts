@@ -77,6 +77,11 @@ export abstract class SeatedTable extends GameTable {
     }
   }
 
+  override destroy(): void {
+    $app.stopAllSound();
+    super.destroy();
+  }
+
   /* ---------- What a game adds ---------- */
 
   /** The player has to act: buttons are in the place of his photo. */

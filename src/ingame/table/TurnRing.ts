@@ -49,7 +49,7 @@ export class TurnRing {
   start(turn: Turn): void {
     this.hide();
     this.turn = turn;
-    this.left = turn.seconds;
+    this.left = turn.seconds || 0;
     if (turn.seconds > 0) this.draw(turn);
     else if (turn.seconds >= -this.grace) this.waitForGrace(this.grace + turn.seconds);
   }

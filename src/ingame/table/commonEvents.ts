@@ -27,8 +27,11 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     leaveResult({ status }) {
       if (status !== 'success' || !table.willLeaveTable) return;
-      showNotice({ msg: 'You have left the table.', class: 'success' });
-      table.left();
+      const msg = table.isTournament
+        ? 'You have left the table.'
+        : 'You will leave the table at the end of this round.';
+      showNotice({ msg, class: 'success' });
+      if (table.isTournament) table.left();
     },
 
     playerLeft({ uid, reason }) {

@@ -2,6 +2,7 @@ import io from 'socket.io-client';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import { plainly } from '../../app/plainly';
 import type { Handlers, Id } from '../../wire/basics';
 import type { JoinToken } from '../../wire/tableSocket';
 import { watchdog } from '../connections';
@@ -98,7 +99,8 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });
     on('reconnect_failed', () => $app.reconnectWSNetwork(true));
-    for (const event of new Set(handlers.map(([event]) => event))) on(event, (...values) => hear(event, values));
+    for (const event of new Set(handlers.map(([event]) => event)))
+      on(event, (...values) => hear(event, plainly(values)));
   }
 
   function hear(event: string, values: unknown[]): void {

@@ -19,7 +19,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
 
     seatAssigned(message) {
       const { assignedSeatId, seatInfo } = message;
-      if (assignedSeatId !== undefined && assignedSeatId !== null && assignedSeatId !== '') {
+      if (assignedSeatId !== undefined && assignedSeatId !== '') {
         table.setSelfSeat(Number(assignedSeatId));
         table.setClubCredit();
         table.setNetworkLight('green');

@@ -18,7 +18,7 @@ export async function showCurrencyRates(codes: Iterable<string>): Promise<void> 
       initialPage('XERatesPopup', 'dist/html/popup-xe-rates.html'),
     ]);
     if (!reply || !body) return undefined;
-    const rows = rateRows(codes, reply.exRate);
+    const rows = rateRows(codes, reply.exRate ?? {});
     body
       .querySelector('.xe-table')
       ?.replaceChildren(...(rows.length ? rows : [make('li', 'soft', translate('No Data'))]));

@@ -3,7 +3,7 @@ import { inArray } from '../../app/helpers';
 import { make, write } from '../../app/pages/elements';
 import type { LobbyGameTile } from '../../app/settings';
 import { getDefaultLanguage, translate } from '../../app/texts/texts';
-import type { Id } from '../../wire/basics';
+import type { GameId, Id } from '../../wire/basics';
 import { keyedList } from './keyedList';
 
 export interface GameGroup {
@@ -12,7 +12,8 @@ export interface GameGroup {
   tiles: LobbyGameTile[];
 }
 
-const POKER_ONLY: Id[] = [1, 3, 6, 10, 16];
+/** What is left of the games in the edition for poker alone. */
+export const POKER_ONLY: GameId[] = [1, 3, 6, 10, 16];
 
 /** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */
 export function offeredGames(permission: readonly Id[]): GameGroup[] {

@@ -3,7 +3,7 @@ import { yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
 import { make, write } from '../../app/pages/elements';
-import { ajaxJsonp } from '../../app/requests';
+import { ajaxJsonp, refusalOf } from '../../app/requests';
 import { translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { TambolaRoom } from '../../wire/http/tambola';
@@ -82,8 +82,8 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     // Even a purchase without an answer may have gone through: a second tap must not repeat it.
     tickets.reset();
     onSale = undefined;
-    for (const { errCode, errMsg } of reply?.items ?? []) {
-      if (Number(errCode ?? 0) !== 0) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
+    for (const item of reply?.items ?? []) {
+      if (refusalOf(item)) showNotice({ msg: item.errMsg || 'errDefault', class: 'error' });
     }
   }
 

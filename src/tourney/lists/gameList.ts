@@ -153,7 +153,8 @@ export function tourneyList(
       make('td', '', play),
     );
     element.onclick = () => {
-      if (!openEvent) location.hash = eventRoute(tyid, tab === 'completed');
+      if (!openEvent && $app.toPopUp) void $app.popUpTournament(tyid, Number(tab === 'completed'));
+      else if (!openEvent) location.hash = eventRoute(tyid, tab === 'completed');
       else if (type === 3) void offer(tourney);
       else openEvent(tyid);
     };

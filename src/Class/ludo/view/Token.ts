@@ -31,7 +31,7 @@ export class Token extends Container {
 
   constructor(key: LudoToken) {
     super({ label: key });
-    this.figure = this.addChild(new Skeleton(spinePath(`-${COLOURS[ownerOf(key)].name}Chess`)));
+    this.figure = this.addChild(new Skeleton(spinePath(`-${COLOURS[ownerOf(key)].name}Chess`), { amongOthers: true }));
   }
 
   /** One that may be moved hops on the spot, and is as large in a crowd as it would be alone. */

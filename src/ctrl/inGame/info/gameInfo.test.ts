@@ -9,13 +9,13 @@ import { insuranceRules } from './insuranceRules';
 const insurance = { p2: { turn: { 1: 30, 2: 15, 3: 1, 4: 0.5, 5: 0.4 } }, p4: { turn: { 1: 9 }, river: { 1: 8 } } };
 beforeAll(() => setPage({ 'getInsurance.php': () => ({ insurance }) }));
 
-test.each(['en', 'cn', 'tw', 'id', 'th', 'vi'])(
+test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
   'in %s no game lacks a paragraph or a card of its rules',
   async (language) => {
     setDefaultLanguage(language);
     for (const gameId of Object.keys(PAGES).map(Number)) {
       const page = (await gameRules(gameId, 1)).map(read);
-      expect(page.length > 0, `game ${gameId}`).toBe(gameId !== 32 || language === 'en');
+      expect(page.length > 0, `game ${gameId}`).toBe(gameId !== 32 || ['en', 'ko', 'pt'].includes(language));
       expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
     }
   },

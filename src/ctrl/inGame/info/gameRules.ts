@@ -73,9 +73,10 @@ const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { i
 
 export const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
 
-/** Nothing where the player's language has no rules for the game. */
+/** In English where the player's language has no rules at all; nothing where it has none for this game. */
 export async function gameRules(gameId: number, style: number): Promise<HTMLElement[]> {
-  const texts = await languages[`./rules/${getDefaultLanguage()}.json`]?.().catch(() => {
+  const fetchTexts = languages[`./rules/${getDefaultLanguage()}.json`] ?? languages['./rules/en.json'];
+  const texts = await fetchTexts?.().catch(() => {
     showNotice({ msg: 'Failed to load data. Please try again later.', class: 'warn' });
   });
   const page = PAGES[gameId];

@@ -1,4 +1,4 @@
-import type { Container, Sprite, Texture } from 'pixi.js';
+import type { Container, NineSliceSprite, Sprite, Texture } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { onPress } from './press';
 
@@ -13,17 +13,17 @@ export interface UIButtonOptions {
 
 /** A picture that shrinks under the finger. Leaving it before letting go does nothing. */
 export class UIButton {
-  readonly sprite: Sprite;
+  readonly sprite: Sprite | NineSliceSprite;
   clickCallback: (() => void) | undefined;
   confirmCallback: ((button: UIButton) => void) | undefined;
   /** Off, it turns grey. */
   isDisableDark = true;
   private readonly letGo: () => void;
 
-  constructor(picture: Texture | string, { click, confirm, name, parent }: UIButtonOptions = {}) {
+  constructor(picture: Texture | string | NineSliceSprite, { click, confirm, name, parent }: UIButtonOptions = {}) {
     this.clickCallback = click;
     this.confirmCallback = confirm;
-    this.sprite = g.sprite(picture);
+    this.sprite = typeof picture === 'object' && 'anchor' in picture ? picture : g.sprite(picture);
     this.sprite.anchor.set(0.5);
     if (name !== undefined) this.sprite.label = name;
     this.letGo = onPress(this.sprite, {
@@ -67,5 +67,12 @@ export class UIButton {
   setScale(x: number, y = x): void {
     this.letGo();
     this.sprite.scale.set(x, y);
+  }
+}
+
+/** The same as a box, whose corners keep their form at any size. */
+export class UINineSliceButton extends UIButton {
+  constructor(frame: string, options?: UIButtonOptions) {
+    super(g.panel(frame, 160, 80), options);
   }
 }

@@ -3,6 +3,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { insuranceOdds } from '../../../../service/clubs';
 import { readCards } from '../../../../service/tables/room/cards';
 import { canvasBox } from '../../canvas/application';
+import type { Board } from '../../table/Board';
 import { notices, openTable, play, type Said, setStage, watch } from '../../table/harness';
 import { Holdem } from '../Holdem';
 import { hand, sitting } from '../scenario';
@@ -157,6 +158,19 @@ test('who comes back finds what was bought meanwhile, and no dialog once the car
   cut();
   await hear(['cardInfo', { common: readCards('KS 7D 2C 4S') }]);
   expect(dialog.hidden).toBe(true);
+});
+
+test('an insured out cracks, and stays so while the river falls', async () => {
+  const { hear, tell, table, words } = await atTheTurn(offer([MAIN]), bought(0, 37, [MAIN]));
+  const board = table.frmTable?.getChildByLabel('frmPublicCard', true) as Board;
+  const cracks = () => board.shown.filter(({ isCracked }) => isCracked).length;
+  expect(words()).toContain('-37');
+  await hear(['commonDeal', { cards: readCards('KD') }], ['turnInsuranceSettled', [{ targetUid: 100, hit: 1 }]]);
+  await watch(2);
+  expect([cracks(), words().includes('-37')]).toEqual([1, false]);
+  tell(['stateChange', { newState: 'RIVER' }], ['commonDeal', { cards: readCards('3H') }]);
+  await watch(0.2);
+  expect(cracks()).toBe(1);
 });
 
 test('auto give-up answers for the own pots only', async () => {

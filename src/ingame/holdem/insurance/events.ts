@@ -23,7 +23,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
     endRiverInsurance: () => insurance.end('RIVER'),
     turnInsuranceSettled: (pots) => settled('TURN', pots),
     riverInsuranceSettled: (pots) => settled('RIVER', pots),
-    noInsuranceReason: ({ pots }) => showNoInsuranceReason(pots, insurance.lowestOdds),
+    noInsuranceReason: ({ pots = [] }) => showNoInsuranceReason(pots, insurance.lowestOdds),
 
     stateChange: () => insurance.follow(),
     commonDeal: () => insurance.follow(),

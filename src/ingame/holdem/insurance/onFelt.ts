@@ -117,8 +117,8 @@ export class AutoGiveUpBox extends Container {
   /** In its quadrant a table has the button that enlarges it here. */
   setCollapsed(collapsed: boolean): void {
     const { x, y, scale } = layout().giveUpIcon;
-    const lift = this.isCrowded ? 90 * scale + (collapsed ? 200 : 0) : collapsed ? 100 : 0;
-    this.position.set(x, y - lift);
+    const lift = collapsed ? 120 : this.isCrowded ? 90 : 0;
+    this.position.set(x, y - lift * scale);
   }
 
   private toggle(): void {

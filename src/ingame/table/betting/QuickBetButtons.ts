@@ -14,6 +14,8 @@ interface Button {
   textLabel: Text;
   text: BitmapText;
   localText: BitmapText;
+  /** Behind that line: on a phone the outer ones touch the rail. */
+  localBox: Container;
   /** Undefined: not possible now. */
   amount: Amount | undefined;
   presses: ReturnType<typeof whenMeant>;
@@ -56,6 +58,7 @@ export class QuickBetButtons extends Container {
       // The next one is 180 away, and further down the rail comes closer.
       shrink(button.text, 165);
       shrink(button.localText, 140);
+      button.localBox.visible = button.localText.text !== '';
       button.group.alpha = amount === undefined ? 0.5 : 1;
       button.group.eventMode = amount === undefined ? 'none' : 'static';
     }
@@ -72,6 +75,7 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
     textLabel: g.text('', 24),
     text: g.amount('', 30),
     localText: g.localAmount('', 24),
+    localBox: g.rectangle(152, 28, 'black', 0.8, 10),
     amount: undefined,
     presses: whenMeant(() => press(button)),
   };
@@ -80,7 +84,8 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
     lines[index]?.anchor.set(0.5);
     lines[index]?.position.set(0, y);
   }
-  group.addChild(face, ...lines);
+  button.localBox.position.set(-76, 91);
+  group.addChild(face, button.localBox, ...lines);
   group.scale.set(scale);
   onPress(group, button.presses);
   return button;

@@ -115,6 +115,7 @@ export class Jackpot extends Container implements TableJackpot {
     this.panel.visible = seated;
     if (seated) return;
     this.panel.expand(false);
+    this.hasAsked = false;
     this.resetJackpotSetAndBought();
   }
 

@@ -31,6 +31,7 @@ export class JackpotBetPanel extends Container {
   /** Lies over the table, under the column. */
   readonly jackpotBackground = g.backdrop(0.5);
   private readonly menuIcon = new Skeleton('dist/images/variation-img/game_spine/spine_jackpoticon.json');
+  private readonly menuButton = new Container({ label: 'jackpotMenuBtn', hitArea: new Rectangle(-85, -75, 170, 150) });
   private readonly column = g.group('jackpotColumn');
   private isLit: boolean | undefined;
 
@@ -38,15 +39,14 @@ export class JackpotBetPanel extends Container {
     private readonly table: MoneyOf,
     private readonly hooks: { expand(): void; choose(choice: Subscription): void },
   ) {
-    super({ label: 'jackpotBetGroup', visible: false, scale: jackpotLayout().jackpotGroup.scale });
-    const button = new Container({ label: 'jackpotMenuBtn', hitArea: new Rectangle(-85, -75, 170, 150) });
+    super({ label: 'jackpotBetGroup', visible: false, ...jackpotLayout().jackpotGroup });
+    const button = this.menuButton;
     this.menuIcon.scale.set(0.5);
     button.addChild(this.menuIcon);
     this.addChild(button, this.column);
     onPress(button, { confirm: () => this.expand(!this.isPanelExpand) });
     this.jackpotBackground.on('pointerdown', () => this.expand(false));
     this.expand(false);
-    this.setCollapsed(false);
   }
 
   get isPanelExpand(): boolean {
@@ -60,8 +60,9 @@ export class JackpotBetPanel extends Container {
   }
 
   setCollapsed(collapsed: boolean): void {
-    const { x, y, collapseY } = jackpotLayout().jackpotGroup;
-    this.position.set(x, collapsed ? collapseY : y);
+    const { x, y, scale } = collapsed ? jackpotLayout().collapsedIcon : { x: 0, y: 0, scale: 1 };
+    this.menuButton.position.set(x, y);
+    this.menuButton.scale.set(scale);
   }
 
   show(menu: Menu): void {

@@ -1,15 +1,18 @@
 import { $app } from '../../../app/app';
 
 const phone = {
-  /** `collapseY`: in its quadrant a table has the button that enlarges it there. */
-  jackpotGroup: { x: 950, y: 1700, scale: 1, collapseY: 1500 },
-  logo: { x: 925, y: 150, scale: 0.5 },
+  jackpotGroup: { x: 950, y: 1700, scale: 1 },
+  /** In its quadrant a table has the button that enlarges it there: the icon moves by so much, into the corner. */
+  collapsedIcon: { x: 50, y: 148, scale: 0.75 },
+  /** Between the top right seat, with its open cards, and the edge. */
+  logo: { x: 966, y: 160, scale: 0.42 },
   payoutBox: { y: 250, scale: 1 },
 };
 
 const tablet: typeof phone = {
-  jackpotGroup: { x: 1850, y: 2350, scale: 1.5, collapseY: 2150 },
-  logo: { x: 1760, y: 230, scale: 0.9 },
+  jackpotGroup: { x: 1850, y: 2350, scale: 1.5 },
+  collapsedIcon: { x: 50, y: 190, scale: 0.75 },
+  logo: { x: 1820, y: 235, scale: 0.8 },
   payoutBox: { y: 400, scale: 1.5 },
 };
 

@@ -80,6 +80,7 @@ test('rabbit and show-down tell their prices, and are bought once', async () => 
 test.each<[string, Said[], seconds: number]>([
   ['a second before the result goes', [], 9],
   ['with a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
+  ['also after one that tells no time', [['countDown', {}]], 9],
   ['when that is cancelled', [['cancelCountDown']], 0],
   ['with the hand', [['stateChange', { newState: 'RESET' }]], 0],
 ])('both are withdrawn %s', async (_, events, seconds) => {

@@ -9,7 +9,7 @@ import type { Send } from '../connection';
 import type { SeatedTable } from '../SeatedTable';
 import { AddedTime } from './AddedTime';
 import { ClockButton, RabbitButton, ShowDownButton } from './buttons';
-import { isPaid } from './gems';
+import { isPaid, TOO_FEW_GEMS } from './gems';
 import { oneAtATime } from './oneAtATime';
 import { markSeat } from './strips';
 
@@ -87,7 +87,7 @@ export class PaidButtons extends Container {
   offer({ rabbit, showDown }: Looks, seconds?: number): void {
     this.frmRabbit.offer(this.triggeredRabbit || this.table.isTournament ? undefined : rabbit);
     this.frmCompulsoryShowDown.offer(this.triggeredCSD ? undefined : showDown);
-    this.withdrawWithin(Number(seconds));
+    this.withdrawWithin(seconds);
   }
 
   reset(): void {
@@ -100,13 +100,13 @@ export class PaidButtons extends Container {
   }
 
   readonly events: Handlers<PaidEvents> = {
-    stateChange: ({ newState }) => newState !== 'SHOWDOWN' && this.offer({}),
-    countDown: ({ countDownSeconds }) => this.withdrawWithin(Number(countDownSeconds)),
+    stateChange: ({ newState }) => (newState === 'SHOWDOWN' ? this.stopWaiting() : this.offer({})),
+    countDown: ({ countDownSeconds }) => this.withdrawWithin(countDownSeconds),
     cancelCountDown: () => this.offer({}),
 
     extendPollPlayerRes: (answer) => {
       // At a tournament everybody hears of the time chips.
-      if (answer.seatId != null && !this.isOwn(answer.seatId)) return;
+      if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
       this.extending.answered();
       if (!isPaid(answer)) return;
       this.setClockCost(answer.extendPollPlayerCost, answer.balanceTimeChips);
@@ -151,9 +151,11 @@ export class PaidButtons extends Container {
     return send(what, { uid: this.table.selfUid });
   }
 
-  private withdrawWithin(seconds: number): void {
+  /** Where no time is told, the one that runs goes on. */
+  private withdrawWithin(seconds: number | undefined): void {
+    if (seconds == null) return;
     this.stopWaiting();
-    if (seconds >= 0) this.stopWaiting = this.hand.after((seconds - 1) * 1000, () => this.offer({}));
+    this.stopWaiting = this.hand.after((seconds - 1) * 1000, () => this.offer({}));
   }
 
   private mark(seatId: SeatId | undefined, kind: 'ears' | 'showDown'): void {

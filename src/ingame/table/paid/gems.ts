@@ -2,7 +2,7 @@ import { $app } from '../../../app/app';
 import { showNotice } from '../../../app/dialogs/notices';
 import type { PaidAnswer } from '../../../wire/betting';
 
-const TOO_FEW_GEMS = -13;
+export const TOO_FEW_GEMS = -13;
 
 /** The answer to something that costs gems. Granted, the balance follows; refused, the player reads why. */
 export function isPaid({ code, msg = '', gemLeft }: PaidAnswer): boolean {

@@ -8,9 +8,9 @@ export const spotlightStrip = 'dist/images/game_sprites/sprite-spotlight.png';
 
 let frames: Texture[] | undefined;
 
-/** 9 × 10 pictures; every table shows the same ones. */
+/** 9 × 4 pictures; every table shows the same ones. */
 function strip(): Texture[] {
-  const cells = Array.from({ length: 90 }, (_, cell): [number, number] => [
+  const cells = Array.from({ length: 36 }, (_, cell): [number, number] => [
     200 * (cell % 9),
     200 * Math.floor(cell / 9),
   ]);
@@ -53,7 +53,7 @@ export class Spotlight extends Container {
 
   private addBeam(): AnimatedSprite {
     const beam = new AnimatedSprite(strip());
-    beam.animationSpeed = 0.7;
+    beam.animationSpeed = 0.28;
     beam.visible = false;
     return this.addChild(beam);
   }

@@ -1,0 +1,55 @@
+import { createService } from '../../service/app';
+import { PHONE } from '../browser';
+import { graphicsOf } from '../graphics';
+import { at, type Bench, scriptTimes } from '../measures';
+import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from '../soak/games';
+
+/** At twice the usual speed, a whole round of each game. */
+const SECONDS = 20;
+
+/** The four that share the fewest pictures: hold'em, ceme, video poker and ludo. */
+const HEAVIEST = [1, 14, 31, 51];
+
+/** What a frame costs while the player sits at four tables: all games have their turn, and the worst set counts. */
+export const measure: Bench = async (browser) => {
+  const service = await createService({ client: 'built', speed: 2 });
+  try {
+    const night = await beginNight(browser, service, 1, PHONE);
+    const { page } = night;
+    const sets: Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>[] = [];
+    const games = everyGame(service.world);
+    for (const four of [
+      HEAVIEST.map((gameId) => games.find((game) => game.gameId === gameId) as Game),
+      ...inFours(games),
+    ]) {
+      const sittings = await openSet(night, four);
+      const leave = keepPlaying(night, sittings);
+      await graphicsOf(page);
+      const frames = await scriptTimes(browser, page, SECONDS);
+      const { drawCalls, pictures } = await graphicsOf(page);
+      drawCalls.sort((a, b) => a - b);
+      const costs = {
+        script: at(frames, 0.5),
+        slowest: at(frames, 0.99),
+        drawCalls: at(drawCalls, 0.5),
+        mostCalls: at(drawCalls, 0.99),
+        pictures,
+      };
+      console.log(`${sittings.map(({ name }) => name).join(', ')}: ${JSON.stringify(costs)}`);
+      sets.push(costs);
+      await leave();
+      // Each set pays for its own pictures.
+      await page.reload();
+    }
+    await page.close();
+    const worst = (cost: keyof (typeof sets)[number]) => Math.max(...sets.map((set) => set[cost]));
+    return [
+      { what: 'ms of script for a frame of any four tables in play', value: worst('script'), target: 2 },
+      { what: 'ms of script for the slowest frame of a hundred at them', value: worst('slowest'), target: 12 },
+      { what: 'draw calls for a frame of any four tables', value: worst('drawCalls'), target: 30 },
+      { what: 'MB of pictures with any four tables', value: worst('pictures'), target: 120 },
+    ];
+  } finally {
+    await service.close();
+  }
+};

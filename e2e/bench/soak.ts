@@ -1,0 +1,100 @@
+import type { Page } from 'playwright-core';
+import { createService } from '../../service/app';
+import { shuffled } from '../../service/tables/room/cards';
+import { createRandom } from '../../service/world';
+import { graphicsOf } from '../graphics';
+import type { Bench } from '../measures';
+import { beginNight, everyGame, inFours, openSet } from '../soak/games';
+import { growth, takeCensus } from '../soak/memory';
+import { agrees, describe } from '../soak/sitting';
+import { playTambola } from '../soak/tambola';
+import { reload, silence, type Troubles, troubles } from '../soak/troubles';
+import { type Findings, note, visit } from '../soak/visit';
+
+const SEED = Number(process.env.SEED ?? Date.now() % 100_000);
+const ROUNDS = Number(process.env.ROUNDS ?? 1000);
+const GAMES = process.env.GAMES?.split(',').map(Number);
+const SPEED = 100;
+const TAMBOLA = 32;
+
+/** A night at the tables: every game, four at a time, over lines that fail in every way. */
+export const measure: Bench = async (browser) => {
+  console.log(`The night has SEED=${SEED}`);
+  const service = await createService({ client: 'built', speed: SPEED, seed: SEED });
+  const found: Findings = { errors: [], still: [], amounts: [], compared: 0, suffered: {} };
+  const { error } = console;
+  try {
+    const games = everyGame(service.world, GAMES);
+    const night = await beginNight(browser, service, SEED, { width: 216, height: 384 });
+    const { page } = night;
+    await page.addInitScript(drawLess);
+    await page.reload();
+    noteErrors(page, found.errors);
+
+    const order = createRandom(SEED + 1);
+    const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
+    let played = 0;
+
+    /** Through all games. */
+    async function lap(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
+      for (const [set, four] of inFours(shuffled(games, order)).entries()) {
+        const sittings = await openSet(night, four);
+        played += await visit(
+          night,
+          { sittings, rounds, troubles: { ...troubles, ...more }, first: firstAt(set) },
+          found,
+        );
+        console.log(`${played} rounds: ${sittings.map((one) => `${one.name} (${one.rounds})`).join(', ')}`);
+      }
+      if (GAMES && !GAMES.includes(TAMBOLA)) return;
+      const credit = await playTambola(night);
+      if (!agrees(credit)) note(found.amounts, describe(credit));
+    }
+    const weigh = async () => ({ things: await takeCensus(page), ...(await graphicsOf(page)) });
+
+    // A reload empties the memory. So the second lap fills it again, and the third must not add to it.
+    await lap({ reload }, () => ({ reload }));
+    await lap({}, (set): Troubles => (set ? {} : { silence }));
+    const early = await weigh();
+    await lap({}, () => ({}));
+    const late = await weigh();
+    await page.close();
+
+    const grown = growth(early.things, late.things);
+    const most = grown.slice(0, 8).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
+    console.log(`${played} rounds, ${found.compared} amounts compared; troubles:`, found.suffered);
+    console.log(`Grown most: ${most.join(', ')}`);
+    const kB = Math.round(grown.reduce((sum, [, more]) => sum + more, 0));
+    return [
+      { what: 'errors in a night', value: found.errors.length, target: 0 },
+      { what: 'tables that stood still in it', value: found.still.length, target: 0 },
+      { what: 'amounts on the screen that were not those of the service', value: found.amounts.length, target: 0 },
+      { what: 'kB more after its last third', value: kB, target: 1000 },
+      { what: 'MB of pictures more after its last third', value: late.pictures - early.pictures, target: 30 },
+    ];
+  } finally {
+    console.error = error;
+    await service.close();
+  }
+};
+
+/** Those of the client and those of the service. That a line which was cut has failed is none. */
+function noteErrors(page: Page, errors: string[]): void {
+  page.on('pageerror', ({ stack, message }) => note(errors, stack ?? message));
+  page.on('console', (message) => {
+    if (message.type() === 'error' && !message.text().startsWith('WebSocket')) note(errors, message.text());
+  });
+  console.error = (...values) => note(errors, `service: ${values.map((value) => value?.stack ?? value).join(' ')}`);
+}
+
+/** In the page. Ten frames a second keep every scene on time, and nobody looks at their pixels: the night is shorter. */
+function drawLess(): void {
+  window.requestAnimationFrame = (draw) => window.setTimeout(() => draw(performance.now()), 80);
+  window.cancelAnimationFrame = (request) => clearTimeout(request);
+  const gl = WebGL2RenderingContext.prototype;
+  const { viewport } = gl;
+  gl.viewport = function (...area) {
+    this.enable(this.RASTERIZER_DISCARD);
+    viewport.apply(this, area);
+  };
+}

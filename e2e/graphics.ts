@@ -1,0 +1,57 @@
+import type { Page } from 'playwright-core';
+
+/** What the page asks of the graphics card. */
+export interface Graphics {
+  /** MB that it holds now. */
+  pictures: number;
+  /** Of each frame since the last look. */
+  drawCalls: number[];
+}
+
+/** From the next load of the page on. */
+export const watchGraphics = (page: Page) => page.addInitScript(count);
+
+export const graphicsOf = (page: Page): Promise<Graphics> => page.evaluate(() => Reflect.get(window, 'graphics')());
+
+/** In the page. */
+function count(): void {
+  const sizes = new Map<WebGLTexture | null, number>();
+  const drawCalls: number[] = [];
+  let bound: WebGLTexture | null = null;
+  let calls = 0;
+  const gl = WebGL2RenderingContext.prototype;
+
+  function before(name: keyof typeof gl, note: (...values: never[]) => void): void {
+    const work = gl[name] as (...values: never[]) => void;
+    Reflect.set(gl, name, function (this: typeof gl, ...values: never[]) {
+      note(...values);
+      work.apply(this, values);
+    });
+  }
+
+  before('bindTexture', (_: number, texture: WebGLTexture) => {
+    bound = texture;
+  });
+  before('deleteTexture', (texture: WebGLTexture) => sizes.delete(texture));
+  before('texImage2D', (...values: unknown[]) => {
+    const source = values[5] as { width: number; height: number };
+    const [width, height] = values.length > 6 ? [values[3], values[4]] : [source.width, source.height];
+    sizes.set(bound, (Number(width) * Number(height) * 4) / 1e6);
+  });
+  for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
+    before(name, () => {
+      if (calls++) return;
+      // A frame is drawn in one go.
+      queueMicrotask(() => {
+        drawCalls.push(calls);
+        calls = 0;
+      });
+    });
+  }
+
+  const graphics = (): Graphics => ({
+    pictures: Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0)),
+    drawCalls: drawCalls.splice(0),
+  });
+  Object.assign(window, { graphics });
+}

@@ -1,0 +1,108 @@
+import type { Browser, ViewportSize } from 'playwright-core';
+import type { Service } from '../../service/app';
+import type { TableRooms } from '../../service/tables';
+import type { Room } from '../../service/tables/room/contract';
+import { type Account, createRandom, type Table, type World } from '../../service/world';
+import type { $app as app } from '../../src/app/app';
+import { enter } from '../browser';
+import { watchGraphics } from '../graphics';
+import { phone } from '../phone';
+import { playLudo } from './ludo';
+import { sitAt } from './seated';
+import { type Night, pause, type Sitting } from './sitting';
+import { playTourney } from './tourney';
+import { playMachine } from './videoPoker';
+
+declare const $app: typeof app;
+
+export interface Game {
+  /** None: a tournament. */
+  gameId?: number;
+  /** Beside the tables that are open. */
+  open(night: Night): Promise<Sitting> | Sitting;
+}
+
+/** A player in the lobby, rich enough for any run of bad luck. */
+export async function beginNight(
+  browser: Browser,
+  service: Service,
+  seed: number,
+  viewport: ViewportSize,
+): Promise<Night> {
+  const notes = ['We play fair', 'Welcome to the Global Lobby'];
+  const page = await enter(browser, `http://localhost:${service.port}/`, 'nils', notes, { ...phone, viewport });
+  await watchGraphics(page);
+  await page.reload();
+  const account = service.world.accountNamed('nils') as Account;
+  service.world.change(account, 1, 1e7);
+  Object.assign(account.settings, { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 });
+  return { service, page, account, random: createRandom(seed) };
+}
+
+/**
+ * A busy table of each game of the Global Lobby; those with cents, with all in or fold, with insurance in every hand
+ * and with a bank for the player; ludo and a tournament.
+ */
+export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
+  const isWanted = (gameId: number) => only?.includes(gameId) ?? true;
+  const kinds = new Map<string, Table>();
+  for (const table of tables.values()) {
+    const { gameId, item, rules, bank, staged, bots } = table;
+    const kind = [gameId, rules.decimal, gameId === 1 && item.isAoF, staged === 'allIn', Boolean(bank?.isFree)].join();
+    const isOpen = table.clubId === 1 && !table.password && isWanted(gameId);
+    if (isOpen && bots < 6 && bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
+  }
+  const chosen = [...kinds.values()];
+  // Bots that come and go at hundreds of other tables would keep the service busy.
+  for (const table of tables.values()) if (!chosen.includes(table)) (rooms as TableRooms).room(table.id)?.clock.close();
+  const ludo = isWanted(51) ? [{ gameId: 51, open: playLudo }] : [];
+  const tourney = isWanted(1) ? [{ open: playTourney }] : [];
+  return [...chosen.map(atTable), ...ludo, ...tourney];
+}
+
+function atTable({ id, clubId, gameId }: Table): Game {
+  async function open(night: Night): Promise<Sitting> {
+    const { page, service } = night;
+    const sitting = (gameId === 31 ? playMachine : sitAt)(night, (service.world.rooms as TableRooms).room(id) as Room);
+    await page.evaluate((table) => $app.gameTableFunc.addGameTable(...table), [id, clubId, gameId] as const);
+    return sitting;
+  }
+  return { gameId, open };
+}
+
+/** The last set is filled up with the first ones. */
+export function inFours(games: Game[]): Game[][] {
+  const firsts = Array.from({ length: Math.ceil(games.length / 4) }, (_, set) => 4 * set);
+  return firsts.map((first) => [...new Set([...games, ...games].slice(first, first + 4))]);
+}
+
+export async function openSet(night: Night, games: Game[]): Promise<Sitting[]> {
+  const sittings: Sitting[] = [];
+  const holds: (() => void)[] = [];
+  await night.page.waitForFunction(() => Reflect.get(window, '$app')?.gameTableFunc?.addGameTable);
+  for (const game of games) {
+    const sitting = await game.open(night);
+    holds.push(sitting.clock.hold());
+    const isOpen = (count: number) => $app.gameTable.length === count;
+    await night.page.waitForFunction(isOpen, sittings.push(sitting), { polling: 30, timeout: 90_000 });
+  }
+  for (const letGo of holds) letGo();
+  return sittings;
+}
+
+/** Looks after each table, unless he only watches. Returns the way back to the lobby. */
+export function keepPlaying({ page }: Night, sittings: Sitting[], isWatching = () => false): () => Promise<void> {
+  let isPlaying = true;
+  const tending = sittings.map(async (sitting) => {
+    for (; isPlaying; await pause(50)) if (!isWatching()) await sitting.tend();
+  });
+  return async () => {
+    isPlaying = false;
+    await Promise.all(tending);
+    for (const sitting of sittings) await sitting.end();
+    await page.evaluate(async () => {
+      for (const table of [...$app.gameTable]) await $app.gameTableFunc.leaveGameTable(table, true);
+    });
+    await page.waitForURL(({ hash }) => hash !== '#/gametable');
+  };
+}

@@ -1,0 +1,63 @@
+import type { Container, Text } from 'pixi.js';
+import type { Page } from 'playwright-core';
+import type { $app as app } from '../../src/app/app';
+import type { SeatedTable } from '../../src/ingame/table/SeatedTable';
+import type { Id } from '../../src/wire/basics';
+import { unlessReloading } from './sitting';
+
+declare const $app: typeof app;
+
+/** What is written at a table. */
+export interface Screen {
+  /** The chips of the players who are seen: by seat, or by uid where there are no places. */
+  wallets: Record<string, string>;
+  /** The chips that are seen in front of them. */
+  bets: string[];
+  pot: string | undefined;
+  /** All of it, in the order in which it is drawn. */
+  texts: string[];
+}
+
+/** Ludo has no table of its own number: it is asked for by that of its arena. Undefined: it is not open. */
+export const readTable = (page: Page, tableId: Id) => page.evaluate(read, String(tableId)).catch(unlessReloading);
+
+function read(id: string): Screen | undefined {
+  const table = $app.gameTable?.find(({ tableId }) => String(tableId) === id);
+  if (!table) return undefined;
+  const { frmTable, panel, users = [] } = table as SeatedTable & { panel?: HTMLElement };
+  // A table counts as seen also while another one is enlarged.
+  const isSeen = (part: Container | null): boolean =>
+    !part || part === frmTable || (part.visible && isSeen(part.parent));
+  const textsOf = (part: Container): string[] =>
+    'text' in part ? [String(part.text)] : part.children.flatMap(textsOf);
+
+  const wallets: Screen['wallets'] = {};
+  for (const { seatId, txtAmount } of users) if (isSeen(txtAmount)) wallets[seatId] = txtAmount.text;
+  if (!panel) {
+    const seenTexts = (part: Container): string[] => {
+      if (!part.visible) return [];
+      return 'text' in part ? [String(part.text)] : part.children.flatMap(seenTexts);
+    };
+    const seen = (label: string) => (frmTable?.getChildrenByLabel(label, true) ?? []).filter(isSeen).flatMap(seenTexts);
+    const isAmount = (text: string) => /^[\d,.]+$/.test(text);
+    // Where there is one pot only, no sum stands above it.
+    const pots = seen('pots');
+    const pot = pots.find((text) => text.startsWith('POT '))?.slice(4) ?? pots.find(isAmount);
+    return { wallets, bets: seen('bet').filter(isAmount), pot, texts: frmTable ? textsOf(frmTable) : [] };
+  }
+
+  const amountIn = (part: Element | null) => Number(part?.textContent?.replaceAll(',', '')) || 0;
+  for (const row of panel.querySelectorAll('.player-list li')) {
+    const bank = row.matches('.banker') ? amountIn(panel.querySelector('.banker-chips')) : 0;
+    wallets[row.getAttribute('uid') ?? ''] = String(amountIn(row.querySelector('small')) + bank);
+  }
+  return { wallets, bets: [], pot: undefined, texts: [panel.querySelector('.round-id')?.textContent ?? ''] };
+}
+
+/** The credit above the tables. */
+export function readCredit(page: Page): Promise<string | undefined> {
+  return page.evaluate(() => {
+    const stage = $app.gameTable.find(({ frmTable }) => frmTable)?.frmTable?.parent?.parent;
+    return (stage?.getChildByLabel('clubCredit', true)?.children.at(-1) as Text | undefined)?.text;
+  });
+}

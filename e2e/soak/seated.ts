@@ -1,0 +1,175 @@
+import { brains } from '../../service/tables/dealers';
+import type { Room } from '../../service/tables/room/contract';
+import { someTemper } from '../../service/tables/room/temper';
+import { buyInAt } from '../../service/world';
+import type { $app as app } from '../../src/app/app';
+import type { SocketTable } from '../../src/ingame/table/SocketTable';
+import type { PollPlayer } from '../../src/wire/betting';
+import { readTable } from './screen';
+import { agrees, type Comparison, type Night, type Sitting, unlessReloading } from './sitting';
+
+declare const $app: typeof app;
+
+type Hear = (event: string, args: unknown[]) => void;
+
+/** A move that has not arrived after so many ms is lost, and the game goes on without it. */
+const LOST = 1500;
+
+/** People get their time by the clock on the wall, whatever the speed. So many ms of the game are enough for a brain. */
+const LONGEST_PHASE = 30_000;
+/** Only his seat waits for him as long as ever (s). */
+const SEAT_KEPT = 90;
+
+/** Hears all that the room says to the player, in full and once. Returns what ends it. */
+export function overhear({ account }: Night, room: Room, hear: Hear): () => void {
+  const voice = room.voice<Record<string, unknown[]>>();
+  const { to, all, others } = voice;
+  voice.to = (person, event, ...args) => {
+    to(person, event, ...args);
+    if (person.account === account) hear(event, args);
+  };
+  voice.all = (event, ...args) => {
+    all(event, ...args);
+    hear(event, args);
+  };
+  voice.others = (person, event, ...args) => {
+    others(person, event, ...args);
+    if (person.account !== account) hear(event, args);
+  };
+  return () => Object.assign(voice, { to, all, others });
+}
+
+/** The player at a table with seats: a bot's brain chooses his moves, and his client sends them. */
+export function sitAt(night: Night, room: Room): Sitting {
+  const { service, page, account, random } = night;
+  const { table, clock, hear } = room;
+  const person = () => room.people.get(String(account.uid));
+  const isGgniu = table.gameId === 4;
+  const { after, afterReal } = clock;
+  clock.after = (ms, act) => after(Math.min(ms, LONGEST_PHASE), act);
+  clock.afterReal = (seconds, act) =>
+    seconds < SEAT_KEPT ? clock.after(seconds * 1000, act) : afterReal(seconds, act);
+  const temper = someTemper(random);
+  let arrived = () => {};
+  let roundId: number | undefined;
+  let state: string | undefined;
+  let thinker: { who: object; think: Hear | undefined } | undefined;
+
+  /** However slow the browser is, the table waits for it. */
+  async function send(event: string, args: unknown[]): Promise<void> {
+    if (!person()?.line) return;
+    const letGo = clock.hold();
+    const heard = new Promise<void>((done) => {
+      arrived();
+      arrived = done;
+    });
+    const isSent = await page
+      .evaluate(
+        ([id, event, args]) => {
+          const open = $app.gameTable?.find(({ tableId }) => Number(tableId) === id) as SocketTable | undefined;
+          return open?.connection.send(event, ...args);
+        },
+        [table.id, event, args] as const,
+      )
+      .catch(unlessReloading);
+    if (isSent) await Promise.race([heard, new Promise((done) => setTimeout(done, LOST))]);
+    letGo();
+  }
+
+  room.hear = (who, event, args) => {
+    hear(who, event, args);
+    if (who.account !== account) return;
+    sitting.steps++;
+    arrived();
+  };
+
+  const stop = overhear(night, room, (event, args) => {
+    const who = person();
+    if (event === 'gameInfo') roundId = (args[0] as { roundId?: number }).roundId;
+    if (event === 'stateChange') state = (args[0] as { newState: string }).newState;
+    if (!who?.line) return;
+    if (event === (isGgniu ? 'settle' : 'result') && who.seat) sitting.rounds++;
+    if (thinker?.who !== who) {
+      const through: Room = { ...room, hear: (_, move, values) => void send(move, values) };
+      thinker = { who, think: brains[table.gameId]?.(through, who, temper) };
+    }
+    thinker.think?.(event, args);
+  });
+
+  function buyIn(): Promise<void> | undefined {
+    const free = room.seats.findIndex((seat) => !seat);
+    if (free < 0) return undefined;
+    const seatId = room.dealer.seatsAnywhere ? 0 : free;
+    const { min, max } = buyInAt(table, seatId);
+    const place = { uid: account.uid, tableId: table.id, seatId };
+    const token = service.world.grant({ kind: 'buyIn', ...place, clubId: table.clubId, isTopUp: false, min, max });
+    return send('gameControl', [{ command: 'takeSeat', ...place, buyAmount: max, token }]);
+  }
+
+  const sitting: Sitting = {
+    name: `game ${table.gameId} at table ${table.id}`,
+    clock,
+    rounds: 0,
+    steps: 0,
+    isJoined: () => Boolean(person()?.line),
+
+    async tend() {
+      const seat = person()?.seat;
+      if (seat?.isSitOut) await send('gameControl', [{ command: 'sitIn' }]);
+      else if (!seat && !room.isTournament) await buyIn();
+    },
+
+    async compare() {
+      const { wallets = {}, texts = [], bets = [], pot } = (await readTable(page, table.id)) ?? {};
+      const seats = room.seats.flatMap((seat) => (seat ? [seat] : []));
+      const due = new Map(
+        seats.map(({ seatId, person, wallet }) => [
+          String(room.dealer.seatsAnywhere ? person.account.uid : seatId),
+          room.toAmount(wallet),
+        ]),
+      );
+      // Ggniu has moved the chips when its show-down begins, and tells the wallets when it is over.
+      const isUntold = isGgniu && state === 'SHOWDOWN';
+      const places = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
+      const round = texts.join(' ').match(new RegExp(`${table.id}\\d{5}`))?.[0];
+      return [
+        { what: 'round', drawn: round, due: roundId, isProgress: true },
+        ...[...places].map((at): Comparison => ({ what: `chips of ${at}`, drawn: wallets[at], due: due.get(at) })),
+        ...compareStakes(room, bets, pot),
+      ];
+    },
+
+    async end() {
+      stop();
+      room.hear = hear;
+      Object.assign(clock, { after, afterReal });
+    },
+  };
+  return sitting;
+}
+
+/** Bets and pot of a running round are known to its dealer only: he tells them to a stranger who looks in. */
+function compareStakes(room: Room, bets: string[], pot: string | undefined): Comparison[] {
+  const player = room.seats.find((seat) => seat && room.dealer.isPlaying(seat))?.person;
+  if (!player || room.dealer.seatsAnywhere) return [];
+  const told = new Map<string, unknown>();
+  const line = { send: (event: string, [said]: unknown[]) => void told.set(event, said), close() {} };
+  room.dealer.greet({ account: { ...player.account, uid: -1, isBot: true }, clubId: 1, score: player.score, line });
+
+  const turn = told.get('pollPlayer') as PollPlayer | undefined;
+  // Otherwise the chips are on their way to the pot or to the winners.
+  if (!turn && (told.has('result') || told.has('buttonSelected'))) return [];
+  const { totalPot } = (told.get('betInfo') ?? {}) as { totalPot?: number };
+  if (totalPot) return [{ what: 'pot', drawn: pot, due: totalPot }];
+  const seats = (told.get('playerInfo') ?? told.get('seatSummary') ?? []) as ({ amount?: number } | undefined)[];
+  const left = [...bets];
+  const stakes = seats.flatMap((seat): Comparison[] => {
+    if (!seat?.amount) return [];
+    const bet = { what: `a bet among ${bets}`, due: seat.amount };
+    const at = left.findIndex((drawn) => agrees({ ...bet, drawn }));
+    return [{ ...bet, drawn: at < 0 ? undefined : left.splice(at, 1)[0] }];
+  });
+  if (!turn) return stakes;
+  const surplus = left.map((drawn) => ({ what: 'a further bet', drawn, due: undefined }));
+  return [...stakes, ...surplus, { what: 'pot', drawn: pot, due: turn.totalPool }];
+}

@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+import type { Service } from '../../service/app';
+import type { Clock } from '../../service/tables/room/clock';
+import type { Account } from '../../service/world';
+
+/** One player, his browser and the service against which he plays. */
+export interface Night {
+  service: Service;
+  page: Page;
+  account: Account;
+  random: () => number;
+}
+
+/** The player at one table, from the moment at which he opens it. */
+export interface Sitting {
+  name: string;
+  clock: Clock;
+  /** Those that ended while he was in them, and on line. */
+  rounds: number;
+  /** Grows for as long as the game goes on and the client takes part in it. */
+  steps: number;
+  /** The service has a line to his table. */
+  isJoined(): boolean;
+  /** Does what the table is waiting for. */
+  tend(): Promise<void>;
+  /** While the clock is held. */
+  compare(): Promise<Comparison[]>;
+  /** Before the table is closed. */
+  end(): Promise<void>;
+}
+
+/** One thing, as the screen shows it and as the service has it. */
+export interface Comparison {
+  what: string;
+  drawn: string | undefined;
+  /** Undefined: there is nothing to be shown. */
+  due: number | undefined;
+  /** It is no amount, but tells whether the table keeps up. */
+  isProgress?: boolean;
+}
+
+const cents = (amount: number) => Math.round(amount * 100);
+
+export function agrees({ drawn, due }: Comparison): boolean {
+  if (!drawn || due === undefined) return !drawn && due === undefined;
+  return cents(Number(drawn.replaceAll(',', ''))) === cents(due);
+}
+
+export const describe = ({ what, drawn, due }: Comparison) => `${what} shows ${drawn}, the service has ${due}`;
+
+export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
+
+/** False: it did not come true in time. */
+export async function until(isSo: () => unknown, ms: number): Promise<boolean> {
+  const patience = performance.now() + ms;
+  while (!(await isSo())) {
+    if (performance.now() > patience) return false;
+    await pause(40);
+  }
+  return true;
+}
+
+/** A page that is being reloaded has no answer. */
+export function unlessReloading(error: Error): undefined {
+  if (!/context was destroyed|navigat|\$app is not defined/.test(error.message)) throw error;
+}

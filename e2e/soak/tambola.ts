@@ -1,0 +1,36 @@
+import type { Room } from '../../service/tambola/room';
+import { agrees, type Comparison, type Night, until } from './sitting';
+import { troubles } from './troubles';
+
+const SPHINX = 3207;
+
+/** A round of tambola, from the lobby and back to it. Resolves with his credit after the prizes. */
+export async function playTambola(night: Night): Promise<Comparison> {
+  const { service, page, account } = night;
+  const room = service.hall.room(SPHINX) as Room;
+  const go = (hash: string) => page.evaluate((to) => location.assign(to), hash);
+  const leap = (moment: number | 'end') => {
+    room.skipTo(moment);
+    return troubles.hide(night);
+  };
+  const press = (name: string) => page.getByRole('button', { name }).dispatchEvent('click');
+
+  room.skipTo('end');
+  await go('#/tambola/lobby/1');
+  await press('GO Sphinx');
+  await press('SELECT TICKETS');
+  await page.locator('#tblSelectionCon > button').first().dispatchEvent('click');
+  await press('BUY 1 TICKETS');
+  await page.getByRole('button', { name: 'CANCEL PURCHASE' }).waitFor();
+  await leap(10);
+  await page.locator('#selfTicketSec .tbl-ticket').waitFor();
+  await leap('end');
+
+  const credit: Comparison = { what: 'tambola: club credit', drawn: undefined, due: service.world.credit(account, 1) };
+  await until(async () => {
+    credit.drawn = (await page.locator('.clubcredit').first().textContent())?.match(/[\d,.]+/)?.[0];
+    return agrees(credit);
+  }, 20_000);
+  await go('#/gamelist/1');
+  return credit;
+}

@@ -1,0 +1,35 @@
+import type { Entrant } from '../../service/tourneys/event';
+import { type Plan, plans } from '../../service/tourneys/plans';
+import { sitAt } from './seated';
+import { type Night, type Sitting, until } from './sitting';
+
+/** The player in a tournament of one table, to which the client takes him by itself. In the end he wins it. */
+export function playTourney(night: Night): Sitting {
+  const { service, page, account } = night;
+  const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
+  const plan = { ...(plans[1]?.[0] as Plan), ...small };
+  const { event, enter, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
+  enter(account, 1);
+  const entrant = event.entrants.get(account.uid) as Entrant;
+  // More than all the others can take from him.
+  entrant.chips *= 1000;
+  seatPlayers(1);
+  const room = event.tables[0]?.room;
+  if (!room) throw new Error('The tournament has no table');
+
+  const sitting = sitAt(night, room);
+  const { end, compare, isJoined, tend } = sitting;
+  const isOver = () => event.phase === 'over';
+  return Object.assign(sitting, {
+    name: `tournament ${event.tyid}`,
+    isJoined: () => isOver() || isJoined(),
+    compare: async () => (isOver() ? [] : compare()),
+    tend: async () => void (isOver() ? sitting.steps++ : await tend()),
+    async end() {
+      order(entrant, 'win');
+      await until(isOver, 30_000);
+      await page.locator('#dlg-tourneySummary .btn-one:visible').dispatchEvent('click');
+      await end();
+    },
+  });
+}

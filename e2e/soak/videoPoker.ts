@@ -1,0 +1,55 @@
+import type { Room } from '../../service/tables/room/contract';
+import type { $app as app } from '../../src/app/app';
+import type { VideoPoker } from '../../src/ingame/rng/VideoPoker';
+import type { CardIndex } from '../../src/wire/videoPoker';
+import { readTable } from './screen';
+import { overhear } from './seated';
+import { agrees, type Night, type Sitting, unlessReloading } from './sitting';
+
+declare const $app: typeof app;
+
+/** The player at a machine: he presses whatever it lets him press. */
+export function playMachine(night: Night, room: Room): Sitting {
+  const { service, page, account, random } = night;
+  const { id, clubId } = room.table;
+  const credit = () => service.world.credit(account, clubId);
+  /** The machine hears nothing of what he buys at other tables: all that he has had since it last spoke is right. */
+  let credits: number[] = [];
+
+  const stop = overhear(night, room, (event) => {
+    if (event === 'stateChange') credits = [credit()];
+    if (event === 'result') sitting.rounds++;
+    sitting.steps++;
+  });
+
+  const sitting: Sitting = {
+    name: `video poker at table ${id}`,
+    clock: room.clock,
+    rounds: 0,
+    steps: 0,
+    isJoined: () => Boolean(room.people.get(String(account.uid))?.line),
+
+    async tend() {
+      await page.evaluate(press, [id, random()] as const).catch(unlessReloading);
+      if (credits.at(-1) !== credit()) credits.push(credit());
+    },
+
+    async compare() {
+      const { texts = [] } = (await readTable(page, id)) ?? {};
+      const shown = { what: 'credits', drawn: texts[texts.indexOf('CREDITS') + 1] };
+      return [{ ...shown, due: credits.find((due) => agrees({ ...shown, due })) ?? credit() }];
+    },
+
+    end: async () => void stop(),
+  };
+  return sitting;
+}
+
+/** In the page. */
+function press([id, chance]: readonly [number, number]): void {
+  const machine = $app.gameTable?.find(({ tableId }) => Number(tableId) === id) as VideoPoker | undefined;
+  if (chance < 0.4) machine?.tapCard(Math.floor(chance * 12.5) as CardIndex);
+  else if (chance < 0.6) machine?.doDoubleUpAction();
+  else if (chance < 0.65) machine?.toggleBet();
+  else machine?.doMainAction();
+}

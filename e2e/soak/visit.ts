@@ -1,0 +1,129 @@
+import { graphicsOf } from '../graphics';
+import { keepPlaying } from './games';
+import { readCredit } from './screen';
+import { agrees, type Comparison, describe, type Night, pause, type Sitting, until } from './sitting';
+import type { Trouble, Troubles } from './troubles';
+
+/** Ms for a table to come back, to go on, or to end what it is showing: enough for a busy machine. */
+const PATIENCE = 20_000;
+
+/** What went wrong in a night, in words. */
+export interface Findings {
+  errors: string[];
+  still: string[];
+  amounts: string[];
+  /** Amounts that were compared. */
+  compared: number;
+  /** How often each trouble came. */
+  suffered: Record<string, number>;
+}
+
+/** Each is printed once. */
+export function note(list: string[], finding: string): void {
+  if (!list.includes(finding)) console.log(`  ${finding}`);
+  list.push(finding);
+}
+
+export interface Visit {
+  sittings: Sitting[];
+  rounds: number;
+  troubles: Troubles;
+  /** These happen whatever the seed says. */
+  first: Troubles;
+}
+
+/** Plays the open tables through their troubles, compares screen and service, and leaves. Returns the rounds played. */
+export async function visit(
+  night: Night,
+  { sittings, rounds, troubles, first }: Visit,
+  found: Findings,
+): Promise<number> {
+  const { service, page, account, random } = night;
+  const story: string[] = [];
+  const played = () => sittings.reduce((sum, sitting) => sum + sitting.rounds, 0);
+  let isWatching = false;
+
+  function report(list: string[], what: string): void {
+    const { isTerse, isRepeating } = service.world;
+    const manner = `${isTerse ? ', terse' : ''}${isRepeating ? ', repeating' : ''}`;
+    note(list, `${what} (after ${story.slice(-4).join(', ')}${manner})`);
+  }
+
+  function holdAll(): () => void {
+    const holds = sittings.map(({ clock }) => clock.hold());
+    return () => {
+      for (const letGo of holds) letGo();
+    };
+  }
+
+  async function expectAll(complaint: string, isWell: (sitting: Sitting, slot: number) => boolean): Promise<void> {
+    if (await until(() => sittings.every(isWell), 3 * PATIENCE)) return;
+    for (const [slot, sitting] of sittings.entries())
+      if (!isWell(sitting, slot)) report(found.still, `${sitting.name} ${complaint}`);
+  }
+
+  /** The game goes on for a moment without him, or for as long as he is away. */
+  async function suffer([name, trouble]: [string, Trouble], isWaitedFor: boolean): Promise<void> {
+    story.push(name);
+    found.suffered[name] = (found.suffered[name] ?? 0) + 1;
+    const holding = isWaitedFor ? pause(60 * random()).then(holdAll) : undefined;
+    await trouble(night);
+    // The service has to notice first that he is gone.
+    await pause(100);
+    await expectAll('does not come back', (sitting) => sitting.isJoined());
+    (await holding)?.();
+  }
+
+  function someTrouble(): [string, Trouble] {
+    const all = Object.entries(troubles);
+    return all[Math.floor(random() * all.length)] as [string, Trouble];
+  }
+
+  /** Wherever the games are, they stop; half of the time the client has to find them again like that. */
+  async function compare(): Promise<void> {
+    isWatching = true;
+    const letGo = holdAll();
+    story.push('stop');
+    if (random() < 0.5) await suffer(someTrouble(), false);
+    let all: Comparison[] = [];
+    const isSame = async () => {
+      const tables = sittings.map(async (sitting) =>
+        (await sitting.compare()).map((one) => ({ ...one, what: `${sitting.name}: ${one.what}` })),
+      );
+      all = (await Promise.all(tables)).flat();
+      if (played() >= rounds)
+        all.push({ what: 'club credit', drawn: await readCredit(page), due: service.world.credit(account, 1) });
+      return all.every(agrees);
+    };
+    await until(isSame, PATIENCE);
+    found.compared += all.filter(({ isProgress }) => !isProgress).length;
+    for (const one of all) if (!agrees(one)) report(one.isProgress ? found.still : found.amounts, describe(one));
+    await graphicsOf(page);
+    const isDrawn = async () => (await graphicsOf(page)).drawCalls.length;
+    if (!(await until(isDrawn, PATIENCE))) report(found.still, 'the canvas is drawn no more');
+    letGo();
+    isWatching = false;
+  }
+
+  const leave = keepPlaying(night, sittings, () => isWatching);
+  await expectAll('does not open', (sitting) => sitting.isJoined());
+  for (const trouble of Object.entries(first)) await suffer(trouble, true);
+  for (const goal of [rounds / 2, rounds]) {
+    const steps = sittings.map((sitting) => sitting.steps);
+    const failures = found.still.length;
+    do {
+      await suffer(someTrouble(), random() < 0.7);
+      const before = played();
+      const more = before + 1 + 10 * random();
+      await until(() => played() >= more, PATIENCE);
+      if (played() === before) report(found.still, 'no round ends');
+    } while (played() < goal && found.still.length === failures);
+    await expectAll('makes no move', (sitting, slot) => sitting.steps > (steps[slot] ?? 0));
+    // Not always just after a result.
+    await pause(300 * random());
+    await compare();
+  }
+
+  await leave();
+  return played();
+}

@@ -1,0 +1,21 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { createClock } from './clock';
+
+afterEach(() => vi.useRealTimers());
+
+test('a held clock goes on where it stopped, when the last one has let go', () => {
+  vi.useFakeTimers();
+  const clock = createClock(10);
+  const ring = vi.fn();
+  clock.after(1000, ring);
+  vi.advanceTimersByTime(60);
+  const [first, second] = [clock.hold(), clock.hold()];
+  first();
+  first();
+  vi.advanceTimersByTime(5000);
+  second();
+  vi.advanceTimersByTime(39);
+  expect(ring).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(ring).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,28 @@
+/** Fields that hold a number, or a list of numbers, in whatever a table is told. */
+const NUMBERS = new RegExp(
+  [
+    // Flags.
+    '^(is|can|must)[A-Z]|^(seated|rejoin|timeout|noSideBet|sideBetPlaced|smallBlind|bigBlind)$',
+    // Seats.
+    '(^s|S)eatIds?$|^buttonSeat$|Challenges$',
+    // Chips.
+    '(^a|A)mount$|(^w|W)allet$|(^p|P)ot$|(^w|W)in(Final|AfterFee)?$|Chips$|^(min|max|last)?[bB]et$',
+    '^(amt|stake|balance|units|max|minRaise|callIncrement|totalPool|minReserveCredit)$',
+    // Times, prices and rates.
+    'Seconds$|Cost$|Rate$',
+  ].join('|'),
+);
+
+/**
+ * What a server has said, in the one form that the tables reckon with. Servers write numbers as texts, and null for
+ * what is not there: a seat "0" would be nobody's own, and a seat null the first one. Gaps in a list stay.
+ */
+export function plainly<Said>(said: Said, field = ''): Said {
+  if (Array.isArray(said)) return said.map((each) => plainly(each, field)) as Said;
+  if (typeof said === 'string')
+    return /^-?\d+(\.\d+)?$/.test(said) && NUMBERS.test(field) ? (Number(said) as Said) : said;
+  // Recordings are no records.
+  if (typeof said !== 'object' || said === null || Object.getPrototypeOf(said) !== Object.prototype) return said;
+  const fields = Object.entries(said).filter(([, value]) => value !== null);
+  return Object.fromEntries(fields.map(([name, value]) => [name, plainly(value, name)])) as Said;
+}

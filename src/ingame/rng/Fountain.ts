@@ -1,0 +1,43 @@
+import { Container } from 'pixi.js';
+import type { Scope } from '../../app/contracts/table';
+import { g } from '../canvas/g';
+import { ATLAS } from './layout';
+
+const COINS = 26;
+/** Of one coin, up and down again (s). */
+const FLIGHT = 0.67;
+/** How far below the top they begin, and how far they fly to the sides. */
+const SPOUT = 392;
+const REACH = 180;
+
+/** Coins shoot up and fall, one after the other. */
+export class Fountain extends Container {
+  private readonly coins = Array.from({ length: COINS }, (_, i) => {
+    const sprite = this.addChild(g.sprite('coin.png', ATLAS));
+    sprite.anchor.set(0.5);
+    return {
+      sprite,
+      start: (i * 0.618) % 1,
+      side: (2 * ((i * 7) % COINS)) / COINS - 1,
+      high: 250 + ((i * 5) % 7) * 16,
+    };
+  });
+
+  /** Returns what stops it. */
+  run(scope: Scope): () => void {
+    let time = 0;
+    const stop = scope.onFrame((dt) => {
+      time += dt / FLIGHT;
+      this.visible = true;
+      for (const { sprite, start, side, high } of this.coins) {
+        const way = (start + time) % 1;
+        sprite.position.set(side * REACH * way, SPOUT - 4 * high * way * (1 - way) + 30 * way);
+        sprite.scale.set(0.4 * Math.max(0.15, Math.abs(Math.cos(way * 14 + start * 9))), 0.4);
+      }
+    });
+    return () => {
+      stop();
+      this.visible = false;
+    };
+  }
+}
