@@ -6,7 +6,7 @@ const PLAIN = /^[\n -ÿ≈…]*$/;
 /** Of the font's size: Thai and Vietnamese pile their marks above and below the line. */
 const MARKS = 0.4;
 
-/** Smaller than this a name can't be read on a phone. */
+/** Smaller than this a text can't be read on a phone. */
 const SMALLEST = 0.8;
 
 /** A text whose picture has room for the marks of any script. Its place and its size are those without them. */
@@ -25,6 +25,19 @@ export class Writing extends Text {
 export function shrink(text: Pick<Text, 'scale' | 'width'>, room: number): void {
   text.scale.set(1);
   if (text.width > room) text.scale.set(room / text.width);
+}
+
+/** Where two lines have room: what would get too small on one breaks at the blank that is nearest to its middle. */
+export function shrinkOrBreak(text: Text, room: number): void {
+  shrink(text, room);
+  if (text.scale.x >= SMALLEST) return;
+  const content = text.text;
+  const offMiddle = ({ index }: RegExpExecArray) => Math.abs(index - content.length / 2);
+  const [blank] = [...content.matchAll(/ /g)].sort((one, other) => offMiddle(one) - offMiddle(other));
+  if (!blank) return;
+  text.text = `${content.slice(0, blank.index)}\n${content.slice(blank.index + 1)}`;
+  shrink(text, room);
+  text.scale.set(Math.min(text.scale.x, SMALLEST));
 }
 
 export function writeWithin(text: Text | BitmapText, content: string, room: number): void {

@@ -39,9 +39,9 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.winBox = new WinBox(table);
 
     const bar = g.sprite('handrank-label-bar.png');
-    bar.alpha = 0.75;
+    bar.alpha = 0.9;
     this.selfHandRank.anchor.set(0.5);
-    this.selfHandRank.position.set(101, 22);
+    this.selfHandRank.position.set(101, 20);
     this.handRankBox.addChild(bar, this.selfHandRank);
     this.handRankBox.position.set(19, 102);
     this.handRankBox.visible = false;

@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { whenMeant } from '../../../ingame/Class/UIComponent/press';
-import { shrink } from '../../../ingame/canvas/writing';
+import { shrink, shrinkOrBreak } from '../../../ingame/canvas/writing';
 import { ease, TimeTween } from '../../../ingame/TimeTween';
 import { onTap } from '../../../ingame/table/tap';
 import type { Offer } from '../match';
@@ -117,7 +117,8 @@ class AutoPlaySwitch extends Container {
 
   constructor(toggle: () => void) {
     super({ label: 'autoPlay' });
-    const caption = words(upper('GM_03065'), { x: -68, size: 24, room: 128 });
+    const caption = words(upper('GM_03065'), { x: -68, size: 24, style: { align: 'center' } });
+    shrinkOrBreak(caption, 128);
     this.addChild(picture('auto-bg'), caption, picture('auto-slide-bg', TRACK.x));
     this.addChild(this.handle, this.onText, this.offText);
     onTap(this, () => {
