@@ -16,7 +16,7 @@ const phone = {
   bets: { scale: 1, lift: 95 },
   collapsedBets: { scale: 1.6, lift: 126 },
   /** How far those of other seats move up, by the place of the seat: they leave the board free, and the own ones. */
-  higher: { s2: 130, s4: -30, s12: -30, s14: 130 } as Record<string, number>,
+  higher: { s2: 185, s4: -30, s12: -30, s14: 185 } as Record<string, number>,
 };
 
 /** The same on the tablet canvas (2048 × 2732). */

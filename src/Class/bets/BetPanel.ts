@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { g } from '../../ingame/canvas/g';
+import { shrink } from '../../ingame/canvas/writing';
 import { cardTableLayout } from '../layout';
 
 const PADDING = 20;
@@ -18,7 +19,9 @@ export class BetPanel extends Container {
     this.ground = g.panel('misc-9sp-bg.png', BetPanel.inner + 2 * PADDING, height);
     this.ground.alpha = 0.94;
     const name = g.text(title, 40, TITLE_COLOUR, { fontWeight: '700' });
-    name.position.set(PADDING + 4, 24);
+    name.anchor.y = 0.5;
+    name.position.set(PADDING + 4, 46);
+    shrink(name, BetPanel.inner - 110);
     this.countdown.anchor.set(1, 0);
     this.countdown.position.set(BetPanel.inner + PADDING - 4, 20);
     this.addChild(this.ground, name, this.countdown, this.content);

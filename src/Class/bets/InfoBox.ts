@@ -17,8 +17,7 @@ export class InfoBox extends Container {
     super({ visible: false });
     const ground = g.panel('misc-9sp-bg.png', WIDTH, HEIGHT);
     ground.alpha = 0.9;
-    const style = { wordWrap: true, wordWrapWidth: WIDTH - 70, align: 'center' } as const;
-    this.text = g.text(translate('Waiting for players to place bets..'), 28, 0xdddddd, style);
+    this.text = g.paragraph(translate('Waiting for players to place bets..'), 28, 0xdddddd, WIDTH - 70);
     for (const line of [this.countdown, this.title, this.text]) {
       line.anchor.set(0.5);
       line.x = WIDTH / 2;

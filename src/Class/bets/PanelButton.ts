@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
-import { shrink } from '../../ingame/table/SeatView';
+import { shrink } from '../../ingame/canvas/writing';
 
 export interface PanelButtonOptions {
   width: number;

@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
-import { shrink } from '../../ingame/table/SeatView';
+import { shrinkOrBreak } from '../../ingame/canvas/writing';
 import { cardTableLayout } from '../layout';
 
 const WIDTH = 270;
@@ -27,7 +27,7 @@ export class TickBox extends Container {
     this.btnText = g.text(translate(text, 'upper'), 26, 'white', { fontWeight: '700' });
     this.btnText.anchor.set(0, 0.5);
     this.btnText.position.set(76, HEIGHT / 2);
-    shrink(this.btnText, WIDTH - 92);
+    shrinkOrBreak(this.btnText, WIDTH - 92);
     this.addChild(ground, circle, this.greenTick, this.btnText);
     this.pivot.set(WIDTH / 2, HEIGHT / 2);
     this.scale.set(cardTableLayout().ticks.scale);

@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { translate } from '../../app/texts/texts';
 import { onPress, whenMeant } from '../Class/UIComponent/press';
 import { g } from '../canvas/g';
-import { shrink } from '../table/SeatView';
+import { shrink } from '../canvas/writing';
 
 /** A round picture with a word below it. Its place is the middle of the picture. */
 export class RoundButton extends Container {

@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import { translate } from '../../app/texts/texts';
 import { g } from '../canvas/g';
-import { shrink } from '../table/SeatView';
+import { shrink } from '../canvas/writing';
 
 /** Stands above a hand that wins as a whole. Its place is its middle. */
 export function claimLabel(width: number, height: number, fontSize: number): Container {

@@ -6,7 +6,7 @@ import {
   NineSliceSprite,
   Rectangle,
   Sprite,
-  Text,
+  type Text,
   type TextStyleOptions,
   Texture,
   type TextureSource,
@@ -14,9 +14,13 @@ import {
 import { $app } from '../../app/app';
 import { load, loadOne, resources, texture } from './resources';
 import { followView } from './view';
+import { Writing } from './writing';
 
 /** The font of the canvas. */
 export const FONT = 'Ubuntu';
+
+/** What it lacks comes from the device. Of Vietnamese it has some letters only, and a word should not come in two faces. */
+const fonts = () => [...(document.documentElement.lang === 'vi' ? [] : [FONT]), 'system-ui', 'sans-serif'];
 
 /** Pixels for each unit of the canvas: more is finer than any eye, and costs the battery. */
 export const SHARPEST = 1.5;
@@ -65,10 +69,20 @@ export const g = {
   /** Names, labels, sentences: any writing, any style. Each change costs a new picture, which is sharp at any size. */
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
     const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
-    return new Text({ text: content, ...picture, style: { fontFamily: FONT, fontSize, fill, ...style } });
+    const text = new Writing({ ...picture, style: { fontFamily: fonts(), fontSize, fill, ...style } });
+    text.text = content;
+    return text;
   },
 
-  /** Amounts, counters and clocks: cheap to change, in one plain colour. */
+  /** Sentences in the middle of their room, on as many lines as they need. Some scripts put no blanks between words. */
+  paragraph(content: string, fontSize: number, fill: ColorSource, room: number): Text {
+    const lines = { wordWrap: true, wordWrapWidth: room, breakWords: true, lineHeight: 1.25 * fontSize };
+    const text = g.text(content, fontSize, fill, { ...lines, align: 'center' });
+    text.anchor.set(0.5);
+    return text;
+  },
+
+  /** Amounts, counters and clocks: cheap to change, in one plain colour. Put together sign by sign: not for letters with marks. */
   amount(
     content: string,
     fontSize: number,

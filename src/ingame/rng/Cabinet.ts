@@ -4,12 +4,13 @@ import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { CardIndex } from '../../wire/videoPoker';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { ATLAS, GOLD, machineLayout, picture } from './layout';
 import { MachineButton } from './MachineButton';
 import { MachineCard } from './MachineCard';
 import { buttonsOf, type Machine } from './machine';
 import { HANDS, PAY_TABLE, payout } from './payTable';
-import { words, writeWithin } from './words';
+import { words } from './words';
 
 /** What the player can press. */
 export interface Controls {

@@ -2,8 +2,9 @@ import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { onPress, whenMeant } from '../Class/UIComponent/press';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { ATLAS, machineLayout } from './layout';
-import { words, writeWithin } from './words';
+import { words } from './words';
 
 /** A key of the machine. A finger that was on its way before it said this does nothing. */
 export class MachineButton extends Container {

@@ -4,11 +4,12 @@ import type { Scope } from '../../app/contracts/table';
 import { translate } from '../../app/texts/texts';
 import type { Card } from '../../wire/basics';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
 import { type Sheet, Strip } from './Strip';
-import { words, writeWithin } from './words';
+import { words } from './words';
 
 /** Up and down again. */
 const GLOW: Sheet = {

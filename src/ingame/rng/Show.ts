@@ -5,13 +5,14 @@ import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { Fountain } from './Fountain';
 import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
 import { type Sheet, Strip } from './Strip';
-import { words, writeWithin } from './words';
+import { words } from './words';
 
 /** At rest, and then so many cells again and again. */
 const lamp = (file: string, height: number, cells: number): Sheet => {

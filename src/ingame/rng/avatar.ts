@@ -2,6 +2,7 @@ import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 import { words } from './words';
 
 export type SeatFrame = ReturnType<typeof makeAvatar>;
@@ -19,7 +20,7 @@ export function makeAvatar(frmTable: Container) {
   for (const round of [disc, frmAvatarOverlay, avatar]) round.position.set(-60, 20);
   frmAvatarOverlay.visible = false;
   avatar.setSize(120);
-  words(place, 0, 80, 30, 0xffffff).text = translate('sit', 'upper');
+  writeWithin(words(place, 0, 80, 30, 0xffffff), translate('sit', 'upper'), 104);
   place.addChild(frmUser);
 
   const usernameBox = frmUserBottom.addChild(g.rectangle(204, 75, 'black', 0.8, 10));

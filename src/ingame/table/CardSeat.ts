@@ -6,6 +6,7 @@ import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
+import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import type { HandLook, HandPlace, PieceView } from './handLook';
 import type { SeatedTable } from './SeatedTable';
@@ -38,9 +39,9 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.winBox = new WinBox(table);
 
     const bar = g.sprite('handrank-label-bar.png');
-    bar.alpha = 0.75;
+    bar.alpha = 0.9;
     this.selfHandRank.anchor.set(0.5);
-    this.selfHandRank.position.set(101, 22);
+    this.selfHandRank.position.set(101, 20);
     this.handRankBox.addChild(bar, this.selfHandRank);
     this.handRankBox.position.set(19, 102);
     this.handRankBox.visible = false;
@@ -88,7 +89,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
     this.handRankBox.y = 102 + this.usernameContainer.y;
-    if (this.selfHandRank.text !== text) this.selfHandRank.text = text;
+    writeWithin(this.selfHandRank, text, 192);
   }
 
   /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */

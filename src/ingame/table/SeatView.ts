@@ -1,13 +1,4 @@
-import {
-  AnimatedSprite,
-  type BitmapText,
-  type Container,
-  type PointData,
-  Rectangle,
-  type Sprite,
-  type Text,
-  Texture,
-} from 'pixi.js';
+import { AnimatedSprite, type Container, type PointData, Rectangle, type Sprite, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
@@ -19,6 +10,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { tableLayout } from '../Config/tableLayout';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
+import { shrink, writeName } from '../canvas/writing';
 import type { GameTable } from './GameTable';
 import type { Aim } from './media/thrown';
 import { amountText, localAmountText } from './money';
@@ -478,24 +470,4 @@ const DEFAULT_HEAD = '/images/defaultHead.png';
 /** Where it can't be had, the picture of those who have none. */
 async function photoOf(head: string): Promise<Texture | undefined> {
   return (await loadPhoto(head)) ?? (head === DEFAULT_HEAD ? undefined : loadPhoto(DEFAULT_HEAD));
-}
-
-/** Smaller than this a name can't be read on a phone. */
-const SMALLEST = 0.8;
-
-/** A long name shrinks a little, and what is still too long is cut. */
-export function writeName(text: Text, name: string, width: number): void {
-  const letters = Array.from(name);
-  text.scale.set(1);
-  text.text = name;
-  // No box holds more than a few dozen.
-  letters.length = Math.min(letters.length, 40);
-  while (text.width * SMALLEST > width && letters.pop()) text.text = `${letters.join('').trimEnd()}..`;
-  shrink(text, width);
-}
-
-/** Long texts shrink to their box. */
-export function shrink(text: Text | BitmapText, width: number): void {
-  text.scale.set(1);
-  if (text.width > width) text.scale.set(width / text.width);
 }

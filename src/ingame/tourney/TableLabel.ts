@@ -3,6 +3,7 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import type { GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
+import { writeWithin } from '../canvas/writing';
 
 /** Below the board; at domino qq the felt's lines stand there, and it goes below them. */
 const PLACES = { phone: { y: 920, dominoY: 1160, scale: 1 }, tablet: { y: 1290, dominoY: 1590, scale: 1.25 } };
@@ -26,13 +27,13 @@ export class TableLabel extends Container {
 
   showH4H(isOn: boolean): void {
     if (this.isFinalTable) return;
-    this.text.text = translate('playing hand-for-hand', 'upper');
+    writeWithin(this.text, translate('playing hand-for-hand', 'upper'), BOX.width - 20);
     this.visible = isOn;
   }
 
   showFT(): void {
     this.isFinalTable = true;
-    this.text.text = translate('final table', 'upper');
+    writeWithin(this.text, translate('final table', 'upper'), BOX.width - 20);
     this.text.style.fill = '#ffc000';
     this.visible = true;
   }

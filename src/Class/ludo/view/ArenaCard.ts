@@ -1,9 +1,10 @@
 import { Container, type Sprite } from 'pixi.js';
 import { translate } from '../../../app/texts/texts';
+import { shrink } from '../../../ingame/canvas/writing';
 import { TimeTween } from '../../../ingame/TimeTween';
 import type { Id } from '../../../wire/basics';
 import { ARENAS, type ArenaOffer } from '../arenas';
-import { box, digits, edged, getSprite, inRow, picture, shrinkTo, upper, words } from './parts';
+import { box, digits, edged, getSprite, inRow, picture, upper, words } from './parts';
 
 /** The first card's top left corner, and how the others follow. */
 const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };
@@ -63,7 +64,7 @@ export class ArenaCard extends Container {
       [GAP.big, icon('expand-kill')],
       [GAP.small, amount(`${kill} / ${translate('GM_03044', 'capitalize')}`, 0xffffff)],
     ]);
-    for (const bar of [this.buyinBar, this.expandBar]) shrinkTo(bar, CARD.width - 2 * GAP.big);
+    for (const bar of [this.buyinBar, this.expandBar]) shrink(bar, CARD.width - 2 * GAP.big);
   }
 
   setCount(count: number): void {

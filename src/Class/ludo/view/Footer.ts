@@ -1,11 +1,12 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { whenMeant } from '../../../ingame/Class/UIComponent/press';
+import { shrink, shrinkOrBreak } from '../../../ingame/canvas/writing';
 import { ease, TimeTween } from '../../../ingame/TimeTween';
 import { onTap } from '../../../ingame/table/tap';
 import type { Offer } from '../match';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
-import { digits, iconButton, picture, pressable, put, shrinkTo, upper, wordButton, words } from './parts';
+import { digits, iconButton, picture, pressable, put, upper, wordButton, words } from './parts';
 
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 
@@ -92,9 +93,9 @@ export class Footer extends Container {
     const caption = this.rerollBtn.getChildAt(1);
     this.gemBox.visible = rerollCost > 0;
     caption.x = rerollCost > 0 ? -62 : 0;
-    shrinkTo(caption, rerollCost > 0 ? 260 : 390);
+    shrink(caption, rerollCost > 0 ? 260 : 390);
     this.gemText.text = String(rerollCost);
-    shrinkTo(this.gemText, 54);
+    shrink(this.gemText, 54);
   }
 
   /** Undefined: there is nothing to play. */
@@ -116,7 +117,8 @@ class AutoPlaySwitch extends Container {
 
   constructor(toggle: () => void) {
     super({ label: 'autoPlay' });
-    const caption = words(upper('GM_03065'), { x: -68, size: 24, room: 128 });
+    const caption = words(upper('GM_03065'), { x: -68, size: 24, style: { align: 'center' } });
+    shrinkOrBreak(caption, 128);
     this.addChild(picture('auto-bg'), caption, picture('auto-slide-bg', TRACK.x));
     this.addChild(this.handle, this.onText, this.offText);
     onTap(this, () => {

@@ -3,12 +3,13 @@ import { $app } from '../../../app/app';
 import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
 import { trimText } from '../../../app/helpers/words';
+import { shrink } from '../../../ingame/canvas/writing';
 import type { Amount } from '../../../wire/basics';
 import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, MODES } from '../arenas';
 import { clockText, deadlineOf, isRunning, type Match } from '../match';
 import { ludoLayout } from '../Setting/LudoBoard';
-import { digits, iconButton, inRow, Photo, picture, put, shrinkTo, upper, whole, words } from './parts';
+import { digits, iconButton, inRow, Photo, picture, put, upper, whole, words } from './parts';
 
 export interface HeaderHooks {
   menu(): void;
@@ -54,9 +55,9 @@ export class Header extends Container {
 
   setPlayer(name: string, head: string, credit: Amount): void {
     this.username.text = trimText(name, 9);
-    shrinkTo(this.username, 180);
+    shrink(this.username, 180);
     this.wallet.text = whole(credit);
-    shrinkTo(this.wallet, 142);
+    shrink(this.wallet, 142);
     void this.avatar.update(head);
   }
 
@@ -75,7 +76,7 @@ export class Header extends Container {
         [18, mode],
       ]);
       line.pivot.x = width / 2;
-      shrinkTo(line, PLATE.room);
+      shrink(line, PLATE.room);
     }
     const { header } = ludoLayout();
     this.gameHeader.addChild(put(amountLine('GM_03072', pot), header.pot));
@@ -94,7 +95,7 @@ export class Header extends Container {
     if (deadline === this.deadline) return;
     this.deadline = deadline;
     this.labelText.text = upper(label);
-    shrinkTo(this.labelText, PLATE.room - 30);
+    shrink(this.labelText, PLATE.room - 30);
     this.stopClock();
     this.stopClock = countDown(this.scope, Math.round((at - $app.getCurrentTime()) / 1000), (left) => {
       // A clock that has run out stays as it is; one that was never running says so.

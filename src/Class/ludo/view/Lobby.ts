@@ -2,12 +2,13 @@ import { Container, type Sprite, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { fillPlain, translate } from '../../../app/texts/texts';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { shrink } from '../../../ingame/canvas/writing';
 import type { Id } from '../../../wire/basics';
 import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, arenaOffer, type LobbyChoice, MODES } from '../arenas';
 import { ludoLayout } from '../Setting/LudoBoard';
 import { ArenaCard } from './ArenaCard';
-import { edged, getSprite, picture, pressable, put, shrinkTo, spinePath, upper, words } from './parts';
+import { edged, getSprite, picture, pressable, put, spinePath, upper, words } from './parts';
 
 const MIDDLE = 540;
 const INSTRUCTION = 406;
@@ -93,7 +94,7 @@ export class Lobby extends Container {
     }
     const table = upper(count > 1 ? 'GM_03038' : 'GM_03037');
     this.rejoinText.text = fillPlain(translate('GM_03060'), { count, table });
-    shrinkTo(this.rejoinText, 330);
+    shrink(this.rejoinText, 330);
     this.ribbon.play('ani', true);
   }
 }

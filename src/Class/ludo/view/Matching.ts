@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import type { Scope } from '../../../app/contracts/table';
 import { translate } from '../../../app/texts/texts';
+import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { ludoLayout } from '../Setting/LudoBoard';
 import { put, spinePath, upper, words } from './parts';
@@ -22,14 +23,7 @@ export function showMatching(parent: Container, scope: Scope): void {
     text.text = finding + '.'.repeat(dots);
   });
 
-  const style = {
-    fontWeight: 'normal',
-    wordWrap: true,
-    wordWrapWidth: 540,
-    breakWords: true,
-    align: 'center',
-  } as const;
   stage.addChild(wheel, text, words(`${upper('GM_03056')}:`, { y: 350, size: 34, colour: 0xffd95a }));
-  stage.addChild(words(translate('GM_03055'), { y: 430, size: 34, colour: 0xc9d6e2, style }));
+  stage.addChild(g.paragraph(translate('GM_03055'), 34, 0xc9d6e2, 540)).y = 430;
   scope.add(() => stage.destroy({ children: true }));
 }

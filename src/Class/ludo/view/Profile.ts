@@ -4,6 +4,7 @@ import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { shrink } from '../../../ingame/canvas/writing';
 import { TimeTween } from '../../../ingame/TimeTween';
 import { emojiOf } from '../../../ingame/table/furniture/EmojiPanel';
 import type { Amount } from '../../../wire/basics';
@@ -11,7 +12,7 @@ import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
 import type { EmojiChoice } from '../../../wire/tableSocket';
 import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
-import { box, digits, getSprite, OneShot, Photo, picture, put, shrinkTo, spinePath, whole, words } from './parts';
+import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, whole, words } from './parts';
 
 /** From the middle of a frame on the left; those on the right are its mirror image. */
 const FRAME = { width: 433, height: 214 };
@@ -87,7 +88,7 @@ export class Profile extends Container {
   setPlayer({ head, surrendered }: LudoPlayer, name: string): void {
     if (name !== this.nameText.text) {
       this.nameText.text = name;
-      shrinkTo(this.nameText, PLATE.room);
+      shrink(this.nameText, PLATE.room);
     }
     void this.photo.update(head);
     this.surrendered.visible = Boolean(surrendered);
@@ -96,7 +97,7 @@ export class Profile extends Container {
 
   setWallet(wallet: Amount | undefined): void {
     this.walletText.text = whole(wallet);
-    shrinkTo(this.walletText, PLATE.room);
+    shrink(this.walletText, PLATE.room);
   }
 
   /** Until this server time; undefined: it is not his turn. */

@@ -14,6 +14,7 @@ import { translate } from '../../../app/texts/texts';
 import { onPress, type PressHooks } from '../../../ingame/Class/UIComponent/press';
 import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
+import { shrink } from '../../../ingame/canvas/writing';
 import { loadPhoto } from '../../../ingame/table/photos';
 import type { Amount } from '../../../wire/basics';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
@@ -73,13 +74,8 @@ export function digits(text: string, { size, colour, ...place }: Writing): Bitma
 function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, align = 0.5, room }: Partial<Writing>) {
   text.anchor.set(align, 0.5);
   text.position.set(x, y);
-  if (room) shrinkTo(text, room);
+  if (room) shrink(text, room);
   return text;
-}
-
-export function shrinkTo(text: Container, room: number): void {
-  text.scale.set(1);
-  if (text.width > room) text.scale.set(room / text.width);
 }
 
 export const upper = (key: string) => translate(key, 'upper');

@@ -4,6 +4,7 @@ import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
+import { writeWithin } from '../../canvas/writing';
 
 /** What the player has at the club, in the top left corner. */
 export class ClubCredit extends Container {
@@ -37,8 +38,9 @@ export class ClubCredit extends Container {
   }
 
   updateAmt(text: string): void {
-    this.creditAmt.text = text;
+    writeWithin(this.creditAmt, text, this.ccWidth - this.labelWidth - 10);
     // The currency is known once the first table has been asked for.
-    this.labelText.text = translate(store.get<string>('userExCode') ?? $app.currencyCode ?? 'chips', 'upper');
+    const currency = store.get<string>('userExCode') ?? $app.currencyCode ?? 'chips';
+    writeWithin(this.labelText, translate(currency, 'upper'), this.labelWidth - 4);
   }
 }

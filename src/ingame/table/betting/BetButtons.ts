@@ -5,8 +5,8 @@ import { whenMeant } from '../../Class/UIComponent/press';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
+import { shrink, writeWithin } from '../../canvas/writing';
 import { localAmountText, type MoneyOf } from '../money';
-import { shrink } from '../SeatView';
 import { type Choice, type Choices, isSameChoice } from './choices';
 import type { Place } from './decisions';
 
@@ -115,7 +115,7 @@ class BetButton extends Container {
     const written = amount === undefined ? '' : displayNumber(amount, decimal, decimal);
     // There is room for a word and a small amount, or for a large one.
     const isLarge = String(amount ?? '').length > 4;
-    this.txt.text = isLarge ? checkNumCommas(written) : `${label} ${written}`.trim();
+    writeWithin(this.txt, isLarge ? checkNumCommas(written) : `${label} ${written}`.trim(), 200);
     this.localAmountTxt.text = amount === undefined || isLarge ? '' : localAmountText(this.table, amount);
     shrink(this.localAmountTxt, 168);
     this.localBox.visible = this.localAmountTxt.text !== '';

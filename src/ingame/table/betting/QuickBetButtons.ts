@@ -4,8 +4,8 @@ import type { Amount } from '../../../wire/basics';
 import { onPress, whenMeant } from '../../Class/UIComponent/press';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
+import { shrink, writeWithin } from '../../canvas/writing';
 import { amountText, localAmountText, type MoneyOf } from '../money';
-import { shrink } from '../SeatView';
 import { type QuickBet, quickBets } from './quickBets';
 
 interface Button {
@@ -49,8 +49,8 @@ export class QuickBetButtons extends Container {
       const button = this.buttons[index];
       if (!button) return;
       const [multiplication, textLabel] = quickBets[bet].label;
-      button.multiplication.text = translate(multiplication, 'upper');
-      button.textLabel.text = translate(textLabel, 'upper');
+      writeWithin(button.multiplication, translate(multiplication, 'upper'), 84);
+      writeWithin(button.textLabel, translate(textLabel, 'upper'), 72);
       if (isNew || button.amount !== amount) button.presses.renew();
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);

@@ -4,6 +4,7 @@ import { translate } from '../../../app/texts/texts';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
+import { shrink } from '../../canvas/writing';
 import { isDeviceBarred } from '../barredDevice';
 import type { SeatedTable } from '../SeatedTable';
 
@@ -18,6 +19,7 @@ export class SitInButton extends Container {
     const button = new UIButton('sitin-normal.png', { parent: this, confirm: () => this.sitIn() });
     button.setScale(isTournament ? sitInBtn.tourneySpriteScale : sitInBtn.spriteScale);
     const label = this.addChild(g.text(translate('sit in', 'capitalize'), 30));
+    shrink(label, 200);
     label.anchor.set(0.5);
     label.y = isTournament ? 70 : 90;
     this.scale.set(sitInBtn.scale);

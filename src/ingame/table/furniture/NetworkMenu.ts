@@ -5,6 +5,7 @@ import { getbandwidth } from '../../../app/start/lines';
 import { translate } from '../../../app/texts/texts';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
+import { shrink } from '../../canvas/writing';
 import { onTap } from '../tap';
 
 /** Answers up to here (ms) are as good as any. */
@@ -77,14 +78,18 @@ function makeRow(line: ServerLine): Container {
   icon.scale.set(0.5);
   icon.position.set(20, 25);
   const label = g.text(`${translate('network-line', 'upper')} ${line.idx + 1}`, 36);
-  label.position.set(85, 30);
+  label.anchor.y = 0.5;
+  label.position.set(85, ROW.height / 2);
+  shrink(label, 135);
   for (const part of [icon, label]) part.alpha = isUsed ? 1 : 0.5;
   const quality = g.text(
     translate(isGood ? 'network-good' : 'network-normal', 'capitalize'),
     28,
     isGood ? 0x42a828 : 0xffaa00,
   );
-  quality.position.set(220, 35);
+  quality.anchor.y = 0.5;
+  quality.position.set(235, ROW.height / 2);
+  shrink(quality, 115);
   const greenTick = g.sprite('misc-greenTick.png');
   greenTick.scale.set(0.5);
   greenTick.position.set(360, 25);

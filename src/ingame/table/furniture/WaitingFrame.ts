@@ -3,6 +3,7 @@ import { $app } from '../../../app/app';
 import { translate } from '../../../app/texts/texts';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
+import { writeWithin } from '../../canvas/writing';
 
 const WIDTH = 420;
 const HEIGHT = 220;
@@ -12,11 +13,13 @@ export class WaitingFrame extends Container {
   private readonly icon: AnimatedSprite;
   private readonly title;
   private readonly text;
+  private readonly room: number;
 
   constructor() {
     super({ label: 'frmWaiting', visible: false });
     const { scale, iconScale, y, titleY, iconY, textY, titleSize, textSize } = tableLayout().waitingFrame;
     const width = WIDTH * scale;
+    this.room = (WIDTH - 40) * scale;
     const box = g.panel('misc-9sp-waitbox.png', width, HEIGHT * scale);
     this.icon = new AnimatedSprite(iconFrames());
     this.icon.animationSpeed = 0.3;
@@ -25,9 +28,7 @@ export class WaitingFrame extends Container {
     this.title = g.text('', titleSize);
     this.title.anchor.set(0.5, 0);
     this.title.position.set(width / 2, titleY);
-    const style = { wordWrap: true, wordWrapWidth: 380 * scale, align: 'center' } as const;
-    this.text = g.text('', textSize, $app.mainColor, style);
-    this.text.anchor.set(0.5);
+    this.text = g.paragraph('', textSize, $app.mainColor, this.room);
     this.text.position.set(width / 2, textY);
     this.addChild(box, this.icon, this.title, this.text);
     this.position.set(($app.canvasWidth - width) / 2, y);
@@ -37,7 +38,7 @@ export class WaitingFrame extends Container {
   /** With the turning icon, or with a title in its place. */
   show(title?: string): void {
     this.visible = true;
-    this.title.text = title ?? '';
+    writeWithin(this.title, title ?? '', this.room);
     this.icon.visible = title === undefined;
     if (title === undefined) this.icon.play();
     else this.icon.stop();

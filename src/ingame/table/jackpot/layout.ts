@@ -7,6 +7,8 @@ const phone = {
   /** Between the top right seat, with its open cards, and the edge. */
   logo: { x: 966, y: 160, scale: 0.42 },
   payoutBox: { y: 250, scale: 1 },
+  /** The editions without `velkarmode` have the network button in that corner: both stand so much lower. */
+  belowButton: 135,
 };
 
 const tablet: typeof phone = {
@@ -14,6 +16,12 @@ const tablet: typeof phone = {
   collapsedIcon: { x: 50, y: 190, scale: 0.75 },
   logo: { x: 1820, y: 235, scale: 0.8 },
   payoutBox: { y: 400, scale: 1.5 },
+  belowButton: 205,
 };
 
-export const jackpotLayout = () => ($app.isIpad ? tablet : phone);
+export function jackpotLayout(): typeof phone {
+  const layout = $app.isIpad ? tablet : phone;
+  if ($app.velkarmode) return layout;
+  const lower = <Part extends { y: number }>(part: Part) => ({ ...part, y: part.y + layout.belowButton });
+  return { ...layout, logo: lower(layout.logo), payoutBox: lower(layout.payoutBox) };
+}

@@ -4,7 +4,7 @@ import { translate } from '../../../app/texts/texts';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
-import { shrink } from '../SeatView';
+import { shrink } from '../../canvas/writing';
 import type { MediaTable } from './MediaTable';
 import { createTalk, type Shown, type Talk } from './talk';
 

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest';
+import { g } from './g';
+
+test('a text has room for marks above and below its line, for as long as it has any', () => {
+  const text = g.text('ผู้เล่น', 30);
+  expect(text.style.padding).toBeGreaterThan(0);
+  text.text = 'João';
+  expect(text.style.padding).toBe(0);
+  text.text = 'ẨN';
+  expect(text.style.padding).toBeGreaterThan(0);
+});
