@@ -117,8 +117,9 @@ function unpremultiply(pixels: Buffer): Buffer {
 type Format = 'atlas' | 'webp' | 'jpg' | 'png';
 
 function compress(image: Sharp, format: Format): Promise<Buffer> {
-  if (format === 'atlas') return image.webp({ quality: 90, smartSubsample: true, effort: 3 }).toBuffer();
-  if (format === 'webp') return image.webp({ quality: 84, effort: 2 }).toBuffer();
+  if (format === 'atlas')
+    return image.webp({ quality: 80, alphaQuality: 76, smartSubsample: true, effort: 4 }).toBuffer();
+  if (format === 'webp') return image.webp({ quality: 78, alphaQuality: 76, effort: 4 }).toBuffer();
   if (format === 'jpg') return image.flatten().jpeg({ quality: 82, mozjpeg: true }).toBuffer();
   return image.png({ palette: true, quality: 92, effort: 7 }).toBuffer();
 }
