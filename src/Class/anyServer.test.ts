@@ -13,7 +13,7 @@ import {
   type Sitting,
   setStage,
   watch,
-} from '../ingame/table/harness';
+} from '../testing/harness';
 import { BankerPoker } from './BankerPoker';
 import { PokerCeme } from './PokerCeme';
 

@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
-import { notices, openTable, play, rest, type Said, type Sitting, setStage } from '../../ingame/table/harness';
 import { tableClass } from '../../ingame/tableKinds';
+import { notices, openTable, play, rest, type Said, type Sitting, setStage } from '../../testing/harness';
 import type { LaidHand } from '../../wire/arrangeTable';
 import type { GameId } from '../../wire/basics';
 import { BankerGKP } from './BankerGKP';

@@ -9,7 +9,7 @@ import {
   type Said,
   type Sitting,
   setStage,
-} from '../../ingame/table/harness';
+} from '../../testing/harness';
 import type { Table } from '../Table';
 import { FixedBankerCeme, PotCeme, RotatingBankerCeme } from './Ceme';
 

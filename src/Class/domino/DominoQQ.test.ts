@@ -9,7 +9,7 @@ import {
   type Said,
   setStage,
   watch,
-} from '../../ingame/table/harness';
+} from '../../testing/harness';
 import type { BetLimit } from '../../wire/betting';
 import { DominoQQ } from './DominoQQ';
 

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { $app } from '../../app/app';
-import { read, setPage } from '../../rounds/trial';
+import { read, setPage } from '../../testing/page';
 import { tableRow, tourneyRow } from './dayRows';
 import { loadExpansion, resultTypes } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';

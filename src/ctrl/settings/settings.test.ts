@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
 import { cardStyle } from '../../ingame/table/styles';
-import { read, setPage } from '../../rounds/trial';
+import { read, setPage } from '../../testing/page';
 import { autoRebuy } from './autoRebuy';
 import { raisePresets } from './raisePresets';
 import { rebuyMistake } from './rebuyRules';

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
-import { expectSameAfterCuts, lastSaid, openTable, type Said, setStage } from '../table/harness';
+import { expectSameAfterCuts, lastSaid, openTable, type Said, setStage } from '../../testing/harness';
 import { Ggniu } from './Ggniu';
 import { isSafePicture } from './parts';
 import { scoreRows } from './scores';

@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { openTrial } from '../../../service/tables/trial';
 import { $app } from '../../app/app';
+import { openTable, rest, setStage, tap, watch } from '../../testing/harness';
 import type { GameId, Id } from '../../wire/basics';
-import { openTable, rest, setStage, tap, watch } from '../table/harness';
 import { Holdem } from './Holdem';
 
 beforeAll(() => setStage());

@@ -2,9 +2,9 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { terse } from '../../../service/tables/holdem/holdemWords';
 import { tersely } from '../../../service/terse';
 import { $app } from '../../app/app';
-import { expectSameAfterCuts, openTable, play, rest, type Said, setStage, watch } from '../table/harness';
+import { expectSameAfterCuts, openTable, play, rest, type Said, setStage, watch } from '../../testing/harness';
+import { hand, rejoin, sitting } from '../../testing/holdemScenario';
 import { Holdem } from './Holdem';
-import { hand, rejoin, sitting } from './scenario';
 
 beforeAll(() => setStage());
 

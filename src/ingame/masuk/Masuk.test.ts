@@ -1,7 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
-import type { GameId } from '../../wire/basics';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -14,7 +13,8 @@ import {
   setStage,
   tap,
   watch,
-} from '../table/harness';
+} from '../../testing/harness';
+import type { GameId } from '../../wire/basics';
 import { Masuk } from './Masuk';
 
 vi.setConfig({ testTimeout: 60_000 });

@@ -1,7 +1,16 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { $app } from '../../app/app';
-import { expectSameAfterCuts, lastSaid, notices, openTable, type Said, setStage, tap, watch } from '../table/harness';
+import {
+  expectSameAfterCuts,
+  lastSaid,
+  notices,
+  openTable,
+  type Said,
+  setStage,
+  tap,
+  watch,
+} from '../../testing/harness';
 import { VideoPoker } from './VideoPoker';
 
 beforeAll(() => setStage());

@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { DominoQQ } from '../../Class/domino/DominoQQ';
+import { notices, openTable, setStage, watch } from '../../testing/harness';
 import { Holdem } from '../holdem/Holdem';
-import { notices, openTable, setStage, watch } from '../table/harness';
 import type { SeatedTable } from '../table/SeatedTable';
 import { playTourney } from './tourneyPlay';
 

@@ -38,6 +38,7 @@ beforeEach(() => {
     gameTable: [],
     tournamentTableQueue: [],
     tournamentFunc: { enterTable, checkTournamentTableQ },
+    ludoKingEvents: { checkLudoKingQ: () => {} },
     infoService: { checkConnection: nothing, onConnect: (run: () => void) => run() ?? nothing, send },
     storeItemMap: { generateGameSetting: async () => ({}) },
     showMarquee: vi.fn(),

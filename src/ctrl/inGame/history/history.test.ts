@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
-import { read, setPage } from '../../../rounds/trial';
+import { read, setPage } from '../../../testing/page';
 import { showHandDetail } from './handDetail';
 import { historyRows } from './historyRows';
 

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { make } from '../../../app/pages/elements';
 import { setDefaultLanguage } from '../../../app/texts/texts';
-import { read, setPage } from '../../../rounds/trial';
+import { read, setPage } from '../../../testing/page';
 import { gameRules, PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
-import { read, setPage } from '../../../rounds/trial';
+import { read, setPage } from '../../../testing/page';
 import { showLiveScore } from './liveScore';
 
 test('the score flatters nobody, and the time runs down to 0', async () => {

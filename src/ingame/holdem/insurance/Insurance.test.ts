@@ -2,11 +2,11 @@ import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { insuranceOdds } from '../../../../service/clubs';
 import { readCards } from '../../../../service/tables/room/cards';
+import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
+import { hand, sitting } from '../../../testing/holdemScenario';
 import { canvasBox } from '../../canvas/application';
 import type { Board } from '../../table/Board';
-import { notices, openTable, play, type Said, setStage, watch } from '../../table/harness';
 import { Holdem } from '../Holdem';
-import { hand, sitting } from '../scenario';
 import './dialog/dialog';
 
 const setMyGems = vi.fn();

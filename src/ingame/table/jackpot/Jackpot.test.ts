@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
+import { hand, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
-import { hand, sitting } from '../../holdem/scenario';
 import { MarqueeManager } from '../../MarqueeManager';
-import { notices, openTable, play, type Said, setStage, watch } from '../harness';
 import { type JackpotPlayer, jackpotWins } from './wins';
 
 const store = vi.hoisted(() => ({ jTix: 0 }));

@@ -2,9 +2,9 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../../service/tables/room/cards';
 import { openTrial } from '../../../../service/tables/trial';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
+import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../../../testing/harness';
+import { hand, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
-import { hand, sitting } from '../../holdem/scenario';
-import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../harness';
 
 const setMyGems = vi.fn();
 beforeAll(() => setStage({ setMyGems }));

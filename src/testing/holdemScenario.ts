@@ -1,9 +1,9 @@
-import { readCards } from '../../../service/tables/room/cards';
-import type { Card } from '../../wire/basics';
-import type { BettingRound, PollPlayer, Pot, PreviousControl } from '../../wire/betting';
-import type { HoldemResult, HoldemStateChange, Refund } from '../../wire/holdem';
-import { facingBet } from '../table/betting/facingBet';
-import { lastSaid, type Said } from '../table/harness';
+import { readCards } from '../../service/tables/room/cards';
+import { facingBet } from '../ingame/table/betting/facingBet';
+import type { Card } from '../wire/basics';
+import type { BettingRound, PollPlayer, Pot, PreviousControl } from '../wire/betting';
+import type { HoldemResult, HoldemStateChange, Refund } from '../wire/holdem';
+import { lastSaid, type Said } from './harness';
 
 /*
  * For tests: one hand, written by hand and dealt by no service of ours. The player, on seat 2, wins an all-in of three

@@ -1,13 +1,13 @@
 import { Assets, Container, Texture } from 'pixi.js';
 import io from 'socket.io-client';
 import { vi } from 'vitest';
-import { $app } from '../../../app/app';
-import '../../../app/texts/catalogue';
-import { frameLoop } from '../../canvas/frameLoop';
-import { g } from '../../canvas/g';
-import { resources } from '../../canvas/resources';
-import { FRAME, TimeTween } from '../../TimeTween';
-import { UpdateListener } from '../../UpdateListener';
+import { $app } from '../../app/app';
+import '../../app/texts/catalogue';
+import { frameLoop } from '../../ingame/canvas/frameLoop';
+import { g } from '../../ingame/canvas/g';
+import { resources } from '../../ingame/canvas/resources';
+import { FRAME, TimeTween } from '../../ingame/TimeTween';
+import { UpdateListener } from '../../ingame/UpdateListener';
 
 /** A connection as a table has opened it; nothing goes over any network. */
 export class Socket {

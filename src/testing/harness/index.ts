@@ -1,7 +1,7 @@
 import type { Container, Sprite } from 'pixi.js';
 import { expect, vi } from 'vitest';
-import type { OpenTable, TableSetup } from '../../../app/contracts/table';
-import type { GameId } from '../../../wire/basics';
+import type { OpenTable, TableSetup } from '../../app/contracts/table';
+import type { GameId } from '../../wire/basics';
 import { rest, type Socket, sockets, type Words } from './stage';
 
 export { notices, rest, setStage, watch } from './stage';
