@@ -352,8 +352,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   afterGameInfo(_info: GameInfo): void {}
   /** Somebody sat down; `selfSeatId` is set when it was the player. */
   afterSeatAssigned(_message: SeatAssigned): void {}
-  /** Somebody will stand up after the hand. */
-  afterStoodUp(_message: { uid: Id; seatId?: SeatId }): void {}
   /** Somebody has stood up. */
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
   setNetworkSelected(): void {}

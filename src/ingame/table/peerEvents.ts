@@ -31,7 +31,6 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
     stoodUp(message) {
       if (!table.seated) return;
       if (isOwn(message.uid)) showNotice({ msg: 'You will stand up at the end of this round.' });
-      table.afterStoodUp(message);
     },
 
     downgradeToStander(message) {
