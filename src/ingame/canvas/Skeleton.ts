@@ -15,6 +15,13 @@ interface Track {
   length: number;
 }
 
+/** Fetches a figure and its pictures before it is wanted. */
+export async function loadAhead(path: string): Promise<void> {
+  await load(path);
+  const atlas = (resources[path]?.data as SkeletonData | undefined)?.skeleton?.images;
+  if (atlas) await load(atlas);
+}
+
 /**
  * An animated figure on the canvas, by the path of its file; one that isn't loaded yet appears when it is. It moves
  * with the frame bus while it plays. A round may wait for its end, so `onComplete` is called for a missing file or

@@ -26,7 +26,9 @@ export class RaisePanel extends Container {
   private readonly box = new Graphics();
   private readonly txtRaiseAmount = g.amount('', 60);
   private readonly localTxtRaiseAmount = g.localAmount('', 30);
-  private readonly flames = new Skeleton(FLAMES);
+  private readonly flames = g.group('flames');
+  /** Made when the panel is first opened. */
+  private fire: Skeleton | undefined;
   private range: RaiseRange = { min: 0, max: 0, unit: 0, decimal: 0 };
   private canAllIn = false;
   /** It goes out when the knob is let go. */
@@ -71,6 +73,7 @@ export class RaisePanel extends Container {
 
   /** The finger on the raise button has the knob in hand. */
   open(range: RaiseRange, canAllIn: boolean, finger: FederatedPointerEvent): void {
+    this.fire ??= this.flames.addChild(new Skeleton(FLAMES));
     this.range = range;
     this.canAllIn = canAllIn;
     this.isAuto = store.get<UserPreferences>('userPreferences')?.autoConfirm === 1;
@@ -94,7 +97,7 @@ export class RaisePanel extends Container {
     if (!this.visible) return;
     this.visible = false;
     this.slider.drop();
-    this.flames.clear();
+    this.fire?.clear();
   }
 
   /** 0: none. */
@@ -116,8 +119,8 @@ export class RaisePanel extends Container {
     const isAllIn = this.canAllIn && amount >= this.range.max;
     if (isAllIn !== this.flames.visible) {
       this.flames.visible = isAllIn;
-      if (isAllIn) this.flames.play('ani', true);
-      else this.flames.clear();
+      if (isAllIn) this.fire?.play('ani', true);
+      else this.fire?.clear();
     }
     this.write(amount);
   }

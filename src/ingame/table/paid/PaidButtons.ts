@@ -67,6 +67,7 @@ export class PaidButtons extends Container {
 
   /** A turn tells the price of more time. */
   setPrice({ extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
+    if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
     const isUsedUp = extendPollPlayerCounter >= MOST_EXTENSIONS;
     this.setClockCost(isUsedUp ? undefined : extendPollPlayerCost, balanceTimeChips);
@@ -74,6 +75,7 @@ export class PaidButtons extends Container {
 
   setFrmClock(isOwnTurn: boolean): void {
     this.isOwnTurn = isOwnTurn;
+    if (isOwnTurn) this.frmClock.prepare();
     this.frmClock.offer(isOwnTurn && !this.table.isSitOut ? this.clockCost : undefined);
     this.frmClock.ring(false);
   }

@@ -46,11 +46,16 @@ const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
 /** More time for the own turn. At a tournament its tag tells how many time chips are left. */
 export class ClockButton extends PaidButton {
   private ani: AnimatedSprite | undefined;
+  private loading: Promise<void> | undefined;
 
   constructor(place: Place, isTournament: boolean, confirm: () => void) {
     const tag = new PriceTag(62, isTournament ? translate('misc-timechips-eng.png') : undefined);
     super('frmClock', movedBy(place, 60, 90), tag, confirm);
-    void addStrip(this, strips.clock).then((ani) => {
+  }
+
+  /** Its pictures are fetched for a player who has sat down. */
+  prepare(): void {
+    this.loading ??= addStrip(this, strips.clock).then((ani) => {
       ani?.scale.set(0.6);
       this.ani = ani;
     });

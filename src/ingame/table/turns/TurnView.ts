@@ -135,6 +135,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
       this.betting.timeUp();
       return;
     }
+    if (this.table.seated) this.youWin.prepare();
     this.paid.setPrice(turn);
     this.showTurn(turn, turn.countDownSeconds);
     if (turn.countDownSeconds <= 0) this.paid.warn();

@@ -2,19 +2,25 @@ import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { isChinese } from '../../../app/texts/texts';
 import { gameConfig } from '../../Config/gameConfig';
-import { Skeleton } from '../../canvas/Skeleton';
+import { loadAhead, Skeleton } from '../../canvas/Skeleton';
 
 export const youWinSkeleton = 'dist/images/variation-img/game_spine/spine_win.json';
 
 /** Tells the player that he has won. */
 export class YouWin extends Container {
   private words: Skeleton | undefined;
+  private loading: Promise<void> | undefined;
 
   constructor() {
     super({ label: 'spineWinAni' });
     const { scale, posY } = gameConfig.p2pHoldemParam[$app.isIpad].spineYouWinAni;
     this.position.set($app.canvasWidth / 2, posY);
     this.scale.set(scale);
+  }
+
+  /** Who only watches never wins: the pictures are fetched during the player's first hand. */
+  prepare(): void {
+    this.loading ??= loadAhead(youWinSkeleton);
   }
 
   /** `isLate`: the player comes back to his win, and sees the end of it. */
