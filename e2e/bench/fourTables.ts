@@ -1,3 +1,4 @@
+import type { Browser } from 'playwright-core';
 import { createService } from '../../service/app';
 import { PHONE } from '../browser';
 import { graphicsOf } from '../graphics';
@@ -10,18 +11,30 @@ const SECONDS = 20;
 /** The four that share the fewest pictures: hold'em, ceme, video poker and ludo. */
 const HEAVIEST = [1, 14, 31, 51];
 
+type Costs = Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>;
+
 /** What a frame costs while the player sits at four tables: all games have their turn, and the worst set counts. */
 export const measure: Bench = async (browser) => {
+  const worst = await worstCosts(browser, (games) => [oneOfEach(games, HEAVIEST), ...inFours(games)]);
+  return [
+    { what: 'ms of script for a frame of any four tables in play', value: worst('script'), target: 2 },
+    { what: 'ms of script for the slowest frame of a hundred at them', value: worst('slowest'), target: 12 },
+    { what: 'draw calls for a frame of any four tables', value: worst('drawCalls'), target: 30 },
+    { what: 'MB of pictures with any four tables', value: worst('pictures'), target: 120 },
+  ];
+};
+
+export const oneOfEach = (games: Game[], gameIds: number[]) =>
+  gameIds.map((gameId) => games.find((game) => game.gameId === gameId) as Game);
+
+/** Plays the chosen sets one after the other. */
+export async function worstCosts(browser: Browser, choose: (games: Game[]) => Game[][]) {
   const service = await createService({ client: 'built', speed: 2 });
   try {
     const night = await beginNight(browser, service, 1, PHONE);
     const { page } = night;
-    const sets: Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>[] = [];
-    const games = everyGame(service.world);
-    for (const four of [
-      HEAVIEST.map((gameId) => games.find((game) => game.gameId === gameId) as Game),
-      ...inFours(games),
-    ]) {
+    const sets: Costs[] = [];
+    for (const four of choose(everyGame(service.world))) {
       const sittings = await openSet(night, four);
       const leave = keepPlaying(night, sittings);
       await graphicsOf(page);
@@ -42,14 +55,8 @@ export const measure: Bench = async (browser) => {
       await page.reload();
     }
     await page.close();
-    const worst = (cost: keyof (typeof sets)[number]) => Math.max(...sets.map((set) => set[cost]));
-    return [
-      { what: 'ms of script for a frame of any four tables in play', value: worst('script'), target: 2 },
-      { what: 'ms of script for the slowest frame of a hundred at them', value: worst('slowest'), target: 12 },
-      { what: 'draw calls for a frame of any four tables', value: worst('drawCalls'), target: 30 },
-      { what: 'MB of pictures with any four tables', value: worst('pictures'), target: 120 },
-    ];
+    return (cost: keyof Costs) => Math.max(...sets.map((set) => set[cost]));
   } finally {
     await service.close();
   }
-};
+}

@@ -1,0 +1,14 @@
+import type { Bench } from '../measures';
+import { oneOfEach, worstCosts } from './fourTables';
+
+/** Ceme pot, ceme turn, ceme fixed and domino qq. */
+const DOMINOES = [12, 13, 14, 15];
+
+/** What a frame costs while the player sits at four domino tables. */
+export const measure: Bench = async (browser) => {
+  const worst = await worstCosts(browser, (games) => [oneOfEach(games, DOMINOES)]);
+  return [
+    { what: 'ms of script for a frame of four domino tables', value: worst('script'), target: 2 },
+    { what: 'ms of script for the slowest frame of a hundred at dominoes', value: worst('slowest'), target: 8 },
+  ];
+};
