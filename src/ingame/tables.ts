@@ -162,6 +162,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     { refused: (code, reply) => $app.offerUpdate(code, reply) && code !== '168' },
   );
   if (!token || !isHere()) return;
+  if (token.uid === undefined) throw new Error('The table’s token is empty');
   if (checkMaxTable(clubId, token.maxTables)) {
     infoBox('Exceed the maximum number', 'notice');
     return;
