@@ -1,4 +1,3 @@
-import type { Page } from 'playwright-core';
 import { createService } from '../../service/app';
 import { shuffled } from '../../service/tables/room/cards';
 import { createRandom } from '../../service/world';
@@ -10,6 +9,7 @@ import { agrees, describe } from '../soak/sitting';
 import { playTambola } from '../soak/tambola';
 import { reload, silence, type Troubles, troubles } from '../soak/troubles';
 import { type Findings, note, visit } from '../soak/visit';
+import { drawLess, hearErrors } from '../soak/watch';
 
 const SEED = Number(process.env.SEED ?? Date.now() % 100_000);
 const ROUNDS = Number(process.env.ROUNDS ?? 1000);
@@ -22,14 +22,14 @@ export const measure: Bench = async (browser) => {
   console.log(`The night has SEED=${SEED}`);
   const service = await createService({ client: 'built', speed: SPEED, seed: SEED });
   const found: Findings = { errors: [], still: [], amounts: [], compared: 0, suffered: {} };
-  const { error } = console;
+  let stopHearing = () => {};
   try {
     const games = everyGame(service.world, GAMES);
     const night = await beginNight(browser, service, SEED, { width: 216, height: 384 });
     const { page } = night;
     await page.addInitScript(drawLess);
     await page.reload();
-    noteErrors(page, found.errors);
+    stopHearing = hearErrors(page, (error) => note(found.errors, error));
 
     const order = createRandom(SEED + 1);
     const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
@@ -73,28 +73,7 @@ export const measure: Bench = async (browser) => {
       { what: 'MB of pictures more after its last third', value: late.pictures - early.pictures, target: 30 },
     ];
   } finally {
-    console.error = error;
+    stopHearing();
     await service.close();
   }
 };
-
-/** Those of the client and those of the service. That a line which was cut has failed is none. */
-function noteErrors(page: Page, errors: string[]): void {
-  page.on('pageerror', ({ stack, message }) => note(errors, stack ?? message));
-  page.on('console', (message) => {
-    if (message.type() === 'error' && !message.text().startsWith('WebSocket')) note(errors, message.text());
-  });
-  console.error = (...values) => note(errors, `service: ${values.map((value) => value?.stack ?? value).join(' ')}`);
-}
-
-/** In the page. Ten frames a second keep every scene on time, and nobody looks at their pixels: the night is shorter. */
-function drawLess(): void {
-  window.requestAnimationFrame = (draw) => window.setTimeout(() => draw(performance.now()), 80);
-  window.cancelAnimationFrame = (request) => clearTimeout(request);
-  const gl = WebGL2RenderingContext.prototype;
-  const { viewport } = gl;
-  gl.viewport = function (...area) {
-    this.enable(this.RASTERIZER_DISCARD);
-    viewport.apply(this, area);
-  };
-}

@@ -46,6 +46,14 @@ export function agrees({ drawn, due }: Comparison): boolean {
   return cents(Number(drawn.replaceAll(',', ''))) === cents(due);
 }
 
+/** Each with the name of its table. */
+export async function compareAll(sittings: Sitting[]): Promise<Comparison[]> {
+  const tables = sittings.map(async (sitting) =>
+    (await sitting.compare()).map((one) => ({ ...one, what: `${sitting.name}: ${one.what}` })),
+  );
+  return (await Promise.all(tables)).flat();
+}
+
 export const describe = ({ what, drawn, due }: Comparison) => `${what} shows ${drawn}, the service has ${due}`;
 
 export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));

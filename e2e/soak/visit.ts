@@ -1,7 +1,7 @@
 import { graphicsOf } from '../graphics';
 import { keepPlaying } from './games';
 import { readCredit } from './screen';
-import { agrees, type Comparison, describe, type Night, pause, type Sitting, until } from './sitting';
+import { agrees, type Comparison, compareAll, describe, type Night, pause, type Sitting, until } from './sitting';
 import type { Trouble, Troubles } from './troubles';
 
 /** Ms for a table to come back, to go on, or to end what it is showing: enough for a busy machine. */
@@ -87,10 +87,7 @@ export async function visit(
     if (random() < 0.5) await suffer(someTrouble(), false);
     let all: Comparison[] = [];
     const isSame = async () => {
-      const tables = sittings.map(async (sitting) =>
-        (await sitting.compare()).map((one) => ({ ...one, what: `${sitting.name}: ${one.what}` })),
-      );
-      all = (await Promise.all(tables)).flat();
+      all = await compareAll(sittings);
       if (played() >= rounds)
         all.push({ what: 'club credit', drawn: await readCredit(page), due: service.world.credit(account, 1) });
       return all.every(agrees);

@@ -61,6 +61,7 @@ it.each([
 it('lets players sit out where the edition does', () => {
   $app.velkarmode = false;
   expect(written(tableWith({}))).toBe('newAddGame standUp topUp sitOut gameSettings leaveRoom');
+  expect(written(tableWith({ gameId: 15 }))).toBe('newAddGame standUp topUp gameSettings leaveRoom');
 });
 
 it('leaves top-ups out where the launch does', () => {

@@ -70,7 +70,8 @@ export function menuEntries(
   }
   if (!isPoker) return withoutTopUp(entries);
 
-  if (isTournament || !$app.velkarmode) {
+  // Played for money, domino qq has no way back from sitting out.
+  if (isTournament || (!$app.velkarmode && gameId !== GameType.DominoQQ)) {
     entries.sitOut = unless(stays === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut));
   }
   if (entries.topUp && table.token.offTopUpInRound) entries.topUp = unless(isInHand(table));
