@@ -11,8 +11,12 @@ export function getNickName(name: string, uid: Id, selfUid: Id): string {
   return remark ? `♦${remark}` : name;
 }
 
+/** Each with its marks: a text that is cut between them has no half a letter. */
+export const lettersOf = (text: string): string[] => text.match(/\P{M}\p{M}*/gu) ?? [];
+
 export function trimText(text: string, length: number): string {
-  return text.length > length ? `${text.slice(0, length)}..` : text;
+  const letters = lettersOf(text);
+  return letters.length > length ? `${letters.slice(0, length).join('')}..` : text;
 }
 
 /** Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". */

@@ -32,7 +32,10 @@ function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Bo
   const faces = cards.map(({ x, y }) => ({ x, y, width: 136 * cardScale, height: 190 * cardScale }));
   const photo = { x: 120, y: 80, width: 120, height: 120 };
   const plate = { x: 120, y: 180, width: 204, height: 75 };
-  return { player: [photo, plate].map(from(seat)), hand: [...faces, ...tiers, total, ...(game.isSwitch ? [] : [claim])].map(from(place)) };
+  return {
+    player: [photo, plate].map(from(seat)),
+    hand: [...faces, ...tiers, total, ...(game.isSwitch ? [] : [claim])].map(from(place)),
+  };
 }
 
 const touch = (one: Box, other: Box) =>

@@ -33,7 +33,7 @@ const FELTS = [
 
 /** Few cards lie larger, and so far apart that each row has room for its verdict. */
 const ROWS = {
-  few: { cardScale: 0.6, pitch: 72, rise: 118, sag: 0 },
+  few: { cardScale: 0.6, pitch: 64, rise: 118, sag: 0 },
   usual: { cardScale: 0.5, pitch: 60, rise: 85, sag: 5 },
   wide: { cardScale: 0.5, pitch: 54, rise: 85, sag: 5 },
 };

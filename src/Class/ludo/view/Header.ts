@@ -19,6 +19,8 @@ export interface HeaderHooks {
 
 /** Inside the plate, from its middle. */
 const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
+/** From the plate to the edge of the table. */
+const AMOUNT_LINE = 325;
 
 /** The top of the table: before a match the player and his credit, then the arena, the clock and the pot. */
 export class Header extends Container {
@@ -107,10 +109,11 @@ export class Header extends Container {
 
 /** By its right end. */
 function amountLine(key: string, amount: Amount): Container {
-  const label = words(upper(key), { size: 22, colour: 0xf0a070, align: 0, room: 160 });
   const chip = picture('header-chip');
   chip.anchor.x = 0;
   const value = digits(whole(amount), { size: 30, colour: 0xdddddd, align: 0, room: 100 });
+  const room = AMOUNT_LINE - value.width - chip.width - 18;
+  const label = words(upper(key), { size: 24, colour: 0xf0a070, align: 0, room });
   const line = new Container({ children: [label, chip, value] });
   line.pivot.x = inRow([
     [0, label],
