@@ -6,7 +6,7 @@ import { store } from '../store';
 /** What the player calls another one: the remark name with its "♦", if there is one. */
 export function getNickName(name: string, uid: Id, selfUid: Id): string {
   if (sameId(uid, selfUid)) return name;
-  const names = $app.nickNameList ?? store.get<Record<string, string>>('nickNameList') ?? {};
+  const names = $app.nickNameList ?? store.get('nickNameList') ?? {};
   const remark = Object.hasOwn(names, uid) && names[uid];
   return remark ? `♦${remark}` : name;
 }

@@ -3,13 +3,14 @@ import { $app } from '../../../app/app';
 import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
 import { trimText } from '../../../app/helpers/words';
+import { upper } from '../../../app/texts/texts';
 import { shrink } from '../../../ingame/canvas/writing';
 import type { Amount } from '../../../wire/basics';
 import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, MODES } from '../arenas';
 import { clockText, deadlineOf, isRunning, type Match } from '../match';
 import { ludoLayout } from '../Setting/LudoBoard';
-import { digits, iconButton, inRow, Photo, picture, put, upper, whole, words } from './parts';
+import { digits, iconButton, inRow, Photo, picture, put, whole, words } from './parts';
 
 export interface HeaderHooks {
   menu(): void;
