@@ -38,7 +38,7 @@ class Table {
 }
 
 const openIds = () => $app.gameTable.map((table) => table.tableId);
-const storedIds = () => store.get<{ tableId: Id }[]>('gameTable')?.map(({ tableId }) => tableId);
+const storedIds = () => store.get('gameTable')?.map((entry) => 'tableId' in entry && entry.tableId);
 const cash = (...ids: number[]): GameTableEntry[] => ids.map((tableId) => ({ tableId, clubId: 7, gid: 1 }));
 
 async function visit(...ids: number[]): Promise<void> {

@@ -1,4 +1,5 @@
 import { Assets, Spritesheet, Texture } from 'pixi.js';
+import { wait } from '../../app/wait';
 import { addressOf } from './addresses';
 
 /** A loaded file. */
@@ -21,8 +22,7 @@ const PATIENCE = 15_000;
 
 /** Loads files, each once, whoever asks. It always resolves: a file that can't be had is reported and left out. */
 export async function load(...paths: string[]): Promise<void> {
-  const late = new Promise<void>((resolve) => setTimeout(resolve, PATIENCE));
-  await Promise.race([Promise.all(paths.map(loadOne)), late]);
+  await Promise.race([Promise.all(paths.map(loadOne)), wait(PATIENCE)]);
 }
 
 /** Resolves when the file is there, however late, or missing; the next one to ask for a missing file tries again. */
