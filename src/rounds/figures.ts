@@ -9,7 +9,7 @@ export type Figure = Numeric | null | undefined;
 /** Writes an amount without its sign. */
 export type Writer = (size: number) => string;
 
-export function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
+function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
   return Number(value) > 0 ? 'positive' : Number(value) < 0 ? 'negative' : 'neutral';
 }
 

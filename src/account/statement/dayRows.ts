@@ -42,12 +42,12 @@ export function tableRow(item: Report['items'][number]): HTMLElement {
 }
 
 /** "01:05" as 1H 5M. */
-export function durationText(length: string | undefined): string {
+function durationText(length: string | undefined): string {
   const [hours, minutes] = String(length).split(':');
   return minutes === undefined ? '0' : `${Number(hours)}H ${Number(minutes)}M`;
 }
 
-export function stakeText(gameId: number, forcedBet: string | undefined): string {
+function stakeText(gameId: number, forcedBet: string | undefined): string {
   const stakes = String(forcedBet ?? '').split('/');
   const shown = gameId === 6 || gameId === 10 ? stakes.slice(0, 1) : stakes;
   return shown.map((stake) => (Number(stake) ? abbrNum(stake, 1) : stake)).join('/');

@@ -173,7 +173,7 @@ export interface Media {
   /** Each resolves when it has ended or was stopped; a browser plays nothing this way. */
   playBlob(recording: Bytes): Promise<void>;
   /** A file that came with the app. */
-  playAuioFile(path: string): Promise<void>;
+  playAudioFile(path: string): Promise<void>;
   stopAllPlayMedia(): void;
 }
 
