@@ -3,7 +3,7 @@ import { make } from '../../app/pages/elements';
 import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
 import { cap, isChinese, translate, upper } from '../../app/texts/texts';
-import { colouredBy, type Figure } from '../../rounds/figures';
+import { colouredBy, type Figure, medalOf } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
 import { below, GEMS, nameOf, readTime, shortened } from './words';
@@ -100,7 +100,5 @@ function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
 
 function medal(rank: number): HTMLElement | string {
   if (!rank) return '';
-  const metal = ['gold-medal', 'silver-medal', 'bronze-medal'][rank - 1] ?? '';
-  const size = ['big', 'medium', 'small'][String(rank).length - 1] ?? 'tiny';
-  return make('span', `rank-medal ${metal} ${size}`, String(rank), make('sup', '', ordinalSuffix(rank)));
+  return make('span', `rank-medal ${medalOf(rank)}`, String(rank), make('sup', '', ordinalSuffix(rank)));
 }

@@ -5,7 +5,6 @@ import type { FromPages, ToPages } from '../../wire/pages';
 import type {
   AutoReBuyParam,
   GameTableEntry,
-  Preference,
   RaiseBtn,
   StoreStyle,
   UserInfo,
@@ -87,7 +86,6 @@ export interface PreferenceEvents {
 }
 
 export interface Preferences {
-  preferences: Preference;
   nickNameList: Record<string, string>;
   /** 1 light, 0 dark. */
   themeColor: number;

@@ -54,7 +54,7 @@ beforeEach(() => {
       ].map((name) => [name, nothing]),
     ),
   });
-  $app.gameTableFunc.joinedTableList = [];
+  Object.assign($app.gameTableFunc, { joinedTableList: [], hideMenu: nothing });
   $app.gameTableQue = [];
   store.set('gameTable', []);
 });
