@@ -39,7 +39,7 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
       const leave = keepPlaying(night, sittings);
       await graphicsOf(page);
       const frames = await scriptTimes(browser, page, SECONDS);
-      const { drawCalls, pictures } = await graphicsOf(page);
+      const { drawCalls, mostPictures: pictures } = await graphicsOf(page);
       drawCalls.sort((a, b) => a - b);
       const costs = {
         script: at(frames, 0.5),
