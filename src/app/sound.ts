@@ -120,7 +120,7 @@ const decoded = new Map<string, Promise<AudioBuffer | undefined>>();
 
 function playSound(name: string, loop = false): void {
   const file = FILES[name] ?? voiceOf(name);
-  const wanted = isWanted(name, store.get<Preference>('preference') ?? {});
+  const wanted = isWanted(name, store.get('preference') ?? {});
   if (file && wanted && context && document.hasFocus() && !$app.voiceRecording)
     void start({ name }, load(name, file), loop);
 }

@@ -10,7 +10,6 @@ import { translate } from '../app/texts/texts';
 import { makePopupIframe, openEvents } from '../lobby/parts/events';
 import { makePopupHalloween } from '../lobby/parts/notes';
 import type { MyClubsInfo } from '../wire/http/lobby';
-import type { GameUser } from '../wire/records';
 import { balances } from './balances';
 
 /** Header and footer of the lobby. */
@@ -102,7 +101,7 @@ function setBackRedirect(route?: string): void {
 }
 
 function fillHeader(info: MyClubsInfo): void {
-  const user = store.get<GameUser>('gameUser')?.userInfo;
+  const user = store.get('gameUser')?.userInfo;
   const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, currentClub(), $app.lobbyDecimal);
   const texts = {
     username: user?.name ?? '',

@@ -8,6 +8,7 @@ import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import { storeCurrencies } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
+import { wait } from '../app/wait';
 import type { GameId, Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
 import { TimeTween } from './TimeTween';
@@ -83,7 +84,7 @@ let isPageOpen = false;
 /** There is something to draw on. Meanwhile the server is asked about the first table. */
 let canvas = Promise.resolve(true);
 
-const storedTables = () => store.get<GameTableEntry[]>('gameTable') ?? [];
+const storedTables = () => store.get('gameTable') ?? [];
 
 /** The player is on the table page: the tables he left open last time, or chose in the lobby, open. */
 export function openStoredTables(canvasOpens = canvas): void {
@@ -151,7 +152,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   if (!tableInfo) {
     showNotice({ msg: `${translate('Game table #')}${tableId} ${translate('has ended.')}` });
     // Where nothing else is to come, the lobby follows: not before this has been read.
-    if (!$app.gameTable.length && $app.gameTableQue.length < 2) await new Promise((done) => setTimeout(done, READING));
+    if (!$app.gameTable.length && $app.gameTableQue.length < 2) await wait(READING);
     return;
   }
   const pwd = passwords.get(String(tableId));
@@ -162,6 +163,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     { refused: (code, reply) => $app.offerUpdate(code, reply) && code !== '168' },
   );
   if (!token || !isHere()) return;
+  if (token.uid === undefined) throw new Error('The table’s token is empty');
   if (checkMaxTable(clubId, token.maxTables)) {
     infoBox('Exceed the maximum number', 'notice');
     return;

@@ -5,7 +5,7 @@ import { lobbyRoute } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
-import type { GameId, Id } from '../wire/basics';
+import type { GameId } from '../wire/basics';
 import { fetchPart } from './lazyPages';
 import { openPage } from './page';
 import { stakeList } from './parts/stakeList';
@@ -42,7 +42,7 @@ $app.routes.gamepage = async (gid, aof) => {
 function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
   if (store.get('showArea') !== 'tourney') return undefined;
   return [...$app.pokerGames, ...$app.specialGames].find(
-    (tile) => sameId(tile.gid, gid) && sameId(tile.aof, aof) && sameId(tile.tourneyType, store.get<Id>('tourneyType')),
+    (tile) => sameId(tile.gid, gid) && sameId(tile.aof, aof) && sameId(tile.tourneyType, store.get('tourneyType')),
   );
 }
 

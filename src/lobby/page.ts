@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { withProgress } from '../app/dialogs/progress';
+import { find } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { createScope, type Scope } from '../app/scope';
 import '../styles/lobby.css';
@@ -118,7 +119,7 @@ function greetKeyboard(title: HTMLElement | null): void {
   title.focus({ preventScroll: true });
 }
 
-const mainArea = () => document.querySelector('#mainArea') as HTMLElement;
+const mainArea = () => find(document, '#mainArea');
 
 function container(): HTMLElement {
   const known = mainArea().querySelector<HTMLElement>(':scope > .fq-pages-container');

@@ -8,6 +8,7 @@ import { createWorld } from '../../../service/world';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
 import { store } from '../../app/store';
+import { storeUser } from '../../testing/user';
 import '../../ctrl/ludo';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { closeTable, openStoredTables } from '../../ingame/tables';
@@ -63,7 +64,7 @@ beforeEach(() => {
   Object.assign(line, { isUp: true, sent: [] });
   marquee.mockClear();
   getTableByGid.mockResolvedValue(arenas);
-  store.set('gameUser', { userID: 100 });
+  storeUser({ userID: 100 });
 });
 afterEach(() => {
   tell({ type: 'roundList', rids: [] });

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make } from '../../app/pages/elements';
+import { finder, make, makeButton } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { loadLanguage } from '../../app/texts/languageFile';
 import { setServerLanguage } from '../../app/texts/serverLanguage';
@@ -9,8 +9,6 @@ import { raisePresets } from '../../ctrl/settings/raisePresets';
 import { settingSwitch } from '../../ctrl/settings/switches';
 import { refreshEmbedded } from '../../lobby/parts/embedded';
 import type { GameId } from '../../wire/basics';
-import type { Preference } from '../../wire/records';
-import { finder } from '../parts/form';
 import { tabs } from '../parts/tabs';
 import { openSettingsPage } from './settingsPage';
 
@@ -34,8 +32,8 @@ function build(root: HTMLElement) {
   });
 
   const languages = Object.entries($app.langs).map(([code, label]) => {
-    const button = make('button', '', label, make('i', 'icon-tick'));
-    Object.assign(button, { type: 'button', value: code });
+    const button = makeButton('', label, make('i', 'icon-tick'));
+    button.value = code;
     button.onclick = async () => {
       const switched = switchLanguage(code);
       markLanguage();
@@ -74,7 +72,7 @@ function fold(title: string, content: HTMLElement): HTMLElement {
 /** Tells the device, the server, the page and the pages in its frames. */
 async function switchLanguage(code: string): Promise<void> {
   setDefaultLanguage(code);
-  $app.preferences = store.get<Preference>('preference') ?? {};
+  $app.preferences = store.get('preference') ?? {};
   void setServerLanguage(code);
   await loadLanguage(code);
   if (code !== getDefaultLanguage()) return;

@@ -2,16 +2,15 @@ import { $app } from '../../app/app';
 import { make } from '../../app/pages/elements';
 import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
-import { isChinese, translate } from '../../app/texts/texts';
+import { cap, isChinese, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
-import { below, cap, GEMS, nameOf, readTime, shortened } from './words';
+import { below, GEMS, nameOf, readTime, shortened } from './words';
 
 type Report = ReplyOf<'getReportItems.php'>;
 type Entry = Report['tourneys'][number];
 
-const upper = (key: string) => translate(key, 'upper');
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === 1 ? 0 : 2));
 
 /** It may come with thousands separators. */

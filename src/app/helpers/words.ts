@@ -6,13 +6,17 @@ import { store } from '../store';
 /** What the player calls another one: the remark name with its "♦", if there is one. */
 export function getNickName(name: string, uid: Id, selfUid: Id): string {
   if (sameId(uid, selfUid)) return name;
-  const names = $app.nickNameList ?? store.get<Record<string, string>>('nickNameList') ?? {};
+  const names = $app.nickNameList ?? store.get('nickNameList') ?? {};
   const remark = Object.hasOwn(names, uid) && names[uid];
   return remark ? `♦${remark}` : name;
 }
 
+/** Each with its marks: a text that is cut between them has no half a letter. */
+export const lettersOf = (text: string): string[] => text.match(/\P{M}\p{M}*/gu) ?? [];
+
 export function trimText(text: string, length: number): string {
-  return text.length > length ? `${text.slice(0, length)}..` : text;
+  const letters = lettersOf(text);
+  return letters.length > length ? `${letters.slice(0, length).join('')}..` : text;
 }
 
 /** Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". */

@@ -12,6 +12,29 @@ export function make<K extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** A button that submits no form. */
+export function makeButton(className = '', ...content: (Node | string)[]): HTMLButtonElement {
+  return Object.assign(make('button', className, ...content), { type: 'button' });
+}
+
+/** A picture that adds nothing for those who hear the page. */
+export function makeImage(src: string, className = ''): HTMLImageElement {
+  return Object.assign(make('img', className), { src, alt: '' });
+}
+
+/** An element that our own markup is sure to have. */
+export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Found {
+  const found = root.querySelector<Found>(selector);
+  if (!found) throw new Error(`The markup has no "${selector}"`);
+  return found;
+}
+
+/** The same for a page that looks for many. */
+export const finder =
+  <Usual extends HTMLElement = HTMLElement>(root: ParentNode) =>
+  <Found extends HTMLElement = Usual>(selector: string) =>
+    find<Found>(root, selector);
+
 /** A text of ours by its key. It follows when the player chooses another language. */
 export function words(key: string, className = ''): HTMLElement {
   const element = make('span', className, translate(key));

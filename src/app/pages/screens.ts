@@ -1,4 +1,3 @@
-import type { Id } from '../../wire/basics';
 import { store } from '../store';
 
 /** What runs beside a page. */
@@ -41,7 +40,7 @@ export function screenOf(name = screenName()): Screen {
 }
 
 /** The club that the player is in. */
-export const currentClub = () => store.get<Id>('cid') ?? 1;
+export const currentClub = () => store.get('cid') ?? 1;
 
 /** To its games. */
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;

@@ -1,5 +1,4 @@
 import type { Amount, Currencies, Numeric } from '../../wire/basics';
-import type { Preference, UserPreferences } from '../../wire/records';
 import { $app } from '../app';
 import { store } from '../store';
 
@@ -90,7 +89,7 @@ const UNITS = [
 
 /** 1500 as 1.5k, in Chinese as 1.5千. A whole amount needs no decimals, but its thousands do: they get two. */
 export function abbrNum(x: Numeric, decimals: number): string {
-  const lang = store.get<Preference>('preference')?.lang;
+  const lang = store.get('preference')?.lang;
   if (lang === 'cn' || lang === 'tw') return abbrChinese(x, lang);
   return abbreviate(roundTo(Number(x), decimals), decimals || 2);
 }
@@ -114,12 +113,12 @@ export const sum = (...values: Numeric[]) =>
   values.reduce<number>((total, value) => total + Number.parseInt(String(value), 10), 0);
 
 /** What one unit of the table's currency is in the player's. */
-export const getCurrencyExRate = () => (store.get<number>('tbExRate') ?? 1) / (store.get<number>('userExRate') ?? 1);
+export const getCurrencyExRate = () => (store.get('tbExRate') ?? 1) / (store.get('userExRate') ?? 1);
 
 export const isSameCurrency = () => store.get('userExCode') === store.get('tbExCode');
 
 /** Whether the player wants to read amounts in his own currency as well. */
-export const isCurrencyShown = () => (store.get<UserPreferences>('userPreferences')?.showCurrency ?? 1) === 1;
+export const isCurrencyShown = () => (store.get('userPreferences')?.showCurrency ?? 1) === 1;
 
 /** Whether tables also tell amounts in the player's currency. */
 export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();

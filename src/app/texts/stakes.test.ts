@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { store } from '../store';
+import { storeCurrencies } from './numbers';
 import {
   getInsMinValueByStake,
   getMappingValue,
@@ -11,10 +11,7 @@ import {
 
 beforeEach(() => localStorage.clear());
 
-const otherCurrency = () => {
-  for (const [key, value] of Object.entries({ tbExCode: 'EUR', userExCode: 'USD', tbExRate: 1, userExRate: 2 }))
-    store.set(key, value);
-};
+const otherCurrency = () => storeCurrencies({ tbExCode: 'EUR', userExCode: 'USD', tbExRate: 1, userExRate: 2 });
 
 it.each([
   [0, { smallAmount: 2500 }, 'Ante 2.5k', ' USD ≈ 1.25k'],

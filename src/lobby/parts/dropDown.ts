@@ -1,4 +1,4 @@
-import { make, write } from '../../app/pages/elements';
+import { make, makeButton, write } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Choice<K> {
@@ -20,8 +20,7 @@ export interface Choice<K> {
  */
 export function dropDown<K extends string | number>(onChoose: (key: K) => void) {
   const label = make('span');
-  const button = make('button', 'btn btn-quiet', label, make('i', 'icon-arrow-right'));
-  button.type = 'button';
+  const button = makeButton('btn btn-quiet', label, make('i', 'icon-arrow-right'));
   const list = make('ul');
   const element = make('div', 'drop-down', button, list);
   let chosen: K | undefined;
@@ -33,8 +32,7 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
       const [picture, name, players] = [make('img'), make('span'), make('span')];
       picture.alt = '';
       const count = make('small', 'soft', make('i', 'icon-user2'), ' ', players);
-      const choice = make('button', '', picture, name, count);
-      choice.type = 'button';
+      const choice = makeButton('', picture, name, count);
       return {
         element: make('li', '', choice),
         show({ key, text, ...more }) {

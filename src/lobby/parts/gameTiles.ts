@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { inArray } from '../../app/helpers';
-import { make, write } from '../../app/pages/elements';
+import { make, makeButton, write } from '../../app/pages/elements';
 import type { LobbyGameTile } from '../../app/settings';
 import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import type { GameId, Id } from '../../wire/basics';
@@ -68,8 +68,7 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
   picture.alt = '';
   const name = make('span', 'name');
   const ribbon = make('span', 'ribbon');
-  const element = make('button', 'game-tile click-resize', picture, name, ribbon);
-  element.type = 'button';
+  const element = makeButton('game-tile click-resize', picture, name, ribbon);
   return {
     element,
     show(tile: LobbyGameTile) {

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/pages/elements';
+import { find, make, words } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
@@ -15,7 +15,7 @@ import { stakeTable } from './stakeTable';
  * chosen currency when another game comes.
  */
 export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset') {
-  const area = root.querySelector('.list') as HTMLElement;
+  const area = find(root, '.list');
   const onTheWay = Array.from({ length: 8 }, () => make('div', 'skeleton'));
   const nothing = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
 
@@ -24,7 +24,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
   let join = (_: QuickJoinStake) => {};
   const table = stakeTable({ sortType: 'players', sortRole: 'desc' }, (stake) => join(stake));
 
-  const showCurrencies = currencyBar(root.querySelector('.currency-bar') as HTMLElement, (code) => {
+  const showCurrencies = currencyBar(find(root, '.currency-bar'), (code) => {
     currency = code;
     show(stakes);
   });

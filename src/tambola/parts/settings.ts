@@ -1,29 +1,28 @@
 import { $app } from '../../app/app';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
+import { find } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { loadLanguage } from '../../app/texts/languageFile';
 import { setServerLanguage } from '../../app/texts/serverLanguage';
 import { changeLanguage, getDefaultLanguage, setDefaultLanguage } from '../../app/texts/texts';
-import type { Preference } from '../../wire/records';
 import { fragmentDialog, onTap } from './controls';
 import { isMusicOn, updateBGM } from './music';
-import { part } from './page';
 
 /** Sound, music and language, and the tutorial of the page that they were opened from. */
 export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => void): void {
   void fragmentDialog('game settings', 'icon-settings2', 'app_modals/lobby_tbl-game-settings', (content) => {
-    const preference = () => store.get<Preference>('preference');
-    bindSwitch(part(content, '#gameSFX'), preference()?.gameSFX ?? true, (gameSFX) => {
+    const preference = () => store.get('preference');
+    bindSwitch(find(content, '#gameSFX'), preference()?.gameSFX ?? true, (gameSFX) => {
       $app.preferences = { ...preference(), gameSFX };
       store.set('preference', $app.preferences);
     });
-    bindSwitch(part(content, '#gameBGM'), isMusicOn(), updateBGM);
+    bindSwitch(find(content, '#gameBGM'), isMusicOn(), updateBGM);
 
     for (const choice of content.querySelectorAll<HTMLInputElement>('[name="language"]')) {
       bindSwitch(choice, choice.value === getDefaultLanguage(), () => void speak(choice.value));
     }
 
-    const tutorial = part(content, `[data-origin="${origin}"]`);
+    const tutorial = find(content, `[data-origin="${origin}"]`);
     tutorial.hidden = false;
     onTap(tutorial, 'tbl_menuTap', () => hideDlgOther('none').then(showTutorial));
   });

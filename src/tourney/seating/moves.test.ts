@@ -93,7 +93,7 @@ test('a moved table keeps its slot, joins the new machine as a newcomer, and is 
     token: { tableId: 15, rebuild: 0 },
     tableInfo: { maxPersons: 7 },
   });
-  await vi.waitFor(() => expect(store.get<object[]>('gameTable')?.at(-1)).toMatchObject({ data: { tid: 15 } }));
+  await vi.waitFor(() => expect(store.get('gameTable')?.at(-1)).toMatchObject({ data: { tid: 15 } }));
 });
 
 test('who is moved twice while a reload opens his old table ends at the last one', async () => {

@@ -1,12 +1,13 @@
 import { Container } from 'pixi.js';
 import { trimText } from '../../../app/helpers/words';
+import { upper } from '../../../app/texts/texts';
 import { g } from '../../../ingame/canvas/g';
 import { ease, TimeTween } from '../../../ingame/TimeTween';
 import type { Amount, Id } from '../../../wire/basics';
 import { ARENAS } from '../arenas';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import type { ScoreRow, Scores } from '../scores';
-import { box, edged, Photo, picture, pressable, put, upper, whole, wordButton, words } from './parts';
+import { box, edged, Photo, picture, pressable, put, whole, wordButton, words } from './parts';
 
 const SIZE = { width: 994, height: 997 };
 /** The paper in its frame: all places below are on it. */

@@ -10,7 +10,7 @@ import {
 } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { checkNumCommas, roundDownFixed } from '../../../app/texts/numbers';
-import { translate } from '../../../app/texts/texts';
+import { upper } from '../../../app/texts/texts';
 import { onPress, type PressHooks } from '../../../ingame/Class/UIComponent/press';
 import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
@@ -79,8 +79,6 @@ function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, ali
   if (room) shrink(text, room);
   return text;
 }
-
-export const upper = (key: string) => translate(key, 'upper');
 
 export const whole = (amount: Amount | undefined) => checkNumCommas(roundDownFixed(Number(amount) || 0, 0));
 

@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { sameId } from '../../../app/ids';
-import { make } from '../../../app/pages/elements';
+import { finder, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
 import { localize, translate } from '../../../app/texts/texts';
@@ -30,7 +30,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
 
   if (!panel.isConnected) document.body.append(panel);
   localize(panel);
-  const find = <E extends HTMLElement>(selector: string) => panel.querySelector(selector) as E;
+  const find = finder(panel);
   const slider = find<HTMLInputElement>('input');
   const steps = [...panel.querySelectorAll<HTMLButtonElement>('[data-step]')];
   const last = ids.length - 1;

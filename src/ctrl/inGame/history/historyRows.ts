@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { getNickName } from '../../../app/helpers';
-import { make } from '../../../app/pages/elements';
+import { make, makeImage } from '../../../app/pages/elements';
 import {
   checkNumCommas,
   displayNumber,
@@ -58,7 +58,7 @@ function who({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): H
 
 export function photoOf(head: string | undefined): HTMLElement {
   const src = head ? $app.getHeadUrl(head) : `${$app.gameHtmlPath}dist/images/noPhoto.png`;
-  return Object.assign(make('img'), { src, alt: '' });
+  return makeImage(src);
 }
 
 const labelled = (key: string, ...content: (Node | string)[]) =>

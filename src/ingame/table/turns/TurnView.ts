@@ -3,7 +3,6 @@ import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
 import type { SeatId } from '../../../wire/basics';
 import type { BetCommand, PollPlayer, PreviousControl } from '../../../wire/betting';
-import type { Preference } from '../../../wire/records';
 import { frameLoop } from '../../canvas/frameLoop';
 import { g } from '../../canvas/g';
 import { createBetting } from '../betting';
@@ -216,5 +215,5 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
 /** It is his turn, and he may be looking elsewhere. */
 function callPlayer(): void {
   $app.playSound('onTurnBell');
-  if (globalThis.nativeShell && store.get<Preference>('preference')?.vibration) navigator.vibrate?.(100);
+  if (globalThis.nativeShell && store.get('preference')?.vibration) navigator.vibrate?.(100);
 }
