@@ -1,6 +1,5 @@
 import { createService } from '../../service/app';
-import { shuffled } from '../../service/tables/room/cards';
-import { createRandom } from '../../service/world';
+import { createRandom, shuffled } from '../../service/luck';
 import { graphicsOf } from '../graphics';
 import type { Bench } from '../measures';
 import { beginNight, everyGame, inFours, openSet } from '../soak/games';

@@ -1,12 +1,12 @@
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
+import { fetchPart } from '../app/onDemand';
 import { write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
 import type { GameId } from '../wire/basics';
-import { fetchPart } from './lazyPages';
 import { openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
