@@ -31,11 +31,12 @@ $app.routes.gamepage = async (gid, aof) => {
     tab: 1,
     back: lobbyRoute(),
     build: stakeList,
+    enter({ root, view, scope }) {
+      write(root.querySelector('.page-title'), titleOf(gid, aof));
+      view(gid, aof, scope);
+    },
   });
-  if (!page) return;
-  write(page.root.querySelector('.page-title'), titleOf(gid, aof));
-  page.view(gid, aof, page.scope);
-  $app.stage.prepare(Number(gid) as GameId);
+  if (page) $app.stage.prepare(Number(gid) as GameId);
 };
 
 function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
