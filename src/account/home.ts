@@ -1,11 +1,11 @@
 import { $app } from '../app/app';
 import { showDlgCommon } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
+import { find } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { atHome } from '../app/pages/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts/texts';
-import type { GameUser } from '../wire/records';
 import { onSubmit } from './onSubmit';
 import { rightsLine } from './rightsLine';
 
@@ -30,10 +30,10 @@ function offerReload(): void {
 
 /** This edition always asks for the password; others remember who was in. */
 function logInAgain(): void {
-  if (!store.get<GameUser>('gameUser')?.isLogin) return;
-  const token = store.get<string>('headersParam');
+  if (!store.get('gameUser')?.isLogin) return;
+  const token = store.get('headersParam');
   if (store.get('loginType') === 'fbLogin') void $app.socialLogin();
-  else if (token) void $app.login(store.get<{ acc: string }>('loginUser')?.acc ?? '', '', token);
+  else if (token) void $app.login(store.get('loginUser')?.acc ?? '', '', token);
 }
 
 /** Why the player was sent out just before the client started anew. */
@@ -55,8 +55,8 @@ async function showPage(): Promise<void> {
   $app.navMenu?.hideAllMainAreaTag();
   page.hidden = false;
   // He may have registered meanwhile.
-  const name = page.querySelector('#loginUsername') as HTMLInputElement;
-  name.value = store.get<{ acc?: string }>('loginUser')?.acc ?? name.value;
+  const name = find<HTMLInputElement>(page, '#loginUsername');
+  name.value = store.get('loginUser')?.acc ?? name.value;
   $app.loaded();
   greet(page);
 }
@@ -69,10 +69,10 @@ interface LoginForm {
 
 function build(page: HTMLElement): void {
   document.querySelector('#mainArea')?.append(page);
-  const form = page.querySelector('form') as HTMLFormElement;
+  const form = find<HTMLFormElement>(page, 'form');
   const fields = form.elements as unknown as LoginForm;
   fields.savePwdBox.checked = Boolean(store.get('savePwd'));
-  (page.querySelector('#forgotPwA') as HTMLElement).hidden = !$app.createAccount;
+  find(page, '#forgotPwA').hidden = !$app.createAccount;
   onSubmit(form, () => logIn(fields));
   const texts = {
     '#homeTitle': $app.appModelName,

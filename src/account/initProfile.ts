@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { find, finder } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { lobbyRoute, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
@@ -28,7 +29,7 @@ const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
 
 function build(page: HTMLElement): void {
   document.querySelector('#mainArea')?.append(page);
-  const find = <E extends HTMLElement>(selector: string) => page.querySelector(selector) as E;
+  const find = finder(page);
   const nameBox = find<HTMLInputElement>('#nameBox');
   const nameArea = find('.vxk-set-profile-name');
   const check = () => {
@@ -59,7 +60,7 @@ async function offerStorePhotos(page: HTMLElement): Promise<void> {
 }
 
 function showPhotos(page: HTMLElement, photos: Picture[], first: number): void {
-  chosenPhoto = pictureChoice(page.querySelector('#choicesDP') as Element, photos, photos[first]);
+  chosenPhoto = pictureChoice(find(page, '#choicesDP'), photos, photos[first]);
 }
 
 async function save(name: string): Promise<boolean> {

@@ -10,7 +10,7 @@ Object.assign($app, {
   toggleMiniGame,
   popUpGameTable: {},
   setMyGems: (balance) => store.set('myGems', balance),
-  getMyGems: () => store.get<number>('myGems') ?? 0,
+  getMyGems: () => store.get('myGems') ?? 0,
   ...onDemand(['iniMiniGame'], () => import('./extras/miniGame')),
   ...onDemand(['getGemsAPI', 'openStorePopup', 'buyGems'], () => import('./extras/gemStore')),
   ...onDemand(['getAllProducts', 'buyProduct', 'restorePurchase'], () => import('./extras/deviceStore')),

@@ -28,6 +28,7 @@ it('others show under the name that the player gave them', () => {
 it.each([
   ['long names are cut', trimText('abcdef', 4), 'abcd..'],
   ['short ones are not', trimText('abcdef', 6), 'abcdef'],
+  ['a letter keeps its marks and its halves', trimText('น้ำ🦉🐦', 3), 'น้ำ🦉..'],
   ['empty', ['0', 0, {}, null, ' ', 5].map(isEmpty), [true, true, true, true, false, false]],
   ['empty, numbers aside', [0, '', [], undefined, 'a'].map(isEmpty2), [false, true, true, true, false]],
   ['ids in lists', [inArray('3', [1, 2, 3]), inArray(null, ['null'])], [true, false]],

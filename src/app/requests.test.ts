@@ -71,6 +71,11 @@ test('a table that nobody opens sends the player back to the list of his club', 
   expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' })).toBeUndefined();
   expect(location.hash).toBe('#/gamelist/12');
   expect(notices()).toEqual(['Enter table timeout, please re-enter the table.']);
+
+  location.hash = '#/gametable';
+  Object.assign($app, { gameTable: [{ tableId: 2 }] });
+  await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' });
+  expect(location.hash).toBe('#/gametable');
 });
 
 test('records and lists go out as the server reads them', () => {

@@ -117,7 +117,8 @@ function warnUnstable(code: number): void {
 
 function giveUpTable(): void {
   showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
-  location.hash = lobbyRoute();
+  // The way to the lobby would close his other tables, in the middle of their hands.
+  if (!$app.gameTable?.length) location.hash = lobbyRoute();
 }
 
 const hasFile = (fields: object) => Object.values(fields).some((value) => value instanceof Blob);

@@ -1,6 +1,8 @@
+import type { StoredRecords } from '../wire/records';
+
 /** Records that outlive the page, as JSON. A text that is no JSON reads as that text: some writers store it bare. */
 export const store = {
-  get<T>(key: string): T | undefined {
+  get<Key extends keyof StoredRecords>(key: Key): StoredRecords[Key] | undefined {
     let text: string | null;
     try {
       text = localStorage.getItem(key);
@@ -9,14 +11,14 @@ export const store = {
     }
     if (text === null) return undefined;
     try {
-      return JSON.parse(text) as T;
+      return JSON.parse(text);
     } catch {
-      return text as T;
+      return text as StoredRecords[Key];
     }
   },
 
   /** Undefined removes it. A full or forbidden storage loses the record, not the player's action. */
-  set(key: string, value: unknown): void {
+  set<Key extends keyof StoredRecords>(key: Key, value: StoredRecords[Key] | undefined): void {
     try {
       if (value === undefined) localStorage.removeItem(key);
       else localStorage.setItem(key, JSON.stringify(value));
@@ -25,7 +27,7 @@ export const store = {
     }
   },
 
-  remove(...keys: string[]): void {
+  remove(...keys: (keyof StoredRecords)[]): void {
     for (const key of keys) {
       try {
         localStorage.removeItem(key);

@@ -13,7 +13,7 @@ export function creditText(credit: Amount, decimals = 2): string {
 export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id, decimals?: number) {
   const club = $app.clubInfo.getClubInfoById(clubId);
   return {
-    credit: club ? `${creditText(club.credit, decimals)} ${store.get<string>('userExCode') ?? ''}` : '',
+    credit: club ? `${creditText(club.credit, decimals)} ${store.get('userExCode') ?? ''}` : '',
     gems: checkNumCommas(gem),
     jackpotTickets: checkNumCommas(jTix),
     lotteryTickets: checkNumCommas(lTix),

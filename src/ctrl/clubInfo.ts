@@ -24,7 +24,7 @@ let data: MyClubsInfo | undefined;
 const watchers = new Set<(info: MyClubsInfo) => void>();
 
 function getClubInfo(): MyClubsInfo | undefined {
-  data ??= store.get<MyClubsInfo>('myClubsInfo') ?? undefined;
+  data ??= store.get('myClubsInfo') ?? undefined;
   return data;
 }
 

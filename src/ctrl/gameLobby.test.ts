@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
 import { iniDialogs } from '../app/dialogs/dialogs';
 import { store } from '../app/store';
+import { storeUser } from '../testing/user';
 import type { ClubTableItem } from '../wire/http/lobby';
 import './gameLobby';
 
@@ -28,7 +29,7 @@ test('a club that is gone leads to the club of the first day, once', async () =>
   replies = {
     'getClubTables.php': (fields) => (gone.includes(fields.get('cid') ?? '') ? { errCode: 1003 } : { tables: [] }),
   };
-  store.set('gameUser', { iniClubID: 1 });
+  storeUser({ iniClubID: 1 });
   store.set('cid', 5);
   expect(await $app.gameList.getClubTablesApi()).toEqual({ tables: [] });
   expect([store.get('cid'), location.hash]).toEqual([1, '#/gamelist/1']);
@@ -42,7 +43,7 @@ test('a club that is gone leads to the club of the first day, once', async () =>
 
 test('it takes nobody from his tables', async () => {
   replies = { 'getClubTables.php': () => ({ errCode: 1003 }) };
-  store.set('gameUser', { iniClubID: 1 });
+  storeUser({ iniClubID: 1 });
   location.hash = '#/gametable';
   expect(await $app.gameList.getClubTablesApi(5)).toBeUndefined();
   expect([...asked, location.hash]).toEqual(['getClubTables.php 5', '#/gametable']);

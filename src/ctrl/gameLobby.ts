@@ -7,7 +7,6 @@ import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import type { GameId, Id } from '../wire/basics';
 import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';
-import type { GameUser } from '../wire/records';
 import { tourneyRequests } from './tourneyRequests';
 
 /** What the lobby asks the service for, and the way from a choice to an open table. */
@@ -83,7 +82,7 @@ const CLUB_GONE = '1003';
  * anywhere; and at his tables he stays, since the way to the lobby would close them.
  */
 function leaveIfGone(cid: Id, code: string): boolean {
-  const home = store.get<GameUser>('gameUser')?.iniClubID;
+  const home = store.get('gameUser')?.iniClubID;
   if (code !== CLUB_GONE || home === undefined || sameId(home, cid) || screenName() === 'gametable') return false;
   store.set('cid', home);
   location.hash = `#/gamelist/${home}`;

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 import type { NavMenu } from '../app/contracts/lobby';
-import { write } from '../app/pages/elements';
+import { showImage, write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { currentClub, lobbyRoute, screenOf } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
@@ -10,7 +10,6 @@ import { translate } from '../app/texts/texts';
 import { makePopupIframe, openEvents } from '../lobby/parts/events';
 import { makePopupHalloween } from '../lobby/parts/notes';
 import type { MyClubsInfo } from '../wire/http/lobby';
-import type { GameUser } from '../wire/records';
 import { balances } from './balances';
 
 /** Header and footer of the lobby. */
@@ -102,7 +101,7 @@ function setBackRedirect(route?: string): void {
 }
 
 function fillHeader(info: MyClubsInfo): void {
-  const user = store.get<GameUser>('gameUser')?.userInfo;
+  const user = store.get('gameUser')?.userInfo;
   const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, currentClub(), $app.lobbyDecimal);
   const texts = {
     username: user?.name ?? '',
@@ -115,7 +114,7 @@ function fillHeader(info: MyClubsInfo): void {
   for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
   const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');
   const address = user?.head && $app.getHeadUrl(user.head);
-  if (photo && address && photo.getAttribute('src') !== address) photo.src = address;
+  if (photo && address) showImage(photo, address);
 }
 
 /* ---------- Footer ---------- */

@@ -1,9 +1,9 @@
 import { $app } from '../app/app';
 import type { QuickSeat } from '../app/contracts/lobby';
+import { makeButton } from '../app/pages/elements';
 import { currentClub } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
-import type { Id } from '../wire/basics';
 
 /** Finds a seat by what the player wants: a stake, then how many players, then how fast. */
 const quickSeat: QuickSeat = { setQuickSeat, setQuickSeatPlayer, setQuickSeatSpeed };
@@ -13,7 +13,7 @@ async function setQuickSeat(): Promise<void> {
   offer('#qsBlinds', []);
   offer('#qsPlayers', []);
   offer('#qsSpeed', []);
-  const of = { gid: store.get<Id>('gid') ?? '', cid: currentClub() };
+  const of = { gid: store.get('gid') ?? '', cid: currentClub() };
   const reply = await ajaxJsonp('getQSTables.php', of);
   if (!reply) return;
   $app.currentQSTables = reply.tables ?? [];
@@ -41,8 +41,7 @@ const playersAt = (stake?: string) =>
 function offer(selector: string, entries: { name: string }[], choose?: (name: string) => void, unit = ''): void {
   const list = document.querySelector(selector);
   const buttons = entries.map(({ name }) => {
-    const button = document.createElement('button');
-    Object.assign(button, { type: 'button', name, textContent: name + unit });
+    const button = Object.assign(makeButton('', name + unit), { name });
     button.onclick = () => {
       for (const other of buttons) other.classList.toggle('active', other === button);
       choose?.(name);

@@ -15,7 +15,8 @@ vi.mock('./tableKinds', () => ({
   tableClass: async (gameId: number) => (gameId === 1 ? kind.holdem : undefined),
   fetchTableClass() {},
 }));
-const { closeTable, leaveTables, openStoredTables } = await import('./tables');
+const { closeTable } = await import('./slots');
+const { leaveTables, openStoredTables } = await import('./tables');
 
 /** The table whose opening goes wrong. */
 const BAD = 2;
@@ -38,7 +39,7 @@ class Table {
 }
 
 const openIds = () => $app.gameTable.map((table) => table.tableId);
-const storedIds = () => store.get<{ tableId: Id }[]>('gameTable')?.map(({ tableId }) => tableId);
+const storedIds = () => store.get('gameTable')?.map((entry) => 'tableId' in entry && entry.tableId);
 const cash = (...ids: number[]): GameTableEntry[] => ids.map((tableId) => ({ tableId, clubId: 7, gid: 1 }));
 
 async function visit(...ids: number[]): Promise<void> {
@@ -119,7 +120,8 @@ describe('opening tables', () => {
     ['the settings can’t be had', () => once($app, 'getUserPreferencesSettings', undefined), false],
     ['the product list can’t be had', () => once($app.storeItemMap, 'generateGameSetting', undefined), false],
     ['the way in is refused', () => request.mockImplementationOnce(async () => undefined), false],
-    ['the club allows no more', () => request.mockImplementationOnce(async () => ({ maxTables: 1 })), true],
+    ['the token is empty', () => request.mockImplementationOnce(async () => ({})), true],
+    ['the club allows no more', () => request.mockImplementationOnce(async () => ({ uid: 1, maxTables: 1 })), true],
     ['nobody knows the game', () => spoil('getTableInfo', { table: { id: BAD, gameID: 99 } }), true],
     ['it can’t be made', () => breakTable('constructor'), true],
     ['it can’t be drawn', () => breakTable('ini'), true],

@@ -1,13 +1,12 @@
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
-import { write } from '../app/pages/elements';
+import { finder, write } from '../app/pages/elements';
 import { currentClub } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { findDownload } from '../app/start/download';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
-import type { GameUser } from '../wire/records';
 import { openPage } from './page';
 import { clubEmblem } from './parts/clubEmblem';
 import { type Choice, dropDown } from './parts/dropDown';
@@ -34,10 +33,10 @@ $app.routes.gamelist = async (cid) => {
 };
 
 function build(root: HTMLElement) {
-  const find = <E extends HTMLElement>(selector: string) => root.querySelector(selector) as E;
+  const find = finder(root);
   const statement = find<HTMLAnchorElement>('#statementLink');
   // Some launches have no downloads.
-  find('#androidDownload')?.addEventListener('click', async () => {
+  root.querySelector('#androidDownload')?.addEventListener('click', async () => {
     window.open(await findDownload(''), '_system', 'noopener');
   });
 
@@ -78,14 +77,16 @@ async function greet(club: ClubRecord, isHere: () => boolean): Promise<void> {
 
 /** The address names a club that is none of the player's. */
 function leaveClub({ clubs }: MyClubsInfo): void {
-  const home = store.get<GameUser>('gameUser')?.iniClubID;
+  const home = store.get('gameUser')?.iniClubID;
   const next = clubs.find(({ id }) => sameId(id, home)) ?? clubs[0];
   if (next) location.hash = `#/gamelist/${next.id}`;
 }
 
 function openGame({ gid, aof, showArea, tourneyType, title }: LobbyGameTile): void {
-  const choice = { gid, showArea, tourneyType, gameListTitle: title };
-  for (const [key, value] of Object.entries(choice)) store.set(key, value);
+  store.set('gid', gid);
+  store.set('showArea', showArea);
+  store.set('tourneyType', tourneyType);
+  store.set('gameListTitle', title);
   if (gid === 51) {
     store.set('gameTable', [{ isLudoKing: true, tableId: 'ludokinglobby', clubId: currentClub() }]);
     location.hash = '#/gametable';

@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { make, write } from '../app/pages/elements';
+import { find, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { checkNumCommas, roundUpFixed } from '../app/texts/numbers';
@@ -52,7 +52,7 @@ function build(root: HTMLElement) {
   const menu = dropDown<GameId>(selectNav);
   root.querySelector('h1')?.after(menu.element);
   const boards = answerArea(
-    root.querySelector('#jackpotBoards') as HTMLElement,
+    find(root, '#jackpotBoards'),
     async (gid: GameId) => {
       const reply = await ajaxJsonp('getJackpotBoard.php', { gid }, { quiet: true });
       return reply && sortJackpot(reply.boards ?? [], gid);

@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { make, write } from '../app/pages/elements';
+import { finder, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import { format_date, getMonth } from '../app/texts/dates';
 import { checkNumCommas } from '../app/texts/numbers';
@@ -60,7 +60,7 @@ const TERMS = [
 ];
 
 function build(root: HTMLElement) {
-  const find = (selector: string) => root.querySelector(selector) as HTMLElement;
+  const find = finder(root);
   const months = root.querySelectorAll<HTMLButtonElement>('#leaderboardMonths button');
   let selected = SELECTIONS[0] as Selection;
   let showtype = 'current';

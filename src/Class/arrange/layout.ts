@@ -6,7 +6,7 @@ import { FRAME } from '../../ingame/TimeTween';
 /** Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle. */
 const phone = {
   middle: 540,
-  panel: { scale: 1.25, pitch: 180, rise: 240, levelsBottom: 1100, rowY: 1400 },
+  panel: { scale: 1.25, pitch: 180, rise: 254, levelsBottom: 1100, rowY: 1400 },
   buttons: { scale: 1, y: 1660, pitch: 230 },
   /** The cards that the server has taken, and the way back to the panel. */
   confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1280, buttonY: 1450 },
@@ -17,7 +17,7 @@ const phone = {
 /** The same on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   middle: 1024,
-  panel: { scale: 1.75, pitch: 250, rise: 340, levelsBottom: 1540, rowY: 1970 },
+  panel: { scale: 1.75, pitch: 250, rise: 356, levelsBottom: 1540, rowY: 1970 },
   buttons: { scale: 1.5, y: 2330, pitch: 376 },
   confirmed: { scale: 1.375, x: 1030, pitch: 150, rise: 230, bottom: 1730, buttonY: 2050 },
   lowChipsRise: 0,

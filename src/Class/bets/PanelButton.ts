@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
-import { shrink } from '../../ingame/canvas/writing';
+import { shrinkOrBreak } from '../../ingame/canvas/writing';
 
 export interface PanelButtonOptions {
   width: number;
@@ -18,6 +18,7 @@ export interface PanelButtonOptions {
 export class PanelButton extends Container {
   private readonly btnText;
   private readonly ground;
+  private caption = '';
   private readonly letGo: () => void = () => {};
 
   constructor(
@@ -28,7 +29,7 @@ export class PanelButton extends Container {
     const { width, height, frame = 'misc-9sp-blackBtn.png', fontSize = 32, press } = options;
     this.ground = g.panel(frame, width, height);
     this.ground.position.set(-width / 2, -height / 2);
-    this.btnText = g.text('', fontSize, 'white', { fontWeight: '700' });
+    this.btnText = g.text('', fontSize, 'white', { fontWeight: '700', align: 'center' });
     this.btnText.anchor.set(0.5);
     this.addChild(this.ground, this.btnText);
     this.text = text;
@@ -36,9 +37,10 @@ export class PanelButton extends Container {
   }
 
   set text(text: string) {
-    if (this.btnText.text === text) return;
+    if (this.caption === text) return;
+    this.caption = text;
     this.btnText.text = text;
-    shrink(this.btnText, this.options.width - 36);
+    shrinkOrBreak(this.btnText, this.options.width - 36);
   }
 
   set colour(colour: number) {

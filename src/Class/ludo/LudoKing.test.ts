@@ -8,9 +8,11 @@ import { createWorld } from '../../../service/world';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
 import { store } from '../../app/store';
+import { closeTable } from '../../ingame/slots';
+import { storeUser } from '../../testing/user';
 import '../../ctrl/ludo';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
-import { closeTable, openStoredTables } from '../../ingame/tables';
+import { openStoredTables } from '../../ingame/tables';
 import { notices, rest, setStage, tap, watch } from '../../testing/harness';
 import type { LudoCommand, LudoMatch } from '../../wire/ludo';
 import { ownerOf, type Positions, positionAfter } from './board';
@@ -63,7 +65,7 @@ beforeEach(() => {
   Object.assign(line, { isUp: true, sent: [] });
   marquee.mockClear();
   getTableByGid.mockResolvedValue(arenas);
-  store.set('gameUser', { userID: 100 });
+  storeUser({ userID: 100 });
 });
 afterEach(() => {
   tell({ type: 'roundList', rids: [] });

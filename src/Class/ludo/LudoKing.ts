@@ -8,11 +8,10 @@ import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { creditText } from '../../ctrl/balances';
 import { g } from '../../ingame/canvas/g';
+import { closeTable } from '../../ingame/slots';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
-import { closeTable } from '../../ingame/tables';
 import type { Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';
-import type { GameUser } from '../../wire/records';
 import { register, sendSoon, setRunning } from './LudoKingEvents';
 import type { Match, MatchMessage } from './match';
 import { Play } from './Play';
@@ -27,7 +26,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   readonly isTournament = 0;
   readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
   readonly token: { ucid: Id };
-  readonly selfUid = store.get<GameUser>('gameUser')?.userID ?? 0;
+  readonly selfUid = store.get('gameUser')?.userID ?? 0;
   /** Nobody only watches. */
   readonly seated = true;
   idx = 0;
@@ -189,7 +188,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   private updateLobbyInfo(): void {
     const club = $app.clubInfo.getClubInfoById(this.token.ucid);
     if (!club) return;
-    const user = store.get<GameUser>('gameUser');
+    const user = store.get('gameUser');
     this.frmTable?.header.setPlayer(user?.userName ?? '', user?.userInfo?.head ?? '', club.credit);
     if (($app.activeTableIdx ?? this.idx) === this.idx) g.clubCredit?.updateAmt(creditText(club.credit));
   }

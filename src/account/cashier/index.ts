@@ -1,13 +1,13 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
-import { make, write } from '../../app/pages/elements';
+import { finder, make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { format_date } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
 import type { ReplyOf } from '../../wire/http';
 import type { CashierResult } from '../../wire/http/account';
-import { type Form, finder, formOf } from '../parts/form';
+import { type Form, formOf } from '../parts/form';
 import { tabs } from '../parts/tabs';
 import './cashier.css';
 import { outcome, wholeAmount } from './orders';

@@ -2,15 +2,13 @@ import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
-import { make, words, write } from '../../app/pages/elements';
+import { finder, make, makeButton, words, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { Id } from '../../wire/basics';
-import type { GameUser } from '../../wire/records';
-import { finder } from '../parts/form';
 import { clubLevel } from './levels';
 import { signButton } from './signButton';
 
@@ -28,7 +26,7 @@ export async function manage_club(cid: string): Promise<void> {
 
   const [players, waiting] = [Number(club.playerQty), Number(club.applyQty)];
   const { level, capacity } = clubLevel(players);
-  find('#myClubImg').src = $app.getHeadUrl(club.logo);
+  find<HTMLImageElement>('#myClubImg').src = $app.getHeadUrl(club.logo);
   write(find('#myClubName'), club.name);
   write(find('#myClubID'), club.id);
   write(find('#myClubLevel'), level);
@@ -75,9 +73,8 @@ function requestRow(id: Id, player: string, reload: () => Promise<void>): HTMLEl
 }
 
 function memberRow(uid: Id, player: string, reload: () => Promise<void>): HTMLElement {
-  if (sameId(uid, store.get<GameUser>('gameUser')?.userID)) return make('li', 'panel own', make('span', '', player));
-  const kick = make('button', 'btn btn-quiet btn-sm', words('kick', 'upper-case'));
-  kick.type = 'button';
+  if (sameId(uid, store.get('gameUser')?.userID)) return make('li', 'panel own', make('span', '', player));
+  const kick = makeButton('btn btn-quiet btn-sm', words('kick', 'upper-case'));
   kick.onclick = async () => {
     if (!(await yesnoBox(`${translate('Are you sure you would like to kick')} ${player}?`, 'kick player'))) return;
     if (!(await ajaxJsonp('kickPlayer.php', { uid }))) return;

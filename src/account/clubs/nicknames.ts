@@ -1,10 +1,9 @@
 import { $app } from '../../app/app';
 import { promptBox, yesnoBox } from '../../app/dialogs/dialogs';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { escapeHtml, translate } from '../../app/texts/texts';
 import type { ReplyOf } from '../../wire/http';
-import { finder } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { signButton } from './signButton';
 
@@ -42,7 +41,7 @@ function show(root: HTMLElement, all: Nickname[]): void {
   const head = make('tr', '', ...['username', 'nickname', ''].map((key) => make('th', '', translate(key, 'upper'))));
   const none = Object.assign(make('td', 'none', translate('No nicknames has been set yet')), { colSpan: 3 });
   const parts = all.length ? [make('thead', '', head), make('tbody', '', ...all.map(row))] : [make('tr', '', none)];
-  finder(root)('#nickTable').replaceChildren(...parts);
+  find(root, '#nickTable').replaceChildren(...parts);
   write(root.querySelector('.nicknames-count'), all.length);
 }
 

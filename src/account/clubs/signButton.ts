@@ -1,9 +1,9 @@
-import { make } from '../../app/pages/elements';
+import { make, makeButton } from '../../app/pages/elements';
 
 /** A button with a sign alone. It does one thing at a time. */
 export function signButton(icon: string, label: string, act: () => Promise<void>): HTMLButtonElement {
-  const button = make('button', 'sign-button click-resize2', make('i', `icon-${icon}`));
-  Object.assign(button, { type: 'button', ariaLabel: label });
+  const button = makeButton('sign-button click-resize2', make('i', `icon-${icon}`));
+  button.ariaLabel = label;
   button.onclick = async () => {
     button.disabled = true;
     await act();

@@ -1,6 +1,6 @@
 import type { RequestOptions } from '../../app/contracts/libraries';
 import { type NoticeOptions, showNotice } from '../../app/dialogs/notices';
-import { make, words, write } from '../../app/pages/elements';
+import { find, finder, make, words, write } from '../../app/pages/elements';
 import { translate } from '../../app/texts/texts';
 import { onSubmit } from '../onSubmit';
 import { rightsLine } from '../rightsLine';
@@ -16,12 +16,6 @@ const NOT_FILLED = 'One or more fields have not been filled up correctly. Please
 
 export const filled = (...fields: Field[]): Check[] => fields.map((field) => [field.value, field]);
 
-/** An element of a page's own markup. */
-export const finder =
-  (root: ParentNode) =>
-  <E extends HTMLElement = HTMLInputElement>(selector: string) =>
-    root.querySelector(selector) as E;
-
 export type Form = ReturnType<typeof formOf>;
 
 /**
@@ -29,7 +23,7 @@ export type Form = ReturnType<typeof formOf>;
  * what is wrong when the notice has gone.
  */
 export function formOf(root: HTMLElement) {
-  const element = root instanceof HTMLFormElement ? root : finder(root)<HTMLFormElement>('form');
+  const element = root instanceof HTMLFormElement ? root : find<HTMLFormElement>(root, 'form');
   element.noValidate = true;
   for (const input of element.querySelectorAll<HTMLInputElement>('input[data-icon]')) dress(input);
   writeCredits(root);
@@ -49,7 +43,7 @@ export function formOf(root: HTMLElement) {
 
   return {
     element,
-    find: finder(root),
+    find: finder<HTMLInputElement>(root),
     complain,
     calm,
 

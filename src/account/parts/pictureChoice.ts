@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make } from '../../app/pages/elements';
+import { make, makeImage } from '../../app/pages/elements';
 import type { Id } from '../../wire/basics';
 
 export interface Picture {
@@ -25,7 +25,7 @@ export function pictureChoice(area: Element, list: Picture[], first: Picture | u
       const button = Object.assign(make('input'), { type: 'radio', name: area.id, checked: picture === first });
       button.ariaLabel = String(place + 1);
       button.onchange = () => choose(picture);
-      return make('label', '', button, Object.assign(make('img'), { src: picture.image, alt: '' }));
+      return make('label', '', button, makeImage(picture.image));
     }),
   );
   choose(first);

@@ -2,7 +2,6 @@ import { $app } from '../../app/app';
 import { infoBox } from '../../app/dialogs/dialogs';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import type { GameUser } from '../../wire/records';
 import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
@@ -14,7 +13,7 @@ export async function updatepwd(): Promise<void> {
   const page = await openFormPage({ key: 'updatepwd', path, title: 'change password', back: '#/profile', build });
   if (!page) return;
   // A password manager wants to know whose it is.
-  page.view.find('[name="username"]').value = store.get<GameUser>('gameUser')?.userName ?? '';
+  page.view.find('[name="username"]').value = store.get('gameUser')?.userName ?? '';
   page.scope.add(page.view.clear);
 }
 
@@ -25,7 +24,8 @@ function build(root: HTMLElement) {
   form.onSubmit(async () => {
     const passwords = { oPwd: typed('Old'), nPwd: typed('New'), cPwd: typed('CfmNew') };
     if (!(await ajaxJsonp('updatePWD.php', passwords, form.asking('warn')))) return;
-    store.set('gameUser', { ...store.get<GameUser>('gameUser'), isLogin: false });
+    const user = store.get('gameUser');
+    if (user) store.set('gameUser', { ...user, isLogin: false });
     const leave = () => $app.logout(false, 'updatePwd', undefined, RELOGIN);
     infoBox(RELOGIN, 'note', { onClose: leave, dropped: leave });
   });

@@ -1,9 +1,9 @@
 import { $app } from '../../app/app';
+import { find } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { webStorePage } from '../../lobby/parts/embedded';
-import type { GameUser } from '../../wire/records';
-import { finder, formOf } from '../parts/form';
+import { formOf } from '../parts/form';
 import { builtInPhotos, pictureChoice } from '../parts/pictureChoice';
 import { openSettingsPage } from './settingsPage';
 
@@ -17,7 +17,7 @@ function build(root: HTMLElement): { visit(): void } {
   const { hasGameStore } = BUILD_SETTINGS;
   for (const other of root.querySelectorAll(hasGameStore ? '.changeAvatar, form' : '.profile, iframe')) other.remove();
   root.classList.toggle('framed', hasGameStore);
-  return hasGameStore ? webStorePage(finder(root)('iframe'), 'setProfile') : chooser(root);
+  return hasGameStore ? webStorePage(find<HTMLIFrameElement>(root, 'iframe'), 'setProfile') : chooser(root);
 }
 
 function chooser(root: HTMLElement) {
@@ -34,7 +34,7 @@ function chooser(root: HTMLElement) {
   return {
     visit() {
       const photos = builtInPhotos();
-      const head = store.get<GameUser>('gameUser')?.userInfo.head ?? '';
+      const head = store.get('gameUser')?.userInfo.head ?? '';
       const own = photos.find(({ id }) => head.endsWith(`/${id}.png`)) ?? photos[0];
       chosen = pictureChoice(form.find('#choicesDP'), photos, own, form.find('#selectedDP'));
     },

@@ -1,13 +1,12 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
-import { make } from '../../app/pages/elements';
+import { finder, make, makeImage } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
 import { clubEmblem } from '../../lobby/parts/clubEmblem';
-import type { GameUser } from '../../wire/records';
-import { finder, formOf } from '../parts/form';
+import { formOf } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
 /** The player writes to the service. */
@@ -20,7 +19,7 @@ function build(root: HTMLElement): void {
   const text = form.find<HTMLTextAreaElement>('textarea');
   form.onSubmit(async () => {
     if (!form.passes([[text.value.trim(), text, 'Please enter your message before submitting.']])) return;
-    const { acc = '', email = '' } = store.get<GameUser>('gameUser')?.userInfo ?? {};
+    const { acc = '', email = '' } = store.get('gameUser')?.userInfo ?? {};
     const letter = { subject: `Feedback from: ${acc} (${email})`, content: text.value };
     if (!(await ajaxJsonp('setFeedBack.php', letter, form.asking()))) return;
     form.clear();
@@ -43,7 +42,7 @@ export async function inboxmsg(cid: string): Promise<void> {
   const reply = await ajaxJsonp('getInboxNews.php', { cid });
   if (!reply || !page.isOpen) return;
   const rows = (reply.news ?? []).map(({ postCont }) =>
-    make('li', '', Object.assign(make('img'), { src: clubEmblem(club), alt: '' }), make('p', 'panel', postCont)),
+    make('li', '', makeImage(clubEmblem(club)), make('p', 'panel', postCont)),
   );
   find('#inboxChatsUL').replaceChildren(...rows);
   find('#inboxNoMsgDIV').hidden = rows.length > 0;

@@ -1,8 +1,8 @@
+import { find, finder } from '../../app/pages/elements';
 import { lobbyRoute } from '../../app/pages/screens';
 import { openPage } from '../../lobby/page';
 import { webStorePage } from '../../lobby/parts/embedded';
 import '../../styles/records.css';
-import { finder } from '../parts/form';
 
 /** The web store, or the word that there will be one. */
 export async function storePage(): Promise<void> {
@@ -26,7 +26,8 @@ export async function pwa(): Promise<void> {
     tab: 1,
     back: lobbyRoute(),
     build(root) {
-      finder(root)('iframe').src = `${BUILD_SETTINGS.webSite ?? ''}/mobile/tutorial/app/apps#install-webapp-ios`;
+      find<HTMLIFrameElement>(root, 'iframe').src =
+        `${BUILD_SETTINGS.webSite ?? ''}/mobile/tutorial/app/apps#install-webapp-ios`;
     },
   });
 }

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
-import { finder, writeCredits } from '../parts/form';
+import { finder } from '../../app/pages/elements';
+import { writeCredits } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
 /** A pad for a PIN of six digits. No server takes one yet, and the player reads so. */

@@ -1,16 +1,13 @@
 import { $app } from '../../app/app';
-import { make } from '../../app/pages/elements';
+import { finder, make, makeButton } from '../../app/pages/elements';
 import { store } from '../../app/store';
-import { loadLanguage } from '../../app/texts/languageFile';
-import { setServerLanguage } from '../../app/texts/serverLanguage';
-import { changeLanguage, getDefaultLanguage, setDefaultLanguage, translate } from '../../app/texts/texts';
+import { switchLanguage } from '../../app/texts/switchLanguage';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import { autoRebuy } from '../../ctrl/settings/autoRebuy';
 import { raisePresets } from '../../ctrl/settings/raisePresets';
 import { settingSwitch } from '../../ctrl/settings/switches';
 import { refreshEmbedded } from '../../lobby/parts/embedded';
 import type { GameId } from '../../wire/basics';
-import type { Preference } from '../../wire/records';
-import { finder } from '../parts/form';
 import { tabs } from '../parts/tabs';
 import { openSettingsPage } from './settingsPage';
 
@@ -34,12 +31,12 @@ function build(root: HTMLElement) {
   });
 
   const languages = Object.entries($app.langs).map(([code, label]) => {
-    const button = make('button', '', label, make('i', 'icon-tick'));
-    Object.assign(button, { type: 'button', value: code });
+    const button = makeButton('', label, make('i', 'icon-tick'));
+    button.value = code;
     button.onclick = async () => {
       const switched = switchLanguage(code);
       markLanguage();
-      await switched;
+      if (await switched) refreshEmbedded();
       show();
     };
     return button;
@@ -69,15 +66,4 @@ function build(root: HTMLElement) {
 
 function fold(title: string, content: HTMLElement): HTMLElement {
   return make('details', 'panel fold', make('summary', '', title, make('i', 'icon-arrow-right')), content);
-}
-
-/** Tells the device, the server, the page and the pages in its frames. */
-async function switchLanguage(code: string): Promise<void> {
-  setDefaultLanguage(code);
-  $app.preferences = store.get<Preference>('preference') ?? {};
-  void setServerLanguage(code);
-  await loadLanguage(code);
-  if (code !== getDefaultLanguage()) return;
-  changeLanguage(code);
-  refreshEmbedded();
 }

@@ -1,11 +1,11 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
+import { finder } from '../../app/pages/elements';
 import { addClickResize } from '../../app/pages/motion';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { openPage } from '../../lobby/page';
-import type { GameUser } from '../../wire/records';
-import { finder, formOf } from '../parts/form';
+import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
 /** The list of settings. */
@@ -51,7 +51,7 @@ function buildUpdate(root: HTMLElement) {
 
   return {
     fill() {
-      const info = store.get<GameUser>('gameUser')?.userInfo;
+      const info = store.get('gameUser')?.userInfo;
       form.calm();
       name.value = info?.name ?? '';
       quote.value = info?.quote ?? '';

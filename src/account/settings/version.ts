@@ -1,7 +1,7 @@
 import credits from '../../../CREDITS.md?raw';
 import { $app } from '../../app/app';
-import { make, write } from '../../app/pages/elements';
-import { finder, writeCredits } from '../parts/form';
+import { finder, make, write } from '../../app/pages/elements';
+import { writeCredits } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
 /** Which client this is, and whose work it stands on. */

@@ -1,4 +1,4 @@
-import { make } from '../../app/pages/elements';
+import { find, make } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
@@ -20,7 +20,7 @@ export async function club_statement_detail(cid: string, date: string, week: str
     tab: 1,
   });
   if (!page) return;
-  const accordion = page.root.querySelector('#clubStatementDetailAccordion') as HTMLElement;
+  const accordion = find(page.root, '#clubStatementDetailAccordion');
   const load = async () => {
     accordion.replaceChildren();
     const report = await ajaxJsonp('getReportItems.php', { cid, date });

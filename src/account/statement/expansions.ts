@@ -3,7 +3,7 @@ import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import { translate } from '../../app/texts/texts';
+import { cap, translate } from '../../app/texts/texts';
 import { colouredBy } from '../../rounds/figures';
 import { listOf } from '../../rounds/hands';
 import { cardPicture, fan, type Piece, tilePicture } from '../../rounds/pictures';
@@ -11,10 +11,9 @@ import { seatRow } from '../../rounds/rows';
 import type { Id } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { Transfer } from '../../wire/http/statement';
-import type { GameUser } from '../../wire/records';
 import { STYLE, statementRoundRows } from './roundRows';
 import { noData, sheet } from './sheet';
-import { below, cap, LONG_TIME, nameOf, shortened, statementAmount, ticket, timeText, tourneyKind } from './words';
+import { below, LONG_TIME, nameOf, shortened, statementAmount, ticket, timeText, tourneyKind } from './words';
 
 /** What opens below a row. */
 export type Expansion =
@@ -116,7 +115,7 @@ function entries(items: Entry[]): HTMLElement {
 type Jackpot = ReplyOf<'web/getJackpotDetails.php'>['items'][number];
 
 function jackpots(items: Jackpot[]): HTMLElement {
-  const name = store.get<GameUser>('gameUser')?.userInfo.name ?? '';
+  const name = store.get('gameUser')?.userInfo.name ?? '';
   const own = { name, head: '', detail: { isSelf: true } };
   const won = items.filter(({ prize }) => prize);
   return listed(

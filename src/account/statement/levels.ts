@@ -3,7 +3,7 @@ import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { checkNumCommas } from '../../app/texts/numbers';
-import { translate } from '../../app/texts/texts';
+import { cap, translate } from '../../app/texts/texts';
 import { colouredBy } from '../../rounds/figures';
 import { listOf } from '../../rounds/hands';
 import type { Id } from '../../wire/basics';
@@ -13,7 +13,6 @@ import type { Expansion } from './expansions';
 import { type Column, sheet } from './sheet';
 import {
   below,
-  cap,
   GEMS,
   gameName,
   JACKPOT,

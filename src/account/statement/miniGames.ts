@@ -1,9 +1,8 @@
 import { make } from '../../app/pages/elements';
-import { translate } from '../../app/texts/texts';
+import { cap, translate } from '../../app/texts/texts';
 import { listOf, type RoundPlayer } from '../../rounds/hands';
 import type { Piece } from '../../rounds/pictures';
 import { cardsPicture } from '../../rounds/rows';
-import { cap } from './words';
 
 type Detail = RoundPlayer['detail'];
 

@@ -2,14 +2,14 @@ import { sameId } from '../../app/ids';
 import { make } from '../../app/pages/elements';
 import { getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas, roundDownFixed, roundTo } from '../../app/texts/numbers';
-import { translate } from '../../app/texts/texts';
+import { cap, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure } from '../../rounds/figures';
 import { boardOf, handOf, isSet, listOf, playersOf, type RoundPlayer } from '../../rounds/hands';
 import { cardsPicture, handPicture, seatRow } from '../../rounds/rows';
 import type { RoundRecord } from '../../wire/http/inGame';
 import { miniGameResultBlock } from './miniGames';
 import { sheet } from './sheet';
-import { below, cap, statementAmount } from './words';
+import { below, statementAmount } from './words';
 
 /** A statement looks the same whatever the player likes at the table. */
 export const STYLE = 1;
@@ -73,7 +73,6 @@ function miniGame(gameId: number, { detail }: RoundPlayer): HTMLElement[] {
 }
 
 function standings(players: RoundPlayer[]): HTMLElement[] {
-  const upper = (key: string) => translate(key, 'upper');
   const rankAt = (index: number) => Number(players[index]?.detail.rank);
   const isTied = (index: number) => [index - 1, index + 1].some((beside) => rankAt(beside) === rankAt(index));
   const net = (amount: Figure) =>

@@ -1,12 +1,11 @@
 import { $app } from '../../app/app';
-import { make } from '../../app/pages/elements';
+import { find, make } from '../../app/pages/elements';
 import { store } from '../../app/store';
+import { cap } from '../../app/texts/texts';
 import { openPage, type Page } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
-import type { GameUser } from '../../wire/records';
 import { type Expansion, loadExpansion } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
-import { cap } from './words';
 
 /** Where the player's money went: from the periods down to a single round. */
 export async function club_statement(cid: string): Promise<void> {
@@ -25,9 +24,9 @@ interface Step {
 const SLIDE_MS = 200;
 
 async function drill(page: Page<void>): Promise<void> {
-  const crumbs = page.root.querySelector('#vxkStatementBreadCrumbs') as HTMLElement;
-  const area = page.root.querySelector('#vxkStatementTables') as HTMLElement;
-  const name = store.get<GameUser>('gameUser')?.userInfo.name ?? '';
+  const crumbs = find(page.root, '#vxkStatementBreadCrumbs');
+  const area = find(page.root, '#vxkStatementTables');
+  const name = store.get('gameUser')?.userInfo.name ?? '';
   const periods: Level = { view: 'dates', title: `${cap('statement for')} ${name}` };
   const expand = expander(page);
   const address = location.hash;

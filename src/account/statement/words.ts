@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { make } from '../../app/pages/elements';
 import { format_date } from '../../app/texts/dates';
-import { nameIn, translate } from '../../app/texts/texts';
+import { cap, nameIn } from '../../app/texts/texts';
 import { colouredBy, type Figure, figure, inStatement } from '../../rounds/figures';
 import type { Id, TourneyName } from '../../wire/basics';
 
@@ -9,7 +9,6 @@ import type { Id, TourneyName } from '../../wire/basics';
 export const JACKPOT = 91;
 export const GEMS = 99;
 
-export const cap = (key: string) => translate(key, 'capitalize');
 export const below = (text: string) => make('small', '', text);
 
 /** A gain or a loss, in its colour. */

@@ -1,4 +1,5 @@
 import type { DlgCallbacks, DlgOptions } from '../contracts/libraries';
+import { find } from '../pages/elements';
 import { initialPage } from '../pages/fragments';
 import { animate } from '../pages/motion';
 import { i18nTag, localize } from '../texts/texts';
@@ -43,13 +44,13 @@ export async function showDlgModal(
   // Yet another showing may have come in the meantime.
   if (showings.get(dialog) !== showing) return;
 
-  const parts = { me: dialog, title: part(dialog, '.modal-header'), body: part(dialog, '.modal-body') };
-  const content = part(dialog, '.modal-content');
+  const parts = { me: dialog, title: find(dialog, '.modal-header'), body: find(dialog, '.modal-body') };
+  const content = find(dialog, '.modal-content');
   fill(dialog, options);
   listen(dialog, showing);
   callbacks.before?.(parts);
   localize(dialog);
-  content.setAttribute('aria-label', part(dialog, 'modal-title').textContent ?? '');
+  content.setAttribute('aria-label', find(dialog, 'modal-title').textContent);
 
   // The latest lies on top.
   if (dialog.parentElement === document.body) document.body.append(dialog);
@@ -72,30 +73,24 @@ export async function hideDlgModal(dialog: HTMLElement | undefined, aniClass?: s
   giveFocusBack(dialog, showing);
 }
 
-function part(dialog: HTMLElement, selector: string): HTMLElement {
-  const element = dialog.querySelector<HTMLElement>(selector);
-  if (!element) throw new Error(`The dialog has no "${selector}"`);
-  return element;
-}
-
 function fill(dialog: HTMLElement, options: DlgOptions): void {
   const { btnClass = 'noButtons', isTambola, reportPlayerSection, noHeaderBar, addGameMenu } = options;
-  const container = part(dialog, '.modal-container');
+  const container = find(dialog, '.modal-container');
   container.className = `modal-container ${btnClass}`;
   container.classList.toggle('tambola-modal', Boolean(isTambola));
   container.classList.toggle('report-player-section', Boolean(reportPlayerSection));
   container.classList.toggle('playerProfileModal', Boolean(noHeaderBar));
   container.classList.toggle('addGameMenu', Boolean(addGameMenu));
 
-  const title = part(dialog, 'modal-title');
+  const title = find(dialog, 'modal-title');
   title.innerHTML = i18nTag(options.title ?? 'pop title');
   if (isTambola && options.tambolaHeaderIcon) {
     const icon = document.createElement('i');
     icon.className = options.tambolaHeaderIcon;
     title.prepend(icon);
   }
-  part(dialog, '.icon-cross').classList.remove('no-background');
-  if (options.content !== undefined) part(dialog, '.modal-body').innerHTML = options.content;
+  find(dialog, '.icon-cross').classList.remove('no-background');
+  if (options.content !== undefined) find(dialog, '.modal-body').innerHTML = options.content;
 
   const texts = {
     '.btn-left': options.btnLeftText ?? 'cancel',
@@ -103,7 +98,7 @@ function fill(dialog: HTMLElement, options: DlgOptions): void {
     '.btn-one': options.btnOneText ?? 'ok',
   };
   for (const [selector, text] of Object.entries(texts)) {
-    const button = part(dialog, selector);
+    const button = find(dialog, selector);
     button.innerHTML = i18nTag(text);
     button.removeAttribute('disabled');
     button.classList.remove('disabled', 'btn-disabled');
@@ -118,14 +113,14 @@ function listen(dialog: HTMLElement, showing: Showing): void {
     (...told: Told[]) =>
     () =>
       close(dialog, showing, told, options.aniClass);
-  part(dialog, '.btn-left').onclick = closeAnd('btnLeftClick');
-  part(dialog, '.btn-right').onclick = closeAnd('btnRightClick', 'onClose');
-  part(dialog, '.btn-one').onclick = closeAnd('btnOneClick', 'onClose');
-  const cross = part(dialog, '.icon-cross');
+  find(dialog, '.btn-left').onclick = closeAnd('btnLeftClick');
+  find(dialog, '.btn-right').onclick = closeAnd('btnRightClick', 'onClose');
+  find(dialog, '.btn-one').onclick = closeAnd('btnOneClick', 'onClose');
+  const cross = find(dialog, '.icon-cross');
   cross.onclick = () => close(dialog, showing, ['onClose'], 'none');
-  part(dialog, '.icon-arrow-left').onclick = () => callbacks.addGameMenu?.();
+  find(dialog, '.icon-arrow-left').onclick = () => callbacks.addGameMenu?.();
 
-  const container = part(dialog, '.modal-container');
+  const container = find(dialog, '.modal-container');
   container.onmousedown = (event) => {
     if (event.target !== container) return;
     // The focus stays in the dialog.
@@ -133,7 +128,7 @@ function listen(dialog: HTMLElement, showing: Showing): void {
     if (closesOutside(options)) closeAnd('onClose')();
   };
   dialog.onkeydown = (event) => {
-    if (event.key === 'Tab') keepFocus(event, part(dialog, '.modal-content'));
+    if (event.key === 'Tab') keepFocus(event, find(dialog, '.modal-content'));
     if (event.key !== 'Escape') return;
     event.stopPropagation();
     if (!cross.hidden) closeAnd('onClose')();
@@ -159,7 +154,7 @@ async function close(dialog: HTMLElement, showing: Showing, told: Told[], animat
 function leave(dialog: HTMLElement, animation = 'zoomOut'): Promise<void> {
   let gone = leaving.get(dialog);
   if (!gone) {
-    gone = animate(part(dialog, '.modal-content'), animation).then(() => {
+    gone = animate(find(dialog, '.modal-content'), animation).then(() => {
       dialog.hidden = true;
       leaving.delete(dialog);
     });

@@ -2,6 +2,7 @@ import { creditText } from '../../ctrl/balances';
 import { clubEmblem } from '../../lobby/parts/clubEmblem';
 import { POKER_ONLY } from '../../lobby/parts/gameTiles';
 import { tableList } from '../../lobby/parts/tableList';
+import { makeImage } from '../pages/elements';
 import '../../styles/lobby.css';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubRecord } from '../../wire/http/lobby';
@@ -23,7 +24,7 @@ export async function doAddGame(): Promise<void> {
 
 function clubRow(club: ClubRecord): HTMLElement {
   const { id, name, nnn, ttt, credit } = club;
-  const emblem = Object.assign(make('img'), { src: clubEmblem(club), alt: '' });
+  const emblem = makeImage(clubEmblem(club));
   const players = playerCount(nnn, sameId(id, 1) ? '' : `/${ttt}`);
   const amount = creditText(credit, $app.appType === 1 || $app.velkarmode ? 0 : 2);
   return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));

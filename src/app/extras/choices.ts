@@ -1,13 +1,12 @@
 import { balances } from '../../ctrl/balances';
 import type { Id } from '../../wire/basics';
 import { $app } from '../app';
-import { make } from '../pages/elements';
+import { make, makeButton } from '../pages/elements';
 import './choices.css';
 
 /** One of several rows in a dialog; the second of its parts takes the room that is left. */
 export function choiceRow(parts: (Node | string)[], choose: () => unknown): HTMLButtonElement {
-  const row = make('button', 'panel choice-row click-resize', ...parts.map((part) => make('span', '', part)));
-  row.type = 'button';
+  const row = makeButton('panel choice-row click-resize', ...parts.map((part) => make('span', '', part)));
   row.onclick = choose;
   return row;
 }

@@ -1,4 +1,3 @@
-import type { GameUser } from '../../wire/records';
 import { $app } from '../app';
 import type { MiniGame } from '../contracts/extras';
 import { con } from '../log';
@@ -57,7 +56,7 @@ function settings(options: { plugin?: object[] }): object {
     sid,
     uCId: String(currentClub()),
     uiType: 'd',
-    uId: String(store.get<GameUser>('gameUser')?.userID),
+    uId: String(store.get('gameUser')?.userID),
     lang: language === 'tw' ? 'zh' : language,
   });
   const { miniGameURL, miniGameCanSelectClub, miniGameSupportedGames: filterClubs } = BUILD_SETTINGS;

@@ -6,20 +6,28 @@ import { store } from '../store';
 /** What the player calls another one: the remark name with its "♦", if there is one. */
 export function getNickName(name: string, uid: Id, selfUid: Id): string {
   if (sameId(uid, selfUid)) return name;
-  const names = $app.nickNameList ?? store.get<Record<string, string>>('nickNameList') ?? {};
+  const names = $app.nickNameList ?? store.get('nickNameList') ?? {};
   const remark = Object.hasOwn(names, uid) && names[uid];
   return remark ? `♦${remark}` : name;
 }
 
+/** Each with its marks: a text that is cut between them has no half a letter. */
+export const lettersOf = (text: string): string[] => text.match(/\P{M}\p{M}*/gu) ?? [];
+
 export function trimText(text: string, length: number): string {
-  return text.length > length ? `${text.slice(0, length)}..` : text;
+  const letters = lettersOf(text);
+  return letters.length > length ? `${letters.slice(0, length).join('')}..` : text;
 }
 
-/** Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". */
+/**
+ * Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". Chinese and
+ * Thai have no blanks between their words: the "QQ" in "多米诺QQ" is one of its own, and keeps its capitals.
+ */
 export function toTitleCase(text: string): string {
   return text.replace(/[\p{L}\p{N}_]\S*/gu, (word) => {
     const [first = ''] = word;
-    return first.toUpperCase() + word.slice(first.length).toLowerCase();
+    const rest = word.slice(first.length);
+    return first.toUpperCase() + (/\p{Lo}/u.test(word) ? rest : rest.toLowerCase());
   });
 }
 
@@ -38,7 +46,7 @@ export function UCase<T>(value: T): T | string {
 
 /** An absent value stays absent. */
 export function trim(value: unknown): string | null | undefined {
-  return value == null ? (value as null | undefined) : String(value).trim();
+  return value == null ? value : String(value).trim();
 }
 
 export const ltrim = (value: unknown) => String(value).trimStart();

@@ -1,5 +1,6 @@
 import type { VideoClip } from '../../wire/tableSocket';
 import { getOS } from '../helpers/device';
+import { wait } from '../wait';
 import { _getUserMedia, release } from './permissions';
 
 /** Pixels, both ways. */
@@ -9,8 +10,6 @@ const PICTURE_SIZE = 182;
 const FRAME = 500;
 /** A camera that shows nothing for so long (ms) never will. */
 const PATIENCE = 10_000;
-
-const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 /** The app has a camera of its own on iOS only. */
 const ownCamera = () => (getOS() === 'iOS' ? globalThis.nativeShell?.media : undefined);

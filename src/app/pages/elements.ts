@@ -12,6 +12,29 @@ export function make<K extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** A button that submits no form. */
+export function makeButton(className = '', ...content: (Node | string)[]): HTMLButtonElement {
+  return Object.assign(make('button', className, ...content), { type: 'button' });
+}
+
+/** A picture that adds nothing for those who hear the page. */
+export function makeImage(src: string, className = ''): HTMLImageElement {
+  return Object.assign(make('img', className), { src, alt: '' });
+}
+
+/** An element that our own markup is sure to have. */
+export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Found {
+  const found = root.querySelector<Found>(selector);
+  if (!found) throw new Error(`The markup has no "${selector}"`);
+  return found;
+}
+
+/** The same for a page that looks for many. */
+export const finder =
+  <Usual extends HTMLElement = HTMLElement>(root: ParentNode) =>
+  <Found extends HTMLElement = Usual>(selector: string) =>
+    find<Found>(root, selector);
+
 /** A text of ours by its key. It follows when the player chooses another language. */
 export function words(key: string, className = ''): HTMLElement {
   const element = make('span', className, translate(key));
@@ -22,4 +45,14 @@ export function words(key: string, className = ''): HTMLElement {
 /** Writes a text where it has changed: the rest of the page stays untouched. */
 export function write(place: Node | null, text: string | number): void {
   if (place && place.textContent !== String(text)) place.textContent = String(text);
+}
+
+/** The same for a picture: one that stays is not fetched again, and does not flicker. */
+export function showImage(image: HTMLImageElement, src: string): void {
+  if (image.getAttribute('src') !== src) image.src = src;
+}
+
+/** Colours a slider's track up to its knob: `share` from 0 to 1. */
+export function fillSlider(slider: HTMLElement, share: number): void {
+  slider.style.setProperty('--fill', `${share * 100}%`);
 }

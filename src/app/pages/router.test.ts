@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { storeUser } from '../../testing/user';
 import { $app } from '../app';
 import { store } from '../store';
 import { findRoute, startRouter } from './router';
@@ -41,7 +42,7 @@ beforeEach(async () => {
     iniAppLiveStream: vi.fn(),
     gameTable: [],
   });
-  store.set('gameUser', { isLogin: true });
+  storeUser({ isLogin: true });
   store.set('sid', 'u-1');
   startRouter();
   await go('#/home');

@@ -1,4 +1,3 @@
-import type { Id } from '../../wire/basics';
 import { store } from '../store';
 
 /** What runs beside a page. */
@@ -32,16 +31,17 @@ const SCREENS: Record<string, Screen> = {
 };
 
 /** The first word of the address; empty on the login page. */
-export function screenName(hash = location.hash): string {
-  return hash.split('?')[0]?.split('/')[1] ?? '';
+export function screenName(): string {
+  return location.hash.split('?')[0]?.split('/')[1] ?? '';
 }
 
-export function screenOf(name = screenName()): Screen {
+export function screenOf(): Screen {
+  const name = screenName();
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
 }
 
 /** The club that the player is in. */
-export const currentClub = () => store.get<Id>('cid') ?? 1;
+export const currentClub = () => store.get('cid') ?? 1;
 
 /** To its games. */
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;

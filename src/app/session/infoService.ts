@@ -2,7 +2,6 @@ import io from 'socket.io-client';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import type { Handlers } from '../../wire/basics';
 import type { InfoActions, InfoEvents } from '../../wire/infoSocket';
-import type { GameUser } from '../../wire/records';
 import type { FullTourneyData } from '../../wire/tourney';
 import { $app } from '../app';
 import { whenAway } from '../away';
@@ -27,7 +26,7 @@ function connect(): void {
     if (socket.disconnected) socket.open();
     return;
   }
-  const uid = store.get<GameUser>('gameUser')?.userID;
+  const uid = store.get('gameUser')?.userID;
   const _sessid = getSessid();
   if (uid === undefined || !_sessid || !isLoggedIn()) return;
   server = $app.gameServerUrl;
@@ -62,7 +61,7 @@ function send(event: string, ...values: unknown[]): void {
 /** Waits for a connection: what went wrong may have to do with the last one. */
 function sendReport(data: unknown): void {
   connect();
-  const uid = store.get<GameUser>('gameUser')?.userID ?? 'no uid';
+  const uid = store.get('gameUser')?.userID ?? 'no uid';
   const report: InfoActions['reportException'][0] = { data, uid, tids: $app.gameTable.map(({ tableId }) => tableId) };
   socket?.emit('reportException', report);
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { storeUser } from '../../testing/user';
 import type { LoginReply } from '../../wire/http/session';
 import { $app } from '../app';
 import { store } from '../store';
@@ -62,11 +63,11 @@ test.each<[string, Partial<LoginReply>, string]>([
 
 test('tables, purse and names of the player before stay his, also when the login breaks off', async () => {
   const before = { gameUser: { userID: 6 }, gameTable: [table], myClubsInfo: { gem: 900 } };
-  for (const [key, record] of Object.entries(before)) store.set(key, record);
+  for (const [key, record] of Object.entries(before)) localStorage.setItem(key, JSON.stringify(record));
   store.set('nickNameList', { 9: 'Fish' });
   answers['getInfo.php'] = { errCode: 5 };
   await $app.login('ann', PASSWORD);
-  expect(Object.keys(before).filter((key) => store.get(key))).toEqual([]);
+  expect(Object.keys(before).filter((key) => localStorage.getItem(key))).toEqual([]);
   expect($app.nickNameList).toEqual({});
 });
 
@@ -152,7 +153,7 @@ test.each([
   ['stay with a login that tells none', 7, { 9: 'Shark' }],
   ['are not handed to another player', 8, undefined],
 ])('the names that a player gave others %s', async (_, userID, kept) => {
-  store.set('gameUser', { userID });
+  storeUser({ userID });
   store.set('nickNameList', { 9: 'Shark' });
   await $app.login('ann', PASSWORD);
   expect(store.get('nickNameList')).toEqual(kept);

@@ -165,11 +165,11 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
 
 function remember(reply: LoginReply): void {
   const { userID } = reply.user;
-  const before = store.get<GameUser>('gameUser')?.userID;
+  const before = store.get('gameUser')?.userID;
   // What somebody else had open on this device, and what he had in his purse.
   if (!sameId(before, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
   // What a player calls others outlasts his logout.
-  if (!sameId(before ?? store.get<Id>('nickNameOwner'), userID)) {
+  if (!sameId(before ?? store.get('nickNameOwner'), userID)) {
     store.remove('nickNameList');
     $app.nickNameList = {};
   }

@@ -6,6 +6,7 @@ import { operatorMarkup } from '../pages/operatorMarkup';
 import { screenName } from '../pages/screens';
 import { ajaxJsonp } from '../requests';
 import { checkNumCommas, commasToNumber } from '../texts/numbers';
+import { wait } from '../wait';
 
 /** What the operator has to say to a player who comes in, and then to give. */
 export function loginNotice({ popupMsg, addGem }: LoginReply): void {
@@ -33,7 +34,7 @@ const REWARD_DELAY = 1000;
 export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
-    new Promise((resolve) => setTimeout(resolve, REWARD_DELAY)),
+    wait(REWARD_DELAY),
   ]);
   if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
   showDlgCommon(

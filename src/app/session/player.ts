@@ -1,4 +1,4 @@
-import type { GameUser, UserInfo } from '../../wire/records';
+import type { UserInfo } from '../../wire/records';
 import { $app } from '../app';
 import type { Session } from '../contracts/shell';
 import { ajaxJsonp } from '../requests';
@@ -18,7 +18,7 @@ function getHeadUrl(head: string): string {
 }
 
 function updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void {
-  const user = store.get<GameUser>('gameUser');
+  const user = store.get('gameUser');
   if (user) store.set('gameUser', { ...user, userInfo: { ...user.userInfo, [field]: value } });
 }
 

@@ -30,7 +30,7 @@ const changes: [string, () => Promise<boolean>, object][] = [
 ];
 
 test.each(changes)('%s holds once the service has agreed, and not before', async (_, change, expected) => {
-  const stored = () => Object.fromEntries(Object.keys(localStorage).map((key) => [key, store.get(key)]));
+  const stored = () => Object.fromEntries(Object.entries(localStorage).map(([key, text]) => [key, JSON.parse(text)]));
   const before = stored();
   request.mockResolvedValue(undefined);
   expect(await change()).toBe(false);

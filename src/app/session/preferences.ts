@@ -1,6 +1,6 @@
 import type { Id } from '../../wire/basics';
 import type { PreferenceChange } from '../../wire/http/session';
-import type { AutoReBuyParam, Preference, RaiseBtn, UserPreferences } from '../../wire/records';
+import type { AutoReBuyParam, RaiseBtn, UserPreferences } from '../../wire/records';
 import { $app } from '../app';
 import type { PreferenceEvents, Preferences } from '../contracts/shell';
 import { showNotice } from '../dialogs/notices';
@@ -12,8 +12,7 @@ import { store } from '../store';
  * copied here once it has agreed to a change.
  */
 const preferences: Preferences = {
-  preferences: store.get<Preference>('preference') ?? {},
-  nickNameList: store.get<Record<string, string>>('nickNameList') ?? {},
+  nickNameList: store.get('nickNameList') ?? {},
   themeColor: Number.parseInt(String(store.get('theme')), 10) ? 1 : 0,
   preferencesEvent: createEmitter(),
   setUserPreferences,
@@ -52,11 +51,10 @@ function createEmitter(): Preferences['preferencesEvent'] {
 
 /** All switches are on until the player says otherwise. */
 function setUserPreferences(): void {
-  const stored = store.get<Preference>('preference') ?? {};
+  const stored = store.get('preference') ?? {};
   if (stored.vibration !== undefined) return;
   const on = { gameSFX: true, emojiSFX: true, microphoneSFX: true, vibration: true, notification: true };
-  $app.preferences = { ...on, ...stored };
-  store.set('preference', $app.preferences);
+  store.set('preference', { ...on, ...stored });
 }
 
 async function getUserPreferencesSettings(): Promise<UserPreferences | undefined> {
@@ -96,8 +94,8 @@ const PLAIN = ['autoConfirm', 'showCurrency', 'theme', 'isAutoRebuy', 'addChips'
 
 /** What the service has taken over holds on this device at once. */
 function copy(change: PreferenceChange): void {
-  const known = store.get<UserPreferences>('userPreferences') ?? {};
-  const raiseBtn: RaiseBtn = { ...store.get<RaiseBtn>('raiseBtn') };
+  const known = store.get('userPreferences') ?? {};
+  const raiseBtn: RaiseBtn = { ...store.get('raiseBtn') };
   for (const [field, value] of Object.entries(change)) {
     const [, game, button] = /^rBtn(\d+)_B([1-4])$/.exec(field) ?? [];
     if (game) raiseBtn[game] = { ...raiseBtn[game], [button as string]: value };
@@ -121,7 +119,7 @@ async function setStoreStyle(
   const game = `g${gameId}` as const;
   const change = { [kind]: { [game]: pid } } as { cardStyle: Record<typeof game, Id> };
   if (!(await ajaxJsonp('store/setPreferences.php', change))) return false;
-  const known = store.get<UserPreferences>('userPreferences') ?? {};
+  const known = store.get('userPreferences') ?? {};
   store.set('userPreferences', { ...known, [kind]: { ...known[kind], [game]: { pid, identify } } });
   updated();
   return true;

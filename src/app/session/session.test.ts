@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { storeUser } from '../../testing/user';
 import { $app } from '../app';
-import { store } from '../store';
 
 const [sent, measured] = vi.hoisted(() => [vi.fn(), vi.fn()]);
 vi.mock('../requests', () => ({ ajaxJsonp: sent }));
@@ -22,7 +22,7 @@ test('a player stays logged in for hours, and the lines are measured now and the
     currentNetwork: { url: { api: 'a' } },
     infoService: { checkConnection: revive },
   });
-  store.set('gameUser', { isLogin: true });
+  storeUser({ isLogin: true });
   location.hash = '#/gamelist/1';
   $app.extendSession();
   $app.extendSession();

@@ -1,4 +1,3 @@
-import type { GameUser } from '../../wire/records';
 import { $app } from '../app';
 import type { Session } from '../contracts/shell';
 import { atHome, screenName } from '../pages/screens';
@@ -30,7 +29,7 @@ let keepAlive: ReturnType<typeof setInterval> | undefined;
 /** Tells the service once a minute that the player is still here. */
 function extendSession(): void {
   clearExtendSession();
-  const gameuser = store.get<GameUser>('gameUser');
+  const gameuser = store.get('gameUser');
   if (!gameuser?.isLogin) {
     $app.logout(false, 'app.func', { gameuser, page: screenName() });
     return;

@@ -4,10 +4,10 @@ import { store } from '../store';
 let sessid: string | undefined;
 
 /** The server's session id; null until it has given one. */
-export const getSessid = () => sessid ?? store.get<string>('_sessid') ?? null;
+export const getSessid = () => sessid ?? store.get('_sessid') ?? null;
 
 /** That of the player's login; empty without one. */
-export const getSid = () => store.get<string>('sid') ?? '';
+export const getSid = () => store.get('sid') ?? '';
 
 /** They go with every request. */
 export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() });

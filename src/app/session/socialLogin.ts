@@ -36,7 +36,7 @@ export async function askWithFacebook(appId: string): Promise<SocialReply | unde
 }
 
 async function ask(appId: string): Promise<SocialReply | undefined> {
-  const atoken = store.get<string>('atoken');
+  const atoken = store.get('atoken');
   const inApp = Boolean(globalThis.nativeShell);
   // In the app, that is enough.
   const token = inApp && atoken ? undefined : await accessToken(appId);

@@ -1,5 +1,6 @@
 import type { IniData, LineHosts } from '../../wire/settings';
 import { $app, type ServerLine } from '../app';
+import { wait } from '../wait';
 
 /** How long the player waits for a word from anybody. */
 const PATIENCE_MS = 10_000;
@@ -88,8 +89,6 @@ export const ownFiles = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env ==
 
 /** A service on the own machine speaks as the page does. */
 const scheme = () => (BUILD_SETTINGS.env === 'loc' ? `${location.protocol}//` : 'https://');
-
-const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
 /** Gives up on a promise that keeps the player waiting. */
 function soon<T>(promise: Promise<T>): Promise<T> {

@@ -1,20 +1,11 @@
 import { beforeEach, expect, it } from 'vitest';
-import { store } from '../store';
-import {
-  getInsMinValueByStake,
-  getMappingValue,
-  getPokerModeStakes,
-  getSliderSteps,
-  getTournamentMode,
-  insCalculateSteps,
-} from './stakes';
+import { storeCurrencies } from './currencies';
+import { getInsMinValueByStake, getMappingValue, getSliderSteps, insCalculateSteps } from './scales';
+import { getPokerModeStakes, getTournamentMode } from './stakes';
 
 beforeEach(() => localStorage.clear());
 
-const otherCurrency = () => {
-  for (const [key, value] of Object.entries({ tbExCode: 'EUR', userExCode: 'USD', tbExRate: 1, userExRate: 2 }))
-    store.set(key, value);
-};
+const otherCurrency = () => storeCurrencies({ tbExCode: 'EUR', userExCode: 'USD', tbExRate: 1, userExRate: 2 });
 
 it.each([
   [0, { smallAmount: 2500 }, 'Ante 2.5k', ' USD ≈ 1.25k'],

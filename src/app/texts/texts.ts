@@ -33,6 +33,10 @@ export function translate(key: string | null | undefined, mode?: CaseMode): stri
   return inCase(lookup(key) ?? key, mode);
 }
 
+/** The same for titles: each word with a capital, or all in capitals. */
+export const cap = (key: string) => translate(key, 'capitalize');
+export const upper = (key: string) => translate(key, 'upper');
+
 /** What an error number such as "m3002" means. Not `known`: the general text with the number in it. */
 export function getErrorText(code: string): { text: string; known: boolean } {
   const text = errorTexts[code];
@@ -61,8 +65,8 @@ export function i18nTag(key: string, className = ''): string {
 }
 
 /** The same, filled at once. */
-export function textTag(key: string, className = ''): string {
-  return `<text class="${escapeHtml(className)}">${escapeHtml(translate(key))}</text>`;
+export function textTag(key: string): string {
+  return `<text>${escapeHtml(translate(key))}</text>`;
 }
 
 /** Fills the elements that name a text key in `data-i18n`, the root itself included. */
@@ -73,7 +77,7 @@ export function localize(root: ParentNode = document): void {
 
 /** The player's choice, else the browser's language. What it comes to is kept as the choice. */
 export function getDefaultLanguage(): Language {
-  const stored = store.get<{ lang?: unknown }>('preference')?.lang;
+  const stored = store.get('preference')?.lang;
   const code = stored ? knownLanguage(stored) : browserLanguage();
   if (code !== stored) setDefaultLanguage(code);
   return code;
@@ -85,7 +89,7 @@ export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
 export const nameIn = (name: Partial<TourneyName> | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
 
 export function setDefaultLanguage(code: string): void {
-  const stored = store.get<object>('preference');
+  const stored = store.get('preference');
   store.set('preference', { ...(typeof stored === 'object' && stored), lang: knownLanguage(code) });
 }
 

@@ -32,8 +32,7 @@ async function buyChips(table: TableWithSeats, seatId: SeatId, occasion: Occasio
   const [limits] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat'), buyInPage()]);
   // The table may have been closed meanwhile.
   if (!limits || !$app.gameTable.includes(table)) return undefined;
-  const { userExRate, userExCode, tbExRate, tbExCode } = limits;
-  for (const [key, value] of Object.entries({ userExRate, userExCode, tbExRate, tbExCode })) store.set(key, value);
+  for (const key of ['userExRate', 'userExCode', 'tbExRate', 'tbExCode'] as const) store.set(key, limits[key]);
 
   const buyAmount = await chooseAmount(table, seatId, limits, occasion);
   if (buyAmount === false && occasion === 'insufficient') table.playerAction('standUp');

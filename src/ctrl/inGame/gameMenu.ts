@@ -7,7 +7,6 @@ import { initialPage } from '../../app/pages/fragments';
 import { store } from '../../app/store';
 import { nameIn, translate } from '../../app/texts/texts';
 import { GameType } from '../../ingame/Config/GameType';
-import type { GameUser } from '../../wire/records';
 import { balances } from '../balances';
 import { writeFields } from './fields';
 import type { MenuEntries, MenuEntry } from './menuEntries';
@@ -88,7 +87,7 @@ function showEntries(menu: HTMLElement, entries: MenuEntries): void {
 
 function describe(menu: HTMLElement, table: OpenTable): void {
   const { gameId, isAOF, tableId, tableInfo, tourneyName } = table;
-  const user = store.get<GameUser>('gameUser')?.userInfo;
+  const user = store.get('gameUser')?.userInfo;
   const event = tourneyName && nameIn(tourneyName);
   writeFields(menu, {
     table: event ?? ($app.velkarmode ? tableInfo.name : translate(tableInfo.clubName ?? '', 'capitalize')) ?? '',

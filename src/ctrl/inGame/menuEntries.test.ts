@@ -61,7 +61,8 @@ it.each([
 it('lets players sit out where the edition does', () => {
   $app.velkarmode = false;
   expect(written(tableWith({}))).toBe('newAddGame standUp topUp sitOut gameSettings leaveRoom');
-  expect(written(tableWith({ gameId: 15 }))).toBe('newAddGame standUp topUp gameSettings leaveRoom');
+  for (const gameId of [15, 16] as const)
+    expect(written(tableWith({ gameId }))).toBe('newAddGame standUp topUp gameSettings leaveRoom');
 });
 
 it('leaves top-ups out where the launch does', () => {

@@ -38,6 +38,9 @@ export type MenuTable = Pick<
   | 'withdrawPending'
 >;
 
+/** At the other cash tables a player who sat out would have no way back. */
+const WITH_SIT_IN: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
+
 /** What every table offers, also one without seats. */
 export function commonEntries(gameId: GameId): MenuEntries {
   const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
@@ -70,8 +73,7 @@ export function menuEntries(
   }
   if (!isPoker) return withoutTopUp(entries);
 
-  // Played for money, domino qq has no way back from sitting out.
-  if (isTournament || (!$app.velkarmode && gameId !== GameType.DominoQQ)) {
+  if (isTournament || (!$app.velkarmode && WITH_SIT_IN.includes(gameId))) {
     entries.sitOut = unless(stays === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut));
   }
   if (entries.topUp && table.token.offTopUpInRound) entries.topUp = unless(isInHand(table));

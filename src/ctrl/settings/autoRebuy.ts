@@ -31,7 +31,7 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
     choices.chipsLeft.show(Number(chipsLeft));
     choices.addChips.show(Number(addChips));
   }
-  const restore = () => show(store.get<AutoReBuyParam>('autoReBuyParam') ?? undefined);
+  const restore = () => show(store.get('autoReBuyParam') ?? undefined);
 
   enabled.input.onchange = () => show({ isAutoRebuy: enabled.input.checked ? 1 : 0 });
   form.onsubmit = async (event) => {

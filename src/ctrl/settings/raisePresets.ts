@@ -1,10 +1,9 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/pages/elements';
+import { make, makeButton, words } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { type QuickBet, quickBets } from '../../ingame/table/betting/quickBets';
 import type { GameId } from '../../wire/basics';
 import type { PreferenceChange } from '../../wire/http/session';
-import type { RaiseBtn } from '../../wire/records';
 import './settings.css';
 
 const BUTTONS = [1, 2, 3, 4] as const;
@@ -17,7 +16,7 @@ const offered = (gameId: GameId): QuickBet[] => (gameId === OMAHA ? [1, 2, 3, 4,
 
 /** What a button is set to; 0: to something that this game does not offer. */
 function presetOf(gameId: GameId, button: Button): QuickBet | 0 {
-  const stored = Number(store.get<RaiseBtn>('raiseBtn')?.[gameId]?.[button]);
+  const stored = Number(store.get('raiseBtn')?.[gameId]?.[button]);
   return offered(gameId).find((preset) => preset === (stored > 0 ? stored : button)) ?? 0;
 }
 
@@ -28,8 +27,7 @@ export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElem
   function row(button: Button): HTMLElement {
     const choices = offered(gameId).map((preset) => {
       const [size, unit] = quickBets[preset].label;
-      const choice = make('button', 'click-resize2', words(size), ' ', words(unit));
-      choice.type = 'button';
+      const choice = makeButton('click-resize2', words(size), ' ', words(unit));
       choice.onclick = async () => {
         mark(preset);
         await save(gameId, button, preset);
@@ -54,7 +52,7 @@ export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElem
 }
 
 async function saveAtTable(gameId: GameId, button: Button, preset: QuickBet): Promise<void> {
-  const all = store.get<RaiseBtn>('raiseBtn');
+  const all = store.get('raiseBtn');
   $app.setQuickBetSetting({ ...all, [gameId]: { ...all?.[gameId], [button]: preset } });
   const change: PreferenceChange = {};
   for (const each of BUTTONS) change[`rBtn${gameId}_B${each}`] = presetOf(gameId, each);

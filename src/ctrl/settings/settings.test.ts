@@ -50,7 +50,7 @@ test('a re-buy is saved in whole numbers, and goes back to what is stored when t
 });
 
 test('a table sends all four quick raises, and omaha none that it does not offer', async () => {
-  store.set('raiseBtn', { 3: [0, 9] });
+  store.set('raiseBtn', { 3: { 1: 9 } });
   const told = vi.fn();
   $app.preferencesEvent.on('updateQuickBetButton', told);
   const grid = raisePresets(3, 'table');

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import type { Style } from '../../app/contracts/styles';
-import { make } from '../../app/pages/elements';
+import { make, makeButton, makeImage } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { cardStyle, tableStyle } from '../../ingame/table/styles';
 import type { GameId } from '../../wire/basics';
@@ -14,7 +14,7 @@ export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLE
     name,
     sample(id) {
       const src = `${$app.gameHtmlPath}dist/images/game_sprites/v${id}-${file}-select.png${BUILD_SETTINGS.cacheVersion}`;
-      return Object.assign(make('img'), { src, alt: '' });
+      return makeImage(src);
     },
     async save({ id, pid = '', identify = '' }) {
       const isSaved = BUILD_SETTINGS.hasGameStore
@@ -41,7 +41,7 @@ export function tableStyleChoice(gameId: GameId, styles: readonly Style[]): HTML
 }
 
 function keep(record: 'cardStyleList' | 'tableBg', gameId: GameId, id: Style['id']): true {
-  store.set(record, { ...store.get<object>(record), [`g${gameId}`]: Number(id) });
+  store.set(record, { ...store.get(record), [`g${gameId}`]: Number(id) });
   return true;
 }
 
@@ -57,8 +57,7 @@ interface Kind {
 function styleChoice(styles: readonly Style[], { chosen, name, sample, save }: Kind): HTMLElement {
   const choices = styles.map((style) => {
     const id = Number(style.id);
-    const button = make('button', 'click-resize', sample(id), make('i', 'icon-tick2'));
-    button.type = 'button';
+    const button = makeButton('click-resize', sample(id), make('i', 'icon-tick2'));
     button.ariaLabel = `${name} ${id}`;
     button.onclick = async () => {
       mark(id);

@@ -38,10 +38,9 @@ export function settingSwitch(name: SwitchName, changed?: () => void): HTMLEleme
 function ofDevice(name: keyof typeof DEVICE) {
   return {
     text: DEVICE[name],
-    isOn: store.get<Preference>('preference')?.[name] ?? true,
+    isOn: store.get('preference')?.[name] ?? true,
     async save(isOn: boolean) {
-      $app.preferences = { ...store.get<Preference>('preference'), [name]: isOn };
-      store.set('preference', $app.preferences);
+      store.set('preference', { ...store.get('preference'), [name]: isOn });
       showNotice({ msg: 'Settings updated!', class: 'success', duration: 'fast' });
       return true;
     },
@@ -50,7 +49,7 @@ function ofDevice(name: keyof typeof DEVICE) {
 
 function ofAccount(name: keyof typeof ACCOUNT) {
   const { text, field, usual } = ACCOUNT[name];
-  const stored = () => store.get<UserPreferences>('userPreferences');
+  const stored = () => store.get('userPreferences');
   return {
     text,
     isOn: Number(stored()?.[field] ?? usual) === 1,

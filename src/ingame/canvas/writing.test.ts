@@ -8,4 +8,5 @@ test('a text has room for marks above and below its line, for as long as it has 
   expect(text.style.padding).toBe(0);
   text.text = 'ẨN';
   expect(text.style.padding).toBeGreaterThan(0);
+  expect(g.text('8.8', 30, 'white', { padding: 8 }).style.padding).toBe(8);
 });

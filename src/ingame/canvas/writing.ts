@@ -1,4 +1,5 @@
 import { type BitmapText, Text } from 'pixi.js';
+import { lettersOf } from '../../app/helpers/words';
 
 /** Letters that stay between the top of "É" and the foot of "q", which is all the height that a text is given. */
 const PLAIN = /^[\n -ÿ≈…]*$/;
@@ -11,13 +12,17 @@ const SMALLEST = 0.8;
 
 /** A text whose picture has room for the marks of any script. Its place and its size are those without them. */
 export class Writing extends Text {
+  /** What its font needs in any script. */
+  private readonly padding = this.style.padding;
+
   override get text(): string {
     return super.text;
   }
 
   override set text(content: string) {
     super.text = content;
-    if (this.style) this.style.padding = PLAIN.test(content) ? 0 : Math.ceil(MARKS * this.style.fontSize);
+    if (this.style)
+      this.style.padding = this.padding + (PLAIN.test(content) ? 0 : Math.ceil(MARKS * this.style.fontSize));
   }
 }
 
@@ -48,8 +53,8 @@ export function writeWithin(text: Text | BitmapText, content: string, room: numb
 
 /** A long name shrinks a little, and what is still too long is cut. */
 export function writeName(text: Text, name: string, room: number): void {
-  // A letter goes together with its marks. No box holds more than a few dozen.
-  const letters = (name.match(/\P{M}\p{M}*/gu) ?? []).slice(0, 40);
+  // No box holds more than a few dozen.
+  const letters = lettersOf(name).slice(0, 40);
   text.scale.set(1);
   text.text = name;
   while (text.width * SMALLEST > room && letters.pop()) text.text = `${letters.join('').trimEnd()}..`;

@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
 import type { Scope, Stop } from '../../app/contracts/table';
-import { make } from '../../app/pages/elements';
+import { find, make } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { translate } from '../../app/texts/texts';
 import type { GgniuEvents } from '../../wire/ggniu';
-import { chips, chipsText, find, photo, writeSlots } from './parts';
+import { chips, chipsText, photo, writeSlots } from './parts';
 import { getPlayerRow, type PlayerRow, type Players } from './players';
 import { betTotals } from './scores';
 

@@ -1,8 +1,9 @@
 import { $app } from '../../app/app';
+import { find } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { BetRanges, BetType } from '../../wire/ggniu';
 import { betRange, entered } from './choices';
-import { chipsText, find, writeSlots } from './parts';
+import { chipsText, writeSlots } from './parts';
 
 export interface BetOrders {
   placeBet(amount: Amount, type: BetType): void;

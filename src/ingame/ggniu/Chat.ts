@@ -1,10 +1,10 @@
 import type { Scope } from '../../app/contracts/table';
-import { make } from '../../app/pages/elements';
+import { find, make } from '../../app/pages/elements';
 import { format_date } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
-import { chips, find, isSafePicture, photo } from './parts';
+import { chips, isSafePicture, photo } from './parts';
 
 /** Whose line it is. */
 export interface Sender {

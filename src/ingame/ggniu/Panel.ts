@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { trimText } from '../../app/helpers';
 import { sameId } from '../../app/ids';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { format_date, secToTime } from '../../app/texts/dates';
 import { myRound } from '../../app/texts/numbers';
 import { localize, translate } from '../../app/texts/texts';
@@ -12,7 +12,7 @@ import { Chat } from './Chat';
 import { type Action, actionOf, entered, isBanker } from './choices';
 import type { GgniuTable } from './GgniuTable';
 import { hasPictureSearch, PictureBox } from './PictureBox';
-import { chips, chipsText, find, photo, writeSlots } from './parts';
+import { chips, chipsText, photo, writeSlots } from './parts';
 import { bankerOf, getPlayerRow, type PlayerRow } from './players';
 import { ScratchCard } from './ScratchCard';
 import { ShowDown } from './ShowDown';
@@ -88,9 +88,6 @@ export class Panel {
       '.bet-bid-tab': () => this.act(),
     };
     for (const [selector, tap] of Object.entries(taps)) find(root, selector).onclick = tap;
-    // Where this edition has no such page, there is no button.
-    find(root, '.history-icon').hidden = !gameTableFunc.showHandDetail;
-    find(root, '.live-icon').hidden = !gameTableFunc.showLiveScore;
     find(root, '.place-bid-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import type { Scope, Stop } from '../../app/contracts/table';
-import { make } from '../../app/pages/elements';
-import { find, isSafePicture } from './parts';
+import { find, make } from '../../app/pages/elements';
+import { isSafePicture } from './parts';
 
 /** What the box offers before anything is searched, as the search service knows them. */
 const DEFAULT_IDS =

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
+import { find } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { CARD, getCardImage, loadPicture } from './cardImage';
-import { find } from './parts';
 import { digitsOf } from './scores';
 
 /** Radius of the finger, on a cover of 300 × 150. */

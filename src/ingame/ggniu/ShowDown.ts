@@ -1,11 +1,11 @@
 import type { Scope } from '../../app/contracts/table';
 import { trimText } from '../../app/helpers';
-import { make } from '../../app/pages/elements';
+import { find, make } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { CARD, getCardImage } from './cardImage';
-import { chips, chipsText, find, photo, pictureAddress } from './parts';
+import { chips, chipsText, photo, pictureAddress } from './parts';
 import { getPlayerRow, type Players } from './players';
 import { digitsOf, type ScoreRow } from './scores';
 

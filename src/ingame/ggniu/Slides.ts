@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
+import { find } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
-import { find } from './parts';
 
 const NAMES = ['info', 'bid', 'bet', 'gif'] as const;
 

@@ -8,13 +8,6 @@ import { amountText } from '../table/money';
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
-/** An element of the panel's own markup. */
-export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Found {
-  const found = root.querySelector<Found>(selector);
-  if (!found) throw new Error(`The panel has no "${selector}"`);
-  return found;
-}
-
 /** Writes each text into all elements that have its name as a class. */
 export function writeSlots(root: ParentNode, texts: Values): void {
   for (const [name, text] of Object.entries(texts))

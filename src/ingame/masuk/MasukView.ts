@@ -14,7 +14,7 @@ import { CENTER } from '../table/SeatView';
 import { createScenes, createSteps } from '../table/scenes';
 import { ArrangePanel } from './ArrangePanel';
 import { onFelt } from './choice';
-import { masukLayout, ownPlaces, showGroupPlace } from './layout';
+import { masukLayout, ownPlaces } from './layout';
 import type { MasukTable } from './MasukTable';
 import { isChoosing, isHeld, isSelfReady } from './round';
 import { ShowCards } from './ShowCards';
@@ -132,7 +132,7 @@ export class MasukView {
   }
 
   private drawSeats(): void {
-    const { users, seats, round, game } = this.table;
+    const { users, seats, round } = this.table;
     const isScored = round.state === 'SCORECARD';
     this.table.coverInfo(round.result !== undefined && !isScored);
     for (const view of users) {
@@ -145,8 +145,7 @@ export class MasukView {
       view.showFrontCard(holdsCards);
       view.setActDialog(holdsCards ? round.ready[seatId] : undefined);
       view.showWin(isScored ? showing?.winFinal : undefined);
-      this.hands[seatId]?.position.copyFrom(showGroupPlace(game, view.seatPosition));
-      this.hands[seatId]?.show(isScored ? undefined : showing);
+      this.hands[seatId]?.show(isScored ? undefined : showing, view.seatPosition);
     }
   }
 

@@ -3,8 +3,7 @@ import { $app } from '../../app/app';
 import type { BoardLayout } from '../arrange/ArrangeBoard';
 import { rowsOf } from '../arrange/arrangement';
 import { type CardPlace, placesIn } from '../arrange/places';
-import type { SeatPosition } from '../Config/seatPositions';
-import { FRAME, lerp } from '../TimeTween';
+import { FRAME } from '../TimeTween';
 import type { MasukGame } from './games';
 
 /** Where the things of a masuk table stand on the phone canvas (1080 × 1920). A card's place is its middle. */
@@ -28,10 +27,6 @@ const phone = {
   /** The own cards on the felt, before and after they are arranged. */
   unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
   ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
-  /** A hand on show, seen from its top card. */
-  showCard: { scale: 0.5, pitch: 60, widePitch: 54, rise: 85, sag: 5, boxScale: 1, boxOffset: { x: 20, y: -30 } },
-  /** Where such a hand lies: beside, below or above its seat. Tall ones at the sides are pulled towards the middle. */
-  showGroup: { side: 300, wideSide: 335, besideY: 60, top: 420, own: 1500, pull: 0.3 },
   deck: { x: 540, y: 540, scale: 0.4 },
   switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
 };
@@ -55,8 +50,6 @@ const tablet: typeof phone = {
   hintBarScale: 0.9,
   unready: { scale: 1.1, pitch: 155, rise: 210, bottom: 1910, longest: 8 },
   ready: { scale: 1, pitch: 120, rise: 180, bottom: 1910, sag: 10 },
-  showCard: { scale: 0.75, pitch: 88, widePitch: 88, rise: 130, sag: 8, boxScale: 1.5, boxOffset: { x: 30, y: -40 } },
-  showGroup: { side: 500, wideSide: 590, besideY: 120, top: 630, own: 2160, pull: 0 },
   deck: { x: 1024, y: 840, scale: 0.6 },
   switchPanel: { scale: 2, y: 1729, pitch: 500 },
 };
@@ -64,7 +57,7 @@ const tablet: typeof phone = {
 export const masukLayout = () => ($app.isIpad ? tablet : phone);
 
 /** Its tiers have five cards. */
-const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
+export const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
 
 /** So many cards in one row, or in two when it would be too long. */
 const linesOf = (cards: number, longest: number) =>
@@ -92,32 +85,4 @@ export function ownPlaces(game: MasukGame, isArranged: boolean): { places: CardP
   const { middle: x, ready, unready } = masukLayout();
   if (isArranged) return { places: placesIn(rowsOf(game), { x, ...ready }), scale: ready.scale };
   return { places: placesIn(linesOf(game.cards, unready.longest), { x, ...unready }), scale: unready.scale };
-}
-
-/** The cards of a hand on show. */
-export function showPlaces(game: MasukGame): CardPlace[] {
-  const { pitch, widePitch, rise, sag } = masukLayout().showCard;
-  return placesIn(rowsOf(game), { x: 0, bottom: depthOf(game), pitch: isWide(game) ? widePitch : pitch, rise, sag });
-}
-
-/** From the top row of a hand on show to its lowest one. */
-export const depthOf = ({ tiers }: MasukGame) => masukLayout().showCard.rise * (tiers.length - 1);
-
-/** Where the top row of a seat's hand lies. */
-export function showGroupPlace(game: MasukGame, seat: SeatPosition): PointData {
-  const { middle, showGroup, showCard } = masukLayout();
-  const depth = depthOf(game);
-  if (seat.chipDir === 'u') return { x: middle, y: showGroup.own - depth };
-  // A single row has its long verdict beside its full width.
-  const isFlat = game.tiers.length === 1;
-  if (seat.chipDir === 'd') {
-    const center = seat.x + 120 * showCard.boxScale;
-    return { x: middle + (center - middle) * (isFlat ? 0.95 : 0.75), y: showGroup.top };
-  }
-  const side = isWide(game) ? showGroup.wideSide : showGroup.side;
-  // The boxes stand on the right of the cards, and must not cover the player.
-  const x = seat.chipDir === 'r' ? side : 2 * middle - side - (isFlat ? 60 : 20) * showCard.boxScale;
-  const y = seat.y + showGroup.besideY - depth / 2;
-  const between = (showGroup.top + showGroup.own - depth) / 2;
-  return { x, y: game.tiers.length > 2 ? lerp(y, between, showGroup.pull) : y };
 }

@@ -127,12 +127,13 @@ export abstract class SeatedTable extends GameTable {
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
+    // What the player opens while he waits lies above it.
+    this.frmWaiting = frmTable.addChild(new WaitingFrame());
     if (this.jackpot) frmTable.addChild(this.jackpot);
     frmTable.addChild(this.throwEmojiLayout);
     this.buttons = frmTable.addChild(new TableButtons(this));
     frmTable.addChild(this.frmPanels);
     if (this.collapsed) frmTable.swapChildren(this.buttons, this.frmPanels);
-    this.frmWaiting = frmTable.addChild(new WaitingFrame());
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(() => frmTable.destroy({ children: true }));
     this.followPreferences();

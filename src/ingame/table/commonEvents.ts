@@ -8,7 +8,6 @@ import { store } from '../../app/store';
 import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { textTag, translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
-import type { Preference } from '../../wire/records';
 import type { Spectators, TableEvents } from '../../wire/tableSocket';
 import { MarqueeManager } from '../MarqueeManager';
 import type { GameTable } from './GameTable';
@@ -105,14 +104,14 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     receiveMedia(clip) {
       if (clip.type !== 'audio' || !clip.mediaData) return;
-      if (store.get<Preference>('preference')?.microphoneSFX !== false) table.hearVoice(clip);
+      if (store.get('preference')?.microphoneSFX !== false) table.hearVoice(clip);
     },
     receiveLiveProPic(seat, file) {
       if (seat && file) table.setLiveProPic(Number(seat.seatId), `/images/upload/head/${file}`);
     },
 
     updateMarquee({ content, endTime }) {
-      const lang = store.get<Preference>('preference')?.lang ?? 'en';
+      const lang = store.get('preference')?.lang ?? 'en';
       const text = (lang === 'cn' || lang === 'tw' ? content.zh : content[lang]) ?? content.en;
       if (text) MarqueeManager.instance.addTopMarquee(text, endTime);
     },

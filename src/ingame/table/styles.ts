@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
-import type { ByGame, StoreStyle, UserPreferences } from '../../wire/records';
+import type { StoreStyle } from '../../wire/records';
 
 /** The number of the card style that the player has chosen for this game; tiles are cards here. */
 export function cardStyle(gameId: number): number {
@@ -25,8 +25,8 @@ function choice(
   record: 'cardStyleList' | 'tableBg',
   gameId: number,
 ): StoreStyle | number | undefined {
-  const kept = store.get<UserPreferences>('userPreferences')?.[field]?.[`g${gameId}`];
+  const kept = store.get('userPreferences')?.[field]?.[`g${gameId}`];
   if (BUILD_SETTINGS.hasGameStore && typeof kept !== 'number') return kept;
-  const numbers = [store.get<ByGame<number>>(record)?.[`g${gameId}`], kept].map(Number);
+  const numbers = [store.get(record)?.[`g${gameId}`], kept].map(Number);
   return numbers.find((number) => number > 0) ?? 1;
 }

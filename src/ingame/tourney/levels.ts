@@ -4,7 +4,7 @@ import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
 import { fancyTimeFormat } from '../../app/texts/dates';
 import { getTournamentMode } from '../../app/texts/stakes';
-import { fillPlain, translate } from '../../app/texts/texts';
+import { cap, fillPlain, translate } from '../../app/texts/texts';
 import type { BettingEvents } from '../../wire/betting';
 import type { InfoLine } from '../table/furniture/TableInfo';
 import type { SeatedTable } from '../table/SeatedTable';
@@ -43,11 +43,10 @@ export function keepLevels(table: SeatedTable) {
       const [current, next] = [0, 1].map((which) =>
         getTournamentMode(told as Level, which, table.tournamentBlindsMode ?? 0),
       );
-      const title = (key: string) => translate(key, 'capitalize');
       return [
-        { text: `${fancyTimeFormat(left)} ${title('to next level')}`, isClear: true },
-        { text: `${title('level')} ${Number(told.level) + 1}: ${current}`, isClear: true },
-        ...(next ? [{ text: `${title('next level')}: ${next}` }] : []),
+        { text: `${fancyTimeFormat(left)} ${cap('to next level')}`, isClear: true },
+        { text: `${cap('level')} ${Number(told.level) + 1}: ${current}`, isClear: true },
+        ...(next ? [{ text: `${cap('next level')}: ${next}` }] : []),
       ];
     },
   };

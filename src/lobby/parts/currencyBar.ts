@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/pages/elements';
+import { make, makeButton, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export const ALL = 'all';
@@ -11,8 +11,7 @@ export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) 
     bar,
     (code) => code,
     () => {
-      const button = make('button');
-      button.type = 'button';
+      const button = makeButton();
       return {
         element: make('li', '', button),
         show(code) {

@@ -29,7 +29,7 @@ export async function showCurrencyRates(codes: Iterable<string>): Promise<void> 
 }
 
 function rateRows(codes: Iterable<string>, rates: Record<string, number>): HTMLElement[] {
-  const own = store.get<string>('userExCode') ?? '';
+  const own = store.get('userExCode') ?? '';
   return [...new Set(codes)].flatMap((code) => {
     const rate = Number(rates[code]) / Number(rates[own]);
     return code === own || !Number.isFinite(rate) ? [] : rateRow(code, own, rate);

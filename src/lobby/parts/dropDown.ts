@@ -1,4 +1,4 @@
-import { make, write } from '../../app/pages/elements';
+import { make, makeButton, showImage, write } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Choice<K> {
@@ -20,8 +20,7 @@ export interface Choice<K> {
  */
 export function dropDown<K extends string | number>(onChoose: (key: K) => void) {
   const label = make('span');
-  const button = make('button', 'btn btn-quiet', label, make('i', 'icon-arrow-right'));
-  button.type = 'button';
+  const button = makeButton('btn btn-quiet', label, make('i', 'icon-arrow-right'));
   const list = make('ul');
   const element = make('div', 'drop-down', button, list);
   let chosen: K | undefined;
@@ -33,8 +32,7 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
       const [picture, name, players] = [make('img'), make('span'), make('span')];
       picture.alt = '';
       const count = make('small', 'soft', make('i', 'icon-user2'), ' ', players);
-      const choice = make('button', '', picture, name, count);
-      choice.type = 'button';
+      const choice = makeButton('', picture, name, count);
       return {
         element: make('li', '', choice),
         show({ key, text, ...more }) {
@@ -42,7 +40,7 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
           write(players, more.players ?? '');
           count.hidden = !more.players;
           picture.hidden = !more.picture;
-          if (more.picture && picture.getAttribute('src') !== more.picture) picture.src = more.picture;
+          if (more.picture) showImage(picture, more.picture);
           choice.classList.toggle('active', key === chosen);
           choice.ariaCurrent = String(key === chosen);
           choice.onclick = () => {

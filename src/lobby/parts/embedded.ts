@@ -3,7 +3,6 @@ import { currentClub } from '../../app/pages/screens';
 import { sessionFields } from '../../app/session/sessionIds';
 import { store } from '../../app/store';
 import { getDefaultLanguage } from '../../app/texts/texts';
-import type { Preference } from '../../wire/records';
 
 const followers = new Set<() => boolean>();
 
@@ -44,7 +43,7 @@ export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE
 }
 
 /** It holds the session: the address is for the frame only. */
-export function webStoreAddress(route: keyof typeof STORE_PAGES): string {
+function webStoreAddress(route: keyof typeof STORE_PAGES): string {
   const { _sessid, sid } = sessionFields();
   const { showStoreGems, showStoreEventsNews } = $app.lgParamSetting;
   const fields = {
@@ -54,7 +53,7 @@ export function webStoreAddress(route: keyof typeof STORE_PAGES): string {
     _sessid,
     cid: currentClub(),
     sid,
-    gameSFX: store.get<Preference>('preference')?.gameSFX ?? true,
+    gameSFX: store.get('preference')?.gameSFX ?? true,
     apiUrl: $app.gameApiUrl,
   };
   // The store takes its fields as they are: only what would break the query is encoded.

@@ -1,4 +1,4 @@
-import { make, words } from '../../app/pages/elements';
+import { make, makeButton, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Column<T> {
@@ -40,8 +40,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
       heads[at]?.append(words(name, 'visually-hidden'));
       continue;
     }
-    const button = make('button', '', words(name, 'title-case'), ' ', make('i', 'icon-sort'));
-    button.type = 'button';
+    const button = makeButton('', words(name, 'title-case'), ' ', make('i', 'icon-sort'));
     button.onclick = () => {
       sort.sortRole = sort.sortRole === 'asc' ? 'desc' : 'asc';
       sort.sortType = name;

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/pages/elements';
+import { find, make, words } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
@@ -15,7 +15,7 @@ import { stakeTable } from './stakeTable';
  * chosen currency when another game comes.
  */
 export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset') {
-  const area = root.querySelector('.list') as HTMLElement;
+  const area = find(root, '.list');
   const onTheWay = Array.from({ length: 8 }, () => make('div', 'skeleton'));
   const nothing = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
 
@@ -24,7 +24,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
   let join = (_: QuickJoinStake) => {};
   const table = stakeTable({ sortType: 'players', sortRole: 'desc' }, (stake) => join(stake));
 
-  const showCurrencies = currencyBar(root.querySelector('.currency-bar') as HTMLElement, (code) => {
+  const showCurrencies = currencyBar(find(root, '.currency-bar'), (code) => {
     currency = code;
     show(stakes);
   });
@@ -43,13 +43,9 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
   /** Fetches them for one visit, which ends with the scope. */
   return (gid: Id, aof: Id, scope: Scope): void => {
     const cid = currentClub();
-    let isOpen = true;
-    scope.add(() => {
-      isOpen = false;
-    });
     join = async ({ key }) => {
       const tid = await $app.gameList.quickJoinTableAPI({ gid, aof, key, cid });
-      if (tid && isOpen) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
+      if (tid && !scope.isClosed) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
     };
 
     if (choice === 'reset') currency = ALL;
@@ -57,7 +53,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
     async function load(): Promise<void> {
       area.replaceChildren(...onTheWay);
       const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true });
-      if (!isOpen) return;
+      if (scope.isClosed) return;
       if (answer) show(answer);
       else area.replaceChildren(reloadOffer(load));
     }

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, write } from '../../app/pages/elements';
+import { make, makeButton, write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
 import type { Scope } from '../../app/scope';
@@ -41,14 +41,12 @@ const MARKS = { isInsurance: 'insurance', isCSD: 'CSD', isVIP: 'VIP', checkGPS: 
 function makeRow() {
   const [stake, label, name, extra, limits] = [make('b'), make('small'), make('b'), make('small'), make('small')];
   const [marks, players, time, number] = [make('span', 'marks'), make('b'), make('small'), make('small')];
-  const row = make(
-    'button',
+  const row = makeButton(
     'panel',
     make('span', 'stake', stake, label),
     make('span', 'about', name, extra, limits, marks),
     make('span', 'seats', players, time, number),
   );
-  row.type = 'button';
   let shown: ClubTableItem | undefined;
 
   return {

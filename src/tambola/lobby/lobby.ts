@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { makeBall } from '../parts/ball';
 import { askToLeave, fragmentDialog, onTap, tabs } from '../parts/controls';
 import { changeBGM, playMusicOn } from '../parts/music';
-import { fragment, openTambolaPage, part, statementAddress } from '../parts/page';
+import { fragment, openTambolaPage, statementAddress } from '../parts/page';
 import { getTambolaRanks, IN_ORDER, PATTERNS, patternPicture } from '../parts/patterns';
 import { faceOf, setPicture } from '../parts/pictures';
 import { showCredit, watchRooms } from '../parts/rooms';
@@ -23,11 +23,11 @@ export async function lb_tblLobby(cid: string): Promise<void> {
   $app.stopAllSound();
   changeBGM('lobby');
   playMusicOn(page);
-  part(root, '.tbl-logo').append(
+  find(root, '.tbl-logo').append(
     ...[...'HOUSIE'].map((letter, at) => makeBall([1, 21, 31, 51, 71, 11][at] ?? 1, letter)),
   );
   setLobbyHeader(root);
-  showCredit(page, part(root, '.clubcredit'));
+  showCredit(page, find(root, '.clubcredit'));
   watchRooms(page, roomList(page));
   if (tutorialsDue.lobby) showTutorial(root, 'lobby');
 }
@@ -35,13 +35,13 @@ export async function lb_tblLobby(cid: string): Promise<void> {
 function setLobbyHeader(root: HTMLElement): void {
   const showPlayer = () => {
     const { name, head } = ownProfile();
-    write(part(root, '.playerName'), name);
-    setPicture(part(root, '.tbl-face'), faceOf(head));
+    write(find(root, '.playerName'), name);
+    setPicture(find(root, '.tbl-face'), faceOf(head));
   };
   showPlayer();
   void giveFirstFace().then(showPlayer);
 
-  const bind = (id: string, act: () => void) => onTap(part(root, id), 'tbl_toggleSwitch', act);
+  const bind = (id: string, act: () => void) => onTap(find(root, id), 'tbl_toggleSwitch', act);
   bind('#tblLobbyHeaderProfile', () => showProfile(showPlayer));
   bind('#tblLobbyHeaderSettings', () => showGameSettings('lobby', () => showTutorial(root, 'lobby')));
   bind('#tblLobbyHeaderGameRules', showGameRules);
@@ -50,7 +50,7 @@ function setLobbyHeader(root: HTMLElement): void {
   const { returnUrl = '' } = $app;
   const question = 'Are you sure you would like to leave Housie?';
   const answers = { btnLeftText: 'no', btnRightText: 'yes' };
-  part(root, '#headerReturnBtn').hidden = !/^https?:/i.test(returnUrl);
+  find(root, '#headerReturnBtn').hidden = !/^https?:/i.test(returnUrl);
   bind('#headerReturnBtn', () =>
     askToLeave('leave game', 'icon-sign-out', question, answers, () => location.assign(returnUrl)),
   );
@@ -58,15 +58,15 @@ function setLobbyHeader(root: HTMLElement): void {
 
 function showGameRules(): void {
   void fragmentDialog('game rules', 'icon-rulesball', 'app_modals/lobby_tbl-game-rules', async (content) => {
-    const blocks = part(content, '#lbTblGameRulesDiv');
-    part(blocks, '[data-tab="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
-    part(blocks, '[data-tab="patterns"]').append(
+    const blocks = find(content, '#lbTblGameRulesDiv');
+    find(blocks, '[data-tab="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
+    find(blocks, '[data-tab="patterns"]').append(
       ...IN_ORDER.map((pattern) => {
         const { rule, share } = PATTERNS[pattern];
         const title = make('h3', '', getTambolaRanks(pattern, 'capitalize'), make('small', '', `${share}% OF POOL`));
         return make('li', '', patternPicture(pattern), make('div', '', title, rule));
       }),
     );
-    tabs(part(content, '.tbl-tabs'), blocks, 'tbl_slide', () => blocks.scrollTo(0, 0));
+    tabs(find(content, '.tbl-tabs'), blocks, 'tbl_slide', () => blocks.scrollTo(0, 0));
   });
 }

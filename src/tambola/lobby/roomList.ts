@@ -1,10 +1,10 @@
 import { sameId } from '../../app/ids';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { HousieAutoEntry } from '../../wire/housieSocket';
 import type { TambolaRoom } from '../../wire/http/tambola';
 import { onTap } from '../parts/controls';
-import { part, type TambolaPage } from '../parts/page';
+import type { TambolaPage } from '../parts/page';
 import { setPicture } from '../parts/pictures';
 import { getTambolaRoomName, type RoomList } from '../parts/rooms';
 import { tambolaService } from '../parts/tambolaService';
@@ -23,23 +23,23 @@ interface Listed {
 /** The rooms by price group, and those of automatic purchase. The result shows a new list. */
 export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void {
   const copy = (id: string) =>
-    part<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;
+    find<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;
   const listIn = (section: HTMLElement) =>
     keyedList<Listed>(
-      part(section, 'ul'),
+      find(section, 'ul'),
       ({ room }) => room.id,
       () => roomItem(copy('#tblEventLi')),
     );
 
   const groups = GROUPS.map((city, index) => {
     const section = copy('#tblGroup');
-    write(part(section, 'h2'), city);
-    setPicture(part(section, 'img'), `city_${index + 1}`);
+    write(find(section, 'h2'), city);
+    setPicture(find(section, 'img'), `city_${index + 1}`);
     return { group: index + 1, section, show: listIn(section) };
   });
-  const autoSection = part(root, '#tblJoinedRoom');
+  const autoSection = find(root, '#tblJoinedRoom');
   const showAuto = listIn(autoSection);
-  const place = part(root, '#tblRooms');
+  const place = find(root, '#tblRooms');
   place.append(...groups.map(({ section }) => section));
   const waiting = [0, 1, 2, 3].map(() => place.appendChild(make('div', 'skeleton')));
 
@@ -55,15 +55,15 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
       const players = own.reduce((sum, room) => sum + (Number(room.nextPlayerAmount) || 0), 0);
       const price = list.ranges?.find(([of]) => Number(of) === group)?.[1];
       section.hidden = !own.length;
-      write(part(section, '.counts'), `${counted(players, 'player')} · ${counted(own.length, 'room')}`);
-      write(part(section, '.price'), amount(price ?? own[0]?.price));
+      write(find(section, '.counts'), `${counted(players, 'player')} · ${counted(own.length, 'room')}`);
+      write(find(section, '.price'), amount(price ?? own[0]?.price));
       show(own.map((room) => ({ room, passed })));
     }
-    part(root, '#tblNoRooms').hidden = rooms.length > 0;
+    find(root, '#tblNoRooms').hidden = rooms.length > 0;
 
     const entries = tambolaService.autoTableList();
-    write(part(autoSection, '.counts'), counted(entries.length, 'room'));
-    part(root, '#joinedRoomEmpty').hidden = entries.length > 0;
+    write(find(autoSection, '.counts'), counted(entries.length, 'room'));
+    find(root, '#joinedRoomEmpty').hidden = entries.length > 0;
     showAuto(
       entries.flatMap((auto) => rooms.filter(({ id }) => sameId(id, auto.tid)).map((room) => ({ room, passed, auto }))),
     );
@@ -95,9 +95,9 @@ function roomItem(element: HTMLElement) {
         '.players': Number(auto ? room.playerAmount : room.nextPlayerAmount) || 0,
         '.auto': auto ? `Auto ${auto.tickets} Tickets for ${auto.leftRounds} Rounds` : '',
       };
-      for (const [selector, text] of Object.entries(texts)) write(part(element, selector), text);
-      setPicture(part(element, 'img'), auto ? 'icon_ticket_auto' : joined);
-      const go = part(element, 'button');
+      for (const [selector, text] of Object.entries(texts)) write(find(element, selector), text);
+      setPicture(find(element, 'img'), auto ? 'icon_ticket_auto' : joined);
+      const go = find(element, 'button');
       go.ariaLabel = `GO ${name}`;
       onTap(go, 'tbl_menuTap', () => location.assign(`#/tambola/tbl_gametable/${encodeURIComponent(room.id)}`));
     },

@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
 import { showDlgOther } from '../../app/dialogs/dialogs';
 import { withProgress } from '../../app/dialogs/progress';
-import { make } from '../../app/pages/elements';
+import { makeButton } from '../../app/pages/elements';
 import { i18nTag } from '../../app/texts/texts';
 import { fragment } from './page';
 
@@ -12,10 +12,6 @@ export function onTap(element: HTMLElement, sound: string, act: () => unknown): 
     $app.playSound(sound);
     act();
   };
-}
-
-export function button(className: string, ...content: (Node | string)[]): HTMLButtonElement {
-  return Object.assign(make('button', className, ...content), { type: 'button' });
 }
 
 /** Tabs with a sound, of which the first is open. The result opens another one; `opened` hears of each. */
@@ -37,7 +33,7 @@ export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => v
   let items: T[] = [];
   let open = 0;
   const buttons = Array.from({ length: 6 }, (_, page) => {
-    const tab = button('', String(page + 1));
+    const tab = makeButton('', String(page + 1));
     onTap(tab, 'tbl_toggleSwitch', () => show(items, page));
     return tab;
   });

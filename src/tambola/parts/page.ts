@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { whenAway } from '../../app/away';
 import { withProgress } from '../../app/dialogs/progress';
-import { make } from '../../app/pages/elements';
+import { find, make } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { currentClub } from '../../app/pages/screens';
 import { createScope, type Scope } from '../../app/scope';
@@ -27,10 +27,6 @@ export async function fragment(name: string): Promise<HTMLElement | undefined> {
   const model = await initialPage(name, `dist/html/${name}.html`);
   return model?.cloneNode(true) as HTMLElement | undefined;
 }
-
-/** What the markup is known to have. */
-export const part = <E extends HTMLElement = HTMLElement>(root: ParentNode, selector: string) =>
-  root.querySelector(selector) as E;
 
 let current: Scope | undefined;
 const watchers = new Set<{ pause(): void; resume(): void }>();
@@ -61,7 +57,7 @@ export async function openTambolaPage(name: string): Promise<TambolaPage | undef
   const shown = root ?? make('section', 'tambola', reloadOffer(again));
   $app.navMenu.hideAllNavMenu();
   $app.navMenu.hideAllMainAreaTag();
-  part(document, '#mainArea').append(shown);
+  find(document, '#mainArea').append(shown);
   scope.add(() => shown.remove());
   $app.loaded();
   return root && Object.assign(visit, { root });

@@ -1,29 +1,26 @@
 import { $app } from '../../app/app';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
+import { find } from '../../app/pages/elements';
 import { store } from '../../app/store';
-import { loadLanguage } from '../../app/texts/languageFile';
-import { setServerLanguage } from '../../app/texts/serverLanguage';
-import { changeLanguage, getDefaultLanguage, setDefaultLanguage } from '../../app/texts/texts';
-import type { Preference } from '../../wire/records';
+import { switchLanguage } from '../../app/texts/switchLanguage';
+import { getDefaultLanguage } from '../../app/texts/texts';
 import { fragmentDialog, onTap } from './controls';
 import { isMusicOn, updateBGM } from './music';
-import { part } from './page';
 
 /** Sound, music and language, and the tutorial of the page that they were opened from. */
 export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => void): void {
   void fragmentDialog('game settings', 'icon-settings2', 'app_modals/lobby_tbl-game-settings', (content) => {
-    const preference = () => store.get<Preference>('preference');
-    bindSwitch(part(content, '#gameSFX'), preference()?.gameSFX ?? true, (gameSFX) => {
-      $app.preferences = { ...preference(), gameSFX };
-      store.set('preference', $app.preferences);
+    const preference = () => store.get('preference');
+    bindSwitch(find(content, '#gameSFX'), preference()?.gameSFX ?? true, (gameSFX) => {
+      store.set('preference', { ...preference(), gameSFX });
     });
-    bindSwitch(part(content, '#gameBGM'), isMusicOn(), updateBGM);
+    bindSwitch(find(content, '#gameBGM'), isMusicOn(), updateBGM);
 
     for (const choice of content.querySelectorAll<HTMLInputElement>('[name="language"]')) {
-      bindSwitch(choice, choice.value === getDefaultLanguage(), () => void speak(choice.value));
+      bindSwitch(choice, choice.value === getDefaultLanguage(), () => void switchLanguage(choice.value));
     }
 
-    const tutorial = part(content, `[data-origin="${origin}"]`);
+    const tutorial = find(content, `[data-origin="${origin}"]`);
     tutorial.hidden = false;
     onTap(tutorial, 'tbl_menuTap', () => hideDlgOther('none').then(showTutorial));
   });
@@ -35,11 +32,4 @@ function bindSwitch(input: HTMLInputElement, isOn: boolean, changed: (isOn: bool
     changed(input.checked);
     $app.playSound('tbl_toggleSwitch');
   };
-}
-
-async function speak(code: string): Promise<void> {
-  setDefaultLanguage(code);
-  void setServerLanguage(code);
-  await loadLanguage(code);
-  changeLanguage(code);
 }

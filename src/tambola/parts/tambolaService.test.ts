@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { store } from '../../app/store';
+import { storeUser } from '../../testing/user';
 import { tambolaService } from './tambolaService';
 
 /** The server's end of the latest connection. */
@@ -37,7 +38,7 @@ function reconnect(): void {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  store.set('gameUser', { userID: 1 });
+  storeUser({ userID: 1 });
   store.set('cid', 1);
   store.set('_sessid', 'session');
   tambolaService.connect();

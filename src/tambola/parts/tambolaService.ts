@@ -10,7 +10,6 @@ import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { HousieAutoEntry, HousieEvents } from '../../wire/housieSocket';
-import type { GameUser } from '../../wire/records';
 
 /** Automatic purchase: its socket, and the rooms in which it runs. */
 export const tambolaService = {
@@ -51,7 +50,7 @@ let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
 const watchers = new Set<(tid: Id) => void>();
 
 function connect(): void {
-  const query = { uid: store.get<GameUser>('gameUser')?.userID, _sessid: getSessid(), ucid: currentClub() };
+  const query = { uid: store.get('gameUser')?.userID, _sessid: getSessid(), ucid: currentClub() };
   if (query.uid === undefined || !query._sessid) return;
   const wanted = JSON.stringify([$app.gameServerUrl, query]);
   if (socket && opened === wanted) return;

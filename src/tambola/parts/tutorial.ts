@@ -1,7 +1,7 @@
 import { keepFocus } from '../../app/dialogs/modal';
-import { make, write } from '../../app/pages/elements';
+import { make, makeButton, write } from '../../app/pages/elements';
 import { i18nTag, translate } from '../../app/texts/texts';
-import { button, onTap, tambolaDialog } from './controls';
+import { onTap, tambolaDialog } from './controls';
 import { picture, setPicture } from './pictures';
 
 /** Who has just made his profile is shown around. */
@@ -30,8 +30,8 @@ export function showTutorial(page: HTMLElement, kind: keyof typeof tutorialsDue,
   tutorialsDue[kind] = false;
   const steps = STEPS[kind];
   const [image, text, label] = [picture(steps[0]?.[0] ?? ''), make('p'), make('span', 'game-tut-label')];
-  const [back, next] = [button('tbl-btn quiet', translate('back')), button('tbl-btn')];
-  const cross = button('tbl-round icon-cross');
+  const [back, next] = [makeButton('tbl-btn quiet', translate('back')), makeButton('tbl-btn')];
+  const cross = makeButton('tbl-round icon-cross');
   cross.ariaLabel = translate('close');
   const sheet = make('div', 'tbl-tutorial', cross, image, text, make('footer', '', back, label, next));
   Object.assign(sheet, { role: 'dialog', ariaModal: 'true', ariaLabel: translate(`${kind} tutorial`) });

@@ -1,9 +1,9 @@
 import { onSubmit } from '../../account/onSubmit';
-import { write } from '../../app/pages/elements';
+import { find, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
-import { lobbyAddress, openTambolaPage, part } from '../parts/page';
+import { lobbyAddress, openTambolaPage } from '../parts/page';
 import { tutorialsDue } from '../parts/tutorial';
 import { faceChoice, SHORTEST_NAME, saveProfile } from './profile';
 
@@ -20,13 +20,13 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
   const page = await openTambolaPage('lobby_tbl-createprofile');
   if (!page) return;
   const { root } = page;
-  const face = faceChoice(part(root, '.tbl-faces'), 11);
-  const nameBox = part<HTMLInputElement>(root, '#tblProfileNameBox');
+  const face = faceChoice(find(root, '.tbl-faces'), 11);
+  const nameBox = find<HTMLInputElement>(root, '#tblProfileNameBox');
   const typed = () => nameBox.value.trim();
 
   function hint(state: keyof typeof HINTS): void {
-    part(root, '.hint').dataset.state = state;
-    write(part(root, '.hint'), translate(HINTS[state]));
+    find(root, '.hint').dataset.state = state;
+    write(find(root, '.hint'), translate(HINTS[state]));
   }
 
   /** Only the answer for what stands in the box counts. */
@@ -45,7 +45,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
     isAvailable = checkNameAvailable();
   };
 
-  onSubmit(part(root, 'form'), async () => {
+  onSubmit(find(root, 'form'), async () => {
     if (!(await isAvailable)) return nameBox.focus();
     if (!(await saveProfile(face(), { name: typed(), norp: 1 }))) return;
     Object.assign(tutorialsDue, { lobby: true, game: true });

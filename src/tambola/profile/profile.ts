@@ -2,18 +2,17 @@ import { onSubmit } from '../../account/onSubmit';
 import { pictureChoice } from '../../account/parts/pictureChoice';
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
+import { find } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import type { Id } from '../../wire/basics';
-import type { GameUser } from '../../wire/records';
 import { fragmentDialog } from '../parts/controls';
-import { part } from '../parts/page';
 import { chosenFaceIn, FACES, pictureAddress } from '../parts/pictures';
 
 export const SHORTEST_NAME = 4;
 
 export function ownProfile(): { name: string; head: string } {
-  const { name, head } = store.get<GameUser>('gameUser')?.userInfo ?? {};
+  const { name, head } = store.get('gameUser')?.userInfo ?? {};
   return { name: name ?? '', head: head ?? '' };
 }
 
@@ -52,9 +51,9 @@ export function faceChoice(place: HTMLElement, first: number | undefined): () =>
 export function showProfile(changed: () => void): void {
   void fragmentDialog('profile', 'icon-user2', 'app_modals/lobby_tbl-game-profile', (form) => {
     const { name, head } = ownProfile();
-    const face = faceChoice(part(form, '#tblProfileDP'), chosenFaceIn(head));
-    part(form, '.own-photo').hidden = !head || chosenFaceIn(head) !== undefined;
-    const nameBox = part<HTMLInputElement>(form, '[name="nickname"]');
+    const face = faceChoice(find(form, '#tblProfileDP'), chosenFaceIn(head));
+    find(form, '.own-photo').hidden = !head || chosenFaceIn(head) !== undefined;
+    const nameBox = find<HTMLInputElement>(form, '[name="nickname"]');
     nameBox.value = name;
 
     onSubmit(form as HTMLFormElement, async () => {

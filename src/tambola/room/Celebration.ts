@@ -1,8 +1,7 @@
 import { hideDlgOther } from '../../app/dialogs/dialogs';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import type { Scope } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
-import { part } from '../parts/page';
 import { getTambolaRanks } from '../parts/patterns';
 import { faceOf, picture } from '../parts/pictures';
 import { amount } from '../parts/words';
@@ -26,10 +25,10 @@ export class Celebration {
   private turn = 0;
 
   constructor(root: HTMLElement, scope: Scope) {
-    this.layer = part(root, '#tblCelebration');
-    this.start = new Figure(part(root, '#tblRoundStartAni'), FIGURES.banners, scope);
-    this.prize = new Figure(part(root, '#tblPrizesAni'), FIGURES.prizes, scope);
-    this.coins = new Figure(part(root, '#tblCoinsAni'), FIGURES.coins, scope);
+    this.layer = find(root, '#tblCelebration');
+    this.start = new Figure(find(root, '#tblRoundStartAni'), FIGURES.banners, scope);
+    this.prize = new Figure(find(root, '#tblPrizesAni'), FIGURES.prizes, scope);
+    this.coins = new Figure(find(root, '#tblCoinsAni'), FIGURES.coins, scope);
     this.layer.onclick = () => this.hide();
   }
 
@@ -76,10 +75,10 @@ export class Celebration {
       return row;
     });
     const more = winners.length - MOST_WINNERS;
-    part(this.layer, 'ul').replaceChildren(...rows);
-    write(part(this.layer, 'h2'), getTambolaRanks(pattern, 'upper'));
+    find(this.layer, 'ul').replaceChildren(...rows);
+    write(find(this.layer, 'h2'), getTambolaRanks(pattern, 'upper'));
     write(
-      part(this.layer, '.more'),
+      find(this.layer, '.more'),
       more > 0 ? `${translate('and', 'upper')} ${more} ${translate('more players!', 'upper')}` : '',
     );
   }

@@ -5,7 +5,7 @@ import { hideDlgOther } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { withProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
-import { write } from '../../app/pages/elements';
+import { find, write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { createScope, type Scope } from '../../app/scope';
@@ -13,7 +13,7 @@ import type { Id } from '../../wire/basics';
 import type { TambolaBall, TambolaRoomInfo } from '../../wire/http/tambola';
 import { askToLeave, onTap } from '../parts/controls';
 import { changeBGM } from '../parts/music';
-import { lobbyAddress, part, statementAddress, type TambolaPage } from '../parts/page';
+import { lobbyAddress, statementAddress, type TambolaPage } from '../parts/page';
 import { askCredit, showCredit, watchRooms } from '../parts/rooms';
 import { showGameSettings } from '../parts/settings';
 import { tambolaService } from '../parts/tambolaService';
@@ -69,11 +69,11 @@ export class TambolaRoom {
   ) {
     const { root, scope } = page;
     const visit: Visit = { tid: tableId, ucid: currentClub(), scope, refresh: () => this.refresh() };
-    this.top = topBar(part(root, '#tblContentTop'));
-    this.buying = buyingPage(part(root, '#tambolaBuyingPage'), visit);
-    this.round = roundPage(part(root, '#tambolaStartGamePage'), visit);
+    this.top = topBar(find(root, '#tblContentTop'));
+    this.buying = buyingPage(find(root, '#tambolaBuyingPage'), visit);
+    this.round = roundPage(find(root, '#tambolaStartGamePage'), visit);
     this.celebration = new Celebration(root, scope);
-    this.extraBet = extraBetPage(part(root, '#tambolaExtraBetPage'), visit);
+    this.extraBet = extraBetPage(find(root, '#tambolaExtraBetPage'), visit);
   }
 
   ini(): void {
@@ -98,14 +98,14 @@ export class TambolaRoom {
   private bindHeader(): void {
     const { root } = this.page;
     const question = 'Are you sure you would like to return to the lobby?';
-    const bind = (id: string, act: () => void) => onTap(part(root, id), 'tbl_menuTap', act);
+    const bind = (id: string, act: () => void) => onTap(find(root, id), 'tbl_menuTap', act);
     bind('#tblGameHeaderHome', () =>
       askToLeave('Return to Lobby', 'icon-leave', question, {}, () => location.assign(lobbyAddress())),
     );
     bind('#tblGameHeaderSettingsBtn', () => showGameSettings('game', () => this.showGameTutorial()));
     bind('#tblGameHeaderStatementBtn', () => location.assign(statementAddress()));
-    write(part(root, '.roomid'), `#${this.tableId}`);
-    showCredit(this.page, part(root, '.clubcredit'));
+    write(find(root, '.roomid'), `#${this.tableId}`);
+    showCredit(this.page, find(root, '.clubcredit'));
   }
 
   private autoChanged(): void {
@@ -172,8 +172,8 @@ export class TambolaRoom {
     if (!sameId(moment.currentRid, this.moment?.currentRid)) this.cheered.clear();
     this.moment = moment;
 
-    write(part(root, '.roomname'), info.name ?? '');
-    write(part(root, '.roomprice'), amount(info.price));
+    write(find(root, '.roomname'), info.name ?? '');
+    write(find(root, '.roomprice'), amount(info.price));
     askCredit();
     tambolaService.connect();
     changeBGM(stage === 'STARTGAME' ? 'round' : 'lobby');

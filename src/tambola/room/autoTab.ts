@@ -1,11 +1,10 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { withProgress } from '../../app/dialogs/progress';
-import { write } from '../../app/pages/elements';
+import { fillSlider, find, write } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { HousieAutoEntry } from '../../wire/housieSocket';
 import { onTap } from '../parts/controls';
-import { part } from '../parts/page';
 import { tambolaService } from '../parts/tambolaService';
 import { amount } from '../parts/words';
 import type { Visit } from './visit';
@@ -14,19 +13,20 @@ const MOST_ROOMS = 5;
 
 /** Automatic purchase: two sliders, or the order that runs. The room hears from the socket what comes of it. */
 export function autoTab(root: HTMLElement, { tid }: Visit, mayStart: () => Promise<boolean>) {
-  const rounds = part<HTMLInputElement>(root, '#autoRoundSlider');
-  const tickets = part<HTMLInputElement>(root, '#autoTicketSlider');
+  const rounds = find<HTMLInputElement>(root, '#autoRoundSlider');
+  const tickets = find<HTMLInputElement>(root, '#autoTicketSlider');
   let price = 0;
   let isWaiting = false;
 
   function showTotal(): void {
-    for (const { value, min, max, style, previousElementSibling: shown } of [rounds, tickets]) {
+    for (const slider of [rounds, tickets]) {
+      const { value, min, max, previousElementSibling: shown } = slider;
       write(shown, value);
-      style.setProperty('--fill', `${((Number(value) - Number(min)) / (Number(max) - Number(min))) * 100}%`);
+      fillSlider(slider, (Number(value) - Number(min)) / (Number(max) - Number(min)));
     }
-    write(part(root, '#totalAmt'), amount(rounds.valueAsNumber * tickets.valueAsNumber * price));
+    write(find(root, '#totalAmt'), amount(rounds.valueAsNumber * tickets.valueAsNumber * price));
   }
-  part(root, '#autoSliderSec').oninput = () => {
+  find(root, '#autoSliderSec').oninput = () => {
     $app.playSound('troot');
     showTotal();
   };
@@ -38,21 +38,21 @@ export function autoTab(root: HTMLElement, { tid }: Visit, mayStart: () => Promi
     isWaiting = false;
   }
 
-  onTap(part(root, '#startAutoBtn'), 'tbl_menuTap', async () => {
+  onTap(find(root, '#startAutoBtn'), 'tbl_menuTap', async () => {
     const order = { tid, tickets: tickets.valueAsNumber, rounds: rounds.valueAsNumber };
     if (tambolaService.autoTableList().length >= MOST_ROOMS)
       showNotice({ msg: 'Only a maximum of 5 auto tables is allowed' });
     else if (await mayStart()) await send(() => tambolaService.subHousieAuto(order));
   });
-  onTap(part(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
+  onTap(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
 
   return {
     begin(ticketPrice: Amount, order: HousieAutoEntry | undefined): void {
       price = ticketPrice;
       for (const slider of [rounds, tickets]) slider.value = slider.min;
       showTotal();
-      write(part(root, '.autoRounds'), order?.leftRounds ?? 0);
-      write(part(root, '.autoTickets'), order?.tickets ?? 0);
+      write(find(root, '.autoRounds'), order?.leftRounds ?? 0);
+      write(find(root, '.autoTickets'), order?.tickets ?? 0);
     },
   };
 }

@@ -2,13 +2,12 @@ import { $app } from '../../app/app';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { ajaxJsonp, refusalOf } from '../../app/requests';
-import { translate } from '../../app/texts/texts';
+import { cap } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { TambolaRoom } from '../../wire/http/tambola';
 import { onTap, tabs } from '../parts/controls';
-import { part } from '../parts/page';
 import { PATTERN_KEYS } from '../parts/patterns';
 import { tambolaService } from '../parts/tambolaService';
 import { makeTicket } from '../parts/ticket';
@@ -24,11 +23,11 @@ import type { Visit } from './visit';
 /** Tickets for the coming round: on sale, or bought. Beside them, the running round to look at. */
 export function buyingPage(root: HTMLElement, visit: Visit) {
   const { tid, ucid } = visit;
-  const [nextBox, currentBox] = [part(root, '#nextRoundInfoBox'), part(root, '#currentRoundInfo')];
+  const [nextBox, currentBox] = [find(root, '#nextRoundInfoBox'), find(root, '#currentRoundInfo')];
   const showScore = scoreBoard(root, 10);
   const tickets = ticketChoice(root, visit);
   const auto = autoTab(root, visit, makeWayForAuto);
-  const openTab = tabs(part(root, '#tblBuyingTabs'), part(root, '#tblBuyingPanes'), 'tbl_toggleSwitch', (name) => {
+  const openTab = tabs(find(root, '#tblBuyingTabs'), find(root, '#tblBuyingPanes'), 'tbl_toggleSwitch', (name) => {
     root.dataset.way = name;
   });
 
@@ -39,15 +38,15 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   function spectate(isOn: boolean): void {
     root.classList.toggle('spectate', isOn);
-    part(root, '#tblPurchasePane').inert = isOn;
-    part(root, '#tblSpectatePane').inert = !isOn;
+    find(root, '#tblPurchasePane').inert = isOn;
+    find(root, '#tblSpectatePane').inert = !isOn;
   }
-  onTap(part(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
-  onTap(part(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
+  onTap(find(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
+  onTap(find(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
 
   /** One thing at a time. However it went, the page then shows what the server says. */
   function bind(id: string, act: () => Promise<unknown> | undefined): void {
-    part(root, id).onclick = async () => {
+    find(root, id).onclick = async () => {
       const work = isBusy ? undefined : act();
       if (!work) return;
       isBusy = true;
@@ -89,22 +88,21 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   function showBoxes({ nextStake, stake, cancelStake, lottery, currentRid }: Moment): void {
     const order = cancelStake && tambolaService.runningIn(tid);
-    const word = (key: string) => translate(key, 'capitalize');
     const text = order
-      ? `(${counted(order.leftRounds, 'round')} ${word('of')} ${counted(order.tickets, 'ticket')} ${word('left')})`
-      : `${word('purchased')} ${counted(cancelStake?.tickets?.tickets?.length, 'ticket')}`;
-    write(part(nextBox, '.type'), word(order ? 'auto' : 'next round'));
-    write(part(nextBox, '.text'), text);
-    write(part(nextBox, '.rid'), (nextStake ?? stake ?? cancelStake)?.rid ?? 0);
-    write(part(currentBox, '.rid'), currentRid ?? '');
+      ? `(${counted(order.leftRounds, 'round')} ${cap('of')} ${counted(order.tickets, 'ticket')} ${cap('left')})`
+      : `${cap('purchased')} ${counted(cancelStake?.tickets?.tickets?.length, 'ticket')}`;
+    write(find(nextBox, '.type'), cap(order ? 'auto' : 'next round'));
+    write(find(nextBox, '.text'), text);
+    write(find(nextBox, '.rid'), (nextStake ?? stake ?? cancelStake)?.rid ?? 0);
+    write(find(currentBox, '.rid'), currentRid ?? '');
     currentBox.classList.toggle('ended', !lottery);
     showFigures(currentBox, lottery?.joinUsers?.length, lottery?.potAmount, lottery?.ticketAmount);
   }
 
   function showBought({ cancelStake }: Moment): void {
     const own = cancelStake?.tickets?.tickets ?? [];
-    write(part(root, '#purchaseSummary .count'), own.length);
-    part(root, '#tblBoughtTickets').replaceChildren(
+    write(find(root, '#purchaseSummary .count'), own.length);
+    find(root, '#tblBoughtTickets').replaceChildren(
       ...own.map(({ card, buyType }) => make('li', buyType === 's' ? 'selected' : '', makeTicket(card).element)),
     );
   }
@@ -137,7 +135,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
     showDraw({ lottery }: Moment, draw: Draw): void {
       showScore(lottery, draw);
-      write(part(currentBox, '.prizesLeft'), lottery ? PATTERN_KEYS.length - draw.won.size : 0);
+      write(find(currentBox, '.prizesLeft'), lottery ? PATTERN_KEYS.length - draw.won.size : 0);
     },
 
     updateNextRoundInfo(room: TambolaRoom | undefined): void {
@@ -147,7 +145,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 }
 
 function showFigures(box: HTMLElement, players?: number, pool?: number, tickets?: number): void {
-  write(part(box, '.players'), counted(players, 'player'));
-  write(part(box, '.pool'), amount(pool));
-  write(part(box, '.tickets'), counted(tickets, 'ticket'));
+  write(find(box, '.players'), counted(players, 'player'));
+  write(find(box, '.pool'), amount(pool));
+  write(find(box, '.tickets'), counted(tickets, 'ticket'));
 }

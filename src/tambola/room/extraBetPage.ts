@@ -1,10 +1,9 @@
 import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
-import { write } from '../../app/pages/elements';
+import { find, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { makeBall } from '../parts/ball';
 import { onTap } from '../parts/controls';
-import { part } from '../parts/page';
 import { makeTicket } from '../parts/ticket';
 import { amount } from '../parts/words';
 import { FIGURES, Figure } from './Figure';
@@ -22,9 +21,9 @@ const COUNT_STEP_MS = 40;
 /** The second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
 export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: Visit) {
   const slots = [...root.querySelectorAll<HTMLElement>('.tbl-slot')];
-  const buttons = [part<HTMLButtonElement>(root, '#revealBtn'), part<HTMLButtonElement>(root, '#giveUpBtn')] as const;
-  const logo = new Figure(part(root, '.tbl-logo-figure'), FIGURES.secondChance, scope);
-  const verdict = new Figure(part(root, '.tbl-verdict'), FIGURES.banners, scope);
+  const buttons = [find<HTMLButtonElement>(root, '#revealBtn'), find<HTMLButtonElement>(root, '#giveUpBtn')] as const;
+  const logo = new Figure(find(root, '.tbl-logo-figure'), FIGURES.secondChance, scope);
+  const verdict = new Figure(find(root, '.tbl-verdict'), FIGURES.banners, scope);
   let offer: ExtraBet | undefined;
   let revealed: number[] = [];
   let isBusy = false;
@@ -67,8 +66,8 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     showSlots();
     $app.playSound('tbl_ballDrop');
     if (hasWon) {
-      part(root, '.glow')?.classList.replace('glow', 'mark');
-      doCountUp(part(root, '.tbl-won'), Number(reply.winAmount));
+      root.querySelector('.glow')?.classList.replace('glow', 'mark');
+      doCountUp(find(root, '.tbl-won'), Number(reply.winAmount));
       $app.playSound('tbl_winTambola');
     }
     if (hasWon || isLast) void verdict.play(hasWon ? 'Win' : 'Fail');
@@ -91,16 +90,16 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
       // A ball is on its way: the answer after it will know more.
       if (isBusy) return;
       revealed = (next.bet ?? []).map(({ ball }) => Number(ball));
-      write(part(root, '.winamount'), amount(next.prizeAmount));
-      write(part(root, '.price'), amount(next.chips));
-      write(part(root, '.tbl-won'), '');
+      write(find(root, '.winamount'), amount(next.prizeAmount));
+      write(find(root, '.price'), amount(next.chips));
+      write(find(root, '.tbl-won'), '');
       const ticket = makeTicket(next.card);
       const leftNum = Number(next.leftNum);
       const marked = new Set(next.card.flat().map(Number));
       marked.delete(leftNum);
       ticket.mark(marked);
       ticket.cell(leftNum)?.classList.add('glow');
-      part(root, '#extraBetTicketSec').replaceChildren(ticket.element);
+      find(root, '#extraBetTicketSec').replaceChildren(ticket.element);
       showSlots();
       lock(false);
     },

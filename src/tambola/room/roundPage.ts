@@ -1,12 +1,11 @@
 import { withProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { Id } from '../../wire/basics';
 import { onTap, pager, tabs } from '../parts/controls';
-import { part } from '../parts/page';
 import { tambolaService } from '../parts/tambolaService';
 import { makeTicket, type Ticket } from '../parts/ticket';
 import { counted, DECIMALS } from '../parts/words';
@@ -20,13 +19,13 @@ const ON_A_PAGE = 4;
 /** The round in which the player has tickets. */
 export function roundPage(root: HTMLElement, { tid }: Visit) {
   const showScore = scoreBoard(root, 15);
-  tabs(part(root, '.tbl-tabs'), part(root, '.tbl-score'), 'tbl_toggleSwitch');
-  onTap(part(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
+  tabs(find(root, '.tbl-tabs'), find(root, '.tbl-score'), 'tbl_toggleSwitch');
+  onTap(find(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
 
   let out = new Set<number>();
   let latest: number | undefined;
   const showPage = keyedList<Draw['tickets'][number]>(
-    part(root, '#selfTicketSec'),
+    find(root, '#selfTicketSec'),
     ({ ticketID }) => ticketID,
     () => {
       const label = make('b', 'leftBall');
@@ -46,14 +45,14 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       };
     },
   );
-  const showTickets = pager(part(root, '#tblMDGRightTabs'), ON_A_PAGE, showPage);
+  const showTickets = pager(find(root, '#tblMDGRightTabs'), ON_A_PAGE, showPage);
   let rid: Id | undefined;
 
   function showAuto(): void {
     const auto = tambolaService.runningIn(tid);
-    part(root, '#startGameInfo').classList.toggle('isAutoMode', Boolean(auto));
-    write(part(root, '.autoRounds'), auto?.leftRounds ?? 0);
-    write(part(root, '.autoTickets'), auto?.tickets ?? 0);
+    find(root, '#startGameInfo').classList.toggle('isAutoMode', Boolean(auto));
+    write(find(root, '.autoRounds'), auto?.leftRounds ?? 0);
+    write(find(root, '.autoTickets'), auto?.tickets ?? 0);
   }
 
   return {
@@ -62,10 +61,10 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
     show({ currentRid, lottery }: Moment): void {
       if (!sameId(rid, currentRid)) showTickets([]);
       rid = currentRid;
-      write(part(root, '.rid'), currentRid ?? '');
-      write(part(root, '.pot'), roundDownFixed(Number(lottery?.potAmount) || 0, DECIMALS));
-      write(part(root, '.tickets'), counted(lottery?.ticketAmount, 'total ticket'));
-      write(part(root, '.players'), counted(lottery?.joinUsers?.length, 'player'));
+      write(find(root, '.rid'), currentRid ?? '');
+      write(find(root, '.pot'), roundDownFixed(Number(lottery?.potAmount) || 0, DECIMALS));
+      write(find(root, '.tickets'), counted(lottery?.ticketAmount, 'total ticket'));
+      write(find(root, '.players'), counted(lottery?.joinUsers?.length, 'player'));
       showAuto();
     },
 

@@ -1,10 +1,8 @@
 import { sameId } from '../../app/ids';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { type Entry, keyedList } from '../../lobby/parts/keyedList';
 import type { Id, Player } from '../../wire/basics';
-import type { GameUser } from '../../wire/records';
-import { part } from '../parts/page';
 import { faceOf, picture, setPicture } from '../parts/pictures';
 import { counted } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
@@ -12,7 +10,7 @@ import type { Lottery } from './stage';
 
 const RANKS = 10;
 
-export const isSelf = (uid: Id | undefined) => sameId(uid, store.get<GameUser>('gameUser')?.userInfo.id);
+export const isSelf = (uid: Id | undefined) => sameId(uid, store.get('gameUser')?.userInfo.id);
 
 /** A player in a list: face, name, and what there is to say about him. */
 export function playerRow(): Entry<Partial<Player> & { note?: string }> {
@@ -31,8 +29,8 @@ export function playerRow(): Entry<Partial<Player> & { note?: string }> {
 
 /** Who is nearest to a prize, and the ninety numbers: down the columns of `rows` each. */
 export function scoreBoard(root: HTMLElement, rows: number) {
-  const showRanks = keyedList(part(root, '.tbl-ranks'), ({ uid }) => uid, playerRow);
-  const summary = part(root, '.tbl-summary');
+  const showRanks = keyedList(find(root, '.tbl-ranks'), ({ uid }) => uid, playerRow);
+  const summary = find(root, '.tbl-summary');
   const numbers = Array.from({ length: 90 }, (_, index) => make('li', '', make('b', '', String(index + 1))));
   summary.style.setProperty('--rows', String(rows));
   summary.append(...numbers);
@@ -46,7 +44,7 @@ export function scoreBoard(root: HTMLElement, rows: number) {
         note: counted(balanceBall, 'ball'),
       })),
     );
-    part(root, '.tbl-rank-empty').hidden = nearest.length > 0 || won.has('FullHouse');
+    find(root, '.tbl-rank-empty').hidden = nearest.length > 0 || won.has('FullHouse');
     for (const [index, item] of numbers.entries()) {
       item.classList.toggle('marked', !won.has('FullHouse') && out.includes(index + 1));
       item.classList.toggle('latest', out[0] === index + 1);

@@ -1,9 +1,8 @@
-import { make, write } from '../../app/pages/elements';
+import { find, make, makeButton, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import type { Amount } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
-import { button, onTap, pager } from '../parts/controls';
-import { part } from '../parts/page';
+import { onTap, pager } from '../parts/controls';
 import { makeTicket } from '../parts/ticket';
 import { amount } from '../parts/words';
 import { type Choice, countOf, NOTHING, toggled } from './choice';
@@ -25,22 +24,22 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
 
   const chips = QUICK.map((quick) => {
     const cost = make('small');
-    const chip = button('tbl-quick', make('b', '', String(quick)), quick > 1 ? ' TICKETS' : ' TICKET', cost);
+    const chip = makeButton('tbl-quick', make('b', '', String(quick)), quick > 1 ? ' TICKETS' : ' TICKET', cost);
     onTap(chip, 'tbl_toggleSwitch', () => choose({ ...choice, quick }));
     return { quick, chip, cost };
   });
-  part(root, '#quickBuyTab').append(...chips.map(({ chip }) => chip));
+  find(root, '#quickBuyTab').append(...chips.map(({ chip }) => chip));
 
-  const showOffers = pager<Offer>(part(root, '#tblSelectionTabs'), ON_A_PAGE, (offers) => {
+  const showOffers = pager<Offer>(find(root, '#tblSelectionTabs'), ON_A_PAGE, (offers) => {
     offered = new Map(offers.map((offer) => [offer.hash, offerButton(offer)]));
-    part(root, '#tblSelectionCon').replaceChildren(...offered.values());
+    find(root, '#tblSelectionCon').replaceChildren(...offered.values());
     choose(choice);
   });
-  onTap(part(root, '#tblRefreshBtn'), 'tbl_toggleSwitch', () => setRandomTicket(false));
-  onTap(part(root, '#resetTicketBtn'), 'tbl_menuTap', () => choose(NOTHING));
+  onTap(find(root, '#tblRefreshBtn'), 'tbl_toggleSwitch', () => setRandomTicket(false));
+  onTap(find(root, '#resetTicketBtn'), 'tbl_menuTap', () => choose(NOTHING));
 
   function offerButton({ hash, card }: Offer): HTMLElement {
-    const element = button('', makeTicket(card).element);
+    const element = makeButton('', makeTicket(card).element);
     onTap(element, 'tbl_open', () => choose(toggled(choice, hash)));
     return element;
   }
@@ -54,9 +53,9 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
       chip.ariaPressed = String(quick === choice.quick);
       write(cost, amount(quick * price));
     }
-    const buy = part(root, '#purchaseBtn');
-    write(part(buy, '.count'), count || '');
-    write(part(buy, '.cost'), count ? amount(count * price) : '');
+    const buy = find(root, '#purchaseBtn');
+    write(find(buy, '.count'), count || '');
+    write(find(buy, '.cost'), count ? amount(count * price) : '');
     buy.ariaDisabled = String(!count);
   }
 

@@ -1,10 +1,9 @@
-import { make, write } from '../../app/pages/elements';
+import { find, make, makeButton, write } from '../../app/pages/elements';
 import { type Entry, keyedList } from '../../lobby/parts/keyedList';
 import type { Player } from '../../wire/basics';
 import type { TambolaPattern } from '../../wire/http/tambola';
 import { makeBall } from '../parts/ball';
-import { button, onTap, tabs } from '../parts/controls';
-import { part } from '../parts/page';
+import { onTap, tabs } from '../parts/controls';
 import { getTambolaRanks, PATTERN_KEYS, PATTERNS, patternPicture } from '../parts/patterns';
 import { faceOf, picture, setPicture } from '../parts/pictures';
 import { amount } from '../parts/words';
@@ -19,8 +18,8 @@ const ROW = 5;
 export function topBar(root: HTMLElement) {
   const showBalls = ballTray(root);
   const showPrizes = prizePanel(root);
-  const showPlayers = keyedList<Player>(part(root, '#tblTopPlayersUL'), ({ uid }) => uid, playerRow);
-  tabs(part(root, '.tbl-tabs'), part(root, '#tblTopFlipFront'), 'tbl_slide');
+  const showPlayers = keyedList<Player>(find(root, '#tblTopPlayersUL'), ({ uid }) => uid, playerRow);
+  tabs(find(root, '.tbl-tabs'), find(root, '#tblTopFlipFront'), 'tbl_slide');
 
   return {
     show(moment: Moment, draw: Draw, isFalling: boolean): void {
@@ -29,16 +28,16 @@ export function topBar(root: HTMLElement) {
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
       const before = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
       showBalls(isDrawn ? draw.out : before, isFalling);
-      write(part(root, '.ball-count'), isDrawn ? draw.out.length : 90);
+      write(find(root, '.ball-count'), isDrawn ? draw.out.length : 90);
       showPrizes(moment, draw, before.length > 0);
       showPlayers(lottery?.joinUsers ?? []);
-      part(root, '#tblTopNoPlayers').hidden = Boolean(lottery?.joinUsers?.length);
+      find(root, '#tblTopNoPlayers').hidden = Boolean(lottery?.joinUsers?.length);
     },
   };
 }
 
 function ballTray(root: HTMLElement) {
-  const [main, row] = [part(root, '#mainBallContainer'), part(root, '#powerBallContainer')];
+  const [main, row] = [find(root, '#mainBallContainer'), find(root, '#powerBallContainer')];
   let shown = '';
   return (out: number[], isFalling: boolean): void => {
     const numbers = out.slice(0, ROW + 1);
@@ -57,8 +56,8 @@ function ballTray(root: HTMLElement) {
 
 /** The list of prizes; a tap on one turns the panel over to its rule and its winners. */
 function prizePanel(root: HTMLElement) {
-  const [front, back] = [part(root, '#tblTopFlipFront'), part(root, '#tblTopFlipBack')];
-  const showWinners = keyedList<Partial<Player> & { note: string }>(part(back, 'ul'), ({ uid }) => uid, playerRow);
+  const [front, back] = [find(root, '#tblTopFlipFront'), find(root, '#tblTopFlipBack')];
+  const showWinners = keyedList<Partial<Player> & { note: string }>(find(back, 'ul'), ({ uid }) => uid, playerRow);
   let turnedTo: TambolaPattern | undefined;
   let redraw = () => {};
 
@@ -68,19 +67,19 @@ function prizePanel(root: HTMLElement) {
     back.hidden = !pattern;
     redraw();
     if (!pattern) return;
-    write(part(back, 'h2'), getTambolaRanks(pattern, 'upper'));
-    write(part(back, '.rule'), PATTERNS[pattern].rule);
-    write(part(back, '.share'), `${PATTERNS[pattern].share}% OF POOL`);
-    part(back, '.tbl-pattern').replaceWith(patternPicture(pattern));
-    part(back, 'button').focus();
+    write(find(back, 'h2'), getTambolaRanks(pattern, 'upper'));
+    write(find(back, '.rule'), PATTERNS[pattern].rule);
+    write(find(back, '.share'), `${PATTERNS[pattern].share}% OF POOL`);
+    find(back, '.tbl-pattern').replaceWith(patternPicture(pattern));
+    find(back, 'button').focus();
   }
-  onTap(part(back, '#returnToRewardsBtn'), 'tbl_toggleSwitch', () => turn());
+  onTap(find(back, '#returnToRewardsBtn'), 'tbl_toggleSwitch', () => turn());
 
   const items = PATTERN_KEYS.map((pattern): Entry<{ prize: string; face: string; isTaken: boolean }> => {
     const [image, prizeAmount] = [picture('icon_trophy'), make('b', 'prizeAmount')];
-    const element = button('', image, make('span', '', PATTERNS[pattern].title), prizeAmount);
+    const element = makeButton('', image, make('span', '', PATTERNS[pattern].title), prizeAmount);
     onTap(element, 'tbl_toggleSwitch', () => turn(pattern));
-    part(root, '#tblTopRewardsUL').append(element);
+    find(root, '#tblTopRewardsUL').append(element);
     return {
       element,
       show({ prize, face, isTaken }) {
@@ -108,9 +107,9 @@ function prizePanel(root: HTMLElement) {
     redraw = () => {
       if (!turnedTo) return;
       const winners = winnersOf(turnedTo);
-      write(part(back, '.prizeAmount'), getPrizeAmountByPattern(turnedTo));
+      write(find(back, '.prizeAmount'), getPrizeAmountByPattern(turnedTo));
       showWinners(winners);
-      part(back, '.no-winners').hidden = winners.length > 0;
+      find(back, '.no-winners').hidden = winners.length > 0;
     };
     redraw();
   };

@@ -1,4 +1,4 @@
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
@@ -6,7 +6,6 @@ import type { ReplyOf } from '../../wire/http';
 import type { TambolaPattern } from '../../wire/http/tambola';
 import { makeBall } from '../parts/ball';
 import { fragmentDialog } from '../parts/controls';
-import { part } from '../parts/page';
 import { getTambolaRanks, PATTERNS } from '../parts/patterns';
 import { makeTicket } from '../parts/ticket';
 import { counted } from '../parts/words';
@@ -21,15 +20,15 @@ export function showStatementMoreModal(rid: Id): void {
     const reply = await ajaxJsonp('tambola/getResultDetail.php', { rid });
     const [score, card] = [reply?.score ?? [], reply?.card ?? []];
     const tickets = card.slice(0, MOST_TICKETS).map((ticket) => playedTicket(ticket, score));
-    fill(part(content, '#tblDetailBalls'), score.map(drawnBall), counted(score.length, 'ball'));
-    fill(part(content, '#tblDetailTickets'), tickets, counted(card.length, 'ticket'));
+    fill(find(content, '#tblDetailBalls'), score.map(drawnBall), counted(score.length, 'ball'));
+    fill(find(content, '#tblDetailTickets'), tickets, counted(card.length, 'ticket'));
   });
 }
 
 function fill(section: HTMLElement, items: HTMLElement[], count: string): void {
-  part(section, 'ul').append(...items);
-  write(part(section, '.count'), items.length ? count : '');
-  part(section, '.no-data').hidden = items.length > 0;
+  find(section, 'ul').append(...items);
+  write(find(section, '.count'), items.length ? count : '');
+  find(section, '.no-data').hidden = items.length > 0;
 }
 
 const known = (prizes: TambolaPattern[] | undefined) => prizes?.filter((prize) => Object.hasOwn(PATTERNS, prize)) ?? [];

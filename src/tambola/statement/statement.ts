@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make, write } from '../../app/pages/elements';
+import { find, make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { checkNumCommas, processValue } from '../../app/texts/numbers';
@@ -9,7 +9,7 @@ import type { Amount } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { TambolaReportItem } from '../../wire/http/tambola';
 import { onTap } from '../parts/controls';
-import { lobbyAddress, openTambolaPage, part } from '../parts/page';
+import { lobbyAddress, openTambolaPage } from '../parts/page';
 import { picture } from '../parts/pictures';
 import { amount, DECIMALS } from '../parts/words';
 import { showStatementMoreModal } from './detail';
@@ -41,11 +41,11 @@ export async function lb_tblStatement(cid: string): Promise<void> {
     void read({ date, page: 1 });
   });
   menu.show(days, shown.date);
-  part(root, '#tblStatementDateBtn').append(menu.element);
+  find(root, '#tblStatementDateBtn').append(menu.element);
   const turnBy = (step: number) => () => read({ ...shown, page: shown.page + step });
-  onTap(part(root, '#tblStatementFooterLeft'), 'tbl_toggleSwitch', turnBy(-1));
-  onTap(part(root, '#tblStatementFooterRight'), 'tbl_toggleSwitch', turnBy(1));
-  onTap(part(root, '#tblStatementBackBtn'), 'toggleSwitch', () =>
+  onTap(find(root, '#tblStatementFooterLeft'), 'tbl_toggleSwitch', turnBy(-1));
+  onTap(find(root, '#tblStatementFooterRight'), 'tbl_toggleSwitch', turnBy(1));
+  onTap(find(root, '#tblStatementBackBtn'), 'toggleSwitch', () =>
     history.length > 1 ? history.back() : location.assign(lobbyAddress()),
   );
   await read(shown);
@@ -60,17 +60,17 @@ function draw(root: HTMLElement, page: number, reply: ReplyOf<'/tambola/getTambo
     winAmount: amount(sum.winAmount),
     winLoss: signed(sum.winLoss),
   };
-  for (const [name, total] of Object.entries(totals)) part(root, `[data-sum="${name}"]`).replaceChildren(total);
+  for (const [name, total] of Object.entries(totals)) find(root, `[data-sum="${name}"]`).replaceChildren(total);
 
-  const model = part<HTMLTemplateElement>(root, 'template').content.firstElementChild as HTMLElement;
-  part(root, '#tblStatementUl').replaceChildren(
+  const model = find<HTMLTemplateElement>(root, 'template').content.firstElementChild as HTMLElement;
+  find(root, '#tblStatementUl').replaceChildren(
     ...items.map((item) => fill(model.cloneNode(true) as HTMLElement, item)),
   );
-  part(root, '.tbl-scroll').scrollTop = 0;
-  part(root, '#tblStatementEmpty').hidden = items.length > 0;
-  write(part(root, '#tblStatementFooterText'), pageText(page, sum));
-  part(root, '#tblStatementFooterLeft').hidden = page <= 1;
-  part(root, '#tblStatementFooterRight').hidden = !(page < Number(sum.pages));
+  find(root, '.tbl-scroll').scrollTop = 0;
+  find(root, '#tblStatementEmpty').hidden = items.length > 0;
+  write(find(root, '#tblStatementFooterText'), pageText(page, sum));
+  find(root, '#tblStatementFooterLeft').hidden = page <= 1;
+  find(root, '#tblStatementFooterRight').hidden = !(page < Number(sum.pages));
 }
 
 function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
@@ -92,8 +92,8 @@ function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
     ),
     '.net': [signed(item.winLoss)],
   };
-  for (const [selector, content] of Object.entries(fields)) part(element, selector).append(...content);
-  onTap(part(element, 'button'), 'tbl_menuTap', () => showStatementMoreModal(item.rid));
+  for (const [selector, content] of Object.entries(fields)) find(element, selector).append(...content);
+  onTap(find(element, 'button'), 'tbl_menuTap', () => showStatementMoreModal(item.rid));
   localize(element);
   return element;
 }

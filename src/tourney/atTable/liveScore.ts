@@ -1,17 +1,17 @@
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
-import { make, write } from '../../app/pages/elements';
+import { finder, make, makeImage, write } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { fancyTimeFormat, getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas } from '../../app/texts/numbers';
-import { nameIn } from '../../app/texts/texts';
+import { cap, nameIn } from '../../app/texts/texts';
 import { writeFields } from '../../ctrl/inGame/fields';
 import type { EventDetail, FullTourneyData } from '../../wire/tourney';
 import { eventView } from '../event/eventView';
 import { levelTexts } from '../event/levelTexts';
 import { wholeChips } from '../event/liveTables';
-import { title, whenChanged } from '../parts/pieces';
+import { whenChanged } from '../parts/pieces';
 import { timeOf } from '../words/format';
 import { stacksOf, standingOf } from '../words/standings';
 
@@ -23,7 +23,7 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
   const { tyid, selfUid } = table;
   if (!panel || tyid === undefined || !$app.gameTable.includes(table)) return;
   if (!panel.isConnected) document.body.append(panel);
-  const find = (selector: string) => panel.querySelector(selector) as HTMLElement;
+  const find = finder(panel);
   const scope = $app.gameTableFunc.showMenu(PANEL);
   find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
   (find('.spectators') as HTMLDetailsElement).open = false;
@@ -67,9 +67,9 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
     const spectators = table.spectatorInfo?.spectators ?? [];
     write(find('#spectators-count'), spectators.length);
     drawSpectators(spectators, () => {
-      if (!spectators.length) return [make('li', 'none', title('no spectators'))];
+      if (!spectators.length) return [make('li', 'none', cap('no spectators'))];
       return spectators.map(({ name, uid, head }) => {
-        const photo = Object.assign(make('img'), { src: $app.getHeadUrl(head || '/images/defaultHead.png'), alt: '' });
+        const photo = makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
         return make('li', '', photo, make('span', '', getNickName(name, uid, selfUid)));
       });
     });

@@ -1,20 +1,20 @@
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
-import { make } from '../../app/pages/elements';
+import { make, makeImage } from '../../app/pages/elements';
 import { atHome, currentClub } from '../../app/pages/screens';
 import { store } from '../../app/store';
 import { ordinalSuffix } from '../../app/texts/dates';
 import { checkNumCommas } from '../../app/texts/numbers';
-import { fillPlain, translate } from '../../app/texts/texts';
+import { fillPlain, translate, upper } from '../../app/texts/texts';
 import { getEventDetailAPI, getTournamentSummaryPrize } from '../../ctrl/tourneyRequests';
 import { isForeign } from '../../lobby/parts/amounts';
+import { medalOf } from '../../rounds/figures';
 import type { Amount, Id } from '../../wire/basics';
-import type { GameUser } from '../../wire/records';
 import type { EventDetail } from '../../wire/tourney';
 import { ask } from '../parts/ask';
 import { askToRegister } from '../parts/entry';
-import { type Content, chips, marked, upper } from '../parts/pieces';
+import { type Content, chips, marked } from '../parts/pieces';
 import { getBuyIn, getTypeName, inOwnCurrency } from '../words/format';
 import { standingOf } from '../words/standings';
 
@@ -71,10 +71,7 @@ function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, has
   const own = standingOf(rank, uid);
   const place = own?.place ?? 0;
   const others = (own?.sharedBy ?? 1) - 1;
-  const user = store.get<GameUser>('gameUser')?.userInfo;
-  const picture = (className: string, src: string) => Object.assign(make('img', className), { src, alt: '' });
-  const medal = ['gold-medal', 'silver-medal', 'bronze-medal'][place - 1] ?? '';
-  const size = ['big', 'medium', 'small'][String(place).length - 1] ?? 'tiny';
+  const user = store.get('gameUser')?.userInfo;
   const shared = fillPlain(translate(`with (+qty+) other player${others > 1 ? 's' : ''}`), { qty: others });
 
   const won = winloss || Number(own?.player.prize) || 0;
@@ -87,15 +84,15 @@ function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, has
   return make(
     'div',
     `tn-summary ${isWon ? 'won' : ''}`,
-    picture('logo', `dist/images/lobby_tourney/tourney-${getTypeName(tourney.type) || 'mtt'}.png`),
+    makeImage(`dist/images/lobby_tourney/tourney-${getTypeName(tourney.type) || 'mtt'}.png`, 'logo'),
     make('p', 'verdict', upper(isWon ? 'congratulations!' : 'you are ranked!')),
     make(
       'div',
-      `circle ${medal} ${size}`,
+      `circle ${medalOf(place)}`,
       make('b', '', ...(place ? [String(place), make('sup', '', ordinalSuffix(place))] : ['-'])),
     ),
     others ? make('p', 'soft', shared) : '',
-    make('p', 'who', picture('', $app.getHeadUrl(user?.head || '/images/defaultHead.png')), user?.name ?? ''),
+    make('p', 'who', makeImage($app.getHeadUrl(user?.head || '/images/defaultHead.png'), ''), user?.name ?? ''),
     isWon ? make('h3', '', ...prize) : '',
   );
 }

@@ -1,24 +1,12 @@
 import { make } from '../../app/pages/elements';
 import { format_date, getOrdinal, setDateByLang } from '../../app/texts/dates';
 import { checkNumCommas, wholeTimes } from '../../app/texts/numbers';
-import { fillPlain, nameIn, translate } from '../../app/texts/texts';
+import { cap, fillPlain, nameIn, translate, upper } from '../../app/texts/texts';
 import { isForeign } from '../../lobby/parts/amounts';
 import type { Id, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
 import { ask } from '../parts/ask';
-import {
-  bulletIcons,
-  button,
-  buyIn,
-  type Content,
-  chips,
-  eventRoute,
-  marked,
-  pill,
-  table,
-  title,
-  upper,
-} from '../parts/pieces';
+import { bulletIcons, button, buyIn, type Content, chips, eventRoute, marked, pill, table } from '../parts/pieces';
 import { getTypeName, inOwnCurrency, monthOf, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
 
@@ -84,17 +72,17 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
 
 /** The prices by level. */
 function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
-  const heading = (key: string) => `${title(key)}\n(${translate('Buy-In')}/${title('tax')})`;
+  const heading = (key: string) => `${cap(key)}\n(${translate('Buy-In')}/${cap('tax')})`;
   const price = (entry: Numeric | undefined, fee: Numeric | undefined) =>
     chips(`${checkNumCommas(entry)} + ${checkNumCommas(fee)}`);
   const rows = lvTax.reg.map((fee, lvl, all) => [
     !lvl
-      ? title('pre start')
+      ? cap('pre start')
       : lvl === all.length - 1
         ? fillPlain(translate('Level (+lvl+) and up'), { lvl })
-        : `${title('level')} ${lvl}`,
+        : `${cap('level')} ${lvl}`,
     price(lvBuyIn.reg[lvl], fee),
-    lvl ? price(lvBuyIn.reEntry[lvl], lvTax.reEntry[lvl]) : title('not applicable'),
+    lvl ? price(lvBuyIn.reEntry[lvl], lvTax.reEntry[lvl]) : cap('not applicable'),
   ]);
   const body = make(
     'div',
@@ -114,19 +102,17 @@ function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
 
 export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
   const target = tourney.targetTourneyName;
-  const none = (key: string) => make('p', 'none', title(key));
+  const none = (key: string) => make('p', 'none', cap(key));
   const payout = (prize ?? []).map(([place, amount, kind]) => {
     const own = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(amount, tourney))}` : '';
     const money = make('span', '', chips(checkNumCommas(amount)), ' ', make('span', 'local', own));
     return [getOrdinal(Number(place)), kind === 't' ? marked('1 (+icon+) (+target+) Seat', { target }) : money];
   });
   const ranges = (prizePool ?? []).map(({ range, num }) => [range, String(num)]);
-  const pool = ranges.length
-    ? table('ends', [title('entrants'), title('place paid')], ranges)
-    : none('no prize pool yet');
+  const pool = ranges.length ? table('ends', [cap('entrants'), cap('place paid')], ranges) : none('no prize pool yet');
   return [
     make('h3', '', upper('payout')),
-    payout.length ? table('ends', [title('rank'), title('prize')], payout) : none('no prizes yet'),
+    payout.length ? table('ends', [cap('rank'), cap('prize')], payout) : none('no prizes yet'),
     make('h3', '', upper('prize pool')),
     ...(tourney.isSatellite > 0 ? seatRules(tourney).map((rule) => make('p', '', rule)) : [pool]),
   ];
@@ -164,7 +150,7 @@ export function blinds({ tourney, blind }: EventDetail, isNarrow: boolean): Cont
   return [
     table(
       '',
-      headings.map(([long, brief]) => (isNarrow ? upper(brief) : title(long))),
+      headings.map(([long, brief]) => (isNarrow ? upper(brief) : cap(long))),
       rows,
     ),
   ];
@@ -174,11 +160,11 @@ export function satellites(tourney: TourneyDetails, hasLinks: boolean): Content[
   const rows = (tourney.satellites ?? []).map((satellite) => {
     const time = timeOf(satellite.time);
     return [
-      `${title(monthOf(time))} ${setDateByLang(new Date(time).getDate())}, ${format_date(time, 'HH:mm')}`,
+      `${cap(monthOf(time))} ${setDateByLang(new Date(time).getDate())}, ${format_date(time, 'HH:mm')}`,
       make('span', '', nameIn(satellite.name), ' ', pill(upper(getTypeName(satellite.type)))),
       buyIn(satellite),
       hasLinks ? link(satellite.tyid, true) : '',
     ];
   });
-  return [table('', [title('date & time'), translate('Satellite'), translate('Buy-In'), ''], rows)];
+  return [table('', [cap('date & time'), translate('Satellite'), translate('Buy-In'), ''], rows)];
 }

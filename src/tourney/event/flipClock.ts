@@ -1,6 +1,6 @@
 import { make, write } from '../../app/pages/elements';
 import { two } from '../../app/texts/dates';
-import { upper } from '../parts/pieces';
+import { upper } from '../../app/texts/texts';
 
 const UNITS = [
   ['weeks', 604_800],

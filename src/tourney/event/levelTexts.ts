@@ -1,9 +1,8 @@
 import { $app } from '../../app/app';
 import { fancyTimeFormat } from '../../app/texts/dates';
 import { getTournamentMode } from '../../app/texts/stakes';
-import { translate } from '../../app/texts/texts';
+import { cap, translate } from '../../app/texts/texts';
 import type { FullTourneyData } from '../../wire/tourney';
-import { title } from '../parts/pieces';
 
 /** The level of a running tournament at this moment. Without breaks there is no `toBreak`. */
 export function levelTexts(live: FullTourneyData) {
@@ -12,8 +11,8 @@ export function levelTexts(live: FullTourneyData) {
   const hasBreaks = breakMode != null && Number(breakMode) !== 2;
   const toBreak = secondsTo(nextBreakTime) ? fancyTimeFormat(secondsTo(nextBreakTime)) : translate('On Break');
   return {
-    level: `${title('level')} ${Number(level) + 1}`,
-    nextLevel: `${title('level')} ${Number(level) + 2}`,
+    level: `${cap('level')} ${Number(level) + 1}`,
+    nextLevel: `${cap('level')} ${Number(level) + 2}`,
     stakes: getTournamentMode(live, 0, mode),
     nextStakes: getTournamentMode(live, 1, mode),
     // In a break the level's clock stands still.

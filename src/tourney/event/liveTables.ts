@@ -1,10 +1,11 @@
 import { sameId } from '../../app/ids';
 import { make, write } from '../../app/pages/elements';
 import { checkNumCommas, roundUpFixed } from '../../app/texts/numbers';
+import { cap, upper } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { Amount } from '../../wire/basics';
 import type { FullTourneyData, LiveTable } from '../../wire/tourney';
-import { button, chips, icon, title, upper, whenChanged } from '../parts/pieces';
+import { button, chips, icon, whenChanged } from '../parts/pieces';
 import { isTableOpen, spectateTourneyTable } from '../seating/moves';
 
 export const wholeChips = (amount: Amount) => checkNumCommas(roundUpFixed(amount, 0));
@@ -12,7 +13,7 @@ export const wholeChips = (amount: Amount) => checkNumCommas(roundUpFixed(amount
 /** The running tables. One may be unfolded to its best ten players; it stays so while the figures change. */
 export function liveTables() {
   const element = make('div', 'tn-tables');
-  const [word, spectate] = [title('table'), upper('spectate')];
+  const [word, spectate] = [cap('table'), upper('spectate')];
   let live: FullTourneyData;
   let unfolded: LiveTable['tid'] | undefined;
 

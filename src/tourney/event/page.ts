@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { write } from '../../app/pages/elements';
+import { finder, write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { openPage } from '../../lobby/page';
@@ -16,7 +16,7 @@ export async function tournament_event(_cid: string, tyid: string): Promise<void
     noFooter: true,
   });
   if (!page) return;
-  const find = (selector: string) => page.root.querySelector(selector) as HTMLElement;
+  const find = finder(page.root);
   write(find('h1'), '');
   const view = eventView(tyid, page.scope, {
     isAtTable: false,

@@ -1,8 +1,9 @@
 import { make, write } from '../../app/pages/elements';
 import type { Scope } from '../../app/scope';
 import { checkNumCommas } from '../../app/texts/numbers';
+import { cap, upper } from '../../app/texts/texts';
 import type { EventDetail, FullTourneyData } from '../../wire/tourney';
-import { icon, title, upper, whenChanged } from '../parts/pieces';
+import { icon, whenChanged } from '../parts/pieces';
 import { tabs } from '../parts/tabs';
 import { hasStarted, stacksOf } from '../words/standings';
 import { blinds, factList, generalInfo, prizes, satellites } from './facts';
@@ -62,7 +63,7 @@ export function eventPanels(scope: Scope, { isAtTable, hasOwnFigures }: PanelOpt
 
   function makePanel(name: Name) {
     const [badge, body] = [make('span', 'badge'), make('div', 'body')];
-    const summary = make('summary', '', title(HEADINGS[name]), badge, icon('arrow-right'));
+    const summary = make('summary', '', cap(HEADINGS[name]), badge, icon('arrow-right'));
     const box = make('details', 'panel', summary, body);
     box.dataset.panel = name;
     summary.onclick = () => {

@@ -3,9 +3,10 @@ import { sameId } from '../../app/ids';
 import { make } from '../../app/pages/elements';
 import { getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas, noOfDecimals, roundDownFixed } from '../../app/texts/numbers';
+import { cap, upper } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { EventDetail } from '../../wire/tourney';
-import { bulletIcons, type Content, chips, selfUid, title, upper, whenChanged } from '../parts/pieces';
+import { bulletIcons, type Content, chips, selfUid, whenChanged } from '../parts/pieces';
 import { hasStarted, isPlaying, playersOf, type Standing } from '../words/standings';
 
 /** In pixels, as the style sheet has it. */
@@ -16,7 +17,7 @@ const ABOVE = 10;
 
 /** Everybody who has entered, best first. Of thousands, only those around the ones in view are there. */
 export function playerList() {
-  const [head, rows, none] = [make('div', 'player head'), make('div'), make('p', 'none', title('no players yet'))];
+  const [head, rows, none] = [make('div', 'player head'), make('div'), make('p', 'none', cap('no players yet'))];
   const room = make('div', '', rows);
   const view = make('div', 'scroll', room);
   view.tabIndex = 0;
@@ -61,7 +62,7 @@ export function playerList() {
       hasPlaces ? make('span', 'place', isFirst ? places : '') : '',
       make('span', 'who', photo, make('span', 'name', player.name), make('small', 'soft', note)),
       bullets > 1 ? make('span', 'left', ...left) : '',
-      make('span', 'stack', isPlaying(player) ? stack : make('span', 'soft', title('finished'))),
+      make('span', 'stack', isPlaying(player) ? stack : make('span', 'soft', cap('finished'))),
     ];
   }
 

@@ -4,13 +4,13 @@ import { getDeviceType } from '../../app/helpers';
 import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { checkNumCommas, roundDown, roundUp } from '../../app/texts/numbers';
-import { translate } from '../../app/texts/texts';
+import { translate, upper } from '../../app/texts/texts';
 import { formatNumber, isForeign } from '../../lobby/parts/amounts';
 import { flagOf } from '../../lobby/parts/currencyBar';
 import type { Id } from '../../wire/basics';
 import type { Tourney } from '../../wire/tourney';
 import { ask } from '../parts/ask';
-import { button, icon, upper } from '../parts/pieces';
+import { button, icon } from '../parts/pieces';
 import { inOwnCurrency } from '../words/format';
 import { setTableBg } from '../words/rows';
 

@@ -3,6 +3,7 @@ import { make, words, write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import type { Scope } from '../../app/scope';
 import type { LobbyGameTile } from '../../app/settings';
+import { cap, upper } from '../../app/texts/texts';
 import { isForeign } from '../../lobby/parts/amounts';
 import { answerArea } from '../../lobby/parts/answerArea';
 import { ALL, currencyBar, flagOf } from '../../lobby/parts/currencyBar';
@@ -10,18 +11,7 @@ import { showCurrencyRates } from '../../lobby/parts/currencyRates';
 import type { Sort } from '../../lobby/parts/sortedTable';
 import type { Id } from '../../wire/basics';
 import type { Tourney, TourneyType } from '../../wire/tourney';
-import {
-  button,
-  buyIn,
-  type Content,
-  eventRoute,
-  icon,
-  marked,
-  prizePill,
-  speedPill,
-  title,
-  upper,
-} from '../parts/pieces';
+import { button, buyIn, type Content, eventRoute, icon, marked, prizePill, speedPill } from '../parts/pieces';
 import { tabs, today, weekTabs } from '../parts/tabs';
 import { getPrize, getStatus, getTypeName } from '../words/format';
 import { sortTourneyList } from '../words/order';
@@ -109,7 +99,7 @@ export function tourneyList(
       '',
       make('th'),
       ...['status', 'info', 'prize pool'].map(heading),
-      make('th', '', title('action')),
+      make('th', '', cap('action')),
     );
     return [make('table', 'list-table tourney-table', make('thead', '', head), make('tbody', '', ...shown.map(row)))];
   }
@@ -119,7 +109,7 @@ export function tourneyList(
       Object.assign(sort, { sortType: column, sortRole: sort.sortRole === 'asc' ? 'desc' : 'asc' });
       area.show();
     };
-    const cell = make('th', '', button('', changeSort, title(column), ' ', column === 'status' ? icon('sort') : ''));
+    const cell = make('th', '', button('', changeSort, cap(column), ' ', column === 'status' ? icon('sort') : ''));
     if (column === sort.sortType) cell.ariaSort = 'other';
     return cell;
   }

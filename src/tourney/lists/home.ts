@@ -1,25 +1,14 @@
 import { $app } from '../../app/app';
-import { make, words } from '../../app/pages/elements';
+import { finder, make, words } from '../../app/pages/elements';
 import { currentClub, lobbyRoute } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
-import { translate } from '../../app/texts/texts';
+import { translate, upper } from '../../app/texts/texts';
 import { checkJoinedTourneyExist, getTournamentAPI } from '../../ctrl/tourneyRequests';
 import { openPage } from '../../lobby/page';
 import { answerArea } from '../../lobby/parts/answerArea';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { Tourney } from '../../wire/tourney';
-import {
-  button,
-  buyIn,
-  eventRoute,
-  icon,
-  marked,
-  pill,
-  prizePill,
-  speedPill,
-  upper,
-  whenChanged,
-} from '../parts/pieces';
+import { button, buyIn, eventRoute, icon, marked, pill, prizePill, speedPill, whenChanged } from '../parts/pieces';
 import { tabs, today, weekTabs } from '../parts/tabs';
 import { rememberList } from '../parts/wayBack';
 import { getGameName, getPrize, getStartDate, getStatus, getTypeName } from '../words/format';
@@ -69,7 +58,7 @@ async function showHome(wanted?: Tab): Promise<void> {
 }
 
 function build(root: HTMLElement) {
-  const find = (selector: string) => root.querySelector(selector) as HTMLElement;
+  const find = finder(root);
   const [list, none] = [find('#tournamentEventsUL'), find('#tournamentEventsNoEvents')];
   const showRows = keyedList<Tourney>(list, ({ tyid }) => tyid, makeRow);
   const topTabs = tabs(

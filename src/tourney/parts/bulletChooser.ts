@@ -1,9 +1,9 @@
 import { make } from '../../app/pages/elements';
 import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
-import { translate } from '../../app/texts/texts';
+import { cap, translate } from '../../app/texts/texts';
 import { amountSlider } from '../../ctrl/inGame/amountSlider';
 import type { Amount } from '../../wire/basics';
-import { bulletIcons, chips, title } from './pieces';
+import { bulletIcons, chips } from './pieces';
 
 interface Offer {
   /** Text keys of what is said first. */
@@ -22,7 +22,7 @@ export function bulletChooser({ intro, most, start = 1, chipsEach }: Offer): { e
   Object.assign(slider, { type: 'range', autofocus: true, hidden: most < 2, ariaLabel: translate('bullets') });
   const texts = intro.map((key) => make('p', '', translate(key)));
   const chooser = { element: make('div', 'bullet-chooser', ...texts, icons, sum, slider), count: start };
-  const wordFor = (count: number) => `${count} ${title(count > 1 ? 'bullets' : 'bullet')}`;
+  const wordFor = (count: number) => `${count} ${cap(count > 1 ? 'bullets' : 'bullet')}`;
 
   amountSlider(chooser.element, {
     scale: { steps: Math.max(0, most - 1), amountAt: (position) => position + 1 },

@@ -1,12 +1,12 @@
 import { getDeviceType } from '../../app/helpers';
 import { make } from '../../app/pages/elements';
-import { translate } from '../../app/texts/texts';
+import { cap, translate } from '../../app/texts/texts';
 import { register, setBullet, unregister } from '../../ctrl/tourneyRequests';
 import type { Id } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 import { ask } from './ask';
 import { bulletChooser } from './bulletChooser';
-import { buyIn, title } from './pieces';
+import { buyIn } from './pieces';
 
 /*
  * The questions before a player enters, leaves, or changes his bullets, and the requests that follow. Each is about the
@@ -43,7 +43,7 @@ export async function askToRegister(tourney: TourneyDetails, options: EntryOptio
     make(
       'p',
       'price',
-      make('span', 'soft', title('buy-in')),
+      make('span', 'soft', cap('buy-in')),
       buyIn(tourney, isReEntry && isLate ? tourney.level : undefined),
     ),
     tbExCode === userExCode ? '' : make('small', 'soft', translate('buyInCurrencyDisclaimer')),

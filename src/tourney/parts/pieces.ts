@@ -1,9 +1,8 @@
-import { make } from '../../app/pages/elements';
+import { make, makeButton } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { store } from '../../app/store';
-import { fill, translate, type Values } from '../../app/texts/texts';
+import { cap, fill, translate, type Values } from '../../app/texts/texts';
 import type { Id, Numeric } from '../../wire/basics';
-import type { GameUser } from '../../wire/records';
 import type { Tourney, TourneyPrice } from '../../wire/tourney';
 import { getBuyIn, getPrize, getSpeed } from '../words/format';
 import './tourney.css';
@@ -15,8 +14,6 @@ export type Content = Node | string;
 export const icon = (name: string) => make('i', `icon-${name}`);
 export const chips = (amount: string) => make('span', 'chips', icon('chip3'), ' ', amount);
 export const pill = (text: string, kind = '') => (text ? make('span', `pill ${kind}`, text) : '');
-export const title = (key: string) => translate(key, 'capitalize');
-export const upper = (key: string) => translate(key, 'upper');
 
 const TICKET = '<img class="ticket" src="dist/images/lobby_tourney/target-ticket.png" alt="">';
 
@@ -28,8 +25,7 @@ export function marked(key: string, values: Values = {}): HTMLElement {
 }
 
 export function button(className: string, onPress: () => void, ...content: Content[]): HTMLButtonElement {
-  const element = make('button', className, ...content);
-  element.type = 'button';
+  const element = makeButton(className, ...content);
   element.onclick = onPress;
   return element;
 }
@@ -43,7 +39,7 @@ export function buyIn(price: TourneyPrice, currentLv?: Numeric): HTMLElement {
 }
 
 export const prizePill = (tourney: Tourney) => pill(translate(getPrize(tourney).name), 'gold');
-export const speedPill = ({ speed }: Tourney) => pill(title(getSpeed(speed)));
+export const speedPill = ({ speed }: Tourney) => pill(cap(getSpeed(speed)));
 
 export function table(className: string, headings: Content[], rows: Content[][]): HTMLTableElement {
   const row = (tag: 'th' | 'td', cells: Content[]) => make('tr', '', ...cells.map((cell) => make(tag, '', cell)));
@@ -64,4 +60,4 @@ export function whenChanged(place: Element) {
 export const eventRoute = (tyid: Id, isCompleted = false) =>
   `#/tournament/tournament_event/${currentClub()}/${encodeURIComponent(tyid)}/${Number(isCompleted)}`;
 
-export const selfUid = () => store.get<GameUser>('gameUser')?.userID;
+export const selfUid = () => store.get('gameUser')?.userID;

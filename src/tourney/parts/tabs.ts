@@ -1,8 +1,8 @@
 import { make } from '../../app/pages/elements';
 import { formatDate, getDateDay, setDateByLang } from '../../app/texts/dates';
-import { isChinese } from '../../app/texts/texts';
+import { isChinese, upper } from '../../app/texts/texts';
 import { monthOf } from '../words/format';
-import { button, type Content, upper } from './pieces';
+import { button, type Content } from './pieces';
 
 /** A row of tabs, by key. `mark` shows one as chosen; a press does that too. */
 export function tabs<Key extends string>(labels: Record<Key, Content[]>, onChoose: (key: Key) => void, className = '') {

@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
-import { closeTable, openStoredTables } from '../../ingame/tables';
+import { closeTable } from '../../ingame/slots';
+import { openStoredTables } from '../../ingame/tables';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { updateRealTimeDetail, watchTournament } from './live';
 import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
@@ -53,7 +54,7 @@ beforeEach(() => {
       ].map((name) => [name, nothing]),
     ),
   });
-  $app.gameTableFunc.joinedTableList = [];
+  Object.assign($app.gameTableFunc, { joinedTableList: [], hideMenu: nothing });
   $app.gameTableQue = [];
   store.set('gameTable', []);
 });
@@ -93,7 +94,7 @@ test('a moved table keeps its slot, joins the new machine as a newcomer, and is 
     token: { tableId: 15, rebuild: 0 },
     tableInfo: { maxPersons: 7 },
   });
-  await vi.waitFor(() => expect(store.get<object[]>('gameTable')?.at(-1)).toMatchObject({ data: { tid: 15 } }));
+  await vi.waitFor(() => expect(store.get('gameTable')?.at(-1)).toMatchObject({ data: { tid: 15 } }));
 });
 
 test('who is moved twice while a reload opens his old table ends at the last one', async () => {

@@ -12,7 +12,6 @@ import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
 import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
-import type { GameUser } from '../../wire/records';
 import type { PlayerMoved } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
 
@@ -195,7 +194,7 @@ export function spectateTourneyTable(tid: Id): void {
     to: tid,
     instanceId: table.instanceId,
     seatsPerTable: sameId(lastTable?.tid, tid) ? Number(lastTable?.seatsPerTable) : live.seatsPerTable,
-    user: { ucid: currentClub(), uid: store.get<GameUser>('gameUser')?.userID ?? '' },
+    user: { ucid: currentClub(), uid: store.get('gameUser')?.userID ?? '' },
     liveVideo: 1,
     isReEntry: 0,
     isSpectator: true,

@@ -1,6 +1,6 @@
 import { format_date, getDateDay, two } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas } from '../../app/texts/numbers';
-import { fillPlain, translate, type Values } from '../../app/texts/texts';
+import { cap, fillPlain, translate, type Values } from '../../app/texts/texts';
 import type { Blinds, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
 import { getGameName, getTypeName, timeOf } from './format';
@@ -9,7 +9,6 @@ import { hasStarted, isPlaying, playersOf } from './standings';
 /* The rules and the state of a tournament, in sentences. */
 
 const say = (key: string, values: Values) => fillPlain(translate(key), values);
-const title = (key: string) => translate(key, 'capitalize');
 
 /** 999 stands for "never" and for "any number". */
 export const NO_LIMIT = 999;
@@ -31,7 +30,7 @@ function longDate(text: string | null): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '-';
   const hour = format_date(time, 'hh:mm A').replace(/^0/, '');
-  return `${format_date(time, 'DD MMM YYYY')} ${title(getDateDay(time) ?? '')} ${hour} GMT ${zoneOf(time)}`;
+  return `${format_date(time, 'DD MMM YYYY')} ${cap(getDateDay(time) ?? '')} ${hour} GMT ${zoneOf(time)}`;
 }
 
 export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>): string {
@@ -60,8 +59,8 @@ export function rulesOf(tourney: TourneyDetails) {
   const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
   const { name, limitType } = getGameName(tourney.gameID);
   const [type, reEntries] = [Number(tourney.type), Number(tourney.reEntryTimes)];
-  const final = `\n${Number(seatsPerTable) + 1} ${title('players at the final table')}`;
-  const coverage = title(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
+  const final = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
+  const coverage = cap(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
   const breaks = [
     '(+duration+) minute break every (+interval+) minutes',
     '(+duration+) minute break every (+interval+) minutes past the hour',
@@ -69,8 +68,8 @@ export function rulesOf(tourney: TourneyDetails) {
   ];
   const again = reEntries === NO_LIMIT ? 'Unlimited times' : 'Max (+qty+) times';
   return {
-    'game type': `${title(limitType)} ${name}`.trim(),
-    'table type': `${seatsPerTable} ${title('players per table')}${tourney.ftSeat > 0 ? final : ''}`,
+    'game type': `${cap(limitType)} ${name}`.trim(),
+    'table type': `${seatsPerTable} ${cap('players per table')}${tourney.ftSeat > 0 ? final : ''}`,
     'min/max players': type === 3 ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
     're-entries': reEntries
       ? say(`${again} during Late Registration Period`, { qty: reEntries })

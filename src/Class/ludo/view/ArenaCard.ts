@@ -1,10 +1,10 @@
 import { Container, type Sprite } from 'pixi.js';
-import { translate } from '../../../app/texts/texts';
+import { translate, upper } from '../../../app/texts/texts';
 import { shrink } from '../../../ingame/canvas/writing';
 import { TimeTween } from '../../../ingame/TimeTween';
 import type { Id } from '../../../wire/basics';
 import { ARENAS, type ArenaOffer } from '../arenas';
-import { box, digits, edged, getSprite, inRow, picture, upper, words } from './parts';
+import { box, digits, edged, getSprite, inRow, picture, words } from './parts';
 
 /** The first card's top left corner, and how the others follow. */
 const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };

@@ -1,12 +1,13 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
+import { upper } from '../../../app/texts/texts';
 import { whenMeant } from '../../../ingame/Class/UIComponent/press';
 import { shrink, shrinkOrBreak } from '../../../ingame/canvas/writing';
 import { ease, TimeTween } from '../../../ingame/TimeTween';
 import { onTap } from '../../../ingame/table/tap';
 import type { Offer } from '../match';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
-import { digits, iconButton, picture, pressable, put, upper, wordButton, words } from './parts';
+import { digits, iconButton, picture, pressable, put, wordButton, words } from './parts';
 
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 

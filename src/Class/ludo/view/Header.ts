@@ -3,13 +3,14 @@ import { $app } from '../../../app/app';
 import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
 import { trimText } from '../../../app/helpers/words';
+import { upper } from '../../../app/texts/texts';
 import { shrink } from '../../../ingame/canvas/writing';
 import type { Amount } from '../../../wire/basics';
 import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, MODES } from '../arenas';
 import { clockText, deadlineOf, isRunning, type Match } from '../match';
 import { ludoLayout } from '../Setting/LudoBoard';
-import { digits, iconButton, inRow, Photo, picture, put, upper, whole, words } from './parts';
+import { digits, iconButton, inRow, Photo, picture, put, whole, words } from './parts';
 
 export interface HeaderHooks {
   menu(): void;
@@ -19,6 +20,8 @@ export interface HeaderHooks {
 
 /** Inside the plate, from its middle. */
 const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
+/** From the plate to the edge of the table. */
+const AMOUNT_LINE = 325;
 
 /** The top of the table: before a match the player and his credit, then the arena, the clock and the pot. */
 export class Header extends Container {
@@ -107,10 +110,11 @@ export class Header extends Container {
 
 /** By its right end. */
 function amountLine(key: string, amount: Amount): Container {
-  const label = words(upper(key), { size: 22, colour: 0xf0a070, align: 0, room: 160 });
   const chip = picture('header-chip');
   chip.anchor.x = 0;
   const value = digits(whole(amount), { size: 30, colour: 0xdddddd, align: 0, room: 100 });
+  const room = AMOUNT_LINE - value.width - chip.width - 18;
+  const label = words(upper(key), { size: 24, colour: 0xf0a070, align: 0, room });
   const line = new Container({ children: [label, chip, value] });
   line.pivot.x = inRow([
     [0, label],

@@ -1,6 +1,6 @@
 import { Container, type Sprite, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { fillPlain, translate } from '../../../app/texts/texts';
+import { fillPlain, translate, upper } from '../../../app/texts/texts';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { shrink } from '../../../ingame/canvas/writing';
 import type { Id } from '../../../wire/basics';
@@ -8,7 +8,7 @@ import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, arenaOffer, type LobbyChoice, MODES } from '../arenas';
 import { ludoLayout } from '../Setting/LudoBoard';
 import { ArenaCard } from './ArenaCard';
-import { edged, getSprite, picture, pressable, put, spinePath, upper, words } from './parts';
+import { edged, getSprite, picture, pressable, put, spinePath, words } from './parts';
 
 const MIDDLE = 540;
 const INSTRUCTION = 406;

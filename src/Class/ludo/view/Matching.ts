@@ -1,10 +1,10 @@
 import { Container } from 'pixi.js';
 import type { Scope } from '../../../app/contracts/table';
-import { translate } from '../../../app/texts/texts';
+import { translate, upper } from '../../../app/texts/texts';
 import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { ludoLayout } from '../Setting/LudoBoard';
-import { put, spinePath, upper, words } from './parts';
+import { put, spinePath, words } from './parts';
 
 /** What the player sees while a seat is sought for him. It goes with the scope. */
 export function showMatching(parent: Container, scope: Scope): void {

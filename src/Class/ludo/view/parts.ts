@@ -10,7 +10,7 @@ import {
 } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { checkNumCommas, roundDownFixed } from '../../../app/texts/numbers';
-import { translate } from '../../../app/texts/texts';
+import { upper } from '../../../app/texts/texts';
 import { onPress, type PressHooks } from '../../../ingame/Class/UIComponent/press';
 import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
@@ -21,7 +21,9 @@ import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 
 /** What the screens of ludo are put together from. All of it stands by its middle, unless it says otherwise. */
 
-export const getSprite = (name: string) => g.texture(`${name}.png`, ludoLayout().atlas);
+const atlasOf = (name: string) => ludoLayout()[name.startsWith('lobby-') ? 'lobbyAtlas' : 'atlas'];
+
+export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name));
 
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
 
@@ -33,7 +35,7 @@ export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayou
 }
 
 export function picture(name: string, x = 0, y = 0): Sprite {
-  const sprite = g.sprite(`${name}.png`, ludoLayout().atlas);
+  const sprite = g.sprite(`${name}.png`, atlasOf(name));
   sprite.anchor.set(0.5);
   sprite.position.set(x, y);
   return sprite;
@@ -77,8 +79,6 @@ function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, ali
   if (room) shrink(text, room);
   return text;
 }
-
-export const upper = (key: string) => translate(key, 'upper');
 
 export const whole = (amount: Amount | undefined) => checkNumCommas(roundDownFixed(Number(amount) || 0, 0));
 

@@ -1,7 +1,8 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { getNickName } from '../../../app/helpers';
-import { make } from '../../../app/pages/elements';
+import { make, makeImage } from '../../../app/pages/elements';
+import { storedCurrencies } from '../../../app/texts/currencies';
 import {
   checkNumCommas,
   displayNumber,
@@ -9,7 +10,6 @@ import {
   noOfDecimals,
   roundTo,
   roundUpFixed,
-  storedCurrencies,
 } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
@@ -58,7 +58,7 @@ function who({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): H
 
 export function photoOf(head: string | undefined): HTMLElement {
   const src = head ? $app.getHeadUrl(head) : `${$app.gameHtmlPath}dist/images/noPhoto.png`;
-  return Object.assign(make('img'), { src, alt: '' });
+  return makeImage(src);
 }
 
 const labelled = (key: string, ...content: (Node | string)[]) =>

@@ -1,7 +1,7 @@
 import { showDlgOther } from '../../../app/dialogs/dialogs';
 import { showNotice } from '../../../app/dialogs/notices';
 import { sameId } from '../../../app/ids';
-import { make } from '../../../app/pages/elements';
+import { find, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
 import type { RoundPlayer } from '../../../rounds/hands';
@@ -28,7 +28,7 @@ export async function reportPlayers(rid: Id, players: readonly RoundPlayer[], se
     {
       before({ me, body }) {
         body.replaceChildren(form);
-        const button = me.querySelector('.btn-right') as HTMLButtonElement;
+        const button = find<HTMLButtonElement>(me, '.btn-right');
         button.disabled = true;
         form.onchange = () => {
           button.disabled = chosen().length < 2;

@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { find } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
@@ -22,7 +23,7 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
   const page = await initialPage('gameInfo', 'dist/html/game_info-tabs.html');
   if (!page) return;
   const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
-  const content = page.querySelector('[role="tabpanel"]') as HTMLElement;
+  const content = find(page, '[role="tabpanel"]');
   const isPoker = $app.pokerGameIds.includes(gameId);
   const style = $app.isDomino(gameId, 0) ? 1 : cardStyle(gameId);
   const bodies = [

@@ -1,6 +1,6 @@
 import { $app } from '../../../app/app';
 import { make } from '../../../app/pages/elements';
-import { translate } from '../../../app/texts/texts';
+import { cap, translate } from '../../../app/texts/texts';
 import { infoTable } from './infoTable';
 
 /** What it brings to beat one player on all tiers, and all of them. */
@@ -16,7 +16,6 @@ const JOKERS = [
   '* Combos with joker cards cannot be claimed',
 ];
 
-const cap = (key: string) => translate(key, 'capitalize');
 const paragraph = (key: string, className = '') => make('p', className, translate(key));
 
 /** The ways in which the tables of a game may differ. */

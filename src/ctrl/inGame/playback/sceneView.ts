@@ -1,5 +1,5 @@
 import { $app } from '../../../app/app';
-import { make } from '../../../app/pages/elements';
+import { make, makeImage } from '../../../app/pages/elements';
 import { translate } from '../../../app/texts/texts';
 import { figure, type Writer } from '../../../rounds/figures';
 import { cardPicture, fan } from '../../../rounds/pictures';
@@ -99,5 +99,5 @@ function hand({ cards, isOpen, move }: Place, { style, handSize }: Look): HTMLEl
   if (isOpen && cards.length) return fan(Array.from({ length: handSize }, (_, at) => cardPicture(cards[at], style)));
   if (move === 'Fold') return '';
   const src = `${$app.gameHtmlPath}dist/images/game_playback/smallcards/smallcards-v${style}-${handSize}cards.png`;
-  return Object.assign(make('img', 'backs'), { src, alt: '' });
+  return makeImage(src, 'backs');
 }

@@ -3,14 +3,14 @@ import { $app } from '../../../app/app';
 import { hideDlgOther, promptBox } from '../../../app/dialogs/dialogs';
 import { showNotice } from '../../../app/dialogs/notices';
 import { hasSeats } from '../../../app/hasSeats';
-import { make, words } from '../../../app/pages/elements';
+import { find, make, words } from '../../../app/pages/elements';
 import { ajaxJsonp } from '../../../app/requests';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { escapeHtml, translate } from '../../../app/texts/texts';
 import { isVIP } from '../../../ingame/table/media/MediaTable';
 import { writeFields } from '../fields';
 import { figuresOf } from './figures';
-import { type Profile, partOf } from './profile';
+import type { Profile } from './profile';
 
 /** What the editions without `velkarmode` add to a profile: statistics, biography, label, nickname, the video request. */
 export function setPlayerDetails(profile: Profile): void {
@@ -26,23 +26,23 @@ export function setPlayerDetails(profile: Profile): void {
   const figures = figuresOf(table.gameId, statistics).map(([label, perCent]) =>
     make('div', '', make('dt', '', words(label)), make('dd', '', perCent === undefined ? '–' : `${perCent}%`)),
   );
-  partOf(page, '#profileStatsContainer').append(...figures);
-  tabs(partOf(page, '#playerProfileTabsUL'), page)('statistics');
+  find(page, '#profileStatsContainer').append(...figures);
+  tabs(find(page, '#playerProfileTabsUL'), page)('statistics');
 
   showLabel(profile, Number(statistics.user?.style) || 0, statistics.user?.memo ?? '');
   if (profile.isOwn) for (const part of page.querySelectorAll('[data-others]')) part.remove();
   else {
     offerLabels(profile);
     offerVideo(profile);
-    partOf(page, '#editNickName').onclick = () => editNickName(profile);
+    find(page, '#editNickName').onclick = () => editNickName(profile);
   }
 }
 
 const coloursOf = (page: HTMLElement) => page.querySelectorAll<HTMLButtonElement>('#playerLabelUL button');
 
 function showLabel({ page }: Profile, style: number, memo: string): void {
-  partOf(page, '#profilePlayerImg').className = `label${style}`;
-  Object.assign(partOf(page, '#playerLabelText'), { className: `label${style}`, textContent: memo, hidden: !memo });
+  find(page, '#profilePlayerImg').className = `label${style}`;
+  Object.assign(find(page, '#playerLabelText'), { className: `label${style}`, textContent: memo, hidden: !memo });
   for (const colour of coloursOf(page)) colour.ariaPressed = String(Number(colour.value) === style);
 }
 
@@ -84,11 +84,11 @@ function field(id: string, hint: string, attributes: string): string {
   return `<input id="${id}" class="form-control" placeholder="${text}" aria-label="${text}" autocomplete="off" autofocus ${attributes}>`;
 }
 
-const typed = (id: string) => partOf<HTMLInputElement>(document, `#${id}`).value.trim();
+const typed = (id: string) => find<HTMLInputElement>(document, `#${id}`).value.trim();
 
 function offerVideo({ page, uid, table, statistics }: Profile): void {
   if (!hasSeats(table) || !isVIP(table) || !(table.seated || Number(statistics.spCanViewVideo))) return;
-  const button = partOf(page, '#profileRequestVideo');
+  const button = find(page, '#profileRequestVideo');
   button.hidden = false;
   button.onclick = () => {
     void hideDlgOther();

@@ -4,7 +4,7 @@ import { hideDlgOther, showDlgOther } from '../../../app/dialogs/dialogs';
 import { hasSeats } from '../../../app/hasSeats';
 import { getNickName } from '../../../app/helpers';
 import { sameId } from '../../../app/ids';
-import { make } from '../../../app/pages/elements';
+import { find, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
 import { checkNumCommas } from '../../../app/texts/numbers';
@@ -14,7 +14,7 @@ import type { Id } from '../../../wire/basics';
 import type { MenuEntry } from '../menuEntries';
 import { ACTIONS, followEntries } from '../seatActions';
 import { setPlayerDetails } from './playerDetails';
-import { type Profile, partOf } from './profile';
+import type { Profile } from './profile';
 import './profile.css';
 
 /** Who was tapped last, until his profile is there: the answer for an earlier one opens nothing. */
@@ -58,10 +58,10 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
 function setPlayerStatistic(profile: Profile): void {
   const { page, statistics, name, shownName } = profile;
   const isAnonymous = $app.appType === 4;
-  const playerName = partOf(page, '#playerName');
+  const playerName = find(page, '#playerName');
   playerName.textContent = isAnonymous ? translate('player', 'upper') : shownName;
   if (!isAnonymous && shownName !== name) playerName.append(make('span', 'profileSubName', `\u00a0(${name})`));
-  const photo = partOf<HTMLImageElement>(page, '#profilePlayerImg');
+  const photo = find<HTMLImageElement>(page, '#profilePlayerImg');
   const noPhoto = `${$app.gameHtmlPath}dist/images/noPhoto.png`;
   photo.addEventListener('error', () => photo.setAttribute('src', noPhoto), { once: true });
   photo.src = statistics.user?.head ? $app.getHeadUrl(statistics.user.head) : noPhoto;
@@ -76,13 +76,13 @@ function setPlayerProfile(profile: Profile, shown: Scope): void {
   else if (table.seated && table.sendThrowEmoji) showThrowEmojiBar(profile, shown);
 
   if (!hasSeats(table) || !table.seats.byUid(uid)?.lastVoice) return;
-  const replay = partOf(page, '#voiceHistoryBtn');
+  const replay = find(page, '#voiceHistoryBtn');
   replay.hidden = false;
   replay.onclick = () => table.replayVoice?.(uid);
 }
 
 function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
-  const all = partOf<HTMLInputElement>(page, '#emojiSendAll');
+  const all = find<HTMLInputElement>(page, '#emojiSendAll');
   const things = THINGS.map(([name], idx) => {
     const picture = make('img');
     picture.src = `${$app.gameHtmlPath}dist/images/page/thrown/${idx}.svg`;
@@ -98,13 +98,13 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
     };
     return button;
   });
-  partOf(page, '.things').append(...things);
-  partOf(page, '#throwEmojiBar').hidden = false;
+  find(page, '.things').append(...things);
+  find(page, '#throwEmojiBar').hidden = false;
 
-  const balance = partOf(page, '#emojiGemsBal');
+  const balance = find(page, '#emojiGemsBal');
   shown.add(
     $app.clubInfo.watch(({ gem }) => {
-      partOf(balance, 'b').textContent = checkNumCommas(gem);
+      find(balance, 'b').textContent = checkNumCommas(gem);
       balance.hidden = false;
     }),
   );
@@ -113,9 +113,9 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
 
 function showQuickMenu({ page, table }: Profile, shown: Scope): void {
   $app.thisTable = table;
-  const bar = partOf(page, '#quickMenuBar');
+  const bar = find(page, '#quickMenuBar');
   const buttons = [...bar.querySelectorAll('button')].map((button) => ({ button, entry: button.value as MenuEntry }));
-  if (table.isTournament) partOf(bar, '#qmTopup span').dataset.i18n = 'redeem bullets';
+  if (table.isTournament) find(bar, '#qmTopup span').dataset.i18n = 'redeem bullets';
   for (const { button, entry } of buttons) {
     button.onclick = async () => {
       page.inert = true;

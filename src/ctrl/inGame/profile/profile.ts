@@ -13,9 +13,3 @@ export interface Profile {
   shownName: string;
   isOwn: boolean;
 }
-
-export function partOf<Part extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Part {
-  const part = root.querySelector<Part>(selector);
-  if (!part) throw new Error(`The profile has no "${selector}"`);
-  return part;
-}

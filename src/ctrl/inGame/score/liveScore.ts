@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { TableWithSeats } from '../../../app/contracts/table';
 import { getNickName } from '../../../app/helpers';
-import { make } from '../../../app/pages/elements';
+import { find, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
 import type { Scope } from '../../../app/scope';
@@ -30,7 +30,7 @@ export async function showLiveScore(table: TableWithSeats): Promise<void> {
   panel.querySelector('#spectatorListUL')?.replaceChildren(...spectators.map((player) => spectator(player, table)));
   writeFields(panel, { table: `#${table.tableId}`, time: '-', spectators: String(spectators.length || '') });
   chooseColumns(panel, table);
-  (panel.querySelector('.close') as HTMLElement).onclick = () => $app.gameTableFunc.hideMenu(PANEL);
+  find(panel, '.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
   await showTime(panel, table, $app.gameTableFunc.showMenu(PANEL));
 }
 
@@ -61,7 +61,7 @@ const spectator = ({ uid, name, head }: Player, { selfUid }: TableWithSeats) =>
 function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): void {
   const isPoker = $app.pokerGameIds.includes(gameId);
   const hasWithdrawals = isPoker && (isSet(token.canWithdraw) || isSet(token.isWithdrawInsWin));
-  const toggle = panel.querySelector('#toggleBuyInWithdraw') as HTMLElement;
+  const toggle = find(panel, '#toggleBuyInWithdraw');
   function show(buyIn: boolean, withdrawn: boolean): void {
     panel.classList.toggle('hideBuyInCol', !buyIn);
     panel.classList.toggle('hideWithdrawCol', !withdrawn);
@@ -73,13 +73,9 @@ function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): v
 }
 
 async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWithSeats, scope: Scope): Promise<void> {
-  let isShown = true;
-  scope.add(() => {
-    isShown = false;
-  });
   const reply = await ajaxJsonp('getTableInfo.php', { gid: gameId, tid: tableId, cid: token.ucid }, { quiet: true });
   const { remainTime, countDown, getSec } = reply?.table ?? {};
-  if (!isShown || remainTime == null) return;
+  if (scope.isClosed || remainTime == null) return;
   const now = () => Math.floor(Date.now() / 1000);
   const since = Number(getSec) || now();
   const show = () => {

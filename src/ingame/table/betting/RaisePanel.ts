@@ -3,7 +3,6 @@ import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import type { Amount } from '../../../wire/basics';
-import type { UserPreferences } from '../../../wire/records';
 import { Slider } from '../../Class/UIComponent/Slider';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
@@ -76,7 +75,7 @@ export class RaisePanel extends Container {
     this.fire ??= this.flames.addChild(new Skeleton(FLAMES));
     this.range = range;
     this.canAllIn = canAllIn;
-    this.isAuto = store.get<UserPreferences>('userPreferences')?.autoConfirm === 1;
+    this.isAuto = store.get('userPreferences')?.autoConfirm === 1;
     const { uiStagePosY, raiseScale } = this.layout.raiseSlider;
     this.slider.y = uiStagePosY + (this.isAuto ? 165 * raiseScale : 0);
     this.slider.steps = raiseSteps(range) + (this.isAuto ? 1 : 0);

@@ -2,7 +2,6 @@ import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { PeerTableEvents } from '../../../wire/peerTable';
-import type { RaiseBtn } from '../../../wire/records';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
 import { BetButtons } from './BetButtons';
@@ -52,7 +51,7 @@ export function createControls(
     if (limit !== raising) panel.close();
 
     const canRaise = limit && !table.isAOF && !limit.mustAllIn && (limit.canBet || limit.canRaise);
-    const chosen = store.get<RaiseBtn>('raiseBtn')?.[table.gameId];
+    const chosen = store.get('raiseBtn')?.[table.gameId];
     const bets = canRaise ? quickBetsOf(table.gameId, chosen, places.length) : [];
     quickBets.show(bets.map((bet) => ({ bet, amount: limit && quickBetAmount(bet, limit, table.decimal) })));
   }

@@ -10,6 +10,7 @@ const HEIGHT = 220;
 
 /** The box on the felt while no round can start. */
 export class WaitingFrame extends Container {
+  private readonly box;
   private readonly icon: AnimatedSprite;
   private readonly title;
   private readonly text;
@@ -17,10 +18,10 @@ export class WaitingFrame extends Container {
 
   constructor() {
     super({ label: 'frmWaiting', visible: false });
-    const { scale, iconScale, y, titleY, iconY, textY, titleSize, textSize } = tableLayout().waitingFrame;
+    const { scale, iconScale, y, titleY, iconY, titleSize, textSize } = tableLayout().waitingFrame;
     const width = WIDTH * scale;
     this.room = (WIDTH - 40) * scale;
-    const box = g.panel('misc-9sp-waitbox.png', width, HEIGHT * scale);
+    this.box = g.panel('misc-9sp-waitbox.png', width, HEIGHT * scale);
     this.icon = new AnimatedSprite(iconFrames());
     this.icon.animationSpeed = 0.3;
     this.icon.scale.set(iconScale);
@@ -29,8 +30,8 @@ export class WaitingFrame extends Container {
     this.title.anchor.set(0.5, 0);
     this.title.position.set(width / 2, titleY);
     this.text = g.paragraph('', textSize, $app.mainColor, this.room);
-    this.text.position.set(width / 2, textY);
-    this.addChild(box, this.icon, this.title, this.text);
+    this.text.x = width / 2;
+    this.addChild(this.box, this.icon, this.title, this.text);
     this.position.set(($app.canvasWidth - width) / 2, y);
     this.setText('Waiting for players');
   }
@@ -54,8 +55,13 @@ export class WaitingFrame extends Container {
     this.write(`${translate(key)}...`);
   }
 
+  /** The box grows for more than two lines. */
   write(text: string): void {
+    const { scale, textY, textSize } = tableLayout().waitingFrame;
     this.text.text = text;
+    const more = Math.max(0, this.text.height - 2.5 * textSize);
+    this.text.y = textY + more / 2;
+    this.box.height = HEIGHT * scale + more;
   }
 }
 

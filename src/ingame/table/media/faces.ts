@@ -4,6 +4,7 @@ import { sameId } from '../../../app/ids';
 import { captureImage, filmClip } from '../../../app/media/camera';
 import { checkCameraPermission } from '../../../app/media/permissions';
 import { ajaxJsonp } from '../../../app/requests';
+import { wait } from '../../../app/wait';
 import type { Id } from '../../../wire/basics';
 import type { VideoClip } from '../../../wire/tableSocket';
 import { checkPlayerCameraPermission, explainCamera } from './gates';
@@ -36,7 +37,7 @@ export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
 }
 
 async function newClip(): Promise<VideoClip | undefined> {
-  while ($app.voiceRecording || cameraOccupied) await new Promise((done) => setTimeout(done, LOOK_AGAIN));
+  while ($app.voiceRecording || cameraOccupied) await wait(LOOK_AGAIN);
   if (!videoRequesterList.some(({ table }) => sitsAt(table))) return undefined;
   try {
     recentVideo = await filmClip(CLIP);

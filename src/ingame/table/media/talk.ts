@@ -4,7 +4,6 @@ import { infoBox } from '../../../app/dialogs/dialogs';
 import { type StopRecord, startRecord } from '../../../app/media/microphone';
 import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
-import type { GameUser } from '../../../wire/records';
 import { type MediaTable, reportException, sitsAt, tell } from './MediaTable';
 
 /** The microphone button: the player speaks for as long as he holds it. */
@@ -86,7 +85,7 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
   async function sendMedia(stop: StopRecord): Promise<void> {
     try {
       const mediaData = await stop();
-      const username = store.get<GameUser>('gameUser')?.userName ?? '';
+      const username = store.get('gameUser')?.userName ?? '';
       tell(table, 'sendMedia', { uid: table.selfUid, seatId: table.selfSeatId, mediaData, type: 'audio', username });
     } catch (error) {
       reportException(table, error, { msg: 'Sound channel error', errMsg: (error as Error | undefined)?.message });

@@ -1,4 +1,4 @@
-import { make, write } from '../../../../app/pages/elements';
+import { finder, make, makeButton, write } from '../../../../app/pages/elements';
 import { initialPage } from '../../../../app/pages/fragments';
 import { localize, translate } from '../../../../app/texts/texts';
 import { writeFields } from '../../../../ctrl/inGame/fields';
@@ -21,9 +21,8 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   const model = await initialPage('insurance', 'dist/html/game_insurance.html');
   if (!model || table.isDestroyed) return undefined;
   const dialog = model.cloneNode(true) as HTMLElement;
-  const part = <Part extends HTMLElement = HTMLButtonElement>(selector: string) =>
-    dialog.querySelector(selector) as Part;
-  const [left, right, one, extend] = [part('.btn-left'), part('.btn-right'), part('.btn-one'), part('.ins-extend')];
+  const find = finder<HTMLButtonElement>(dialog);
+  const [left, right, one, extend] = [find('.btn-left'), find('.btn-right'), find('.btn-one'), find('.ins-extend')];
   dialog.id = `game-table-modal-${table.tableId}`;
   canvasBox.append(dialog);
   table.scope.add(() => dialog.remove());
@@ -36,18 +35,18 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   };
   left.onclick = decide('cancel');
   right.onclick = decide('confirm');
-  for (const away of [one, part('.icon-arrow-left')]) away.onclick = () => counter.show(false);
+  for (const away of [one, find('.icon-arrow-left')]) away.onclick = () => counter.show(false);
   extend.onclick = () => counter.extend();
   dialog.onkeydown = ({ key }) => key !== 'Escape' || counter.show(false);
 
   function turnTo(offer: Offer, pot: OfferedPot) {
     localize(dialog);
     const cards = [0, 1, 2, 3, 4].map((slot) => cardPicture(table.hand.board[slot]?.alias, cardStyle(table.gameId)));
-    part('.ins-board').replaceChildren(fan(cards));
+    find('.ins-board').replaceChildren(fan(cards));
     const tabs = new Map(offer.shown.map((each) => [each, tabOf(each, () => counter.turnTo(each))]));
-    part('.nav').replaceChildren(...tabs.values());
+    find('.nav').replaceChildren(...tabs.values());
     const page = potPage(counter, pot);
-    part('.ins-page').replaceChildren(...page.parts);
+    find('.ins-page').replaceChildren(...page.parts);
     return { pot, page, tabs, since: Date.now() };
   }
 
@@ -67,7 +66,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
       tab.ariaSelected = String(each === pot);
       tab.disabled = each.isOwn && each.isDecided;
     }
-    writeFields(part('.modal-header'), {
+    writeFields(find('.modal-header'), {
       round: `H#${table.gameInfo?.roundId ?? ''}`,
       time: secondsLeft === undefined ? '' : `${secondsLeft}s`,
     });
@@ -76,7 +75,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
     if (extension)
       writeFields(extend, { seconds: `+ ${extension.sec}s`, gems: extension.gem ? `${extension.gem}` : '' });
 
-    part('.modal-footer').className = `modal-footer ${pot.isOpen ? 'twoButtons' : 'oneButtons'}`;
+    find('.modal-footer').className = `modal-footer ${pot.isOpen ? 'twoButtons' : 'oneButtons'}`;
     write(left, translate(pot.covers.length ? 'give up' : 'close'));
     write(one, translate('minimize'));
     left.disabled = pot.isSent;
@@ -88,6 +87,6 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
 
 function tabOf({ record: { potId } }: OfferedPot, onclick: () => void): HTMLButtonElement {
   const name = potId ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
-  const tab = make('button', '', make('span', `ins-chips pot${potId + 1}`), name);
-  return Object.assign(tab, { type: 'button', role: 'tab', onclick });
+  const tab = makeButton('', make('span', `ins-chips pot${potId + 1}`), name);
+  return Object.assign(tab, { role: 'tab', onclick });
 }

@@ -1,5 +1,5 @@
 import { sameId } from '../../../../app/ids';
-import { make, write } from '../../../../app/pages/elements';
+import { make, makeButton, write } from '../../../../app/pages/elements';
 import { translate } from '../../../../app/texts/texts';
 import { cardPicture, fan } from '../../../../rounds/pictures';
 import type { Amount, Card } from '../../../../wire/basics';
@@ -98,8 +98,8 @@ function outBox(counter: Counter, pot: OfferedPot, group: Group) {
   if (isAdvanced(terms)) {
     title.append(make('span', '', `${translate('odds', 'capitalize')} ${oddsOf(terms, record, cards.length)}`));
   } else if (terms.mode === 2) title.append(make('i', 'icon-tick2'));
-  const element = make('button', '', title, cardsOf(counter.table, cards));
-  Object.assign(element, { type: 'button', onclick: () => counter.toggle(pot, group) });
+  const element = makeButton('', title, cardsOf(counter.table, cards));
+  element.onclick = () => counter.toggle(pot, group);
   return {
     element,
     draw() {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { storeUser } from '../../testing/user';
 import { $app } from '../app';
 import { store } from '../store';
 
@@ -10,11 +11,11 @@ HTMLElement.prototype.animate = () => {
   finish = () => run.onfinish();
   return run as unknown as Animation;
 };
-await import('./news');
+await import('./marquee');
 const strip = document.querySelector<HTMLElement>('#marquee');
 
 test('notices run in the lobby, and again after a look at the login page', async () => {
-  store.set('gameUser', {});
+  storeUser({});
   store.set('sid', 'u-1');
   location.hash = '#/gamelist/1';
   for (const _visit of [1, 2]) {

@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from 'vitest';
+import { $app } from '../../app/app';
+import type { GameId } from '../../wire/basics';
+import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
+import { type MasukGame, masukGame } from './games';
+import { type Box, shownHand } from './showLayout';
+
+const DEVICES = [
+  { device: 'phone', isIpad: 0, canvasWidth: 1080 },
+  { device: 'tablet', isIpad: 1, canvasWidth: 2048 },
+] as const;
+const MOST_SEATS: [GameId, number][] = [
+  [2, 6],
+  [5, 6],
+  [8, 8],
+  [9, 8],
+  [11, 4],
+];
+
+const { isIpad, canvasWidth } = $app;
+afterEach(() => void Object.assign($app, { isIpad, canvasWidth }));
+
+/** Photo and name plate of a seat, and all that its hand shows, on the canvas. */
+function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Box[] } {
+  const { place, scale, cardScale, cards, tiers, total, claim } = shownHand(game, seat);
+  const from = (origin: { x: number; y: number }) => (box: Box) => ({
+    x: origin.x + scale * box.x,
+    y: origin.y + scale * box.y,
+    width: scale * box.width,
+    height: scale * box.height,
+  });
+  const faces = cards.map(({ x, y }) => ({ x, y, width: 136 * cardScale, height: 190 * cardScale }));
+  const photo = { x: 120, y: 80, width: 120, height: 120 };
+  const plate = { x: 120, y: 180, width: 204, height: 75 };
+  return {
+    player: [photo, plate].map(from(seat)),
+    hand: [...faces, ...tiers, total, ...(game.isSwitch ? [] : [claim])].map(from(place)),
+  };
+}
+
+const touch = (one: Box, other: Box) =>
+  2 * Math.abs(one.x - other.x) < one.width + other.width && 2 * Math.abs(one.y - other.y) < one.height + other.height;
+
+test.each(DEVICES)('on a $device no shown hand covers a player or another hand', ({ isIpad, canvasWidth }) => {
+  Object.assign($app, { isIpad, canvasWidth });
+  const covered: string[] = [];
+  for (const [gameId, most] of MOST_SEATS) {
+    for (let count = 2; count <= most; count++) {
+      const seats = seatCombo(count, false).map((id) => ({ id, ...boxesAt(masukGame(gameId), seatPosition(id)) }));
+      for (const { id, hand } of seats) {
+        for (const other of seats) {
+          const inTheWay = other.id === id ? other.player : [...other.player, ...other.hand];
+          if (hand.some((box) => inTheWay.some((each) => touch(box, each))))
+            covered.push(`game ${gameId} for ${count}: ${id} on ${other.id}`);
+        }
+      }
+    }
+  }
+  expect(covered).toEqual([]);
+});
