@@ -35,15 +35,15 @@ const phone = {
 /** The same on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   boxes: { scale: 1.75, bottom: 2120 },
-  collapsedBoxes: { scale: 2.2, bottom: 2310 },
+  collapsedBoxes: { scale: 2.2, bottom: 2240 },
   infoBox: { scale: 1.25, bottom: 1280 },
   collapsedInfoBox: { scale: 1.5, bottom: 1350 },
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
   dealTimer: { banker: 800, pot: 560, peeking: 380 },
   pot: { currentPotPosX: 0, currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
-  bets: { scale: 1, room: 190, heights: { top: 296, side: 90, s1: -62, s5: 50 } },
-  collapsedBets: { scale: 1.5, room: 200, heights: { top: 315, side: 90, s1: -62, s4: 115, s5: 50 } },
-  winTops: { side: 26, s5: -14 },
+  bets: { scale: 1, room: 250, heights: { top: 296, side: 90, s1: -62, s2: 10, s5: 30 } },
+  collapsedBets: { scale: 1.5, room: 250, heights: { top: 315, side: 90, s1: -62, s2: 10, s4: 125, s5: 50 } },
+  winTops: { side: 26, s2: -14, s5: -14 },
 };
 
 /** Of the canvas in use. */

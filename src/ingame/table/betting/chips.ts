@@ -35,9 +35,12 @@ const PHONE_CHIPS: Record<string, PointData> = {
   s6x: { x: 290, y: 205 },
 };
 
+/** On the tablet those of the lowest seats would stand in a row with the quick bets. */
+const TABLET_CHIPS: typeof PHONE_CHIPS = { s2x: { x: 330, y: 10 }, s3x: { x: 330, y: 55 } };
+
 /** The middle of the chips beside a seat. */
 function chipPlace(position: SeatPosition): PointData {
-  const onLeft = $app.isIpad ? undefined : PHONE_CHIPS[leftTwin(position.id)];
+  const onLeft = ($app.isIpad ? TABLET_CHIPS : PHONE_CHIPS)[leftTwin(position.id)];
   const { x, y } = onLeft ?? position.chipPos;
   return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + 22, y: y + 22 };
 }
