@@ -19,6 +19,7 @@ import {
 import { nobody } from '../lobby/avatars';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';
+import { tool, tools } from '../pictures/buttons';
 import { outline } from '../skeletons/words';
 
 type Paint = readonly [light: string, dark: string];
@@ -60,17 +61,9 @@ const button =
 
 /** A round dark button, as at the card tables. */
 const roundButton =
-  (sign: (size: number) => string): Draw =>
-  (w, h) => {
-    const r = Math.min(w, h) / 2;
-    return (
-      `<circle cx="${w / 2}" cy="${h / 2}" r="${r - 3}" fill="${vertical('#2c3a4b', '#10161f')}" stroke="#8397ac" stroke-width="4"/>` +
-      `<g transform="translate(${w / 2} ${h / 2})">${sign(r * 1.1)}</g>`
-    );
-  };
-const sign = (name: string) => (size: number) => icon(name, 0, 0, size, '#e9f1f8');
-const smile = (size: number) =>
-  `<g transform="scale(${num(size / 120)})" fill="none" stroke="#e9f1f8" stroke-width="11" stroke-linecap="round"><circle r="54"/><path d="M-19 -14V-12M19 -14V-12" stroke-width="16"/><path d="M-27 12Q0 42 27 12"/></g>`;
+  (sign: string): Draw =>
+  (w) =>
+    `<g transform="scale(${num(w / 220)})">${tool(sign)(220, 220)}</g>`;
 const flag = (size: number) =>
   `<path transform="scale(${num(size / 100)})" d="M-30 -46V48M-30 -40C-8 -56 8 -26 34 -40V4C8 18 -8 -12 -30 4Z" fill="#fff" stroke="#fff" stroke-width="8" stroke-linejoin="round" stroke-linecap="round"/>`;
 const middle =
@@ -174,8 +167,7 @@ const logo: Draw = (w, h) => {
 /** The podium stands in the light, the table of results below it in the dark. */
 const scoreSheet: Draw = (w, h) =>
   panel(w, h, { radius: 36, fill: '#142333', line: palette.goldEdge, lineWidth: 8 }) +
-  `<path d="M12 412V38Q12 12 38 12H${w - 38}Q${w - 12} 12 ${w - 12} 38V412Z" fill="${vertical('#fff6dc', '#f6cf7c')}"/>` +
-  `<path d="M600 425V910M790 425V910" stroke="#fff" stroke-opacity=".12" stroke-width="3"/>`;
+  `<path d="M12 412V38Q12 12 38 12H${w - 38}Q${w - 12} 12 ${w - 12} 38V412Z" fill="${vertical('#fff6dc', '#f6cf7c')}"/>`;
 
 const dark = vertical('#1c2a3a', '#0e1621');
 const line = '#51647a';
@@ -241,16 +233,16 @@ const drawings: Record<string, Draw> = {
   'arena-tick.png': (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.41}" fill="${vertical(...actions.check)}" stroke="#fff" stroke-width="5"/><path transform="scale(${w / 64})" d="M20 33L29 42L45 23" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>`,
 
-  'header-menu.png': roundButton(sign('hamburger-menu')),
-  'header-exit.png': roundButton(sign('exit-door')),
-  'header-surrender.png': roundButton((size) => flag(size * 0.8)),
-  'footer-emoji.png': roundButton(smile),
-  'footer-minimize.png': roundButton(sign('contract')),
+  'header-menu.png': roundButton(tools.menu),
+  'header-exit.png': roundButton(tools.leaveRoom),
+  'header-surrender.png': roundButton(`<g transform="translate(110 110)">${flag(96)}</g>`),
+  'footer-emoji.png': roundButton(tools.emoji),
+  'footer-minimize.png': roundButton(tools.minimize),
   'header-logo.png': logo,
   'header-nameframe.png': plate(dark, line, 0.3),
   'header-pot-bg.png': (w, h) =>
     `${plate(dark, palette.goldEdge, 0.14)(w, h)}<rect x="14" y="${h / 2 + 37}" width="${w - 28}" height="36" rx="18" fill="${vertical('#ffe9a0', '#f2bd3d')}"/>`,
-  'footer-maximize.png': roundButton(sign('expand')),
+  'footer-maximize.png': roundButton(tools.maximize),
   'footer-cancel.png': button(actions.fold),
   'header-chip.png': (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),
   'footer-btn.png': button(actions.check),
@@ -264,12 +256,16 @@ const drawings: Record<string, Draw> = {
   'auto-slide-handle.png': plate(vertical('#ffffff', '#dde5ec'), undefined, 0.5),
 };
 
-const atlasOf = (device: string) => `dist/images/game_sprites/ludoking-${device}-0.json`;
-const listed = assets.filter(({ file }) => file === atlasOf('mobile'));
+const atlasOf = (device: string, sheet: string) => `dist/images/game_sprites/ludoking-${device}-${sheet}.json`;
 
-export const atlases: Atlases = {
-  [atlasOf('mobile')]: drawings,
-  [atlasOf('ipad')]: Object.fromEntries(listed.map(({ name, w, h }) => [name, [w, h, drawings[name] as Draw]])),
-};
+export const atlases: Atlases = {};
+export const scales: Scales = {};
 
-export const scales: Scales = { [atlasOf('ipad')]: 1.5 };
+for (const sheet of ['0', 'lobby']) {
+  const listed = assets.filter(({ file }) => file === atlasOf('mobile', sheet));
+  for (const device of ['mobile', 'ipad'])
+    atlases[atlasOf(device, sheet)] = Object.fromEntries(
+      listed.map(({ name, w, h }) => [name, [w, h, drawings[name] as Draw]]),
+    );
+  scales[atlasOf('ipad', sheet)] = 1.5;
+}

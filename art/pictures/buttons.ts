@@ -63,7 +63,8 @@ const quickBet: Draw = (w) =>
   `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 3}" fill="${vertical('#33465c', '#141d29')}" stroke="${palette.main}" stroke-width="4"/>`;
 
 /** Buttons around the table, 220 wide: half of that on a phone. */
-const tools: Record<string, string> = {
+/** The signs on the buttons around a table, in a square of 220. */
+export const tools = {
   menu: line('M68 78H152M68 110H152M68 142H152', 13),
   handHistory:
     line('M84 150H74A8 8 0 0 1 66 142V70A8 8 0 0 1 74 62H110A8 8 0 0 1 118 70V78', 10) +
@@ -96,7 +97,7 @@ function line(path: string, width: number): string {
   return stroke(path, '#e9f1f8', width);
 }
 
-const tool =
+export const tool =
   (sign: string): Draw =>
   (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 4}" fill="${vertical('#2f3f52', '#10161f')}" fill-opacity=".94" stroke="#6f8296" stroke-opacity=".85" stroke-width="6"/>${sign}`;

@@ -19,11 +19,15 @@ export function trimText(text: string, length: number): string {
   return letters.length > length ? `${letters.slice(0, length).join('')}..` : text;
 }
 
-/** Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". */
+/**
+ * Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". Chinese and
+ * Thai have no blanks between their words: the "QQ" in "多米诺QQ" is one of its own, and keeps its capitals.
+ */
 export function toTitleCase(text: string): string {
   return text.replace(/[\p{L}\p{N}_]\S*/gu, (word) => {
     const [first = ''] = word;
-    return first.toUpperCase() + word.slice(first.length).toLowerCase();
+    const rest = word.slice(first.length);
+    return first.toUpperCase() + (/\p{Lo}/u.test(word) ? rest : rest.toLowerCase());
   });
 }
 
@@ -42,7 +46,7 @@ export function UCase<T>(value: T): T | string {
 
 /** An absent value stays absent. */
 export function trim(value: unknown): string | null | undefined {
-  return value == null ? (value as null | undefined) : String(value).trim();
+  return value == null ? value : String(value).trim();
 }
 
 export const ltrim = (value: unknown) => String(value).trimStart();

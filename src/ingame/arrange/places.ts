@@ -15,12 +15,12 @@ export interface Rows {
   rise: number;
   /** The rows are fans: a card that leans lies so much lower. */
   sag?: number;
+  /** So much more than its neighbour (rad). */
+  lean?: number;
 }
 
-const LEAN = 0.15;
-
 /** The places of rows with so many cards each, from the top left to the bottom right. */
-export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag }: Rows): CardPlace[] {
+export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag, lean = 0.15 }: Rows): CardPlace[] {
   return sizes.flatMap((size, row) =>
     Array.from({ length: size }, (_, index) => {
       const aside = index - (size - 1) / 2;
@@ -28,7 +28,7 @@ export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag
       // A single card crowns the pair below it.
       const drop = (sag ?? 0) * (size === 1 ? 1 : (steps * (steps + 1)) / 2);
       const y = bottom - rise * (sizes.length - 1 - row) + drop;
-      return { x: x + aside * pitch, y, rotation: steps && Math.sign(aside) * steps * LEAN };
+      return { x: x + aside * pitch, y, rotation: steps && Math.sign(aside) * steps * lean };
     }),
   );
 }

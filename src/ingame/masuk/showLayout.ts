@@ -27,7 +27,7 @@ export interface ShownHand {
 
 /** Where the hands lie: within the `edge` and `beside` their seats, or at the top and at the foot of the felt. */
 const FELTS = [
-  { scale: 1, usual: { edge: 214, beside: 60 }, wide: { edge: 184, beside: -30 }, top: 436, own: 1520, pull: 0.33 },
+  { scale: 1, usual: { edge: 214, beside: 60 }, wide: { edge: 184, beside: -50 }, top: 436, own: 1520, pull: 0.33 },
   { scale: 1.5, usual: { edge: 370, beside: 120 }, wide: { edge: 370, beside: 120 }, top: 640, own: 2160, pull: 0 },
 ] as const;
 
@@ -35,11 +35,11 @@ const FELTS = [
 const ROWS = {
   few: { cardScale: 0.6, pitch: 64, rise: 118, sag: 0 },
   usual: { cardScale: 0.5, pitch: 60, rise: 85, sag: 5 },
-  wide: { cardScale: 0.5, pitch: 54, rise: 85, sag: 5 },
+  wide: { cardScale: 0.5, pitch: 54, rise: 85, sag: 3, lean: 0.06 },
 };
 
 const CARD_WIDTH = 148;
-const POINTS = { width: 64, height: 40 };
+const POINTS = { width: 60, height: 40 };
 const VERDICT = { width: 150, height: 36 };
 const TOTAL = { width: 150, height: 56 };
 const CLAIM = { width: 150, height: 48 };
@@ -55,7 +55,7 @@ export function shownHand(game: MasukGame, seat: SeatPosition): ShownHand {
   const tiers = sizes.map((size, row): Box => {
     const y = fan.rise * row;
     if (game.hasVerdicts) return { x: 0, y: y + 42, ...VERDICT };
-    return { x: way * ((fan.pitch * (size - 1)) / 2 + 60), y, ...POINTS };
+    return { x: way * ((fan.pitch * (size - 1)) / 2 + 64), y: y + 8, ...POINTS };
   });
   return {
     place: placeOf(game, seat, width * scale, depth * scale),
@@ -74,8 +74,8 @@ function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: numb
   const middle = $app.canvasWidth / 2;
   if (seat.chipDir === 'u') return { x: middle, y: own - depth };
   if (seat.chipDir === 'd') {
-    // Two of them share the middle, with room for points between them.
-    const gap = (game.hasVerdicts ? 10 : 90) * felt.scale;
+    // Two of them share the middle. Those of two tiers close up, to pass between the hands at the sides.
+    const gap = (game.tiers.length === 2 ? 16 : 90) * felt.scale;
     return { x: middle + (Math.sign(seat.x + 120 * felt.scale - middle) * (width + gap)) / 2, y: top };
   }
   const { edge, beside } = isWide(game) ? felt.wide : felt.usual;

@@ -70,9 +70,12 @@ export class UIButton {
   }
 }
 
-/** The same as a box, whose corners keep their form at any size. */
+/** The same as a box, whose corners keep their form at any size. It is always placed by its top left corner. */
 export class UINineSliceButton extends UIButton {
   constructor(frame: string, options?: UIButtonOptions) {
     super(g.panel(frame, 160, 80), options);
+    this.sprite.anchor.set(0);
   }
+
+  override setAnchor(): void {}
 }
