@@ -4,6 +4,8 @@ import type { Page } from 'playwright-core';
 export interface Graphics {
   /** MB that it holds now. */
   pictures: number;
+  /** The most that it has held since the page was loaded. */
+  mostPictures: number;
   /** Of each frame since the last look. */
   drawCalls: number[];
 }
@@ -19,6 +21,8 @@ function count(): void {
   const drawCalls: number[] = [];
   let bound: WebGLTexture | null = null;
   let calls = 0;
+  let most = 0;
+  const held = () => Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0));
   const gl = WebGL2RenderingContext.prototype;
 
   function before(name: keyof typeof gl, note: (...values: never[]) => void): void {
@@ -37,6 +41,7 @@ function count(): void {
     const source = values[5] as { width: number; height: number };
     const [width, height] = values.length > 6 ? [values[3], values[4]] : [source.width, source.height];
     sizes.set(bound, (Number(width) * Number(height) * 4) / 1e6);
+    most = Math.max(most, held());
   });
   for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
     before(name, () => {
@@ -50,7 +55,8 @@ function count(): void {
   }
 
   const graphics = (): Graphics => ({
-    pictures: Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0)),
+    pictures: held(),
+    mostPictures: most,
     drawCalls: drawCalls.splice(0),
   });
   Object.assign(window, { graphics });

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
-import { logIn } from '../service/tables/player';
 import { readCards } from '../service/tables/room/cards';
+import { logIn } from '../service/testing/player';
 import { phoneHoldem } from '../src/ingame/Config/holdemLayout';
 import type { PollPlayer } from '../src/wire/betting';
 import { enter } from './browser';

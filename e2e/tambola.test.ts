@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import type { Account } from '../service/model';
 import type { Room } from '../service/tambola/room';
-import type { Account } from '../service/world';
 import { enter } from './browser';
 import { address, browser, service } from './client';
 

@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { sameId } from '../src/app/ids';
 import type { TableEvents } from '../src/wire/tableSocket';
+import { createRandom } from './luck';
 import type { Line, Person, Room } from './tables/room/room';
-import { createRandom } from './world';
 
 const THINGS = 16;
 

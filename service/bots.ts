@@ -1,10 +1,11 @@
 import type { SeatId } from '../src/wire/basics';
 import { botManners } from './botManners';
+import { type Account, buyInAt } from './model';
 import { avatarPath } from './stories';
 import { brains } from './tables/dealers';
 import type { Line, Person, Room, Seat } from './tables/room/room';
 import { someTemper } from './tables/room/temper';
-import { type Account, buyInAt, type World } from './world';
+import type { World } from './world';
 
 /** What a bot has in each club at first. */
 export const fullPurse = 1e8;

@@ -1,6 +1,6 @@
 import { createHash, scryptSync } from 'node:crypto';
+import type { Account } from './model';
 import { Refusal } from './refusal';
-import type { Account } from './world';
 
 /** As the player typed it, or as the SHA-512 digest that a browser's login sends. */
 type Proof = { typed: string } | { digest: string };

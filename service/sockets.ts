@@ -74,7 +74,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
       const entrance = createServer();
       server.attach(entrance);
       server.on('connection', (socket) => {
-        const connection = connections.get(socket.request.socket as TcpSocket);
+        const connection = connections.get(socket.request.socket);
         if (!connection) return;
         connection.emit = (event, ...args) => void socket.emit(event, ...args);
         socket.on('joinTable', (_tableId, token?: { uid?: unknown; _sessid?: unknown }) => {

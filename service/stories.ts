@@ -1,6 +1,7 @@
 import type { ApiReply } from '../src/wire/basics';
 import type { LoginReply } from '../src/wire/http/session';
-import type { Account, World } from './world';
+import type { Account } from './model';
+import type { World } from './world';
 
 /** What a login name stands for; "twin2" has the same story as "twin". */
 export interface Story {
@@ -92,7 +93,7 @@ export function welcome(world: World, acc: string): Account {
 }
 
 /** One of the twenty ready pictures, always the same for a name. */
-export function avatar(name: string): string {
+function avatar(name: string): string {
   const sum = [...name].reduce((total, letter) => total + (letter.codePointAt(0) ?? 0), 0);
   return avatarPath(19 + (sum % 20));
 }

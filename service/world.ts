@@ -1,12 +1,13 @@
 import { createHash, randomUUID } from 'node:crypto';
 import Big from 'big.js';
 import { sameId } from '../src/app/ids';
-import type { Amount, GameId, Id, SeatId, StoreItems } from '../src/wire/basics';
+import type { Amount, Id, SeatId } from '../src/wire/basics';
 import type { RoundFlow, RoundRecord } from '../src/wire/http/inGame';
-import type { ClubTableItem } from '../src/wire/http/lobby';
-import type { GameTableEntry, UserPreferences } from '../src/wire/records';
-import type { TableToken } from '../src/wire/tableSocket';
-import { type Books, type Counter, createBooks } from './books/books';
+import type { GameTableEntry } from '../src/wire/records';
+import { type Books, createBooks } from './books/books';
+import { toCents } from './cents';
+import { createRandom } from './luck';
+import { type Account, type Club, counterOf, type Table } from './model';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
 export interface World {
@@ -61,112 +62,6 @@ export interface World {
 
   /** The tables where somebody deals. */
   rooms: Rooms;
-}
-
-export interface Account {
-  uid: number;
-  /** The name to log in with. */
-  acc: string;
-  name: string;
-  /** Path of the photo; empty for the default one. */
-  head: string;
-  /** One that the player has uploaded, as PNG. */
-  photo?: Buffer;
-  /** The last one that his camera has taken at a live-video table, as JPEG, and the name under which it is served. */
-  livePhoto?: { file: string; jpeg: Buffer };
-  email: string;
-  /** "+65 81234567", where he has registered with one. */
-  phone?: string;
-  /** He has not brought the code that was texted there yet. */
-  isInactive?: boolean;
-  /** Sealed, and only once he has chosen one. */
-  password?: string;
-  quote: string;
-  biography: string;
-  /** The player's currency. */
-  currency: string;
-  /** The clubs that the player sees; the first one is where he begins. */
-  clubs: number[];
-  /** Cents by club. */
-  credits: Map<string, number>;
-  gems: number;
-  /** Tickets for jackpots and lotteries. */
-  jTix: number;
-  lTix: number;
-  settings: UserPreferences;
-  /** Names that the player gave others, by uid. */
-  nickNames: Record<string, string>;
-  /** The player's own marks on others, by uid: a colour and a remark. */
-  labels: Record<string, { style: number; memo: string }>;
-  /** Products bought in the store. */
-  owned: Set<string>;
-  /** What the others see of it at the table. */
-  wears?: StoreItems;
-  isBot: boolean;
-}
-
-export interface Club {
-  id: number;
-  name: string;
-  logo: string;
-  /** A notice when the club is entered, or empty. */
-  pop: string;
-  games: GameId[];
-  /** Per cent, at all its tables. */
-  buyInTax?: number;
-  /** It was closed, but the players' lists may still name it. */
-  isGone?: boolean;
-  /** A player's own: who has founded it, and who asks to join. */
-  owner?: { uid: number; applicants: Account[] };
-  /** What a new player finds there, in units of the player's currency. */
-  welcome: Amount;
-}
-
-export interface Table {
-  id: number;
-  clubId: number;
-  gameId: GameId;
-  /** As the lists show it. */
-  item: ClubTableItem;
-  /** The rules, as every player gets them with the token. */
-  rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'>;
-  /** In the currency of the table. */
-  buyIn: BuyIn;
-  /** Whoever takes seat 0 has the bank, and brings more. */
-  bank?: BuyIn & {
-    /** Bots leave the seat to people. */
-    isFree?: boolean;
-  };
-  /** How many bots keep the table going. */
-  bots: number;
-  /** Once a person sits here, they keep no seat free for another one. */
-  fillsUp?: boolean;
-  /** Per cent of a buy-in or top-up, paid on top of it. */
-  buyInTax?: number | undefined;
-  /** Cards and bots see to it that this happens in every hand. */
-  staged?: 'allIn' | 'jackpot' | undefined;
-  /** Seconds to decide on an insurance. */
-  insuranceSec?: number;
-  /** Opens a locked table. */
-  password?: string;
-}
-
-export interface BuyIn {
-  min: Amount;
-  max: Amount;
-  units: Amount;
-}
-
-/** What a seat costs. */
-export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
-  return (seatId === 0 && bank) || buyIn;
-}
-
-/** A table as the books know it. */
-export function counterOf({ id, gameId, item, rules }: Table): Counter {
-  const aof = Number(item.isAoF) ? 1 : 0;
-  const place = { gameId, aof, tableId: id, name: item.name, stake: item.forcedBet } as const;
-  return { place, clubId: item.userClubID, currency: rules.tbExCode };
 }
 
 export interface Session {
@@ -294,7 +189,7 @@ export function createWorld(options: WorldOptions = {}): World {
 
     credit: (account, clubId) => (account.credits.get(String(clubId)) ?? 0) / 100,
     change(account, clubId, amount) {
-      const left = (account.credits.get(String(clubId)) ?? 0) + Math.round(amount * 100);
+      const left = (account.credits.get(String(clubId)) ?? 0) + toCents(amount);
       if (left < 0) return false;
       account.credits.set(String(clubId), left);
       return true;
@@ -349,18 +244,6 @@ export function createWorld(options: WorldOptions = {}): World {
     rooms: noRooms,
   };
   return world;
-}
-
-/** A small generator of even luck (mulberry32). */
-export function createRandom(seed: number): () => number {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let t = state;
-    t = Math.imul(t ^ (t >>> 15), t | 1);
-    t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
-    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-  };
 }
 
 /** The table pass that a service before this one has granted. */

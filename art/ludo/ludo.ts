@@ -167,8 +167,7 @@ const logo: Draw = (w, h) => {
 /** The podium stands in the light, the table of results below it in the dark. */
 const scoreSheet: Draw = (w, h) =>
   panel(w, h, { radius: 36, fill: '#142333', line: palette.goldEdge, lineWidth: 8 }) +
-  `<path d="M12 412V38Q12 12 38 12H${w - 38}Q${w - 12} 12 ${w - 12} 38V412Z" fill="${vertical('#fff6dc', '#f6cf7c')}"/>` +
-  `<path d="M600 425V910M790 425V910" stroke="#fff" stroke-opacity=".12" stroke-width="3"/>`;
+  `<path d="M12 412V38Q12 12 38 12H${w - 38}Q${w - 12} 12 ${w - 12} 38V412Z" fill="${vertical('#fff6dc', '#f6cf7c')}"/>`;
 
 const dark = vertical('#1c2a3a', '#0e1621');
 const line = '#51647a';
@@ -257,12 +256,16 @@ const drawings: Record<string, Draw> = {
   'auto-slide-handle.png': plate(vertical('#ffffff', '#dde5ec'), undefined, 0.5),
 };
 
-const atlasOf = (device: string) => `dist/images/game_sprites/ludoking-${device}-0.json`;
-const listed = assets.filter(({ file }) => file === atlasOf('mobile'));
+const atlasOf = (device: string, sheet: string) => `dist/images/game_sprites/ludoking-${device}-${sheet}.json`;
 
-export const atlases: Atlases = {
-  [atlasOf('mobile')]: drawings,
-  [atlasOf('ipad')]: Object.fromEntries(listed.map(({ name, w, h }) => [name, [w, h, drawings[name] as Draw]])),
-};
+export const atlases: Atlases = {};
+export const scales: Scales = {};
 
-export const scales: Scales = { [atlasOf('ipad')]: 1.5 };
+for (const sheet of ['0', 'lobby']) {
+  const listed = assets.filter(({ file }) => file === atlasOf('mobile', sheet));
+  for (const device of ['mobile', 'ipad'])
+    atlases[atlasOf(device, sheet)] = Object.fromEntries(
+      listed.map(({ name, w, h }) => [name, [w, h, drawings[name] as Draw]]),
+    );
+  scales[atlasOf('ipad', sheet)] = 1.5;
+}

@@ -1,5 +1,5 @@
 /** What belongs to a seat: photo borders, action bubbles, marks and lights. */
-import { type Atlases, actions, type Draw, icon, palette, panel, radial, text, vertical } from '../kit';
+import { type Atlases, actions, type Draw, define, icon, palette, panel, radial, text, vertical } from '../kit';
 
 const light =
   (bright: string, dark: string): Draw =>
@@ -53,8 +53,17 @@ const bullet: Draw = () =>
   `<path d="M4 20C4 8 9 3 12 1C15 3 20 8 20 20Z" fill="${vertical('#ffcf8a', '#b8692a')}"/>` +
   `<path d="M4 21H20V34H4Z" fill="${vertical('#ffe08a', '#c88a14')}"/><rect x="2.5" y="35" width="19" height="4.5" rx="1.5" fill="#e0a81e"/>`;
 
+/** Light from the top middle. It lies over cards and names, so it stays faint. */
+function spotlight(): string {
+  const beam = vertical('#ffffff/0.24', '#ffffff/0.1', '#ffffff/0.02', '#ffffff/0');
+  const soft = define('<filter id="$" x="-20%" width="140%"><feGaussianBlur stdDeviation="2.5"/></filter>');
+  return `<path d="M86 2H114L178 176A80 20 0 0 1 22 176Z" fill="${beam}" filter="${soft}"/>`;
+}
+
 export const atlases: Atlases = {
   'dist/images/variation-img/sprite.json': {
+    'misc-spotlight.png': spotlight,
+    'misc-dust.png': () => '<circle cx="6" cy="6" r="5" fill="#fff"/>',
     'misc-greenLight.png': light('#7dffa0', '#18a844'),
     'misc-yellowLight.png': light('#ffe98a', '#f0a500'),
     'misc-redLight.png': light('#ff9a8a', '#e01f1f'),

@@ -2,7 +2,6 @@
 import {
   type Atlases,
   actions,
-  cells,
   type Draw,
   glow,
   type Images,
@@ -22,47 +21,33 @@ import { goldLetters, outline, whiteLetters } from '../skeletons/words';
 const folder = 'dist/images/game_videopoker';
 const metal = vertical('#e8cf8a', '#a57740', '#6b4a1c');
 
-const strip =
-  (perRow: number, w: number, h: number, count: number, draw: (cell: number) => string): Draw =>
-  () =>
-    cells(perRow, w, h, count, (_, cell) => draw(cell));
-
 // ---- Lights
 
-/** A lamp that turns: a bright side passes by. At the first cell it is dark. */
-const siren = (cell: number) => {
-  const on = Math.sign(cell);
-  const turn = on ? Math.sin((cell * Math.PI) / 4) : 1;
-  const beam = `<path d="M270 120L${num(270 + turn * 270)} 30V178Z" fill="${glow('#ff6b5a')}" opacity="${num(on * Math.abs(turn))}"/>`;
-  return (
-    `${beam}<circle cx="270" cy="110" r="90" fill="${glow('#ff5a4a')}" opacity="${num(on * (0.6 + 0.4 * turn))}"/>` +
-    `<path d="M222 150V112A48 48 0 0 1 318 112V150Z" fill="${vertical('#ff7b6b', '#a3131f')}" stroke="#5a0a12" stroke-width="4"/>` +
-    `<ellipse cx="${num(270 + turn * 26)}" cy="112" rx="13" ry="26" fill="#fff" opacity="${num(0.2 + 0.7 * on)}"/><rect x="206" y="148" width="128" height="24" rx="8" fill="${metal}"/>`
-  );
-};
+/** White: each use tints it. */
+const halo: Draw = (w) => `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${glow('#ffffff')}"/>`;
 
-/** Bulbs on an arch that chase one another. At the first cell they are out. */
-const arch = (cell: number) => {
-  const bulbs = 22;
-  return Array.from({ length: bulbs }, (_, i) => {
-    const turn = Math.PI * (1 + (i + 0.5) / bulbs);
-    const x = num(270 + 248 * Math.cos(turn));
-    const y = num(238 + 214 * Math.sin(turn));
-    const phase = (i / 4 + cell / 5) % 1;
-    const lit = cell === 0 ? 0.15 : phase < 0.5 ? 1 : 0.2;
-    return `<circle cx="${x}" cy="${y}" r="19" fill="${glow('#ffd95a')}" opacity="${lit}"/><circle cx="${x}" cy="${y}" r="8" fill="${lit === 1 ? '#fff6cf' : '#9a7a34'}"/>`;
-  }).join('');
-};
+const siren = () =>
+  `<path d="M22 110V64A58 58 0 0 1 138 64V110Z" fill="${vertical('#ff7b6b', '#a3131f')}" stroke="#5a0a12" stroke-width="5"/>` +
+  `<rect x="3" y="107" width="154" height="29" rx="10" fill="${metal}"/>`;
+const sirenBeam: Draw = (w, h) => `<path d="M0 ${num(h * 0.61)}L${w} 0V${h}Z" fill="${glow('#ff6b5a')}"/>`;
+const sirenGlint: Draw = (w, h) =>
+  `<ellipse cx="${w / 2}" cy="${h / 2}" rx="${w / 2 - 1}" ry="${h / 2 - 1}" fill="#fff"/>`;
+
+const bulb =
+  (colour: string, shine: number): Draw =>
+  (w) =>
+    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${glow('#ffd95a', shine)}"/><circle cx="${w / 2}" cy="${w / 2}" r="15" fill="${colour}"/>`;
 
 const coin: Draw = (w) =>
   `<g transform="translate(${w / 2} ${w / 2}) scale(${w / 36})"><circle r="17" fill="${vertical('#ffe48f', '#e39a12')}" stroke="#7a4a00" stroke-width="2"/><circle r="11" fill="none" stroke="#b87708" stroke-width="2.5"/></g>`;
 
-/** A sign above a plate for the amount, which is written 130 below the middle. */
-const winBox =
-  (colour: string, sign: string): Draw =>
+/** Of a win: a sign above a plate for the amount. */
+const winSign =
+  (sign: string): Draw =>
   (w, h) =>
-    `<circle cx="${w / 2}" cy="${h / 2}" r="${w / 2}" fill="${glow(colour)}"/>${emoji(sign, w / 2, h / 2 - 110, 290)}` +
-    `<rect x="${w / 2 - 300}" y="${h / 2 + 46}" width="600" height="168" rx="40" fill="${vertical('#33230c', '#120b03')}" stroke="${metal}" stroke-width="12"/>`;
+    emoji(sign, w / 2, h / 2, 290);
+const winPlate: Draw = (w, h) =>
+  `<rect x="7" y="7" width="${w - 14}" height="${h - 14}" rx="40" fill="${vertical('#33230c', '#120b03')}" stroke="${metal}" stroke-width="12"/>`;
 
 /** Behind the words that the machine calls out. */
 const callGround: Draw = (w, h) =>
@@ -71,13 +56,9 @@ const callGround: Draw = (w, h) =>
 const winRays: Draw = (w) =>
   `<path transform="translate(${w / 2} ${w / 2})" d="${rays(14, 20, w / 2, 0.5)}" fill="${glow('#ffe48f')}"/>`;
 
-const cardGlow = (cell: number) => {
-  const beat = 0.65 - 0.35 * Math.cos((cell * Math.PI) / 8);
-  return (
-    `<rect x="9" y="9" width="187" height="271" rx="18" fill="none" stroke="#ffd95a" stroke-width="16" opacity="${num(beat * 0.35)}"/>` +
-    `<rect x="12" y="12" width="181" height="265" rx="15" fill="none" stroke="#fff0b0" stroke-width="6" opacity="${num(0.4 + beat * 0.6)}"/>`
-  );
-};
+const cardGlow = () =>
+  '<rect x="9" y="9" width="187" height="271" rx="18" fill="none" stroke="#ffd95a" stroke-width="16" opacity=".35"/>' +
+  '<rect x="12" y="12" width="181" height="265" rx="15" fill="none" stroke="#fff0b0" stroke-width="6"/>';
 
 // ---- The machine
 
@@ -128,9 +109,17 @@ export const atlases: Atlases = {
     'callGround.png': callGround,
     'coin.png': [90, 90, coin],
     'rays.png': winRays,
-    'winBox.png': winBox('#ffc93d', 'coin'),
-    'bigWinBox.png': winBox('#ff8a1e', 'money-bag'),
-    'crazyWinBox.png': winBox('#e0439a', 'crown'),
+    'halo.png': halo,
+    'winPlate.png': winPlate,
+    'win.png': winSign('coin'),
+    'bigWin.png': winSign('money-bag'),
+    'crazyWin.png': winSign('crown'),
+    'siren.png': siren,
+    'sirenBeam.png': sirenBeam,
+    'sirenGlint.png': sirenGlint,
+    'bulb.png': bulb('#9a7a34', 0.15),
+    'bulbLit.png': bulb('#fff6cf', 0.85),
+    'cardGlow.png': cardGlow,
   },
 };
 
@@ -138,7 +127,4 @@ export const images: Images = {
   [`${folder}/vp-background.jpg`]: background,
   [`${folder}/vp-background-ipad.jpg`]: background,
   [`${folder}/vp-machine.png`]: machine,
-  [`${folder}/vp-siren.png`]: strip(3, 540, 180, 9, siren),
-  [`${folder}/vp-lights.png`]: strip(3, 540, 250, 6, arch),
-  [`${folder}/vp-cardGlow.png`]: strip(9, 205, 289, 9, cardGlow),
 };

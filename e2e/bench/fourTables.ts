@@ -8,14 +8,20 @@ import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from 
 /** At twice the usual speed, a whole round of each game. */
 const SECONDS = 20;
 
-/** The four that share the fewest pictures: hold'em, ceme, video poker and ludo. */
-const HEAVIEST = [1, 14, 31, 51];
+/** Those that share the fewest pictures: video poker and ludo, beside a game with cards and one with tiles. */
+const HEAVIEST = [
+  [1, 14, 31, 51],
+  [17, 15, 31, 51],
+];
 
 type Costs = Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>;
 
 /** What a frame costs while the player sits at four tables: all games have their turn, and the worst set counts. */
 export const measure: Bench = async (browser) => {
-  const worst = await worstCosts(browser, (games) => [oneOfEach(games, HEAVIEST), ...inFours(games)]);
+  const worst = await worstCosts(browser, (games) => [
+    ...HEAVIEST.map((four) => oneOfEach(games, four)),
+    ...inFours(games),
+  ]);
   return [
     { what: 'ms of script for a frame of any four tables in play', value: worst('script'), target: 2 },
     { what: 'ms of script for the slowest frame of a hundred at them', value: worst('slowest'), target: 12 },
@@ -39,7 +45,7 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
       const leave = keepPlaying(night, sittings);
       await graphicsOf(page);
       const frames = await scriptTimes(browser, page, SECONDS);
-      const { drawCalls, pictures } = await graphicsOf(page);
+      const { drawCalls, mostPictures: pictures } = await graphicsOf(page);
       drawCalls.sort((a, b) => a - b);
       const costs = {
         script: at(frames, 0.5),

@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { createService, type Service } from '../../service/app';
-import type { Table } from '../../service/world';
+import type { Table } from '../../service/model';
 import { enter } from '../browser';
 import { type Bench, middle } from '../measures';
 import { open } from '../tables';

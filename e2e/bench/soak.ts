@@ -1,6 +1,5 @@
 import { createService } from '../../service/app';
-import { shuffled } from '../../service/tables/room/cards';
-import { createRandom } from '../../service/world';
+import { createRandom, shuffled } from '../../service/luck';
 import { graphicsOf } from '../graphics';
 import type { Bench } from '../measures';
 import { beginNight, everyGame, inFours, openSet } from '../soak/games';
@@ -16,6 +15,7 @@ const ROUNDS = Number(process.env.ROUNDS ?? 1000);
 const GAMES = process.env.GAMES?.split(',').map(Number);
 const SPEED = 100;
 const TAMBOLA = 32;
+const IN_LOBBY = 15_000;
 
 /** A night at the tables: every game, four at a time, over lines that fail in every way. */
 export const measure: Bench = async (browser) => {
@@ -50,7 +50,11 @@ export const measure: Bench = async (browser) => {
       const credit = await playTambola(night);
       if (!agrees(credit)) note(found.amounts, describe(credit));
     }
-    const weigh = async () => ({ things: await takeCensus(page), ...(await graphicsOf(page)) });
+    /** In the lobby, a while after the last tables: which these were is a matter of luck. */
+    async function weigh() {
+      await page.waitForTimeout(IN_LOBBY);
+      return { things: await takeCensus(page), ...(await graphicsOf(page)) };
+    }
 
     // A reload empties the memory. So the second lap fills it again, and the third must not add to it.
     await lap({ reload }, () => ({ reload }));
@@ -63,6 +67,7 @@ export const measure: Bench = async (browser) => {
     const grown = growth(early.things, late.things);
     const most = grown.slice(0, 8).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
     console.log(`${played} rounds, ${found.compared} amounts compared; troubles:`, found.suffered);
+    console.log(`MB of pictures: ${early.pictures}, then ${late.pictures}; at most ${late.mostPictures}`);
     console.log(`Grown most: ${most.join(', ')}`);
     const kB = Math.round(grown.reduce((sum, [, more]) => sum + more, 0));
     return [

@@ -1,8 +1,10 @@
 import type { Browser, ViewportSize } from 'playwright-core';
 import type { Service } from '../../service/app';
+import { createRandom } from '../../service/luck';
+import type { Account, Table } from '../../service/model';
 import type { TableRooms } from '../../service/tables';
 import type { Room } from '../../service/tables/room/contract';
-import { type Account, createRandom, type Table, type World } from '../../service/world';
+import type { World } from '../../service/world';
 import type { $app as app } from '../../src/app/app';
 import { enter } from '../browser';
 import { watchGraphics } from '../graphics';

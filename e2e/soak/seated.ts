@@ -1,7 +1,7 @@
+import { buyInAt } from '../../service/model';
 import { brains } from '../../service/tables/dealers';
 import type { Room } from '../../service/tables/room/contract';
 import { someTemper } from '../../service/tables/room/temper';
-import { buyInAt } from '../../service/world';
 import type { $app as app } from '../../src/app/app';
 import type { SocketTable } from '../../src/ingame/table/SocketTable';
 import type { PollPlayer } from '../../src/wire/betting';

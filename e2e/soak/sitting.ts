@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { Service } from '../../service/app';
+import type { Account } from '../../service/model';
 import type { Clock } from '../../service/tables/room/clock';
-import type { Account } from '../../service/world';
 
 /** One player, his browser and the service against which he plays. */
 export interface Night {

@@ -1,9 +1,10 @@
 import type { Done } from '../../src/wire/basics';
 import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
+import type { Account } from '../model';
 import type { Sockets } from '../sockets';
 import type { Hall } from '../tambola/hall';
 import type { Tourneys } from '../tourneys';
-import type { Account, Session, World } from '../world';
+import type { Session, World } from '../world';
 
 /** What every module of endpoints works with. */
 export interface Service {

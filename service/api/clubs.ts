@@ -1,9 +1,10 @@
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
 import { arenasOf } from '../ludo/arenas';
+import type { Account, Club, Table } from '../model';
 import { Refusal } from '../refusal';
 import { storyOf } from '../stories';
 import { listed } from '../tourneys/words';
-import { type Account, type Club, exchangeRates, type Table } from '../world';
+import { exchangeRates } from '../world';
 import type { Endpoints, Service } from './call';
 
 const MINI_GAME = 33;

@@ -1,6 +1,6 @@
 import type { HandRank } from '../../src/wire/basics';
 import type { JackpotBoard, LeaderBoard } from '../../src/wire/http/lobby';
-import { createRandom } from '../world';
+import { createRandom, pick } from '../luck';
 import { done, type Endpoints, type Service } from './call';
 
 /** What the lobby tells: notices, banners, winners and the boards of the month. */
@@ -91,8 +91,6 @@ const winners = [
   '<b>Bold</b> & Co',
   '🎲 Lucky 🎲',
 ];
-
-const pick = <T>(list: T[], random: () => number) => list[Math.floor(random() * list.length)] as T;
 
 /** "YYYY-MM-DD HH:mm:ss". */
 const stamp = (date: Date) => date.toISOString().slice(0, 19).replace('T', ' ');

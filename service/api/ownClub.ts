@@ -1,6 +1,6 @@
 import { sameId } from '../../src/app/ids';
+import type { Account, Club } from '../model';
 import { Refusal } from '../refusal';
-import type { Account, Club } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 /** In gems. */

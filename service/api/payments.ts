@@ -1,5 +1,5 @@
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
-import type { Account } from '../world';
 import type { Endpoints, Service } from './call';
 
 /** Amounts of the forms are thousands of rupiah. */

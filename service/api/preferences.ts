@@ -1,8 +1,8 @@
 import type { Product } from '../../src/wire/http/session';
 import type { RaiseChoice, StoreStyle } from '../../src/wire/records';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import { avatarPath } from '../stories';
-import type { Account } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 /** Settings that the account keeps, what it owns in the store, and the names it gave others. */

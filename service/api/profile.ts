@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import { avatarPath, tambolaPicture } from '../stories';
-import type { Account } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 /** Name, picture and words of the player, and what others make of them. */

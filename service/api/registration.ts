@@ -1,8 +1,9 @@
 import { randomInt } from 'node:crypto';
+import type { Account } from '../model';
 import { checkNewPassword, hasPassword, setPassword } from '../passwords';
 import { Refusal } from '../refusal';
 import { storyOf, welcome } from '../stories';
-import type { Account, World } from '../world';
+import type { World } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 /** So many codes go to one number, and so many guesses are taken for one code. */

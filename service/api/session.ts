@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { LoginReply } from '../../src/wire/http/session';
 import { welcomeWithPast } from '../books/past';
+import type { Account } from '../model';
 import { hasPassword } from '../passwords';
 import { Refusal } from '../refusal';
 import { storyOf } from '../stories';
-import type { Account, Session } from '../world';
+import type { Session } from '../world';
 import { type Call, done, type Endpoints, type Service } from './call';
 
 /** Login, the session and who the player is. */

@@ -4,7 +4,7 @@ import type { RoundRecord } from '../../src/wire/http/inGame';
 import type { Booking } from '../books/bookings';
 import { dayReport } from '../books/dayReport';
 import { dayOf, entryOf, gameOf, grouped, type Line, ofKind, played, sumOf, ticketsOf, timeOf } from '../books/lines';
-import type { Account } from '../world';
+import type { Account } from '../model';
 import type { Endpoints, Service } from './call';
 
 /** Who asks, and about what. */

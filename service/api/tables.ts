@@ -2,12 +2,14 @@ import { sameId } from '../../src/app/ids';
 import { wholeTimes } from '../../src/app/texts/numbers';
 import type { BuyInLimits } from '../../src/wire/http/inGame';
 import { ofKind } from '../books/lines';
-import { insuranceOdds } from '../clubs';
+import { toCents } from '../cents';
 import { indexOf, textOf } from '../fields';
 import { payouts } from '../jackpots';
+import { type Account, buyInAt, type Table } from '../model';
 import { Refusal } from '../refusal';
+import { insuranceOdds } from '../tableRules';
 import { statisticsOf } from '../tables/room/statistics';
-import { type Account, buyInAt, exchangeRates, type Pass, type Table } from '../world';
+import { exchangeRates, type Pass } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 /** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
@@ -158,5 +160,5 @@ function decoded(token = ''): string {
 
 /** The largest multiple of a unit that isn't above the amount, exact to the cent. */
 function floorTo(amount: number, unit: number): number {
-  return (Math.floor(Math.round(amount * 100) / Math.round(unit * 100)) * Math.round(unit * 100)) / 100;
+  return (Math.floor(toCents(amount) / toCents(unit)) * toCents(unit)) / 100;
 }

@@ -4,12 +4,12 @@ import { sameId } from '../../src/app/ids';
 import { format_date } from '../../src/app/texts/dates';
 import type { TambolaReportItem, TicketCard } from '../../src/wire/http/tambola';
 import { indexOf } from '../fields';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import { TAMBOLA_CLUB } from '../tambola/hall';
 import type { Buyer, Room } from '../tambola/room';
 import { makeCard } from '../tambola/rules';
 import { CLOCK_AHEAD, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
-import type { Account } from '../world';
 import { done, type Endpoints, type Service } from './call';
 
 const PAGE_ITEMS = 10;

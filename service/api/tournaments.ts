@@ -1,9 +1,10 @@
+import { timeOf } from '../books/lines';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import type { Directed } from '../tourneys/director';
 import { isIn } from '../tourneys/event';
 import { setBullets, unregister } from '../tourneys/register';
-import { detailOf, listed, timeText } from '../tourneys/words';
-import type { Account } from '../world';
+import { detailOf, listed } from '../tourneys/words';
 import { done, type Endpoints, type Service } from './call';
 
 /** The lists of tournaments, their pages, and the way into one. */
@@ -36,7 +37,7 @@ export function tournaments({ tourneys }: Service): Endpoints {
     'tourney/getCompleteItems.php': ({ account, fields }) => ({
       tourneys: tourneys
         .over(Number(fields.cid))
-        .filter(({ endedAt = 0 }) => timeText(endedAt).slice(0, 10) === fields.date)
+        .filter(({ endedAt = 0 }) => timeOf(endedAt).slice(0, 10) === fields.date)
         .map((event) => listed(event, account)),
     }),
 

@@ -1,12 +1,14 @@
 // @vitest-environment node
+
 import { expect, test } from 'vitest';
 import type { ReplyOf } from '../../src/wire/http';
 import { statement } from '../api/statement';
 import { addClubs } from '../clubs';
+import type { Account } from '../model';
 import { brains } from '../tables/dealers';
 import { someTemper } from '../tables/room/temper';
 import { openTrial } from '../tables/trial';
-import { type Account, createWorld, type World } from '../world';
+import { createWorld, type World } from '../world';
 import { ofKind, sumOf } from './lines';
 import { welcomeWithPast } from './past';
 

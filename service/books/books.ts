@@ -1,6 +1,7 @@
 import { sameId } from '../../src/app/ids';
 import type { Amount, Id } from '../../src/wire/basics';
 import type { RoundRecord } from '../../src/wire/http/inGame';
+import { toCents } from '../cents';
 import type { Booking, Cause, Place, RoundPlayed } from './bookings';
 
 /**
@@ -56,8 +57,6 @@ interface Tab {
   written: number;
   last?: Booking;
 }
-
-const toCents = (amount: Amount) => Math.round(amount * 100);
 
 export function createBooks<Player extends { currency: string; isBot: boolean }>(
   purses: Purses<Player>,

@@ -2,7 +2,7 @@ import type { Amount } from '../../src/wire/basics';
 import type { Booking } from './bookings';
 
 /** Statements count them among the games. */
-export const JACKPOT = 91;
+const JACKPOT = 91;
 export const GEMS = 99;
 
 export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;

@@ -1,10 +1,11 @@
 import { sameId } from '../../src/app/ids';
-
 import type { RoundRecord } from '../../src/wire/http/inGame';
+import { createRandom } from '../luck';
+import { type Account, counterOf, type Table } from '../model';
 import { storyOf, welcome } from '../stories';
 import { dealers } from '../tables/dealers';
 import { openTrial } from '../tables/trial';
-import { type Account, counterOf, createRandom, type Table, type World } from '../world';
+import type { World } from '../world';
 
 import { grouped } from './lines';
 import { type Happening, ludoMatch, miniGameRounds, tournamentEvening, withoutRecord } from './pastElsewhere';

@@ -1,6 +1,6 @@
 import type { Amount } from '../../src/wire/basics';
 import type { RoundDetail } from '../../src/wire/http/inGame';
-import type { Account } from '../world';
+import type { Account } from '../model';
 import type { BookedTourney, Cause, Place } from './bookings';
 
 /* A past in the games that need no card table: made up, one of each kind that a statement can show. */

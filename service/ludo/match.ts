@@ -1,9 +1,11 @@
 import { HOME, ownerOf, positionAfter, SEATS, tokensOf } from '../../src/Class/ludo/board';
 import type { LudoArena } from '../../src/wire/http/lobby';
 import type { LudoMatch, LudoMessage, LudoPlayer, LudoSeat, LudoState } from '../../src/wire/ludo';
+import { createRandom, pick } from '../luck';
+import type { Account } from '../model';
 import { emojiGem } from '../tables/room/chatter';
 import { createClock } from '../tables/room/clock';
-import { type Account, createRandom, type World } from '../world';
+import type { World } from '../world';
 import type { Game } from './game';
 import { type Contestant, openPurse } from './purse';
 import { standings, stepsOf } from './rules';
@@ -30,9 +32,8 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   const random = createRandom(world.random() * 2 ** 32);
   const players: Contestant[] = [];
   const times = { deathMatch: 0, summary: 0 };
-  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)] as T;
   // Two sit opposite one another.
-  const parity = pick([0, 1]);
+  const parity = pick([0, 1], random);
   const seats = SEATS.filter((_, at) => arena.maxPersons === 4 || at % 2 === parity);
 
   const game: Game = {
@@ -98,7 +99,10 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   /** False: he can't pay. */
   function sitDown(account: Account, idx = 0): boolean {
     if (!game.purse.admit(account)) return false;
-    const seat = pick(seats.filter((free) => !game.at(free)));
+    const seat = pick(
+      seats.filter((free) => !game.at(free)),
+      random,
+    );
     const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
     const who: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
     game.say({ type: 'newPlayer', rid, seatId: seat, ...shown(who) });
@@ -115,7 +119,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   }
 
   function start(): void {
-    const first = pick(players);
+    const first = pick(players, random);
     times.deathMatch = clock.now() + NEEDLE + DEATHMATCH;
     times.summary = clock.now() + NEEDLE + LIMIT;
     setState('PREMATCH');

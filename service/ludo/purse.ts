@@ -2,7 +2,9 @@ import type { Amount, Id } from '../../src/wire/basics';
 import type { RoundRecord } from '../../src/wire/http/inGame';
 import type { LudoArena } from '../../src/wire/http/lobby';
 import type { LudoResult, LudoSeat } from '../../src/wire/ludo';
-import type { Account, World } from '../world';
+import { toCents } from '../cents';
+import type { Account } from '../model';
+import type { World } from '../world';
 import { afterTax, CLUB, CURRENCY } from './arenas';
 
 /** Somebody in a match, and what it has brought him so far. */
@@ -20,7 +22,7 @@ export interface Contestant {
   lost: Amount;
 }
 
-const inCents = (amount: Amount) => Math.round(amount * 100) / 100;
+const inCents = (amount: Amount) => toCents(amount) / 100;
 
 /** The money of one match: buy-ins, the wallets that captures move, and what everybody gets in the end. */
 export function openPurse(world: World, arena: LudoArena, rid: Id) {

@@ -25,8 +25,6 @@ interface Turn {
   endsAt: number;
 }
 
-export type Turns = ReturnType<typeof takeTurns>;
-
 /** Throw, move, next player. What a player asks for answers with the code of its refusal, or with nothing. */
 export function takeTurns(game: Game) {
   const { clock, board, rid, world } = game;

@@ -1,11 +1,12 @@
 import type { PollPlayer } from '../../src/wire/betting';
 import { createBots, fullPurse } from '../bots';
 import { addClubs } from '../clubs';
-import { type Account, buyInAt, createWorld, type Table, type World } from '../world';
+import { type Account, buyInAt, type Table } from '../model';
+import { createWorld, type World } from '../world';
 import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room/room';
 
-/** One table without sockets, in a time that `room.clock.skip` moves on. For tests. */
+/** One table without sockets, in a time that `room.clock.skip` moves on: for tests, and to play a made-up past. */
 export interface Trial {
   world: World;
   room: Room;

@@ -1,8 +1,9 @@
 import type { HousieActions, HousieEvents } from '../../src/wire/housieSocket';
 import { fieldsOf, idOf, indexOf } from '../fields';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import type { Sockets } from '../sockets';
-import type { Account, World } from '../world';
+import type { World } from '../world';
 import type { Hall } from './hall';
 import { type Buyer, MOST_TICKETS, type Room } from './room';
 

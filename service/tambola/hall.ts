@@ -2,7 +2,8 @@ import express, { Router } from 'express';
 import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
 import { fieldsOf, idOf, indexOf } from '../fields';
-import { createRandom, type World } from '../world';
+import { createRandom } from '../luck';
+import type { World } from '../world';
 import { Room, type RoomPlan } from './room';
 
 /** The tambola rooms. */

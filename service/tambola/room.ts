@@ -1,10 +1,11 @@
 import type { Player } from '../../src/wire/basics';
 import type { TambolaRoom, TicketCard } from '../../src/wire/http/tambola';
 import { names } from '../bots';
+import { shuffled } from '../luck';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import { storyOf, tambolaPicture } from '../stories';
-import { shuffled } from '../tables/room/cards';
-import type { Account, World } from '../world';
+import type { World } from '../world';
 import { luckyOrder, makeCard, NUMBERS, numbersOf, type Win, winsOf } from './rules';
 
 export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {

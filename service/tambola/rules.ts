@@ -1,5 +1,5 @@
 import type { TambolaPattern, TicketCard } from '../../src/wire/http/tambola';
-import { shuffled } from '../tables/room/cards';
+import { shuffled } from '../luck';
 
 /** What tickets look like, and which of them win. Money is in cents. */
 export const NUMBERS = Array.from({ length: 90 }, (_, index) => index + 1);

@@ -2,8 +2,8 @@ import io from 'socket.io-client';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { Endpoint, ReplyOf } from '../../src/wire/http';
 import { createService, type Service } from '../app';
+import { createRandom } from '../luck';
 import { welcome } from '../stories';
-import { createRandom } from '../world';
 import type { Room } from './room';
 import { makeCard, NUMBERS, numbersOf, winsOf } from './rules';
 

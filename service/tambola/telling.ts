@@ -8,7 +8,7 @@ import type {
   TambolaReportItem,
   TambolaRoom,
 } from '../../src/wire/http/tambola';
-import type { Account } from '../world';
+import type { Account } from '../model';
 import type { Room, Round, Ticket } from './room';
 import { missing, PATTERNS, prizesOf } from './rules';
 

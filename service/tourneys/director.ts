@@ -1,4 +1,4 @@
-import type { Account } from '../world';
+import type { Account } from '../model';
 import {
   type Entrant,
   type Event,

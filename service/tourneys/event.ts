@@ -1,8 +1,9 @@
 import type { Amount, Blinds } from '../../src/wire/basics';
 import type { PlayerMoved, TourneyStage } from '../../src/wire/tourney';
+import type { Account } from '../model';
 import type { Clock } from '../tables/room/clock';
 import type { Room, Seat } from '../tables/room/room';
-import type { Account, World } from '../world';
+import type { World } from '../world';
 import { type Prize, prizesOf } from './payouts';
 import { type Plan, ticketOf } from './plans';
 

@@ -1,9 +1,10 @@
 import type { PlayerMoved } from '../../src/wire/tourney';
 import { enterAsBot } from '../bots';
-import { makeTable } from '../clubs';
+import { pick } from '../luck';
+import type { Account } from '../model';
+import { makeTable } from '../tableRules';
 import { dealers } from '../tables/dealers';
 import { createRoom, type Dealer, type Person, type Room } from '../tables/room/room';
-import type { Account } from '../world';
 import { type Entrant, type Event, type EventTable, isBetweenHands, remaining, seatsOf } from './event';
 import { entrantsAt, hostOf, levelOf, voiceOf } from './host';
 import { modeOf } from './plans';
@@ -80,7 +81,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     const { account } = entrant;
     const free = room.seats.flatMap((taken, seatId) => (taken ? [] : [seatId]));
     const person = account.isBot ? enterAsBot(room, account) : reserve(room, account);
-    const seatId = free[Math.floor(event.random() * free.length)] as number;
+    const seatId = pick(free, event.random);
     entrant.place = { table, seat: room.sit(person, seatId, entrant.chips) };
     if (account.isBot) return;
     const tid = room.table.id;
@@ -178,7 +179,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       if (tables.length > 1 && isSmallest && players <= (tables.length - 1) * plan.seats) dissolve(table);
       for (let to = emptiest(table); to && size(table) > size(to) + 1; to = emptiest(table)) {
         const here = entrantsAt(event, table);
-        move(here[Math.floor(event.random() * here.length)] as Entrant, to);
+        move(pick(here, event.random), to);
       }
     },
   };

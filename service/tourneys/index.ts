@@ -1,11 +1,13 @@
 import type { Id } from '../../src/wire/basics';
 import { addBot } from '../bots';
 import { fieldsOf, idOf } from '../fields';
+import { createRandom } from '../luck';
+import type { Account } from '../model';
 import type { Sockets } from '../sockets';
 import type { TableRooms } from '../tables';
 import { dealers } from '../tables/dealers';
 import { createClock } from '../tables/room/clock';
-import { type Account, createRandom, type World } from '../world';
+import type { World } from '../world';
 import { type Directed, direct, seatingTime } from './director';
 import type { Event } from './event';
 import type { House } from './floor';

@@ -1,4 +1,5 @@
 import type { Amount } from '../../src/wire/basics';
+import { toCents } from '../cents';
 
 /** What a place wins; with `isTicket` a seat in another tournament, which is worth so much. */
 export interface Prize {
@@ -15,13 +16,11 @@ export const shares: [from: number, percent: number[]][] = [
   [100, [30, 20, 14, 10, 8, 6, 5, 4, 3]],
 ];
 
-const cents = (amount: Amount) => Math.round(amount * 100);
-
 /** The whole pool, to the cent, best place first. A satellite pays seats, and what is left over to the next player. */
 export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
   if (ticket) {
-    const seats = Math.floor(cents(pool) / cents(ticket));
-    const rest = (cents(pool) - seats * cents(ticket)) / 100;
+    const seats = Math.floor(toCents(pool) / toCents(ticket));
+    const rest = (toCents(pool) - seats * toCents(ticket)) / 100;
     const tickets = Array.from({ length: seats }, () => ({ amount: ticket, isTicket: true }));
     return rest ? [...tickets, { amount: rest, isTicket: false }] : tickets;
   }
@@ -40,8 +39,8 @@ export function sharePlaces(prizes: Prize[], place: number, players: number): Pr
 /** Odd cents go to the first. */
 function split(sum: Amount, weights: number[]): Amount[] {
   const whole = weights.reduce((total, weight) => total + weight, 0);
-  const parts = weights.map((weight) => Math.floor((cents(sum) * weight) / whole));
-  const odd = cents(sum) - parts.reduce((total, part) => total + part, 0);
+  const parts = weights.map((weight) => Math.floor((toCents(sum) * weight) / whole));
+  const odd = toCents(sum) - parts.reduce((total, part) => total + part, 0);
   return parts.map((part, at) => (part + (at ? 0 : odd)) / 100);
 }
 

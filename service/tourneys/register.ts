@@ -1,6 +1,6 @@
 import type { TourneyMove } from '../books/bookings';
+import type { Account } from '../model';
 import { Refusal } from '../refusal';
-import type { Account } from '../world';
 import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './event';
 import type { Prize } from './payouts';
 import { feeAt, ticketOf } from './plans';

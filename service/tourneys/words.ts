@@ -1,5 +1,7 @@
 import type { EventDetail, FullTourneyData, RankedPlayer, Tourney, TourneyDetails } from '../../src/wire/tourney';
-import { type Account, exchangeRates } from '../world';
+import { timeOf } from '../books/lines';
+import type { Account } from '../model';
+import { exchangeRates } from '../world';
 import {
   chipsOf,
   type Event,
@@ -22,14 +24,6 @@ import { feeAt, modeOf, ticketOf } from './plans';
 import { entriesLeft, lastCall } from './register';
 
 /* A tournament as the client hears of it. Many numbers go out as text, as servers send them. */
-
-const two = (value: number) => String(value).padStart(2, '0');
-
-/** "YYYY-MM-DD HH:mm", here. */
-export function timeText(ms: number): string {
-  const at = new Date(ms);
-  return `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${two(at.getHours())}:${two(at.getMinutes())}`;
-}
 
 const namesOf = ({ plan }: Event) => ({ En: plan.name, Zh: plan.name });
 const breakModeOf = ({ plan }: Event) => (plan.breaks ? 0 : 2);
@@ -73,8 +67,8 @@ export function listed(event: Event, account: Account): Tourney {
     players: event.entrants.size,
     maxPlayers: plan.maxPlayers,
     bullets: plan.bullets,
-    tourneyTime: timeText(startsAt),
-    endTime: endedAt ? timeText(endedAt) : null,
+    tourneyTime: timeOf(startsAt),
+    endTime: endedAt ? timeOf(endedAt) : null,
     leftTime: phase === 'open' || phase === 'seating' ? Math.max(0, untilStart) : Math.min(-1, untilStart),
     lateEntryLeftTime: event.isClosed ? 0 : Math.round(lateLeft),
     // Where there are no bullets, players read it as minutes.
@@ -98,7 +92,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     redeemAllBullets: plan.lateLevels + 1,
     stopUnregistrationTime: own?.hasWonSeat
       ? 999
-      : timeText(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 864e5),
+      : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 864e5),
     levelDuration: plan.levelMinutes,
     level: event.level,
     isDCProtect: 0,
@@ -117,7 +111,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     satellites: satellites.map((each) => ({
       ...priceOf(each, account),
       tyid: String(each.tyid),
-      time: timeText(each.startsAt),
+      time: timeOf(each.startsAt),
       type: each.plan.type,
       name: namesOf(each),
     })),

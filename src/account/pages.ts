@@ -23,3 +23,5 @@ lazyPages(['version_info'], () => import('./settings/version'));
 lazyPages(['update_head'], () => import('./photo'));
 lazyPages(['lb_cashier'], () => import('./cashier'));
 lazyPages(['create_club', 'manage_club', 'manage_players', 'manage_nick'], () => import('./clubs'));
+lazyPages(['club_statement'], () => import('./statement/statement'));
+lazyPages(['club_statement_detail'], () => import('./statement/day'));

@@ -2,7 +2,7 @@ import { $app } from './app';
 import type { Media } from './contracts/shell';
 
 /** Files that the app plays on its device. Camera and microphone are in media/, for whoever needs them to fetch. */
-Object.assign($app, { playBlob: play, playAuioFile, stopAllPlayMedia } satisfies Media);
+Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 
 const mediaQue = new Set<AbortController>();
 
@@ -13,7 +13,7 @@ async function play(file: Parameters<Media['playBlob']>[0] | string): Promise<vo
   mediaQue.delete(playing);
 }
 
-async function playAuioFile(path: string): Promise<void> {
+async function playAudioFile(path: string): Promise<void> {
   if (!$app.voiceRecording) await play(path);
 }
 

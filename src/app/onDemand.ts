@@ -1,4 +1,5 @@
 import { showNotice } from './dialogs/notices';
+import { withProgress } from './dialogs/progress';
 
 type Operation = (...values: never[]) => unknown;
 
@@ -15,9 +16,18 @@ export function onDemand<Name extends string, Module extends Record<Name, Operat
   const call =
     (name: Name) =>
     async (...values: never[]) => {
-      const module = await load().catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }));
+      const module = await load().catch(warnUnstable);
       return module?.[name](...values);
     };
   const operations: unknown = Object.fromEntries(names.map((name) => [name, call(name)]));
   return operations as { [N in Name]: OnDemand<Module[N]> };
+}
+
+/** Code that the player waits for. Undefined: it did not come, and he knows. */
+export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
+  return withProgress(coming).catch(warnUnstable);
+}
+
+function warnUnstable(): undefined {
+  showNotice({ msg: 'Network unstable', class: 'warn' });
 }

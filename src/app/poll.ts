@@ -7,13 +7,12 @@ const failing = new Set<object>();
 export function poll(scope: Scope, ms: number, ask: (silent: boolean) => Promise<boolean>): void {
   const me = {};
   let isWaiting = false;
-  let isOver = false;
   const run = async () => {
     if (isWaiting) return;
     isWaiting = true;
     try {
       const isAnswered = await ask(failing.size > 0);
-      if (isAnswered || isOver) failing.delete(me);
+      if (isAnswered || scope.isClosed) failing.delete(me);
       else failing.add(me);
     } finally {
       isWaiting = false;
@@ -21,8 +20,5 @@ export function poll(scope: Scope, ms: number, ask: (silent: boolean) => Promise
   };
   void run();
   scope.every(ms, run);
-  scope.add(() => {
-    isOver = true;
-    failing.delete(me);
-  });
+  scope.add(() => failing.delete(me));
 }

@@ -24,6 +24,10 @@ export function createScope(): Scope {
   return {
     add,
 
+    get isClosed() {
+      return closed;
+    },
+
     after(ms, run) {
       if (closed) return () => {};
       const timer = setTimeout(() => {

@@ -10,8 +10,6 @@ declare module './app' {
     env: string;
     /** Logins go to the endpoint for apps. */
     appLogin: boolean;
-    cacheVersion: string;
-    traceUrl: string;
     /** Shown on the version page. */
     release_date: string;
     /** The application in the device's store. */
@@ -137,8 +135,6 @@ export function applyBuildSettings(): void {
     appLogin: BUILD_SETTINGS.isAppLogin,
     version: BUILD_SETTINGS.clientVersion,
     forceUpdateVersion: BUILD_SETTINGS.forceUpdateVersion,
-    cacheVersion: BUILD_SETTINGS.cacheVersion,
-    traceUrl: BUILD_SETTINGS.traceUrl,
   } satisfies Partial<App>);
 }
 

@@ -2,102 +2,12 @@ import type { Preference } from '../wire/records';
 import type { Bytes } from '../wire/tableSocket';
 import { $app } from './app';
 import type { Sounds } from './contracts/shell';
+import { soundFile } from './soundFiles';
 import { store } from './store';
 
 /** Short sounds, by name. Many may play at a time. */
 const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
-
-/** File names below "dist/sfx/", without ".mp3". */
-const FILES: Record<string, string> = {
-  menuTap: '03Menu-Tap-Button',
-  gameTap: '04Game-Tap-Button',
-  errorPopup: '05Error-Popup',
-  vollapse: '09Menu-Collapse',
-  fistributeCards: '11Game-DistributeCards',
-  win: '13Game-Win',
-  win2: '14Game-Win2',
-  allIn: '15&19Game-ReceiveChips&All-In',
-  fold: '16-Game-Fold',
-  call: '17-Game-CallRaise',
-  check: '18-Game-Check',
-  revealHand: '20&25-Game-FlipCardRevealHand',
-  yourTurn: '21-Game-YourTurn',
-  yourTurnBeep2: '22-Game-YourTurn-Beep2',
-  takePot: '23-Game-WinHandTakePot',
-  tapCardsArrange: '24-Game-TapCardsArrange',
-  consolidate: '26-Game-BettingStartsConsolidate',
-  scratchingCard: '28-Game-ScratchingCard',
-  bankerBidSuccess: '34-Game-BankerBidSuccess',
-  slideMenu: '35-Game-Envelope-Slide',
-  toggleSwitch: '36-Game-Plastic-Switch',
-  shwoop: '37-Game-Shwoop',
-  mergeChip: '38-Game-MergeChips',
-  cardCrack: '39-Game-Card-Crack',
-  'emo-bombExplode': '40-BombExplode',
-  'emo-fartSplatter': '41-FartSplatter',
-  'emo-kiss': '42-Kiss',
-  'emo-reelFish': '43-ReelFish',
-  'emo-sniper': '44-Sniper',
-  'emo-punch': '45-Punch',
-  'emo-ciggie': '46-Ciggie',
-  'emo-beer': '47-Beer',
-  'emo-rip': '48-Rip',
-  'emo-beggarBowl': '49-BeggarBowl',
-  silence: 'silence',
-  eggTimer: '50-eggTimer',
-  troot: '51-troot',
-  glassTick: '52-glassTick',
-  minimizeSound: '53-minimize',
-  maximizeSound: '54-maximize',
-  micIn: '55-micIn',
-  micOut: '56-micOut',
-  open: '57-open',
-  hurryBell: '58-hurryBell',
-  onTurnBell: '59-onTurnBell',
-  insertCoin: '60-insertCoin',
-  winFrameSound: '61-winFrameSound',
-  bigWinFrameSound: '62.bigWinFrameSound',
-  slotBtn: '63-pressBtn',
-  music: 'music',
-  'emo-briefcase': '64-briefcase',
-  'emo-chicken': '65-chicken',
-  'emo-bomb2': '66-bomb2',
-  'emo-photo': '67-photo',
-  'emo-projectile': '68-projectile',
-  'emo-explode': '69-bomb',
-  'new-flipCard': '70-flipCard',
-  'new-slideCard': '71-slideCard',
-  'new-swish': '72-swish',
-  'new-insTone': '73-insuranceTone',
-  'domino-Deal': '74-dominoDeal',
-  'domino-Reveal': '75-dominoReveal',
-  ...sameName(
-    'tbl_',
-    'launchGame rollingBall smallPrize startGame winTambola 5countDown shwoop open toggleSwitch menuTap slide bet',
-  ),
-  tbl_ballDrop: 'tbl_newBallDrop',
-  ...sameName(
-    'spineEmo-',
-    'moneyFly photo poop bomb kiss beer cigar punch fishing sniper tombStone sashimi squeaky jaws thugLife',
-  ),
-  'spineEmo-chicken': 'spineEmo-Chicken',
-  ...sameName(
-    'ludo-',
-    'click tap rollDice chessJump chessToStartPos chessReachHome killChess killChessExtreme selfTurnAlert loseTurn ' +
-      'othersTurnAlert deathMatch gameFinish timesUp',
-  ),
-};
-
-function sameName(prefix: string, names: string): Record<string, string> {
-  return Object.fromEntries(names.split(' ').map((name) => [prefix + name, prefix + name]));
-}
-
-/** The numbers of tambola, called out quickly or slowly: "tbl_short7", "tbl_long90". */
-function voiceOf(name: string): string | undefined {
-  const voice = BUILD_SETTINGS.tblOnly && /^tbl_((?:short|long)\d+)$/.exec(name);
-  return voice ? `tambola/${voice[1]}` : undefined;
-}
 
 /** Whether the player wants to hear it. */
 function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
@@ -119,7 +29,7 @@ const playing = new Set<Playing>();
 const decoded = new Map<string, Promise<AudioBuffer | undefined>>();
 
 function playSound(name: string, loop = false): void {
-  const file = FILES[name] ?? voiceOf(name);
+  const file = soundFile(name);
   const wanted = isWanted(name, store.get('preference') ?? {});
   if (file && wanted && context && document.hasFocus() && !$app.voiceRecording)
     void start({ name }, load(name, file), loop);

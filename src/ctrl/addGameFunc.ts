@@ -1,11 +1,11 @@
 import { $app } from '../app/app';
+import { fetchPart } from '../app/onDemand';
 import { finder, write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { currentClub } from '../app/pages/screens';
 import type { Scope } from '../app/scope';
 import type { LobbyGameTile } from '../app/settings';
 import { translate } from '../app/texts/texts';
-import { fetchPart } from '../lobby/lazyPages';
 import { gameTiles, offeredGames } from '../lobby/parts/gameTiles';
 import { stakeList } from '../lobby/parts/stakeList';
 import type { Id } from '../wire/basics';

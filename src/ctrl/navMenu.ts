@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 import type { NavMenu } from '../app/contracts/lobby';
-import { write } from '../app/pages/elements';
+import { showImage, write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { currentClub, lobbyRoute, screenOf } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
@@ -114,7 +114,7 @@ function fillHeader(info: MyClubsInfo): void {
   for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
   const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');
   const address = user?.head && $app.getHeadUrl(user.head);
-  if (photo && address && photo.getAttribute('src') !== address) photo.src = address;
+  if (photo && address) showImage(photo, address);
 }
 
 /* ---------- Footer ---------- */

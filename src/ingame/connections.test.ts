@@ -29,6 +29,7 @@ beforeEach(() => {
   const lines = [line(0, 20), line(1, null), line(2, 30)];
   Object.assign($app, { gameTable: [table as unknown as OpenTable], lines, currentNetwork: lines[0] });
   $app.stopAllSound = () => {};
+  $app.stopAllPlayMedia = () => {};
   store.set('gameTable', [{ tableId: 1, clubId: 1, gid: 1 }]);
   seconds(10);
 });

@@ -77,7 +77,7 @@ function resetWSNetwork(): void {
 }
 
 function disconnectTables(): void {
-  $app.stopAllPlayMedia?.();
+  $app.stopAllPlayMedia();
   for (const table of $app.gameTable) {
     table.setTablePause();
     table.disconnect();

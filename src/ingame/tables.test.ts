@@ -15,7 +15,8 @@ vi.mock('./tableKinds', () => ({
   tableClass: async (gameId: number) => (gameId === 1 ? kind.holdem : undefined),
   fetchTableClass() {},
 }));
-const { closeTable, leaveTables, openStoredTables } = await import('./tables');
+const { closeTable } = await import('./slots');
+const { leaveTables, openStoredTables } = await import('./tables');
 
 /** The table whose opening goes wrong. */
 const BAD = 2;

@@ -1,33 +1,24 @@
 import { $app } from '../app/app';
-import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
+import { asError } from '../app/asError';
+import type { ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
 import { infoBox } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { sameId } from '../app/ids';
 import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
-import { storeCurrencies } from '../app/texts/numbers';
+import { storeCurrencies } from '../app/texts/currencies';
 import { translate } from '../app/texts/texts';
 import { wait } from '../app/wait';
 import type { GameId, Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
-import { TimeTween } from './TimeTween';
+import { checkMaxTable, idOf, isNotOpen, MAX_TABLES, placeTable, slotOf, storeGameTable } from './slots';
 import { fetchTableClass, tableClass } from './tableKinds';
 
-/** The open tables, those that wait to be opened, and the way from the one to the other. */
-Object.assign($app, { gameTable: [], gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
-Object.assign($app.gameTableFunc, {
-  addGameTable,
-  openTable,
-  leaveGameTable,
-  dropTable,
-  restartGameTable,
-  isTableFull,
-  checkMaxTable,
-  storeGameTable,
-});
+/** The tables that wait to be opened, and their way into a slot. */
+Object.assign($app, { gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
+Object.assign($app.gameTableFunc, { addGameTable, openTable });
 
-const MAX_TABLES = 4;
 /** Time to read that a table has ended (ms). */
 const READING = 1500;
 
@@ -71,10 +62,6 @@ export const isQueued = (entry: GameTableEntry) => queued().some((other) => same
 
 /** Slots that no table has, or waits for. */
 export const freeSlots = () => MAX_TABLES - $app.gameTable.length - queued().filter(isNotOpen).length;
-
-const isNotOpen = (entry: GameTableEntry) => !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
-
-const slotOf = (tableId: Id) => $app.gameTable.findIndex((table) => sameId(table.tableId, tableId));
 
 /** Grows with each stay on the table page: what was begun during an earlier one ends there. */
 let stay = 0;
@@ -124,12 +111,6 @@ async function addGameQue(): Promise<void> {
   }
   $app.addingTid = 0;
   if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId}`;
-}
-
-function idOf(entry: GameTableEntry): Id {
-  if (entry.isTournament) return entry.data.tid;
-  // Several matches may be played in one arena.
-  return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 
 async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {
@@ -207,28 +188,11 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
   return placeTable(Object.assign(new Table($app.gameTable.length, gameId), setup));
 }
 
-/** Gives a table the next slot, and lets it draw itself and join. Undefined: it was closed meanwhile. */
-export async function placeTable<Table extends OpenTable>(table: Table): Promise<Table | undefined> {
-  table.idx = $app.gameTable.length;
-  $app.gameTable.push(table);
-  try {
-    await table.ini();
-  } catch (error) {
-    closeTable(table, `#/gamelist/${table.clubId}`);
-    throw error;
-  }
-  // It may have been closed, or the player may have left, while it was drawn.
-  if (!$app.gameTable.includes(table)) return undefined;
-  if ($app.gameTable.length > 1) $app.collapseTables();
-  else $app.enlargeTable(0);
-  return table;
-}
-
 /** A fault of ours: the player reads that it did not work, the service what happened. */
 function reportFailure(error: unknown, entry: GameTableEntry): void {
   console.error(error);
   showNotice({ msg: 'An error occured while entering table. Please re-login and try again.', class: 'error' });
-  const { message, stack } = error instanceof Error ? error : new Error(String(error));
+  const { message, stack } = asError(error);
   const report = {
     msg: message,
     data: 'addGameTable',
@@ -237,103 +201,4 @@ function reportFailure(error: unknown, entry: GameTableEntry): void {
     ...(stack && { stack }),
   };
   void ajaxJsonp('exception.php', report, { quiet: true, refused: () => true });
-}
-
-async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
-  if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
-}
-
-function dropTable(table: OpenTable): void {
-  const { isTournament, gameId, isAOF, token } = table;
-  const tourneys = $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
-  // Ludo has no page of stakes.
-  const stakes = gameId === 51 ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
-  closeTable(table, isTournament ? tourneys : stakes);
-}
-
-const SETUP = [
-  'tableId',
-  'clubId',
-  'machine',
-  'selfUid',
-  'tableInfo',
-  'isAOF',
-  'isTournament',
-  'decimal',
-  'waitSec',
-  'isJackpotEnabled',
-  'modeName',
-  'gameSetting',
-] satisfies (keyof TableSetup)[];
-
-async function restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void> {
-  const Table = await tableClass(table.gameId);
-  const { idx, gameId } = table;
-  if (!Table || $app.gameTable[idx] !== table) return;
-  table.destroy();
-  TimeTween.instance.clear(table.tableId);
-  const same = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
-  const again = Object.assign(new Table(idx, gameId), other ?? { ...same, token: { ...table.token, rebuild: 1 } });
-  $app.gameTable[idx] = again;
-  await again.ini();
-  $app.layoutTables();
-}
-
-/**
- * The one way in which a table ends: nothing of it remains, the later ones move up, and after the last one `route`
- * opens, unless a further table is on its way.
- */
-export const closeTable: CloseTable = (table, route) => {
-  const slot = $app.gameTable.indexOf(table);
-  if (slot < 0) return;
-  $app.gameTable.splice(slot, 1);
-  $app.gameTable.forEach((open, idx) => {
-    open.idx = idx;
-  });
-  try {
-    table.destroy();
-  } catch (error) {
-    // Its slot is free all the same.
-    console.error(error);
-  }
-  TimeTween.instance.clear(table.tableId);
-  storeGameTable();
-
-  const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
-  if (!gameTable.length) {
-    // Who reads a page of the lobby stays there.
-    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') location.hash = route;
-  } else if (gameTable.length === 1) $app.enlargeTable(0);
-  // Who plays at another table is not disturbed.
-  else if (activeTableIdx !== undefined && activeTableIdx !== slot)
-    $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
-  else $app.collapseTables();
-
-  $app.tournamentFunc.checkTournamentTableQ();
-  $app.ludoKingEvents.checkLudoKingQ();
-};
-
-function isTableFull(): boolean {
-  return $app.gameTable.length >= MAX_TABLES;
-}
-
-function checkMaxTable(clubId: Id, maxTables: number): boolean {
-  return isTableFull() || $app.gameTable.filter((table) => sameId(table.clubId, clubId)).length >= maxTables;
-}
-
-/** Remembers the tables, also those still waiting, so that a reload brings them back: tournaments last. */
-function storeGameTable(): void {
-  const waiting = $app.gameTableQue.filter(isNotOpen);
-  const withoutSlot = $app.tournamentTableQueue.map((data) => ({ isTournament: 1, data }) as const);
-  const entries = [...$app.gameTable.map(entryOf), ...waiting, ...withoutSlot];
-  entries.sort((a, b) => (a.isTournament ?? 0) - (b.isTournament ?? 0));
-  store.set('gameTable', entries);
-}
-
-function entryOf(table: OpenTable): GameTableEntry {
-  const { tableId, clubId, gameId, id, playerMoved } = table;
-  if (playerMoved) return { isTournament: 1, data: playerMoved };
-  if (gameId === 51)
-    return { isLudoKing: true, tableId, clubId, gid: 51, isTournament: 0, ...(id !== undefined && { id }) };
-  return { tableId, clubId, gid: gameId, isTournament: 0 };
 }

@@ -1,12 +1,12 @@
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
+import { fetchPart } from '../app/onDemand';
 import { write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
 import type { GameId } from '../wire/basics';
-import { fetchPart } from './lazyPages';
 import { openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
@@ -31,11 +31,12 @@ $app.routes.gamepage = async (gid, aof) => {
     tab: 1,
     back: lobbyRoute(),
     build: stakeList,
+    enter({ root, view, scope }) {
+      write(root.querySelector('.page-title'), titleOf(gid, aof));
+      view(gid, aof, scope);
+    },
   });
-  if (!page) return;
-  write(page.root.querySelector('.page-title'), titleOf(gid, aof));
-  page.view(gid, aof, page.scope);
-  $app.stage.prepare(Number(gid) as GameId);
+  if (page) $app.stage.prepare(Number(gid) as GameId);
 };
 
 function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {

@@ -1,7 +1,6 @@
 import { $app } from '../app/app';
 import type { Routes } from '../app/contracts/lobby';
-import { showNotice } from '../app/dialogs/notices';
-import { withProgress } from '../app/dialogs/progress';
+import { fetchPart } from '../app/onDemand';
 
 /**
  * Pages whose code is fetched when one of them is first opened. The module exports them by their names:
@@ -18,9 +17,4 @@ export function lazyPages<Name extends keyof Routes>(names: Name[], load: () => 
     };
     Object.assign($app.routes, { [name]: open });
   }
-}
-
-/** Code that the player waits for. Undefined: it did not come, and he knows. */
-export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
-  return withProgress(coming).catch(() => void showNotice({ msg: 'Network unstable', class: 'warn' }));
 }

@@ -45,8 +45,10 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
     leaveOut(root);
     views.set(root, options.build?.(root));
   }
+  const page = Object.assign(visit, { root, view: views.get(root) as View });
+  options.enter?.(page);
   show(root, address, options);
-  return Object.assign(visit, { root, view: views.get(root) as View });
+  return page;
 }
 
 export interface PageOptions<View> {
@@ -55,6 +57,8 @@ export interface PageOptions<View> {
   path: string;
   /** The first time: binds the controls. What it returns stays with the page. */
   build?(root: HTMLElement): View;
+  /** At each visit, before it is shown: much that is left of the last one would be laid out for nothing. */
+  enter?(page: Page<View>): void;
   /** A plain title, as text key or outside text. Absent: the player's photo and balances. */
   title?: string;
   /** Where the arrow in the header leads: a route, or "back" to the page before. Absent: no arrow. */

@@ -9,7 +9,7 @@ export type Figure = Numeric | null | undefined;
 /** Writes an amount without its sign. */
 export type Writer = (size: number) => string;
 
-export function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
+function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
   return Number(value) > 0 ? 'positive' : Number(value) < 0 ? 'negative' : 'neutral';
 }
 
@@ -34,3 +34,9 @@ export const atTable =
 
 /** As in statements: cents only where there are some. */
 export const inStatement: Writer = (size) => atTable(Number.isInteger(size) ? 0 : 2)(size);
+
+/** The classes of the medal on which a place stands: its metal, if any, and the size that its digits have room for. */
+export function medalOf(place: number): string {
+  const metal = ['gold-medal', 'silver-medal', 'bronze-medal'][place - 1] ?? '';
+  return `${metal} ${['big', 'medium', 'small'][String(place).length - 1] ?? 'tiny'}`;
+}

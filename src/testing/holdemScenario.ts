@@ -1,8 +1,8 @@
 import { readCards } from '../../service/tables/room/cards';
-import { facingBet } from '../ingame/table/betting/facingBet';
 import type { Card } from '../wire/basics';
 import type { BettingRound, PollPlayer, Pot, PreviousControl } from '../wire/betting';
 import type { HoldemResult, HoldemStateChange, Refund } from '../wire/holdem';
+import { facingBet } from './facingBet';
 import { lastSaid, type Said } from './harness';
 
 /*

@@ -1,7 +1,8 @@
 import { $app } from '../app/app';
 import type { GameTableFunc } from '../app/contracts/inGame';
+import { fetchPart } from '../app/onDemand';
 import { getEventDetailAPI } from '../ctrl/tourneyRequests';
-import { fetchPart, lazyPages } from '../lobby/lazyPages';
+import { lazyPages } from '../lobby/lazyPages';
 import { unsubscribeTournament, updateCurrentSubscriptionData, updateRealTimeDetail } from './seating/live';
 import {
   checkTournamentTableQ,

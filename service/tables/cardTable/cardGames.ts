@@ -1,7 +1,8 @@
 import type { Card, HandRank } from '../../../src/wire/basics';
 import type { Piece } from '../../../src/wire/cardTable';
 import type { RoundDetail } from '../../../src/wire/http/inGame';
-import { deck, shuffled } from '../room/cards';
+import { shuffled } from '../../luck';
+import { deck } from '../room/cards';
 import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
 import type { Room } from '../room/room';
 
@@ -42,7 +43,7 @@ export interface Hand<P extends Piece = Piece> extends Worth {
 }
 
 /** The stronger hand wins the bet: those of the list several times, all others once. */
-export function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
+function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
   return {
     maxMultiplier: Math.max(1, ...Object.values(times)),
     againstBanker(hand, banker) {

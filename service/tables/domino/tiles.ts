@@ -1,5 +1,5 @@
 import type { TileId } from '../../../src/wire/basics';
-import { shuffled } from '../room/cards';
+import { shuffled } from '../../luck';
 import type { Room } from '../room/room';
 
 /** The 28 tiles by number: ordered by their larger half, then by the smaller one. */
@@ -7,7 +7,7 @@ const halves = [0, 1, 2, 3, 4, 5, 6].flatMap((bottom) =>
   Array.from({ length: bottom + 1 }, (_, top) => ({ top, bottom })),
 );
 
-export const tileSet: TileId[] = [...halves.keys()];
+const tileSet: TileId[] = [...halves.keys()];
 
 /** "0:0 5:6": the blank, and five over six. */
 export function readTiles(text: string): TileId[] {

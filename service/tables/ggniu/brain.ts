@@ -1,6 +1,7 @@
 import { sameId } from '../../../src/app/ids';
 import type { Handlers } from '../../../src/wire/basics';
 import type { GgniuCommand, GgniuEvents } from '../../../src/wire/ggniu';
+import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 
 const words = {
@@ -22,7 +23,7 @@ export const ggniuBrain: Brain = (room, person, temper) => {
   let mostBid = 0;
 
   function chat(about: keyof typeof words, chance: number, ms = 1000): void {
-    const text = words[about][Math.floor(room.random() * words[about].length)];
+    const text = pick(words[about], room.random);
     if (room.random() < chance) later(ms, () => room.hear(person, 'chatText', [text]));
   }
 

@@ -2,6 +2,7 @@ import type { Card } from '../../../src/wire/basics';
 import type { PollPlayer } from '../../../src/wire/betting';
 import type { InsuranceOffer } from '../../../src/wire/insurance';
 import { answerTurn } from '../betting/brain';
+import { height } from '../room/cards';
 import { bestHand, lowestCard, type PokerGameId } from '../room/ranking';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
@@ -46,15 +47,15 @@ function startWorth(gameId: PokerGameId, own: Card[]): number {
 }
 
 function pairWorth(a: Card, b: Card, lift: number): number {
-  const high = Math.max(height(a), height(b));
-  const low = Math.min(height(a), height(b));
+  const high = Math.max(heightOf(a), heightOf(b));
+  const low = Math.min(heightOf(a), heightOf(b));
   if (high === low) return 0.5 + high / 28;
   const suited = a.suit === b.suit ? 0.08 : 0;
   const near = high - low < 3 ? 0.08 : 0;
   return (high + low - 2 * lift) / (40 - 2 * lift) + suited + near;
 }
 
-const height = (card?: Card) => (card?.rank === 1 ? 14 : (card?.rank ?? 0));
+const heightOf = (card?: Card) => (card ? height(card) : 0);
 
 const worthOf: Record<string, number> = {
   highCard: 0.12,
@@ -71,7 +72,7 @@ function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
   const best = bestHand(gameId, own, board);
   const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
   // The best cards come first: a high pair is worth more than a low one.
-  const high = height(best.cards[0]) / 90;
+  const high = heightOf(best.cards[0]) / 90;
   const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
   // With more cards, or fewer kinds of them, everybody has something.
   return gameId === 1 ? worth : worth * 0.88;

@@ -1,6 +1,7 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { PreviousControl } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemResult } from '../../../src/wire/holdem';
+import { shuffled } from '../../luck';
 import {
   blindSeats,
   clockwise,
@@ -14,7 +15,7 @@ import {
   startHand,
 } from '../betting/rules';
 import { openTurns, takeChips } from '../betting/turns';
-import { deck, shuffled } from '../room/cards';
+import { deck } from '../room/cards';
 import { createJackpot } from '../room/jackpot';
 import { seatInfo } from '../room/peerSeats';
 import { type BestHand, lowestCard, type PokerGameId } from '../room/ranking';

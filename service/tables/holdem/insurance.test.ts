@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Card, SeatId } from '../../../src/wire/basics';
-import { insuranceOdds as odds } from '../../clubs';
+import { insuranceOdds as odds } from '../../tableRules';
 import type { HandPot } from '../betting/rules';
 import { card, readCards } from '../room/cards';
 import { buy, coverTurn, settle, type TableView, type Terms, termsOf } from './insurance';

@@ -1,5 +1,5 @@
 import type { Card } from '../../../src/wire/basics';
-import type { Table } from '../../world';
+import type { Table } from '../../model';
 import { readCards } from '../room/cards';
 import type { Seat } from '../room/room';
 

@@ -1,5 +1,5 @@
-import type { Card } from '../../../src/wire/basics';
 import type { MasukCommand, MasukEvents } from '../../../src/wire/masuk';
+import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 import { byPoints } from '../tiers/worth';
 
@@ -10,9 +10,7 @@ export const masukBrain: Brain = (room, person, temper) => {
     const cardLevels = autoCardLevels ?? autoList?.[room.random() < temper.care ? 0 : 1] ?? autoList?.[0];
     if (cardLevels) return { command: 'choose', data: { combo: false, cardLevels } };
     const isGood = byPoints(cards).odds > 0.45 + 0.2 * temper.drive;
-    return isGood
-      ? { command: 'stay' }
-      : { command: 'change', data: { card: cards[Math.floor(room.random() * cards.length)] as Card } };
+    return isGood ? { command: 'stay' } : { command: 'change', data: { card: pick(cards, room.random) } };
   }
 
   return (event, args) => {

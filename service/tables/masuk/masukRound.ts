@@ -39,7 +39,7 @@ export interface Chosen extends Laid {
 export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hands.get(seat);
 
 /** What is chosen for a player who says nothing. */
-export const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], claim });
+const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], claim });
 
 export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
 

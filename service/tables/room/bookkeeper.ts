@@ -1,5 +1,5 @@
 import { sameId } from '../../../src/app/ids';
-import { counterOf } from '../../world';
+import { counterOf } from '../../model';
 import type { Person, Room, Score } from './contract';
 
 /** Writes each round of a cash table into its players' books. No dealer has to think of it: it goes by their chips. */

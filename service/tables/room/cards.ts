@@ -6,6 +6,9 @@ export function card(suit: Suit, rank: number): Card {
   return { alias: 100 * suits.indexOf(suit) + rank, rank, suit };
 }
 
+/** Its rank with the ace above the king. */
+export const height = ({ rank }: Card) => (rank === 1 ? 14 : rank);
+
 /** "AS 10D": ace of spades, ten of diamonds. */
 export function readCards(text: string): Card[] {
   const pictures: Record<string, number> = { A: 1, J: 11, Q: 12, K: 13 };
@@ -18,13 +21,4 @@ export function deck(lowest = 2): Card[] {
   return suits.flatMap((suit) =>
     Array.from({ length: 13 }, (_, index) => card(suit, index + 1)).filter(({ rank }) => rank === 1 || rank >= lowest),
   );
-}
-
-export function shuffled<T>(items: readonly T[], random: () => number): T[] {
-  const result = [...items];
-  for (let last = result.length - 1; last > 0; last--) {
-    const other = Math.floor(random() * (last + 1));
-    [result[last], result[other]] = [result[other] as T, result[last] as T];
-  }
-  return result;
 }

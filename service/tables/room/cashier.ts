@@ -2,7 +2,8 @@ import Big from 'big.js';
 import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { amountOf, type Fields, fieldsOf, indexOf, textOf } from '../../fields';
-import { buyInAt, type Pass } from '../../world';
+import { buyInAt } from '../../model';
+import type { Pass } from '../../world';
 import type { Person, Room, Seat } from './contract';
 
 /** Seconds to buy new chips before the seat is lost. */

@@ -1,8 +1,9 @@
 import type { Amount, Card, Id, SeatId, TileId } from '../../../src/wire/basics';
 import type { InfoEvents } from '../../../src/wire/infoSocket';
 import type { Fields } from '../../fields';
+import type { Account, Table } from '../../model';
 import type { Terse } from '../../terse';
-import type { Account, Table, World } from '../../world';
+import type { World } from '../../world';
 import type { Clock } from './clock';
 import type { Rounds } from './rounds';
 import type { TourneyHost } from './tourneyHost';

@@ -3,7 +3,7 @@ import type { JackpotTier, TableEvents } from '../../../src/wire/tableSocket';
 import type { JackpotBet } from '../../books/bookings';
 import { fieldsOf, indexOf } from '../../fields';
 import { payouts } from '../../jackpots';
-import { type Account, counterOf } from '../../world';
+import { type Account, counterOf } from '../../model';
 import type { Dealer, Room, Seat } from './room';
 
 export interface Jackpot {

@@ -1,6 +1,7 @@
 import type { Id } from '../../../src/wire/basics';
 import type { FlowAction, PlayerStatistics, RoundFlow } from '../../../src/wire/http/inGame';
-import { type Account, createRandom } from '../../world';
+import { createRandom } from '../../luck';
+import type { Account } from '../../model';
 import type { Room } from './contract';
 
 /** What a player has done in the rounds of one game. */

@@ -1,3 +1,4 @@
+import { pick } from '../../luck';
 import type { Person, Room } from './room';
 
 /** How a bot plays: each value from 0 to 1. */
@@ -18,7 +19,7 @@ const tempers: Temper[] = [
   { care: 0.9, drive: 0.3, nerve: 0.02 },
 ];
 
-export const someTemper = (random: () => number) => tempers[Math.floor(random() * tempers.length)] as Temper;
+export const someTemper = (random: () => number) => pick(tempers, random);
 
 /** Plays one seat: hears what the table says to a client, and answers like one. */
 export type Brain = (room: Room, person: Person, temper: Temper) => (event: string, args: unknown[]) => void;

@@ -1,4 +1,5 @@
 import type { Card } from '../../../src/wire/basics';
+import { height } from '../room/cards';
 
 /** What the cards of one tier are worth. */
 export interface TierWorth {
@@ -12,7 +13,6 @@ export interface TierWorth {
 
 const isJoker = ({ alias }: Card) => alias > 400;
 export const isPicture = ({ rank }: Card) => rank > 10;
-const height = ({ rank }: Card) => (rank === 1 ? 14 : rank);
 
 /** How many cards there are of each rank: the most first, then the highest. */
 export function groupsOf(cards: readonly Card[]): { height: number; count: number }[] {

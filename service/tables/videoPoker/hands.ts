@@ -1,12 +1,10 @@
 import { isHand } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerHand } from '../../../src/wire/videoPoker';
+import { height } from '../room/cards';
 import { bestHand } from '../room/ranking';
 
 export const PLACES: CardIndex[] = [0, 1, 2, 3, 4];
-
-/** The ace is the highest card. */
-export const worth = ({ rank }: Card) => (rank === 1 ? 14 : rank);
 
 const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== card && other.rank === card.rank);
 
@@ -14,7 +12,7 @@ const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== c
 export function handOf(cards: Card[]): VideoPokerHand | '' {
   const { type } = bestHand(1, cards, []);
   if (isHand(type)) return type;
-  return cards.some((card) => worth(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
+  return cards.some((card) => height(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
 }
 
 /** What the machine holds for the player: a straight or a flush whole, else the cards of a kind. */

@@ -2,10 +2,11 @@ import { MAX_MULTIPLIER, payout } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../../src/wire/videoPoker';
 import { fieldsOf, indexOf } from '../../fields';
-import { type Account, counterOf } from '../../world';
-import { deck, shuffled } from '../room/cards';
+import { shuffled } from '../../luck';
+import { type Account, counterOf } from '../../model';
+import { deck, height } from '../room/cards';
 import type { Dealer, Person, Room } from '../room/room';
-import { handOf, PLACES, worth, worthHolding } from './hands';
+import { handOf, PLACES, worthHolding } from './hands';
 
 /** A hand that nobody goes on with is played to its end after so many seconds. */
 const patience = 300;
@@ -130,7 +131,7 @@ export function dealVideoPoker(room: Room): Dealer {
   /** A higher card doubles the win, a lower one takes it. */
   function pick(machine: Machine, idx: CardIndex): void {
     const [firstCard, secondCard] = [machine.cards[0], machine.cards[idx]] as [Card, Card];
-    const factor = 1 + Math.sign(worth(secondCard) - worth(firstCard));
+    const factor = 1 + Math.sign(height(secondCard) - height(firstCard));
     const doubleType = (['fail', 'tie', 'success'] as const)[factor] ?? 'tie';
     const showSecond = () => say(machine, 'dealSecondCard', { secondCard, idx, doubleType });
     machine.win *= factor;

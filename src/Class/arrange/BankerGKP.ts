@@ -1,3 +1,4 @@
+import { BANK_SEAT } from '../../ingame/Config/GameType';
 import { AgainstBanker } from '../AgainstBanker';
 import type { Wager } from '../parts';
 import type { RoundView } from '../RoundView';
@@ -6,6 +7,6 @@ import { SEAGame } from './SEAGame';
 /** Banker 5KP: two levels out of five cards, against whoever sits on the first seat. */
 export class BankerGKP extends SEAGame {
   protected override makeWager(view: RoundView): Wager {
-    return new AgainstBanker(this, view, { seat: 0, multiplies: true });
+    return new AgainstBanker(this, view, { seat: BANK_SEAT, multiplies: true });
   }
 }

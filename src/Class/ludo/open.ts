@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
-import { placeTable } from '../../ingame/tables';
+import { placeTable } from '../../ingame/slots';
 import type { LudoEntry } from '../../wire/records';
 import { LudoKing } from './LudoKing';
 import { loadLudo } from './view/LudoView';

@@ -1,6 +1,7 @@
 import { Container, NineSliceSprite, type PointData, Sprite, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
+import { cutOut } from '../../ingame/canvas/CutOut';
 import { g } from '../../ingame/canvas/g';
 import { TimeTween, type Tween } from '../../ingame/TimeTween';
 import { CardView } from '../../ingame/table/CardView';
@@ -164,32 +165,21 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     if (!card) return;
     const name = ({ alias }: Card) => $app.normalCardAlias[alias] ?? '';
     const before = this.cuts.splice(0);
-    const cutOut = (frame: string, atlas: string) => {
-      const cut = copyOf(g.texture(frame, atlas));
+    const copy = (frame: string, atlas: string) => {
+      const cut = cutOut(frame, atlas);
       if (cut) this.cuts.push(cut);
       return cut ?? Texture.EMPTY;
     };
     for (const old of this.behind.removeChildren()) old.destroy();
     for (const [index, one] of known.entries()) {
       const behind = known.length - 1 - index;
-      const view = this.behind.addChild(new Sprite({ texture: cutOut(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }));
+      const view = this.behind.addChild(new Sprite({ texture: copy(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }));
       view.position.set(45 - 30 * behind, 110 + 15 * behind);
       view.rotation = -0.3 - 0.2 * behind;
     }
-    this.peel.lay(cutOut('54card', FACES), cutOut(`${name(card)}_BiPai`, SECRETS));
+    this.peel.lay(copy('54card', FACES), copy(`${name(card)}_BiPai`, SECRETS));
     for (const old of before) old.destroy(true);
   }
-}
-
-/** A frame as a picture of its own. Undefined: its atlas is not there yet. */
-function copyOf({ source, frame }: Texture): Texture | undefined {
-  const { resource, resolution } = source;
-  if (!resource) return undefined;
-  const canvas = document.createElement('canvas');
-  canvas.width = frame.width * resolution;
-  canvas.height = frame.height * resolution;
-  canvas.getContext('2d')?.drawImage(resource, -frame.x * resolution, -frame.y * resolution);
-  return Texture.from({ resource: canvas, resolution, autoGenerateMipmaps: true }, true);
 }
 
 function makeGround(width: number, height: number): NineSliceSprite {

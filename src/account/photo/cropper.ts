@@ -1,4 +1,5 @@
 import Cropper from 'cropperjs';
+import { fillSlider } from '../../app/pages/elements';
 import 'cropperjs/dist/cropper.css';
 import { make } from '../../app/pages/elements';
 import './cropper.css';
@@ -20,7 +21,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
   }
   function showZoom(ratio: number): void {
     zoom.value = String((ratio / leastZoom() - 1) / (MOST_ZOOM - 1));
-    zoom.style.setProperty('--fill', `${Number(zoom.value) * 100}%`);
+    fillSlider(zoom, Number(zoom.value));
   }
   const followSlider = () => tool?.zoomTo(leastZoom() * (1 + Number(zoom.value) * (MOST_ZOOM - 1)));
   zoom.oninput = followSlider;

@@ -1,9 +1,8 @@
 import { $app } from '../../app/app';
 import { finder, make, makeButton } from '../../app/pages/elements';
 import { store } from '../../app/store';
-import { loadLanguage } from '../../app/texts/languageFile';
-import { setServerLanguage } from '../../app/texts/serverLanguage';
-import { changeLanguage, getDefaultLanguage, setDefaultLanguage, translate } from '../../app/texts/texts';
+import { switchLanguage } from '../../app/texts/switchLanguage';
+import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import { autoRebuy } from '../../ctrl/settings/autoRebuy';
 import { raisePresets } from '../../ctrl/settings/raisePresets';
 import { settingSwitch } from '../../ctrl/settings/switches';
@@ -37,7 +36,7 @@ function build(root: HTMLElement) {
     button.onclick = async () => {
       const switched = switchLanguage(code);
       markLanguage();
-      await switched;
+      if (await switched) refreshEmbedded();
       show();
     };
     return button;
@@ -67,15 +66,4 @@ function build(root: HTMLElement) {
 
 function fold(title: string, content: HTMLElement): HTMLElement {
   return make('details', 'panel fold', make('summary', '', title, make('i', 'icon-arrow-right')), content);
-}
-
-/** Tells the device, the server, the page and the pages in its frames. */
-async function switchLanguage(code: string): Promise<void> {
-  setDefaultLanguage(code);
-  $app.preferences = store.get('preference') ?? {};
-  void setServerLanguage(code);
-  await loadLanguage(code);
-  if (code !== getDefaultLanguage()) return;
-  changeLanguage(code);
-  refreshEmbedded();
 }

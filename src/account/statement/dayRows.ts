@@ -3,7 +3,7 @@ import { make } from '../../app/pages/elements';
 import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
 import { cap, isChinese, translate, upper } from '../../app/texts/texts';
-import { colouredBy, type Figure } from '../../rounds/figures';
+import { colouredBy, type Figure, medalOf } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
 import { below, GEMS, nameOf, readTime, shortened } from './words';
@@ -42,12 +42,12 @@ export function tableRow(item: Report['items'][number]): HTMLElement {
 }
 
 /** "01:05" as 1H 5M. */
-export function durationText(length: string | undefined): string {
+function durationText(length: string | undefined): string {
   const [hours, minutes] = String(length).split(':');
   return minutes === undefined ? '0' : `${Number(hours)}H ${Number(minutes)}M`;
 }
 
-export function stakeText(gameId: number, forcedBet: string | undefined): string {
+function stakeText(gameId: number, forcedBet: string | undefined): string {
   const stakes = String(forcedBet ?? '').split('/');
   const shown = gameId === 6 || gameId === 10 ? stakes.slice(0, 1) : stakes;
   return shown.map((stake) => (Number(stake) ? abbrNum(stake, 1) : stake)).join('/');
@@ -100,7 +100,5 @@ function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
 
 function medal(rank: number): HTMLElement | string {
   if (!rank) return '';
-  const metal = ['gold-medal', 'silver-medal', 'bronze-medal'][rank - 1] ?? '';
-  const size = ['big', 'medium', 'small'][String(rank).length - 1] ?? 'tiny';
-  return make('span', `rank-medal ${metal} ${size}`, String(rank), make('sup', '', ordinalSuffix(rank)));
+  return make('span', `rank-medal ${medalOf(rank)}`, String(rank), make('sup', '', ordinalSuffix(rank)));
 }

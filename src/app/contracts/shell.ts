@@ -5,7 +5,6 @@ import type { FromPages, ToPages } from '../../wire/pages';
 import type {
   AutoReBuyParam,
   GameTableEntry,
-  Preference,
   RaiseBtn,
   StoreStyle,
   UserInfo,
@@ -87,7 +86,6 @@ export interface PreferenceEvents {
 }
 
 export interface Preferences {
-  preferences: Preference;
   nickNameList: Record<string, string>;
   /** 1 light, 0 dark. */
   themeColor: number;
@@ -173,7 +171,7 @@ export interface Media {
   /** Each resolves when it has ended or was stopped; a browser plays nothing this way. */
   playBlob(recording: Bytes): Promise<void>;
   /** A file that came with the app. */
-  playAuioFile(path: string): Promise<void>;
+  playAudioFile(path: string): Promise<void>;
   stopAllPlayMedia(): void;
 }
 

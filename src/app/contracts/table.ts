@@ -251,6 +251,8 @@ export interface Scope {
   /** Ends with this one or before, as a round within its table. */
   child(): Scope;
   close(): void;
+  /** Worth a look after each wait. */
+  readonly isClosed: boolean;
 }
 
 /** Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share. */

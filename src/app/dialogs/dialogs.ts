@@ -2,7 +2,6 @@ import type { DlgCallbacks, DlgOptions, DlgParts } from '../contracts/libraries'
 import { i18nTag } from '../texts/texts';
 import { hideDlgModal, newDialog, showDlgModal } from './modal';
 
-export { addClickResize, hideMe2, showMe2 } from '../pages/motion';
 export type { DlgCallbacks, DlgOptions, DlgParts };
 export { hideDlgModal, newDialog, showDlgModal };
 

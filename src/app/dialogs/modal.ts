@@ -50,7 +50,7 @@ export async function showDlgModal(
   listen(dialog, showing);
   callbacks.before?.(parts);
   localize(dialog);
-  content.setAttribute('aria-label', find(dialog, 'modal-title').textContent ?? '');
+  content.setAttribute('aria-label', find(dialog, 'modal-title').textContent);
 
   // The latest lies on top.
   if (dialog.parentElement === document.body) document.body.append(dialog);

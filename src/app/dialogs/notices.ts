@@ -30,7 +30,7 @@ export function showNotice({ msg, duration = 'normal', class: kind = 'info' }: N
     notice.classList.add('leaving');
     setTimeout(() => notice.remove(), LEAVE_MS);
   };
-  const timer = setTimeout(leave, SHOWN_MS[duration] ?? SHOWN_MS.normal);
+  const timer = setTimeout(leave, SHOWN_MS[duration]);
   notice.onclick = leave;
   shown.set(id, { notice, timer });
 }

@@ -46,7 +46,7 @@ export function UCase<T>(value: T): T | string {
 
 /** An absent value stays absent. */
 export function trim(value: unknown): string | null | undefined {
-  return value == null ? (value as null | undefined) : String(value).trim();
+  return value == null ? value : String(value).trim();
 }
 
 export const ltrim = (value: unknown) => String(value).trimStart();

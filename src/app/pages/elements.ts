@@ -46,3 +46,13 @@ export function words(key: string, className = ''): HTMLElement {
 export function write(place: Node | null, text: string | number): void {
   if (place && place.textContent !== String(text)) place.textContent = String(text);
 }
+
+/** The same for a picture: one that stays is not fetched again, and does not flicker. */
+export function showImage(image: HTMLImageElement, src: string): void {
+  if (image.getAttribute('src') !== src) image.src = src;
+}
+
+/** Colours a slider's track up to its knob: `share` from 0 to 1. */
+export function fillSlider(slider: HTMLElement, share: number): void {
+  slider.style.setProperty('--fill', `${share * 100}%`);
+}

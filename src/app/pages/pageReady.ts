@@ -1,8 +1,8 @@
 import { $app } from '../app';
 import type { Session } from '../contracts/shell';
-import { addClickResize } from '../dialogs/dialogs';
 import { showProgress } from '../dialogs/progress';
 import { localize } from '../texts/texts';
+import { addClickResize } from './motion';
 import { screenOf } from './screens';
 
 /** The last touch to each page. */

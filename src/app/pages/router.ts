@@ -1,8 +1,7 @@
 import { $app } from '../app';
 import type { Routes } from '../contracts/lobby';
 import { hideDlgOther } from '../dialogs/dialogs';
-import { showNotice } from '../dialogs/notices';
-import { withProgress } from '../dialogs/progress';
+import { fetchPart } from '../onDemand';
 import { isLoggedIn } from '../session/sessionIds';
 import { screenName, screenOf } from './screens';
 
@@ -93,7 +92,7 @@ async function dispatch(): Promise<void> {
   const address = location.hash;
   const route = findRoute(address);
   if (route && !$app.routes[route.page]) {
-    await withProgress(fetchPages()).catch(() => showNotice({ msg: 'Network unstable', class: 'warn' }));
+    await fetchPart(fetchPages());
     // The player may have gone on.
     if (location.hash !== address) return;
   }

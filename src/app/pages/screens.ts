@@ -31,11 +31,12 @@ const SCREENS: Record<string, Screen> = {
 };
 
 /** The first word of the address; empty on the login page. */
-export function screenName(hash = location.hash): string {
-  return hash.split('?')[0]?.split('/')[1] ?? '';
+export function screenName(): string {
+  return location.hash.split('?')[0]?.split('/')[1] ?? '';
 }
 
-export function screenOf(name = screenName()): Screen {
+export function screenOf(): Screen {
+  const name = screenName();
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
 }
 

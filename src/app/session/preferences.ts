@@ -12,7 +12,6 @@ import { store } from '../store';
  * copied here once it has agreed to a change.
  */
 const preferences: Preferences = {
-  preferences: store.get('preference') ?? {},
   nickNameList: store.get('nickNameList') ?? {},
   themeColor: Number.parseInt(String(store.get('theme')), 10) ? 1 : 0,
   preferencesEvent: createEmitter(),
@@ -55,8 +54,7 @@ function setUserPreferences(): void {
   const stored = store.get('preference') ?? {};
   if (stored.vibration !== undefined) return;
   const on = { gameSFX: true, emojiSFX: true, microphoneSFX: true, vibration: true, notification: true };
-  $app.preferences = { ...on, ...stored };
-  store.set('preference', $app.preferences);
+  store.set('preference', { ...on, ...stored });
 }
 
 async function getUserPreferencesSettings(): Promise<UserPreferences | undefined> {

@@ -12,7 +12,7 @@ export function canvasResources(isIpad: boolean): string[] {
     ...images('game_sprites', 'classicCards.json', 'classicCardsBiPai.json', 'UISprites.json'),
     ...images(
       'game_sprites',
-      ...['waitanimation', 'recordvoice', 'audio', 'timerbling', 'spotlight'].map((name) => `sprite-${name}.png`),
+      ...['waitanimation', 'audio', 'timerbling'].map((name) => `sprite-${name}.png`),
       'sprite-coin.json',
     ),
     ...images(spine, 'spine_jackpot.json'),

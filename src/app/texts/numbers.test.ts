@@ -1,14 +1,13 @@
 import { beforeEach, expect, it } from 'vitest';
 import { store } from '../store';
+import { getCurrencyExRate, isMultiCurrency } from './currencies';
 import {
   abbrNum,
   abbrNumOnlyEN,
   checkNumCommas,
   convertToDecimal,
   displayNumber,
-  getCurrencyExRate,
   getPreciseDecimalNum,
-  isMultiCurrency,
   mul1000,
   myRound,
   noOfDecimals,

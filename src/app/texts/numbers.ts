@@ -1,4 +1,4 @@
-import type { Amount, Currencies, Numeric } from '../../wire/basics';
+import type { Amount, Numeric } from '../../wire/basics';
 import { $app } from '../app';
 import { store } from '../store';
 
@@ -111,31 +111,6 @@ export const getStrLen = (x: unknown) => (x == null ? 0 : String(x).replace(/[^\
 
 export const sum = (...values: Numeric[]) =>
   values.reduce<number>((total, value) => total + Number.parseInt(String(value), 10), 0);
-
-/** What one unit of the table's currency is in the player's. */
-export const getCurrencyExRate = () => (store.get('tbExRate') ?? 1) / (store.get('userExRate') ?? 1);
-
-export const isSameCurrency = () => store.get('userExCode') === store.get('tbExCode');
-
-/** Whether the player wants to read amounts in his own currency as well. */
-export const isCurrencyShown = () => (store.get('userPreferences')?.showCurrency ?? 1) === 1;
-
-/** Whether tables also tell amounts in the player's currency. */
-export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
-
-const CURRENCIES = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
-
-/** Of the table that was opened last. */
-export function storedCurrencies(): Partial<Currencies> {
-  return Object.fromEntries(CURRENCIES.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
-}
-
-/** A table opens. One that names no currency plays in the player's own. */
-export function storeCurrencies(told: Partial<Currencies>): void {
-  const own = { userExCode: told.userExCode ?? store.get('userExCode'), userExRate: told.userExRate };
-  const all = { ...own, tbExCode: told.tbExCode ?? own.userExCode, tbExRate: told.tbExRate ?? own.userExRate };
-  for (const key of CURRENCIES) store.set(key, all[key]);
-}
 
 /**
  * A converted amount: the product cut to two decimals, or for tiny amounts to the first that shows something. Fifteen

@@ -1,13 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
-import { storeCurrencies } from './numbers';
-import {
-  getInsMinValueByStake,
-  getMappingValue,
-  getPokerModeStakes,
-  getSliderSteps,
-  getTournamentMode,
-  insCalculateSteps,
-} from './stakes';
+import { storeCurrencies } from './currencies';
+import { getInsMinValueByStake, getMappingValue, getSliderSteps, insCalculateSteps } from './scales';
+import { getPokerModeStakes, getTournamentMode } from './stakes';
 
 beforeEach(() => localStorage.clear());
 

@@ -1,10 +1,9 @@
 import type { Currencies, GameId, Numeric } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { $app } from '../app';
-import { abbrNum, getPreciseDecimalNum, isCurrencyShown, noOfDecimals, roundTo, storedCurrencies } from './numbers';
+import { isCurrencyShown, storedCurrencies } from './currencies';
+import { abbrNum, getPreciseDecimalNum, noOfDecimals, roundTo } from './numbers';
 import { translate } from './texts';
-
-export * from './scales';
 
 /** A table's forced bets, or those of a tournament level. */
 export interface Stakes {

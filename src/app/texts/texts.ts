@@ -65,8 +65,8 @@ export function i18nTag(key: string, className = ''): string {
 }
 
 /** The same, filled at once. */
-export function textTag(key: string, className = ''): string {
-  return `<text class="${escapeHtml(className)}">${escapeHtml(translate(key))}</text>`;
+export function textTag(key: string): string {
+  return `<text>${escapeHtml(translate(key))}</text>`;
 }
 
 /** Fills the elements that name a text key in `data-i18n`, the root itself included. */

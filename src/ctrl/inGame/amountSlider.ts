@@ -1,3 +1,4 @@
+import { fillSlider } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { AmountScale } from './buyInScale';
 
@@ -15,7 +16,7 @@ export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove
   const move = () => {
     const position = Number(slider.value);
     const amount = scale.amountAt(position);
-    slider.style.setProperty('--fill', `${scale.steps ? (position / scale.steps) * 100 : 100}%`);
+    fillSlider(slider, scale.steps ? position / scale.steps : 1);
     slider.ariaValueText = textOf(amount);
     onMove(amount);
   };

@@ -1,7 +1,6 @@
 import { $app } from '../../app/app';
 import type { GameTableFunc } from '../../app/contracts/inGame';
-import { onDemand } from '../../app/onDemand';
-import { fetchPart } from '../../lobby/lazyPages';
+import { fetchPart, onDemand } from '../../app/onDemand';
 
 /** What a player looks up or sets at a table. Each is fetched when he first asks for it. */
 Object.assign($app.gameTableFunc, {

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
-import { hideMe2, showMe2 } from '../../app/dialogs/dialogs';
 import { keepFocus } from '../../app/dialogs/modal';
+import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { ajaxJsonp } from '../../app/requests';
 import { createScope, type Scope } from '../../app/scope';
 import type { GameId } from '../../wire/basics';

@@ -49,13 +49,9 @@ export function followEntries(
   let tourney: TourneyDetails | undefined;
   let limits: WithdrawLimits | undefined;
   let isAsked = false;
-  let isShown = true;
-  shown.add(() => {
-    isShown = false;
-  });
 
   const refresh = () => {
-    if (!isShown) return;
+    if (shown.isClosed) return;
     const entries = menuEntries(table, tourney, kind);
     // The player may have his seat back, or his last withdrawal, only while he reads.
     if (!isAsked && entries.withdraw === 'enabled') {

@@ -40,8 +40,7 @@ function ofDevice(name: keyof typeof DEVICE) {
     text: DEVICE[name],
     isOn: store.get('preference')?.[name] ?? true,
     async save(isOn: boolean) {
-      $app.preferences = { ...store.get('preference'), [name]: isOn };
-      store.set('preference', $app.preferences);
+      store.set('preference', { ...store.get('preference'), [name]: isOn });
       showNotice({ msg: 'Settings updated!', class: 'success', duration: 'fast' });
       return true;
     },

@@ -3,11 +3,15 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import { frameLoop } from './frameLoop';
 import { FONT, g, SHARPEST } from './g';
+import { putAway } from './resources';
 import { type Insets, setView, viewOn } from './view';
 
 /** As large as the tables are seen: the place for what is a page at a table. */
 export const canvasBox = document.createElement('div');
 canvasBox.className = 'canvasBox';
+
+/** A picture that has not been drawn for so long leaves the graphics card (ms). */
+const UNSEEN = 10_000;
 
 let canvas: Promise<void> | undefined;
 
@@ -40,6 +44,8 @@ async function makeCanvas(): Promise<void> {
     accessibilityOptions: { activateOnTab: false },
   });
   forgetTexts(renderer);
+  // The renderer waits a minute and more, and only while it draws: in the lobby it would keep what closed tables showed.
+  setInterval(() => putAway(performance.now() - UNSEEN), UNSEEN / 5);
   renderer.canvas.id = 'gameStageCanvas';
   renderer.canvas.setAttribute('role', 'img');
   renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));

@@ -1,5 +1,4 @@
-import { Assets, Spritesheet, Texture } from 'pixi.js';
-import { wait } from '../../app/wait';
+import { Assets, Spritesheet, Texture, type TextureSource } from 'pixi.js';
 import { addressOf } from './addresses';
 
 /** A loaded file. */
@@ -22,7 +21,12 @@ const PATIENCE = 15_000;
 
 /** Loads files, each once, whoever asks. It always resolves: a file that can't be had is reported and left out. */
 export async function load(...paths: string[]): Promise<void> {
-  await Promise.race([Promise.all(paths.map(loadOne)), wait(PATIENCE)]);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise((resolve) => {
+    timer = setTimeout(resolve, PATIENCE);
+  });
+  await Promise.race([Promise.all(paths.map(loadOne)), late]);
+  clearTimeout(timer);
 }
 
 /** Resolves when the file is there, however late, or missing; the next one to ask for a missing file tries again. */
@@ -50,6 +54,16 @@ async function fetchFile(path: string): Promise<void> {
     resources[path] = { textures: Object.assign({}, file.textures, ...file.linkedSheets.map((page) => page.textures)) };
   else if (file) resources[path] = { data: file };
   else throw new Error('Unknown kind of file');
+  const { texture, textures } = resources[path];
+  for (const { source } of texture ? [texture] : Object.values(textures ?? {})) pictures.add(source);
+}
+
+/** The pictures of all loaded files. */
+const pictures = new Set<TextureSource>();
+
+/** Takes from the graphics card those that were last drawn before this time. They go back when they are drawn again. */
+export function putAway(before: number): void {
+  for (const picture of pictures) if (picture._gcLastUsed < before) picture.unload();
 }
 
 /**

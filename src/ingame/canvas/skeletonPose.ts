@@ -73,7 +73,7 @@ export function eventsBetween(data: SkeletonData, animation: Animation, from: nu
 }
 
 /** The values of a timeline at a time: those of the first key before it begins, of the last one after its end. */
-export function sample<K extends { time?: number; curve?: Curve }>(
+function sample<K extends { time?: number; curve?: Curve }>(
   keys: K[] | undefined,
   time: number,
   read: (key: K) => number[],

@@ -88,9 +88,6 @@ export class Panel {
       '.bet-bid-tab': () => this.act(),
     };
     for (const [selector, tap] of Object.entries(taps)) find(root, selector).onclick = tap;
-    // Where this edition has no such page, there is no button.
-    find(root, '.history-icon').hidden = !gameTableFunc.showHandDetail;
-    find(root, '.live-icon').hidden = !gameTableFunc.showLiveScore;
     find(root, '.place-bid-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');

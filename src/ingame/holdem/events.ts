@@ -1,8 +1,9 @@
 import { $app } from '../../app/app';
+import { asError } from '../../app/asError';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
 import { checkNumCommas, roundTo } from '../../app/texts/numbers';
-import { translate } from '../../app/texts/texts';
+import { fillPlain, translate } from '../../app/texts/texts';
 import type { Handlers } from '../../wire/basics';
 import type { PollPlayer } from '../../wire/betting';
 import type { HoldemEvents, HoldemGameInfo, HoldemResult } from '../../wire/holdem';
@@ -22,7 +23,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
   /** Of a turn that can't be shown nothing is known but that it is there: the player needs time to come back. */
   function reportTurn(error: unknown, turn: PollPlayer): void {
     console.error(error);
-    const { message, stack = '' } = error instanceof Error ? error : new Error(String(error));
+    const { message, stack = '' } = asError(error);
     table.send('reportException', { msg: message, stack, data: turn });
     const msg =
       'You have encountered an error, please relaunch the app. This error is submitted to the support team for review.';
@@ -163,7 +164,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         const text = translate('Automatically topped up (+amt+) for table (+name+)');
         const amount = checkNumCommas(roundTo(amt, 2));
         const name = table.tableInfo.name ?? '';
-        showNotice({ msg: text.replace('(+amt+)', () => amount).replace('(+name+)', () => name) });
+        showNotice({ msg: fillPlain(text, { amt: amount, name }) });
       }
     },
   };

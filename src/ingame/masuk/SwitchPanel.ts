@@ -1,7 +1,8 @@
-import { Container, Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { placesIn } from '../arrange/places';
 import { RoundButton } from '../arrange/RoundButton';
+import { CutOut } from '../canvas/CutOut';
 import { g } from '../canvas/g';
 import type { Choice } from './choice';
 import type { MasukGame } from './games';
@@ -12,8 +13,8 @@ export const CLASSIC_CARDS = 'dist/images/game_sprites/classicCards.json';
 
 /** Covers the table while the player decides whether to give one of his cards away. */
 export class SwitchPanel extends Container {
-  private readonly cards: Sprite[];
-  private readonly light = g.sprite('53highlight', CLASSIC_CARDS);
+  private readonly cards: CutOut[];
+  private readonly light = new CutOut(CLASSIC_CARDS);
   private readonly btnSwitch: RoundButton;
   private readonly btnStay: RoundButton;
 
@@ -21,12 +22,13 @@ export class SwitchPanel extends Container {
     super({ label: 'sakongCardPanel', visible: false });
     const { middle, buttonScale, switchPanel } = masukLayout();
     const { scale, y: bottom, pitch } = switchPanel;
-    this.cards = placesIn([game.cards], { x: middle, bottom, pitch, rise: 0 }).map(({ x, y }, index) =>
-      new Sprite({ anchor: 0.5, x, y, scale, eventMode: 'static', cursor: 'pointer' }).on('pointerdown', () =>
-        moves.pick(index),
-      ),
-    );
-    this.light.anchor.set(0.5);
+    this.cards = placesIn([game.cards], { x: middle, bottom, pitch, rise: 0 }).map((place, index) => {
+      const card = new CutOut(CLASSIC_CARDS);
+      card.position.copyFrom(place);
+      card.scale.set(scale);
+      Object.assign(card, { eventMode: 'static', cursor: 'pointer' });
+      return card.on('pointerdown', () => moves.pick(index));
+    });
     this.light.scale.set(scale);
     this.btnSwitch = new RoundButton('btnArrangeSwitch', buttonScale, moves.switch).dress(
       'switch-normal.png',
@@ -46,9 +48,10 @@ export class SwitchPanel extends Container {
     this.btnSwitch.show(this.visible, chosen !== undefined);
     this.light.visible = chosen !== undefined;
     if (chosen) this.light.position.copyFrom(chosen);
-    this.cards.forEach((view, index) => {
-      view.texture = g.texture($app.normalCardAlias[choice?.hand.cards[index]?.alias ?? 0] ?? '54card', CLASSIC_CARDS);
-    });
+    if (!choice) return;
+    this.light.show('53highlight');
+    for (const [index, view] of this.cards.entries())
+      view.show($app.normalCardAlias[choice.hand.cards[index]?.alias ?? 0] ?? '54card');
   }
 
   /** Its cards are the same in every style. */

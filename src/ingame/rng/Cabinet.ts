@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import type { CardIndex } from '../../wire/videoPoker';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
-import { ATLAS, GOLD, machineLayout, picture } from './layout';
+import { GOLD, machineLayout, picture } from './layout';
 import { MachineButton } from './MachineButton';
 import { MachineCard } from './MachineCard';
 import { buttonsOf, type Machine } from './machine';
@@ -47,9 +47,9 @@ export class Cabinet extends Container {
     private readonly stake: Stake,
   ) {
     super({ label: 'machine' });
-    this.addPicture(g.sprite(picture('machine.png')), 0);
-    this.addPicture(g.sprite('misc-board.png', ATLAS), machineLayout.payoutBoardY);
-    this.addPicture(g.sprite('misc-text.png', ATLAS), machineLayout.textAreaY);
+    this.addChild(g.sprite(picture('machine.png')));
+    this.addScreen('misc-board.png', machineLayout.payoutBoard);
+    this.addScreen('misc-text.png', machineLayout.textArea);
     this.rows = HANDS.map((hand, row) => ({ hand, ...this.makeRow(PAY_TABLE[hand].label, row) }));
     this.message = words(this, width / 2, systemMsg.y, systemMsg.fontSize, GOLD);
     this.displays = {
@@ -109,9 +109,8 @@ export class Cabinet extends Container {
     }
   }
 
-  private addPicture(sprite: ReturnType<typeof g.sprite>, y: number): void {
-    sprite.anchor.set(0.5, 0);
-    this.addChild(sprite).position.set(width / 2, y);
+  private addScreen(frame: string, { x, y, width, height }: typeof machineLayout.textArea): void {
+    this.addChild(g.panel(frame, width, height)).position.set(x, y);
   }
 
   private makeRow(key: string, row: number) {

@@ -8,25 +8,13 @@ import { writeWithin } from '../canvas/writing';
 import { FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
-import { type Sheet, Strip } from './Strip';
 import { words } from './words';
-
-/** Up and down again. */
-const GLOW: Sheet = {
-  file: 'cardGlow.png',
-  width: 205,
-  height: 289,
-  columns: 9,
-  length: 16,
-  cellAt: (step) => 8 - Math.abs(8 - step),
-  speed: 0.2,
-};
 
 /** One of the five places on the screen. Its position is its middle. */
 export class MachineCard extends Container {
   /** What it shows, or is turning to. */
   card: Card | undefined;
-  readonly glow = new Strip(GLOW, true);
+  readonly glow = g.sprite('cardGlow.png', ATLAS);
   readonly lock = g.group('lock');
   private readonly body = g.group();
   private readonly face = g.sprite('pokerFront', CARD_ATLAS);
@@ -38,7 +26,7 @@ export class MachineCard extends Container {
     const padlock = g.sprite('misc-lock.png', ATLAS);
     for (const part of [shadow, this.face, this.glow, padlock]) part.anchor.set(0.5);
     this.glow.scale.set(0.75, 0.72);
-    this.glow.visible = false;
+    this.glow.alpha = 0;
     padlock.position.set(50, -78);
     padlock.scale.set(0.36);
     this.lock.addChild(padlock);

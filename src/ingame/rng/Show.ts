@@ -1,4 +1,4 @@
-import { Container } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/contracts/table';
 import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
@@ -9,25 +9,24 @@ import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { Fountain } from './Fountain';
+import { Lights, Siren } from './lamps';
 import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
-import { type Sheet, Strip } from './Strip';
 import { words } from './words';
 
-/** At rest, and then so many cells again and again. */
-const lamp = (file: string, height: number, cells: number): Sheet => {
-  const cellAt = (step: number) => step && 1 + ((step - 1) % cells);
-  return { file, width: 540, height, columns: 3, length: 60, cellAt, speed: 0.5 };
-};
-const SIREN = lamp('siren.png', 180, 8);
-const LIGHTS = lamp('lights.png', 250, 5);
+/** So long siren and lights run, and a card glows; a glow goes up and down in `BEAT` (s). */
+const ALARM = 2;
+const GLOW = 2.5;
+const BEAT = 4 / 3;
 
-/** By the seconds that the server gives a win: its box, and how long that stays (s). */
-const WIN_BOXES: Record<number, [frame: string, seconds: number]> = {
-  3: ['bigWinBox.png', 2.8],
-  4: ['crazyWinBox.png', 3.8],
+type WinBox = [sign: string, colour: number, seconds: number];
+
+/** By the seconds that the server gives a win: its box, and how long that stays. */
+const WIN_BOXES: Record<number, WinBox> = {
+  3: ['bigWin.png', 0xff8a1e, 2.8],
+  4: ['crazyWin.png', 0xe0439a, 3.8],
 };
-const WIN_BOX: [frame: string, seconds: number] = ['winBox.png', 1.8];
+const WIN_BOX: WinBox = ['win.png', 0xffc93d, 1.8];
 
 /** The amount stands still for the last of them (s). */
 const READING = 0.8;
@@ -38,17 +37,17 @@ const MIDDLE = machineLayout.width / 2;
 
 /** What the machine does for show: words, siren, lights, glowing cards and coins. It takes no taps and decides nothing. */
 export class Show extends Container {
-  private readonly lights = this.put(new Strip(LIGHTS, false), machineLayout.lights);
-  private readonly siren = this.put(new Strip(SIREN, false), machineLayout.siren);
+  private readonly lights = this.put(new Lights(), machineLayout.lights);
+  private readonly siren = this.put(new Siren(), machineLayout.siren);
   private readonly fountain = this.put(new Fountain(), machineLayout.fountain);
-  private readonly playing: { label?: Scope; glows?: Scope; winBox?: Scope } = {};
+  private readonly playing: Partial<Record<'label' | 'alarm' | 'glows' | 'winBox', Scope>> = {};
 
   constructor(
     private readonly scope: Scope,
     private readonly cards: MachineCard[],
   ) {
     super({ label: 'show', eventMode: 'none' });
-    for (const strip of [this.lights, this.siren]) strip.anchor.set(0.5, 0);
+    this.showAlarm();
     this.fountain.visible = false;
   }
 
@@ -77,28 +76,34 @@ export class Show extends Container {
 
   /** A hand that pays. */
   celebrate(): void {
-    this.siren.run(true);
-    this.lights.run(true);
+    void this.begin('alarm').steps.run(ALARM, (p) => this.showAlarm(p < 1 ? p * ALARM : undefined));
     const { steps, scope } = this.begin('glows');
     for (const [place, { glow }] of this.cards.entries()) {
-      void steps.wait(0.2 * place).then(() => glow.run(true));
-      void steps.wait(0.2 * place + 2.5).then(() => glow.run(false));
-      scope.add(() => glow.run(false));
+      const shine = (p: number) => {
+        glow.alpha = p < 1 ? 0.78 - 0.22 * Math.cos((2 * Math.PI * p * GLOW) / BEAT) : 0;
+      };
+      void steps.wait(0.2 * place).then(() => steps.run(GLOW, shine));
+      scope.add(() => shine(1));
     }
   }
 
   /** The box comes up, and counts to the win while coins fly. */
   async countUp(win: Amount, kind: number, decimals: number): Promise<void> {
-    const [frame, seconds] = WIN_BOXES[kind] ?? WIN_BOX;
+    const [sign, colour, seconds] = WIN_BOXES[kind] ?? WIN_BOX;
     const { steps, scope } = this.begin('winBox');
     const box = steps.show(this.addChild(g.group('winFrame')));
-    const rays = box.addChild(g.sprite('rays.png', ATLAS));
-    rays.anchor.set(0.5);
+    const add = (frame: string, y = 0) =>
+      box.addChild(new Sprite({ texture: g.texture(frame, ATLAS), anchor: 0.5, y }));
+    const rays = add('rays.png');
     rays.scale.set(2);
-    box.addChild(g.sprite(frame, ATLAS)).anchor.set(0.5);
+    const halo = add('halo.png');
+    halo.tint = colour;
+    halo.setSize(700);
+    add(sign, -110);
+    const plate = add('winPlate.png', 130);
     const amount = box.addChild(g.amount('', 104, GOLD, 'bold'));
     amount.anchor.set(0.5);
-    amount.y = 130;
+    amount.y = plate.y;
     box.position.set(MIDDLE, machineLayout.winBoxY);
     box.scale.set(0.3);
     void steps.to(box, { scale: 1 }, 6.5 * FRAME, ease.back);
@@ -119,6 +124,11 @@ export class Show extends Container {
     await steps.wait(READING);
     await steps.to(box, { scale: 0.3, alpha: 0 }, 6.5 * FRAME);
     scope.close();
+  }
+
+  private showAlarm(time?: number): void {
+    this.lights.show(time);
+    this.siren.show(time);
   }
 
   /** One of each kind at a time. */

@@ -2,8 +2,8 @@
 export const machineLayout = {
   width: 1080,
   scale: { phone: 1, tablet: 1.4 },
-  payoutBoardY: 550,
-  textAreaY: 885,
+  payoutBoard: { x: 60, y: 550, width: 960, height: 300 },
+  textArea: { x: 60, y: 885, width: 960, height: 110 },
   /** The best hand stands alone above two columns. */
   payoutTable: { y: 600, rowOffset: 50, fontSize: 30, width: 400, topX: 340, leftX: 104, rightX: 576 },
   systemMsg: { y: 940, fontSize: 36, width: 880 },
@@ -18,8 +18,8 @@ export const machineLayout = {
     wallet: { x: 636, width: 384 },
   },
   buttons: { y: 1641, toggleBetX: 212, dealX: 540, secondDealX: 683, doubleX: 397 },
-  lights: { y: 96, scale: 1.9 },
-  siren: { y: -24, scale: 1.2 },
+  lights: { y: 548, scale: 1 },
+  siren: { y: 108, scale: 1 },
   labelY: 700,
   winBoxY: 1130,
   fountain: { y: 300, scale: 2.4 },

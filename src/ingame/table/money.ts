@@ -1,9 +1,9 @@
+import { isCurrencyShown } from '../../app/texts/currencies';
 import {
   abbrNumOnlyEN,
   checkNumCommas,
   displayNumber,
   getPreciseDecimalNum,
-  isCurrencyShown,
   noOfDecimals,
 } from '../../app/texts/numbers';
 import type { Amount, Currencies } from '../../wire/basics';

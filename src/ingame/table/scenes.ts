@@ -26,10 +26,6 @@ export function createSteps(scope: Scope): Steps {
       });
       const forget = scope.add(() => tween.stop());
     });
-  let isOver = false;
-  scope.add(() => {
-    isOver = true;
-  });
   const withEase = (ease: Ease | undefined) => ease && { ease };
   const tweens = TimeTween.instance;
   return {
@@ -38,9 +34,10 @@ export function createSteps(scope: Scope): Steps {
       until((onComplete) => tweens.to(object, end, seconds, { onComplete, ...withEase(ease) })),
     run: (seconds, draw, ease) => until((onComplete) => tweens.run(seconds, draw, { onComplete, ...withEase(ease) })),
     get isOver() {
-      return isOver;
+      return scope.isClosed;
     },
-    join: (other) => new Promise((resolve, reject) => other.then((result) => isOver || resolve(result), reject)),
+    join: (other) =>
+      new Promise((resolve, reject) => other.then((result) => scope.isClosed || resolve(result), reject)),
     show(thing) {
       scope.add(() => thing.destroyed || thing.destroy({ children: true }));
       return thing;

@@ -10,5 +10,5 @@ const SIDE_PANELS = [
 
 /** They may speak of a table that is gone. */
 export function hideSidePanels(): void {
-  for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu?.(panel);
+  for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu(panel);
 }

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
-import { displayNumber, getPreciseDecimalNum, isCurrencyShown, noOfDecimals } from '../../app/texts/numbers';
+import { isCurrencyShown } from '../../app/texts/currencies';
+import { displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/texts/numbers';
 import type { Currencies } from '../../wire/basics';
 
 /** An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one. */

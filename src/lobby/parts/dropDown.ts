@@ -1,4 +1,4 @@
-import { make, makeButton, write } from '../../app/pages/elements';
+import { make, makeButton, showImage, write } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Choice<K> {
@@ -40,7 +40,7 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
           write(players, more.players ?? '');
           count.hidden = !more.players;
           picture.hidden = !more.picture;
-          if (more.picture && picture.getAttribute('src') !== more.picture) picture.src = more.picture;
+          if (more.picture) showImage(picture, more.picture);
           choice.classList.toggle('active', key === chosen);
           choice.ariaCurrent = String(key === chosen);
           choice.onclick = () => {

@@ -43,7 +43,7 @@ export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE
 }
 
 /** It holds the session: the address is for the frame only. */
-export function webStoreAddress(route: keyof typeof STORE_PAGES): string {
+function webStoreAddress(route: keyof typeof STORE_PAGES): string {
   const { _sessid, sid } = sessionFields();
   const { showStoreGems, showStoreEventsNews } = $app.lgParamSetting;
   const fields = {

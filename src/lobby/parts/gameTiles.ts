@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { inArray } from '../../app/helpers';
-import { make, makeButton, write } from '../../app/pages/elements';
+import { make, makeButton, showImage, write } from '../../app/pages/elements';
 import type { LobbyGameTile } from '../../app/settings';
 import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import type { GameId, Id } from '../../wire/basics';
@@ -74,7 +74,7 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
     show(tile: LobbyGameTile) {
       const lang = getDefaultLanguage() === 'id' ? 'id' : 'en';
       const address = PICTURES + tile.langPrefix[lang] + tile.img;
-      if (picture.getAttribute('src') !== address) picture.src = address;
+      showImage(picture, address);
       write(name, translate(tile.title));
       write(ribbon, 'New');
       element.onclick = () => onChoose(tile);

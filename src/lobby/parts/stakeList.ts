@@ -43,13 +43,9 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
   /** Fetches them for one visit, which ends with the scope. */
   return (gid: Id, aof: Id, scope: Scope): void => {
     const cid = currentClub();
-    let isOpen = true;
-    scope.add(() => {
-      isOpen = false;
-    });
     join = async ({ key }) => {
       const tid = await $app.gameList.quickJoinTableAPI({ gid, aof, key, cid });
-      if (tid && isOpen) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
+      if (tid && !scope.isClosed) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
     };
 
     if (choice === 'reset') currency = ALL;
@@ -57,7 +53,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
     async function load(): Promise<void> {
       area.replaceChildren(...onTheWay);
       const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true });
-      if (!isOpen) return;
+      if (scope.isClosed) return;
       if (answer) show(answer);
       else area.replaceChildren(reloadOffer(load));
     }

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { make } from '../../app/pages/elements';
+import { make, showImage } from '../../app/pages/elements';
 
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}dist/images/game_tambola/${name}.png${BUILD_SETTINGS.cacheVersion}`;
@@ -10,8 +10,7 @@ export function picture(name: string, className = ''): HTMLImageElement {
 }
 
 export function setPicture(image: HTMLImageElement, name: string): void {
-  const address = pictureAddress(name);
-  if (image.getAttribute('src') !== address) image.src = address;
+  showImage(image, pictureAddress(name));
 }
 
 /** In tambola every player has one of these faces. */

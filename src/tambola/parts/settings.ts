@@ -2,9 +2,8 @@ import { $app } from '../../app/app';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
 import { find } from '../../app/pages/elements';
 import { store } from '../../app/store';
-import { loadLanguage } from '../../app/texts/languageFile';
-import { setServerLanguage } from '../../app/texts/serverLanguage';
-import { changeLanguage, getDefaultLanguage, setDefaultLanguage } from '../../app/texts/texts';
+import { switchLanguage } from '../../app/texts/switchLanguage';
+import { getDefaultLanguage } from '../../app/texts/texts';
 import { fragmentDialog, onTap } from './controls';
 import { isMusicOn, updateBGM } from './music';
 
@@ -13,13 +12,12 @@ export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => v
   void fragmentDialog('game settings', 'icon-settings2', 'app_modals/lobby_tbl-game-settings', (content) => {
     const preference = () => store.get('preference');
     bindSwitch(find(content, '#gameSFX'), preference()?.gameSFX ?? true, (gameSFX) => {
-      $app.preferences = { ...preference(), gameSFX };
-      store.set('preference', $app.preferences);
+      store.set('preference', { ...preference(), gameSFX });
     });
     bindSwitch(find(content, '#gameBGM'), isMusicOn(), updateBGM);
 
     for (const choice of content.querySelectorAll<HTMLInputElement>('[name="language"]')) {
-      bindSwitch(choice, choice.value === getDefaultLanguage(), () => void speak(choice.value));
+      bindSwitch(choice, choice.value === getDefaultLanguage(), () => void switchLanguage(choice.value));
     }
 
     const tutorial = find(content, `[data-origin="${origin}"]`);
@@ -34,11 +32,4 @@ function bindSwitch(input: HTMLInputElement, isOn: boolean, changed: (isOn: bool
     changed(input.checked);
     $app.playSound('tbl_toggleSwitch');
   };
-}
-
-async function speak(code: string): Promise<void> {
-  setDefaultLanguage(code);
-  void setServerLanguage(code);
-  await loadLanguage(code);
-  changeLanguage(code);
 }

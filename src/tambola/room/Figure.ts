@@ -39,7 +39,10 @@ export class Figure {
     const playing = this.scope.child();
     this.playing = playing;
     const animation = () => this.file?.data.animations?.[name];
-    const length = (found = animation()) => (found && duration(found)) || MISSING;
+    const length = () => {
+      const found = animation();
+      return (found && duration(found)) || MISSING;
+    };
     const began = performance.now();
     const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % length());
     playing.every(1000 / $app.fps, draw);

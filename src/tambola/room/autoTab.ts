@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { withProgress } from '../../app/dialogs/progress';
-import { find, write } from '../../app/pages/elements';
+import { fillSlider, find, write } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { HousieAutoEntry } from '../../wire/housieSocket';
 import { onTap } from '../parts/controls';
@@ -19,9 +19,10 @@ export function autoTab(root: HTMLElement, { tid }: Visit, mayStart: () => Promi
   let isWaiting = false;
 
   function showTotal(): void {
-    for (const { value, min, max, style, previousElementSibling: shown } of [rounds, tickets]) {
+    for (const slider of [rounds, tickets]) {
+      const { value, min, max, previousElementSibling: shown } = slider;
       write(shown, value);
-      style.setProperty('--fill', `${((Number(value) - Number(min)) / (Number(max) - Number(min))) * 100}%`);
+      fillSlider(slider, (Number(value) - Number(min)) / (Number(max) - Number(min)));
     }
     write(find(root, '#totalAmt'), amount(rounds.valueAsNumber * tickets.valueAsNumber * price));
   }

@@ -82,11 +82,13 @@ export function setStage(app: object = {}): void {
     playSound() {},
     stopSound() {},
     stopAllSound() {},
+    stopAllPlayMedia() {},
     setServerTime() {},
     preferencesEvent: { on: () => () => {} },
     clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },
     ...app,
   });
+  $app.gameTableFunc.hideMenu = () => {};
   $app.resetEnum();
 }
 

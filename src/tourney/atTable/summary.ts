@@ -9,6 +9,7 @@ import { checkNumCommas } from '../../app/texts/numbers';
 import { fillPlain, translate, upper } from '../../app/texts/texts';
 import { getEventDetailAPI, getTournamentSummaryPrize } from '../../ctrl/tourneyRequests';
 import { isForeign } from '../../lobby/parts/amounts';
+import { medalOf } from '../../rounds/figures';
 import type { Amount, Id } from '../../wire/basics';
 import type { EventDetail } from '../../wire/tourney';
 import { ask } from '../parts/ask';
@@ -71,8 +72,6 @@ function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, has
   const place = own?.place ?? 0;
   const others = (own?.sharedBy ?? 1) - 1;
   const user = store.get('gameUser')?.userInfo;
-  const medal = ['gold-medal', 'silver-medal', 'bronze-medal'][place - 1] ?? '';
-  const size = ['big', 'medium', 'small'][String(place).length - 1] ?? 'tiny';
   const shared = fillPlain(translate(`with (+qty+) other player${others > 1 ? 's' : ''}`), { qty: others });
 
   const won = winloss || Number(own?.player.prize) || 0;
@@ -89,7 +88,7 @@ function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, has
     make('p', 'verdict', upper(isWon ? 'congratulations!' : 'you are ranked!')),
     make(
       'div',
-      `circle ${medal} ${size}`,
+      `circle ${medalOf(place)}`,
       make('b', '', ...(place ? [String(place), make('sup', '', ordinalSuffix(place))] : ['-'])),
     ),
     others ? make('p', 'soft', shared) : '',

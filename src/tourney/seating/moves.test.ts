@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
-import { closeTable, openStoredTables } from '../../ingame/tables';
+import { closeTable } from '../../ingame/slots';
+import { openStoredTables } from '../../ingame/tables';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { updateRealTimeDetail, watchTournament } from './live';
 import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
@@ -53,7 +54,7 @@ beforeEach(() => {
       ].map((name) => [name, nothing]),
     ),
   });
-  $app.gameTableFunc.joinedTableList = [];
+  Object.assign($app.gameTableFunc, { joinedTableList: [], hideMenu: nothing });
   $app.gameTableQue = [];
   store.set('gameTable', []);
 });

@@ -1,10 +1,10 @@
+import { isCurrencyShown } from '../../app/texts/currencies';
 import { getDateText, getMonth, setDateByLang, setYearByLang, type Time, two } from '../../app/texts/dates';
 import {
   abbrNum,
   checkNumCommas,
   displayNumber,
   getPreciseDecimalNum,
-  isCurrencyShown,
   roundUpFixed,
   wholeTimes,
 } from '../../app/texts/numbers';

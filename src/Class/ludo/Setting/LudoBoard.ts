@@ -6,6 +6,8 @@ export type Spot = readonly [x: number, y: number, scale?: number];
 
 const phone = {
   atlas: 'dist/images/game_sprites/ludoking-mobile-0.json',
+  /** The frames named "lobby-…": no match shows them. */
+  lobbyAtlas: 'dist/images/game_sprites/ludoking-mobile-lobby.json',
   /** Of all parts whose spot names none. */
   scale: 1,
   header: {
@@ -42,6 +44,7 @@ const phone = {
 
 const tablet: typeof phone = {
   atlas: 'dist/images/game_sprites/ludoking-ipad-0.json',
+  lobbyAtlas: 'dist/images/game_sprites/ludoking-ipad-lobby.json',
   scale: 1.5,
   header: {
     menu: [120, 134],

@@ -7,12 +7,13 @@ import { COLOURS } from '../Setting/LudoBoard';
 import { box, picture } from './parts';
 
 const SIZE = 1080;
+const YARD = 404;
 const QUARTER_TURN = Math.PI / 2;
 
 /** The empty board in the colours of its seats, with the own one in the south. */
 export class BoardView extends Container {
   private readonly yards = new Map<LudoSeat, Container>();
-  private readonly light = picture('yard-light');
+  private readonly light = square('yard-light', YARD + 40);
 
   constructor(private readonly own: LudoSeat) {
     super({ label: 'boardGroup' });
@@ -44,6 +45,13 @@ export class BoardView extends Container {
   }
 }
 
+/** A box by its middle. */
+function square(name: string, size: number, x = 0, y = 0): Container {
+  const part = box(name, size, size, 80, x, y);
+  part.pivot.set(size / 2);
+  return part;
+}
+
 function turned(sprite: Sprite, side: Side): Sprite {
   sprite.rotation = SEATS.indexOf(side) * QUARTER_TURN;
   return sprite;
@@ -52,7 +60,10 @@ function turned(sprite: Sprite, side: Side): Sprite {
 function makeYard(colour: string, side: Side): Container {
   const { x, y } = yardCentre(side);
   const spots = [0, 1, 2, 3].map((index) => baseSpot(side, index));
-  const children = [picture(`${colour}-yard`, x, y), ...spots.map((spot) => picture(`${colour}-base`, spot.x, spot.y))];
+  const children = [
+    square(`${colour}-yard`, YARD, x, y),
+    ...spots.map((spot) => picture(`${colour}-base`, spot.x, spot.y)),
+  ];
   return new Container({ children });
 }
 

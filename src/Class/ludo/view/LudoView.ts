@@ -31,7 +31,7 @@ export function loadLudo(): Promise<void> {
   const tokens = SEATS.map((seat) => `-${COLOURS[seat].name}Chess`);
   const animations = [...figures, ...tokens, ...Object.values(BANNERS).map(([name]) => name)].map(spinePath);
   void g.load(...animations, 'dist/images/game_spine/parts-ludo.json', ...SEATS.map(footprintPath));
-  return g.load(ludoLayout().atlas);
+  return g.load(ludoLayout().atlas, ludoLayout().lobbyAtlas);
 }
 
 /** A ludo table on the canvas: the room, header and footer, and between them the stage that is shown. */

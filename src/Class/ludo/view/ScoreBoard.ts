@@ -7,7 +7,7 @@ import type { Amount, Id } from '../../../wire/basics';
 import { ARENAS } from '../arenas';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import type { ScoreRow, Scores } from '../scores';
-import { edged, Photo, picture, pressable, put, whole, wordButton, words } from './parts';
+import { box, edged, Photo, picture, pressable, put, whole, wordButton, words } from './parts';
 
 const SIZE = { width: 994, height: 997 };
 /** The paper in its frame: all places below are on it. */
@@ -22,6 +22,8 @@ const AWARDS = [
 ] as const;
 const AWARD_X = 770;
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
+/** Lines between the columns, on the frame. */
+const RULES = [598, 788];
 const HEADERS = { rank: 'GM_03049', player: 'GM_03042', kds: 'GM_03048', pot: 'GM_03047', wallet: 'GM_03046' };
 const ROWS = { header: 438, first: 522, pitch: 110 };
 const RANKS = ['1st', '2nd', '3rd', '4th'];
@@ -33,7 +35,8 @@ export class ScoreBoard extends Container {
     const sheet = put(new Container(), ludoLayout().scoreBoard);
     const paper = new Container({ position: PAPER });
     const button = put(wordButton('footer-long-btn', 'GM_03050'), [SIZE.width / 2, SIZE.height + 130, 1]);
-    sheet.addChild(picture('scoreboard-frame', SIZE.width / 2, SIZE.height / 2), paper);
+    sheet.addChild(box('scoreboard-frame', SIZE.width, SIZE.height, 50), paper);
+    for (const x of RULES) sheet.addChild(g.rectangle(3, 485, 'white', 0.12)).position.set(x, 425);
     sheet.addChild(pressable(button, 'ludo-click', { confirm: leave }));
     this.addChild(g.backdrop(0.8), sheet);
 

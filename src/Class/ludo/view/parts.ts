@@ -21,7 +21,9 @@ import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 
 /** What the screens of ludo are put together from. All of it stands by its middle, unless it says otherwise. */
 
-export const getSprite = (name: string) => g.texture(`${name}.png`, ludoLayout().atlas);
+const atlasOf = (name: string) => ludoLayout()[name.startsWith('lobby-') ? 'lobbyAtlas' : 'atlas'];
+
+export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name));
 
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
 
@@ -33,7 +35,7 @@ export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayou
 }
 
 export function picture(name: string, x = 0, y = 0): Sprite {
-  const sprite = g.sprite(`${name}.png`, ludoLayout().atlas);
+  const sprite = g.sprite(`${name}.png`, atlasOf(name));
   sprite.anchor.set(0.5);
   sprite.position.set(x, y);
   return sprite;

@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { sameId } from '../../../app/ids';
-import { finder, make } from '../../../app/pages/elements';
+import { fillSlider, finder, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
 import { localize, translate } from '../../../app/texts/texts';
@@ -69,7 +69,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
 
   function showPlace(place: number): void {
     slider.value = String(place + 1);
-    slider.style.setProperty('--fill', `${last > 0 ? (100 * place) / last : 100}%`);
+    fillSlider(slider, last > 0 ? place / last : 1);
     writeFields(find('footer'), { counter: `${place + 1}/${Math.max(1, ids.length)}` });
   }
 

@@ -2,6 +2,7 @@ import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { getNickName } from '../../../app/helpers';
 import { make, makeImage } from '../../../app/pages/elements';
+import { storedCurrencies } from '../../../app/texts/currencies';
 import {
   checkNumCommas,
   displayNumber,
@@ -9,7 +10,6 @@ import {
   noOfDecimals,
   roundTo,
   roundUpFixed,
-  storedCurrencies,
 } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';

@@ -71,7 +71,7 @@ export const PAGES: Record<number, Page> = {
 
 const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { import: 'default' });
 
-export const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
+const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
 
 /** In English where the player's language has no rules at all; nothing where it has none for this game. */
 export async function gameRules(gameId: number, style: number): Promise<HTMLElement[]> {

@@ -73,13 +73,9 @@ function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): v
 }
 
 async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWithSeats, scope: Scope): Promise<void> {
-  let isShown = true;
-  scope.add(() => {
-    isShown = false;
-  });
   const reply = await ajaxJsonp('getTableInfo.php', { gid: gameId, tid: tableId, cid: token.ucid }, { quiet: true });
   const { remainTime, countDown, getSec } = reply?.table ?? {};
-  if (!isShown || remainTime == null) return;
+  if (scope.isClosed || remainTime == null) return;
   const now = () => Math.floor(Date.now() / 1000);
   const since = Number(getSec) || now();
   const show = () => {

@@ -40,7 +40,7 @@ export class ClubCredit extends Container {
   updateAmt(text: string): void {
     writeWithin(this.creditAmt, text, this.ccWidth - this.labelWidth - 10);
     // The currency is known once the first table has been asked for.
-    const currency = store.get('userExCode') ?? $app.currencyCode ?? 'chips';
+    const currency = store.get('userExCode') ?? $app.currencyCode;
     writeWithin(this.labelText, translate(currency, 'upper'), this.labelWidth - 4);
   }
 }

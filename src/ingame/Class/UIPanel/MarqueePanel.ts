@@ -64,5 +64,5 @@ export class MarqueePanel implements MarqueeStrip {
 }
 
 function plainText(markup: string): string {
-  return new DOMParser().parseFromString(markup, 'text/html').body.textContent ?? '';
+  return new DOMParser().parseFromString(markup, 'text/html').body.textContent;
 }

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { insuranceOdds } from '../../../../service/clubs';
+import { insuranceOdds } from '../../../../service/tableRules';
 import { readCards } from '../../../../service/tables/room/cards';
 import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { facingBet } from '../../../testing/facingBet';
 import type { BetLimit } from '../../../wire/betting';
 import { type Choice, type Choices, choicesAhead, choicesNow } from './choices';
-import { facingBet } from './facingBet';
 
 /** As the player reads them from left to right; what is dim stands in brackets. */
 function row({ fold, raise, call }: Choices): string {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
+import { facingBet } from '../../../testing/facingBet';
 import type { BetCommand, BetLimit, BettingRound } from '../../../wire/betting';
 import { createDecisions, type Decisions } from './decisions';
-import { facingBet } from './facingBet';
 
 /** How the player answers the question whether he wants to fold. */
 const question = vi.hoisted(() => ({ answer: (_: boolean | undefined) => {}, close: vi.fn() }));

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { facingBet } from '../../../testing/facingBet';
 import type { BetLimit } from '../../../wire/betting';
 import type { RaiseChoice } from '../../../wire/records';
-import { facingBet } from './facingBet';
 import { quickBetAmount, quickBetsOf } from './quickBets';
 import { raiseAmount, raiseCommand, raiseSteps } from './raise';
 

@@ -19,7 +19,7 @@ import { JackpotBetPanel, type Subscription } from './JackpotBetPanel';
 import { JackpotLogo } from './JackpotLogo';
 import { PayoutBox } from './PayoutBox';
 import type { TableJackpot } from './tableJackpot';
-import { getJackpotDelaySecend, type JackpotPlayer, jackpotWins, type Win } from './wins';
+import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } from './wins';
 
 const REFUSALS: Partial<Record<string, string>> = {
   '00-15-01': 'Player is not seated',
@@ -101,7 +101,7 @@ export class Jackpot extends Container implements TableJackpot {
     if (!wins.length || !frameLoop.isRunning) return;
     this.party = table.scope.child();
     const steps = createSteps(this.party);
-    void steps.wait(getJackpotDelaySecend(table.gameId, players.length)).then(() => {
+    void steps.wait(getJackpotDelaySeconds(table.gameId, players.length)).then(() => {
       void celebrateAtLogo(steps, this.coins, logo);
       for (const { uid, amount } of wins) {
         const seat = table.users[table.seats.byUid(uid)?.seatId ?? -1];

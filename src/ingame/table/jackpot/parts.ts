@@ -3,7 +3,7 @@ import { g } from '../../canvas/g';
 
 export const GOLD = 0xf3d877;
 
-export function picture(frame: string, scale: number): Sprite {
+function picture(frame: string, scale: number): Sprite {
   const sprite = g.sprite(frame);
   sprite.scale.set(scale);
   return sprite;

@@ -26,5 +26,5 @@ export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
 }
 
 /** Where the hands open one by one, a second each, nobody celebrates before the last one. */
-export const getJackpotDelaySecend = (gameId: GameId, players: number) =>
+export const getJackpotDelaySeconds = (gameId: GameId, players: number) =>
   [12, 13, 14, 16].includes(gameId) ? players : 0;

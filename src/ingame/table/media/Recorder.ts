@@ -1,19 +1,19 @@
-import { AnimatedSprite, Container } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { translate } from '../../../app/texts/texts';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
+import { loadAhead, Skeleton } from '../../canvas/Skeleton';
 import { shrink } from '../../canvas/writing';
 import type { MediaTable } from './MediaTable';
 import { createTalk, type Shown, type Talk } from './talk';
 
-const WAVES = 'dist/images/game_sprites/sprite-recordvoice.png';
-const CELL = 200;
+const WAVES = 'dist/images/game_spine/spine_recordVoice.json';
 const BOX = 350;
 
 export async function makeRecorder(table: MediaTable, onStart: () => void): Promise<Recorder | undefined> {
-  await g.load(WAVES);
+  await loadAhead(WAVES);
   return table.isDestroyed ? undefined : new Recorder(table, onStart);
 }
 
@@ -23,7 +23,7 @@ export class Recorder extends Container {
   /** Lies over the whole table: whatever else is tapped meanwhile only ends the recording. */
   private readonly recording = g.group('recording');
   private readonly countDownSecond = g.text('', 36);
-  private readonly recordAni: AnimatedSprite | undefined;
+  private readonly recordAni = new Skeleton(WAVES);
   /** Its place among the table's things while nobody speaks. */
   private layer = 0;
 
@@ -39,15 +39,7 @@ export class Recorder extends Container {
     box.scale.set(recorder.scale);
     box.position.set(($app.canvasWidth - BOX * recorder.scale) / 2, recorder.y);
     box.addChild(g.rectangle(BOX, BOX, 'black', 0.85, 20));
-    if (g.resources[WAVES]) {
-      const cells = Array.from({ length: 60 }, (_, i): [number, number] => [
-        (i % 10) * CELL,
-        Math.floor(i / 10) * CELL,
-      ]);
-      this.recordAni = box.addChild(new AnimatedSprite(g.frames(WAVES, cells, CELL, CELL)));
-      this.recordAni.anchor.set(0.5);
-      this.recordAni.position.set(BOX / 2, BOX / 2 + 20);
-    }
+    box.addChild(this.recordAni).position.set(BOX / 2, BOX / 2 + 20);
     const title = g.text(`${translate('recording', 'upper')}...`, 36);
     const hint = g.text(translate('Slide up to delete'), 30, '#afc0d1');
     for (const [text, y] of [
@@ -86,10 +78,10 @@ export class Recorder extends Container {
   private show(shown: Shown): void {
     const { recording, countDownSecond, parent } = this;
     if (shown === undefined) {
-      this.recordAni?.gotoAndStop(0);
+      this.recordAni.clear();
       parent?.setChildIndex(this, Math.min(this.layer, parent.children.length - 1));
     } else if (!recording.visible) {
-      this.recordAni?.play();
+      this.recordAni.play('ani', true);
       this.layer = parent?.getChildIndex(this) ?? 0;
       parent?.setChildIndex(this, parent.children.length - 1);
       this.onStart();

@@ -18,11 +18,7 @@ export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => v
   const voiceQueue: VoiceClip[] = [];
   /** Ends the clip that is heard, and the pause after it. None: all is quiet. */
   let turn: AbortController | undefined;
-  let isClosed = false;
-  scope.add(() => {
-    isClosed = true;
-    turn?.abort();
-  });
+  scope.add(() => turn?.abort());
 
   const pause = ({ signal }: AbortController) =>
     new Promise<void>((resolve) => {
@@ -32,7 +28,7 @@ export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => v
     });
 
   async function consumeVoiceQueue(): Promise<void> {
-    while (voiceQueue.length && !isClosed) {
+    while (voiceQueue.length && !scope.isClosed) {
       turn = new AbortController();
       // While the player speaks himself, the others wait.
       const clip = $app.voiceRecording ? undefined : voiceQueue.shift();
@@ -40,7 +36,7 @@ export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => v
         show(clip.uid, true);
         await $app.playVoice(clip.mediaData, turn.signal);
         // Nothing of a closed table is drawn.
-        if (!isClosed) show(clip.uid, false);
+        if (!scope.isClosed) show(clip.uid, false);
       }
       await pause(turn);
     }

@@ -10,8 +10,8 @@ import type { SeatedTable } from '../SeatedTable';
 import { AddedTime } from './AddedTime';
 import { ClockButton, RabbitButton, ShowDownButton } from './buttons';
 import { isPaid, TOO_FEW_GEMS } from './gems';
+import { markSeat } from './marks';
 import { oneAtATime } from './oneAtATime';
-import { markSeat } from './strips';
 
 type Purchase = 'extendPollPlayer' | 'buyRabbit' | 'compulsoryShowDown';
 

@@ -1,10 +1,9 @@
-import { type AnimatedSprite, Container, Rectangle } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
 import { translate } from '../../../app/texts/texts';
 import { onPress, whenMeant } from '../../Class/UIComponent/press';
 import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { PriceTag } from './PriceTag';
-import { addStrip, strips } from './strips';
 
 interface Place {
   x: number;
@@ -43,10 +42,11 @@ const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
   scale,
 });
 
+const clockSkeleton = 'dist/images/game_spine/spine_clock.json';
+
 /** More time for the own turn. At a tournament its tag tells how many time chips are left. */
 export class ClockButton extends PaidButton {
-  private ani: AnimatedSprite | undefined;
-  private loading: Promise<void> | undefined;
+  private ani: Skeleton | undefined;
 
   constructor(place: Place, isTournament: boolean, confirm: () => void) {
     const tag = new PriceTag(62, isTournament ? translate('misc-timechips-eng.png') : undefined);
@@ -55,16 +55,14 @@ export class ClockButton extends PaidButton {
 
   /** Its pictures are fetched for a player who has sat down. */
   prepare(): void {
-    this.loading ??= addStrip(this, strips.clock).then((ani) => {
-      ani?.scale.set(0.6);
-      this.ani = ani;
-    });
+    this.ani ??= this.addChild(new Skeleton(clockSkeleton, { amongOthers: true }));
+    this.ani.scale.set(0.6);
   }
 
   /** The time is nearly up. */
   ring(on: boolean): void {
-    if (on && this.visible) this.ani?.play();
-    else this.ani?.gotoAndStop(0);
+    if (on && this.visible) this.ani?.play('ring', true);
+    else this.ani?.clear();
   }
 }
 

@@ -1,35 +1,58 @@
-import { AnimatedSprite, Container, type Texture } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
+import type { Scope } from '../../../app/contracts/table';
 import { gameConfig } from '../../Config/gameConfig';
 import type { SeatPosition } from '../../Config/seatPositions';
 import { g } from '../../canvas/g';
 
-export const spotlightStrip = 'dist/images/game_sprites/sprite-spotlight.png';
+const SIZE = 200;
+const MOTES = 16;
+/** The slowest dust is at the top after so long (s). */
+const RISE = 2.15;
 
-let frames: Texture[] | undefined;
+/** Light from the top middle, with dust that rises through it. */
+class Beam extends Container {
+  private time = 0;
+  private readonly motes;
 
-/** 9 × 4 pictures; every table shows the same ones. */
-function strip(): Texture[] {
-  const cells = Array.from({ length: 36 }, (_, cell): [number, number] => [
-    200 * (cell % 9),
-    200 * Math.floor(cell / 9),
-  ]);
-  frames ??= g.resources[spotlightStrip] ? g.frames(spotlightStrip, cells, 200, 200) : undefined;
-  return frames ?? [g.texture(spotlightStrip)];
+  constructor() {
+    super({ visible: false });
+    this.addChild(g.sprite('misc-spotlight.png'));
+    this.motes = Array.from({ length: MOTES }, (_, i) => {
+      const sprite = this.addChild(g.sprite('misc-dust.png'));
+      sprite.anchor.set(0.5);
+      sprite.setSize(2.2 + (i % 3));
+      return { sprite, side: ((i * 0.618) % 1) * 2 - 1, start: (i * 0.382) % 1, speed: 1 + (i % 2) };
+    });
+  }
+
+  drift(dt: number): void {
+    this.time += dt / RISE;
+    for (const { sprite, side, start, speed } of this.motes) {
+      const way = (start + this.time * speed) % 1;
+      const y = 165 - way * 140;
+      sprite.position.set(SIZE / 2 + side * (10 + 0.3 * y) + 3 * Math.sin(2 * Math.PI * way), y);
+      sprite.alpha = 0.32 * Math.sin(way * Math.PI);
+    }
+  }
 }
 
 /** Light on the player whose turn it is: from above, and on the own cards from both sides. */
 export class Spotlight extends Container {
   private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad];
-  private readonly other = this.addBeam();
-  private readonly own = [this.addBeam(), this.addBeam()];
+  private readonly other = this.addChild(new Beam());
+  private readonly own = [this.addChild(new Beam()), this.addChild(new Beam())];
 
-  constructor() {
-    super({ label: 'spotlight' });
+  constructor(scope: Scope) {
+    super({ label: 'spotlight', eventMode: 'none' });
+    const beams = [this.other, ...this.own];
+    scope.onFrame((dt) => {
+      for (const beam of beams) if (beam.visible) beam.drift(dt);
+    });
     this.own.forEach((beam, side) => {
       const place = this.layout.selfSpotlight[side];
       if (!place) return;
-      beam.anchor.set(0.5);
+      beam.pivot.set(SIZE / 2);
       beam.position.copyFrom(place);
       beam.rotation = place.rotation;
       beam.scale.set(place.scale);
@@ -39,22 +62,9 @@ export class Spotlight extends Container {
 
   /** None: it is dark. */
   show(seat?: SeatPosition, isOwn = false): void {
-    this.light(this.other, seat !== undefined && !isOwn);
-    for (const beam of this.own) this.light(beam, isOwn);
+    this.other.visible = seat !== undefined && !isOwn;
+    for (const beam of this.own) beam.visible = isOwn;
     const { offsetPosX, offsetPosY } = this.layout.othersSpotlight;
     if (seat) this.other.position.set(seat.x - offsetPosX, seat.y - offsetPosY);
-  }
-
-  private light(beam: AnimatedSprite, on: boolean): void {
-    beam.visible = on;
-    if (on) beam.play();
-    else beam.stop();
-  }
-
-  private addBeam(): AnimatedSprite {
-    const beam = new AnimatedSprite(strip());
-    beam.animationSpeed = 0.28;
-    beam.visible = false;
-    return this.addChild(beam);
   }
 }

@@ -15,12 +15,12 @@ import { createScenes, type Scene } from '../scenes';
 import { TurnRing } from '../TurnRing';
 import { DealerButton } from './DealerButton';
 import { isBetting, type TurnHand } from './moves';
-import { Spotlight, spotlightStrip } from './Spotlight';
+import { Spotlight } from './Spotlight';
 import { collect, fold } from './scenes';
 import { YouWin, youWinSkeleton } from './YouWin';
 
 /** What the table can't do without from its first hand on. */
-export const turnFiles = [spotlightStrip, youWinSkeleton, winPotSkeleton];
+export const turnFiles = [youWinSkeleton, winPotSkeleton];
 
 /** A table at which players bet one after the other. */
 export type TurnTable<H, Seat> = SeatedTable & {
@@ -39,7 +39,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   /** For what lies in the middle of the felt. */
   protected readonly middle = g.group('middle');
   readonly youWin = new YouWin();
-  private readonly spotlight = new Spotlight();
+  private readonly spotlight: Spotlight;
   private readonly dButton: DealerButton;
   private readonly turnRing: TurnRing;
   /** What happens one after the other, while the hand goes on. */
@@ -52,6 +52,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   ) {
     const { scope, rules } = table;
     this.betting = createBetting(table, style, (command) => table.send('gameControl', command));
+    this.spotlight = new Spotlight(scope);
     this.dButton = new DealerButton(rules);
     this.paid = new PaidButtons(table, style.layout);
     const hooks = { warn: () => this.warn(), timeUp: () => this.timeUp() };

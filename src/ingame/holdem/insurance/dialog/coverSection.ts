@@ -1,4 +1,4 @@
-import { make, makeButton, write } from '../../../../app/pages/elements';
+import { fillSlider, make, makeButton, write } from '../../../../app/pages/elements';
 import { translate } from '../../../../app/texts/texts';
 import type { Premiums } from '../../../../wire/insurance';
 import { amountText } from '../../../table/money';
@@ -53,7 +53,7 @@ export function coverSection(counter: Counter, pot: OfferedPot, part: keyof Prem
     write(most, amountText(table, scale.valueToPremium(scale.totalSteps)));
     const disabled = !pot.isOpen || pot.isSent;
     Object.assign(slider, { max: scale.totalSteps, value: step, disabled, ariaValueText: premium.textContent });
-    slider.style.setProperty('--fill', `${scale.totalSteps && (step / scale.totalSteps) * 100}%`);
+    fillSlider(slider, scale.totalSteps && step / scale.totalSteps);
     element.classList.toggle('is-waiting', pot.isOpen && !amount);
     for (const { name, button } of buttons) {
       button.disabled = disabled;

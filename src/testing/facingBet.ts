@@ -1,6 +1,6 @@
-import type { BetLimit } from '../../../wire/betting';
+import type { BetLimit } from '../wire/betting';
 
-/** For tests: what the player may do who has bet 20, has 580 more, and faces a bet of 60. */
+/** What the player may do who has bet 20, has 580 more, and faces a bet of 60. */
 export const facingBet: BetLimit = {
   canCheck: 0,
   canCall: 1,

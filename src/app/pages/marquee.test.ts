@@ -11,7 +11,7 @@ HTMLElement.prototype.animate = () => {
   finish = () => run.onfinish();
   return run as unknown as Animation;
 };
-await import('./news');
+await import('./marquee');
 const strip = document.querySelector<HTMLElement>('#marquee');
 
 test('notices run in the lobby, and again after a look at the login page', async () => {

@@ -1,0 +1,174 @@
+import type { Amount, Flag, GameId } from '../src/wire/basics';
+import type { ClubTableItem } from '../src/wire/http/lobby';
+import type { Table } from './model';
+import { exchangeRates, type World } from './world';
+
+/** How a table differs from the usual ones of its game. */
+export interface Special
+  extends Partial<
+    Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP' | 'isJoker' | 'is82'>
+  > {
+  password?: string;
+  bots?: number;
+  /** Amounts with cents. */
+  decimal?: number;
+  /** The least that a banker brings, in highest bets. */
+  bank?: number;
+  isBankFree?: boolean;
+  staged?: Table['staged'];
+  insuranceMode?: Table['rules']['insuranceMode'];
+}
+
+const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmine Kestrel Lagoon Meridian Nimbus'.split(
+  ' ',
+);
+
+const blindGames = new Set<GameId>([1, 3, 6, 10]);
+const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
+/** Where the first seat has the bank. */
+const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
+const jackpotGames = new Set<GameId>([...blindGames, 11, 12, 13, 14, 15, 16, 18, 20]);
+/** Chips can't be taken off these tables. */
+const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+/** Where the least buy-in is not the usual number of stakes. */
+const stakesToSit: Partial<Record<GameId, number>> = { 4: 50, 31: 1 };
+const seats: Partial<Record<GameId, number>> = {
+  2: 6,
+  5: 6,
+  6: 6,
+  7: 4,
+  8: 8,
+  9: 7,
+  11: 4,
+  12: 6,
+  13: 6,
+  14: 6,
+  15: 6,
+  16: 6,
+  17: 6,
+  18: 6,
+  20: 6,
+  19: 6,
+  22: 4,
+  23: 6,
+  31: 1,
+};
+
+/** A table with the usual rules of its game. */
+export function makeTable(
+  world: World,
+  id: number,
+  clubId: number,
+  gameId: GameId,
+  code: string,
+  forcedBet: string,
+  special: Special = {},
+): Table {
+  const {
+    password,
+    bots,
+    decimal = 0,
+    bank = gameId === 13 ? 2.5 : 10,
+    isBankFree,
+    staged,
+    insuranceMode = 0,
+    ...about
+  } = special;
+  const [low = 0, high = low] = forcedBet.split('/').map(Number);
+  const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
+  const isBlind = blindGames.has(gameId);
+  const isBanker = bankerGames.has(gameId);
+  const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
+  const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
+  const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
+
+  const item: ClubTableItem = {
+    id,
+    gameID: gameId,
+    isAoF: 0,
+    name: `${names[id % names.length]} ${id}`,
+    clubName: world.club(clubId)?.name ?? '',
+    userClubID: clubId,
+    yy: password ? '1' : '',
+    sitPersons: dealt,
+    maxPersons,
+    forcedBet,
+    mode: isBlind ? 2 : 1,
+    ...(isBlind && { modeInfo: { mainMode: 2, mainStake: [low, high], subMode: 0, subStake: 0, position: 0 } }),
+    isInsurance,
+    isCSD: isBlind ? 1 : 0,
+    isVIP: 0,
+    checkGPS: 0,
+    liveVideo: about.isVIP ?? 0,
+    capLimit: 0,
+    isAutoTopUp: 0,
+    minBalanceChips: 0,
+    isAutoWithdraw: 0,
+    autoWithdrawLimit: 0,
+    ...(isBanker && { minBankerBalanceChips: high * bank }),
+    ...(gameId === 4 && { minBet: low, betMode: 16 }),
+    ...about,
+  };
+
+  const table: Table = {
+    id,
+    clubId,
+    gameId,
+    item,
+    rules: {
+      machine: `g${gameId}`,
+      waitSec: 15,
+      decimal,
+      canWithdraw: cardTables.has(gameId) ? 0 : 1,
+      insurance: isInsurance ? insuranceOdds : 0,
+      insuranceMode,
+      isWithdrawInsWin: 0,
+      roundTax: 3,
+      maxTax: isBlind ? high * 3 : low * 10,
+      minPersons: gameId === 31 ? 1 : 2,
+      offTopUpInRound: 0,
+      isDCProtection: 0,
+      isCSD: item.isCSD ?? 0,
+      gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] },
+      liveVideo: about.isVIP ? 1 : 0,
+      forcedBet: gameId === 31 ? low : forcedBet,
+      isAoF: item.isAoF,
+      noBuyInDevice: { iOS: 0, android: 0, other: 0 },
+      jackpotEnable: jackpotGames.has(gameId) && !item.isAoF ? 1 : 0,
+      jackpotAmount: (isBlind ? [low, high, high * 2.5] : [low, low * 5, low * 10]).map((price) => Math.max(price, 1)),
+      jackpotConfig: { royalFlush: { bc: 1 }, straightFlush: { bc: 1 }, fourOfAKind: {} },
+      jackpotTickets: 1,
+      isSideBet: isBanker ? 1 : 0,
+      tbExCode: code,
+      tbExRate: exchangeRates[code] ?? 1,
+      maxTables: 4,
+      reconnect: 10,
+    },
+    buyIn: { min: minBuyIn, max: minBuyIn * 10, units: minBuyIn / 10 },
+    ...(fixedBankGames.has(gameId) && {
+      bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
+    }),
+    buyInTax: world.club(clubId)?.buyInTax,
+    bots: dealt,
+    fillsUp: gameId === 11 && maxPersons > 2,
+    staged,
+    password,
+  };
+  return table;
+}
+
+/** The least buy-in, in whole chips where the table counts whole ones. */
+function buyInOf(stake: Amount, times: number, decimal: number): Amount {
+  const amount = stake * times;
+  return decimal ? amount : Math.max(10, Math.round(amount));
+}
+
+/** Odds by outs: what an insured amount pays. */
+const odds = Object.fromEntries(
+  [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1].map((odd, i) => [i + 1, odd]),
+);
+export const insuranceOdds = {
+  notInsurance: 1,
+  p2: { turn: odds, river: odds, maxPremium: 3 },
+  p3: { turn: odds, river: odds, maxPremium: 3 },
+};

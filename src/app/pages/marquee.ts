@@ -1,0 +1,70 @@
+import { MarqueeManager } from '../../ingame/MarqueeManager';
+import { $app } from '../app';
+import type { News } from '../contracts/shell';
+import { ajaxJsonp } from '../requests';
+import { isLoggedIn } from '../session/sessionIds';
+import { operatorMarkup } from './operatorMarkup';
+import { atHome, screenOf } from './screens';
+
+/** The operator's notices, which scroll by above the lobby. */
+Object.assign($app, { showMarquee, hideMarquee, startMarqueeInterval } satisfies Partial<News>);
+if (BUILD_SETTINGS.debug) void import('../../ingame/tryMarquee');
+
+const SHORTEST_RUN = 5000;
+/** An empty notice is soon over. */
+const EMPTY_RUN = 500;
+/** Pixels a second: longer notices take longer, so that they can be read. */
+const READABLE_SPEED = 150;
+
+const strip = document.createElement('aside');
+strip.id = 'marquee';
+strip.hidden = true;
+strip.append(document.createElement('span'));
+document.body.append(strip);
+
+export const getMarqueeDom = () => strip;
+/** The part of it that moves. */
+export const getMarqueeWrapper = () => strip.firstElementChild as HTMLElement;
+
+let run: Animation | undefined;
+
+function showMarquee(text: string, markup = false): void {
+  const line = getMarqueeWrapper();
+  run?.cancel();
+  if (markup) line.innerHTML = operatorMarkup(text);
+  else line.textContent = text;
+  const isEmpty = !line.textContent.trim();
+  strip.hidden = isEmpty;
+  const distance = strip.clientWidth + line.offsetWidth;
+  run = line.animate(
+    { transform: [`translateX(${strip.clientWidth}px)`, `translateX(${-line.offsetWidth}px)`] },
+    isEmpty ? EMPTY_RUN : Math.max(SHORTEST_RUN, (distance / READABLE_SPEED) * 1000),
+  );
+  run.onfinish = () => MarqueeManager.instance.onMarqueeComplete();
+}
+
+function hideMarquee(): void {
+  run?.cancel();
+  run = undefined;
+  strip.hidden = true;
+}
+
+const POLL_MS = 60_000;
+let polling: ReturnType<typeof setInterval> | undefined;
+
+function startMarqueeInterval(): void {
+  // The login page has stopped them.
+  if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
+  if (location.hash.includes('tambola')) return;
+  void fetchNotices();
+  clearInterval(polling);
+  polling = setInterval(() => {
+    if (!atHome()) void fetchNotices();
+  }, POLL_MS);
+}
+
+async function fetchNotices(): Promise<void> {
+  if (!isLoggedIn()) return;
+  const reply = await ajaxJsonp('getMarquee.php', {}, { quiet: true, silent: true });
+  if (reply) MarqueeManager.instance.setLoopMarquee((reply.items ?? []).map(({ content }) => content));
+}

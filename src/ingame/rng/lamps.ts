@@ -1,0 +1,62 @@
+import { Container, type Sprite } from 'pixi.js';
+import { g } from '../canvas/g';
+import { ATLAS } from './layout';
+
+function addPart(lamp: Container, frame: string, x: number, y: number): Sprite {
+  const part = lamp.addChild(g.sprite(frame, ATLAS));
+  part.anchor.set(0.5);
+  part.position.set(x, y);
+  return part;
+}
+
+const BULBS = 22;
+/** Half the width of the arch, and its height. */
+const ARCH = { x: 471, y: 407 };
+/** Until a bulb is lit again (s). */
+const CHASE = 1 / 6;
+
+/** Bulbs on an arch that chase one another. Its position is the middle of the arch's foot. */
+export class Lights extends Container {
+  private readonly lit = Array.from({ length: BULBS }, (_, bulb) => {
+    const turn = Math.PI * (1 + (bulb + 0.5) / BULBS);
+    const place = [ARCH.x * Math.cos(turn), ARCH.y * Math.sin(turn)] as const;
+    addPart(this, 'bulb.png', ...place);
+    return addPart(this, 'bulbLit.png', ...place);
+  });
+
+  /** So many seconds after they came on. None: they are out. */
+  show(time?: number): void {
+    for (const [bulb, lit] of this.lit.entries())
+      lit.alpha = Number(time !== undefined && (bulb / 4 + time / CHASE) % 1 < 0.5);
+  }
+}
+
+/** Once round (s). */
+const TURN = 4 / 15;
+
+/** A lamp that turns: a bright side passes by. Its position is the middle of its dome. */
+export class Siren extends Container {
+  private readonly beam = addPart(this, 'sirenBeam.png', 0, -8);
+  private readonly halo = addPart(this, 'halo.png', 0, 0);
+  private readonly glint;
+
+  constructor() {
+    super();
+    this.beam.anchor.x = 0;
+    this.halo.tint = 0xff5a4a;
+    this.halo.setSize(216);
+    addPart(this, 'siren.png', 0, 9);
+    this.glint = addPart(this, 'sirenGlint.png', 0, 2);
+  }
+
+  /** So many seconds after it came on. None: it is dark. */
+  show(time?: number): void {
+    const on = Number(time !== undefined);
+    const side = time === undefined ? 1 : Math.sin((2 * Math.PI * time) / TURN);
+    this.beam.scale.x = side;
+    this.beam.alpha = on * Math.abs(side);
+    this.halo.alpha = on * (0.6 + 0.4 * side);
+    this.glint.x = 31 * side;
+    this.glint.alpha = 0.2 + 0.7 * on;
+  }
+}

@@ -1,0 +1,149 @@
+import { $app } from '../app/app';
+import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
+import { sameId } from '../app/ids';
+import { screenName } from '../app/pages/screens';
+import { store } from '../app/store';
+import type { Id } from '../wire/basics';
+import type { GameTableEntry } from '../wire/records';
+import { TimeTween } from './TimeTween';
+import { tableClass } from './tableKinds';
+
+/** The open tables: how one takes its slot, how it ends, and what a reload brings back. */
+$app.gameTable = [];
+Object.assign($app.gameTableFunc, {
+  leaveGameTable,
+  dropTable,
+  restartGameTable,
+  isTableFull,
+  checkMaxTable,
+  storeGameTable,
+});
+
+export const MAX_TABLES = 4;
+
+/** Gives a table the next slot, and lets it draw itself and join. Undefined: it was closed meanwhile. */
+export async function placeTable<Table extends OpenTable>(table: Table): Promise<Table | undefined> {
+  table.idx = $app.gameTable.length;
+  $app.gameTable.push(table);
+  try {
+    await table.ini();
+  } catch (error) {
+    closeTable(table, `#/gamelist/${table.clubId}`);
+    throw error;
+  }
+  // It may have been closed, or the player may have left, while it was drawn.
+  if (!$app.gameTable.includes(table)) return undefined;
+  if ($app.gameTable.length > 1) $app.collapseTables();
+  else $app.enlargeTable(0);
+  return table;
+}
+
+async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
+  if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
+}
+
+function dropTable(table: OpenTable): void {
+  const { isTournament, gameId, isAOF, token } = table;
+  const tourneys = $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
+  // Ludo has no page of stakes.
+  const stakes = gameId === 51 ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
+  closeTable(table, isTournament ? tourneys : stakes);
+}
+
+const SETUP = [
+  'tableId',
+  'clubId',
+  'machine',
+  'selfUid',
+  'tableInfo',
+  'isAOF',
+  'isTournament',
+  'decimal',
+  'waitSec',
+  'isJackpotEnabled',
+  'modeName',
+  'gameSetting',
+] satisfies (keyof TableSetup)[];
+
+async function restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void> {
+  const Table = await tableClass(table.gameId);
+  const { idx, gameId } = table;
+  if (!Table || $app.gameTable[idx] !== table) return;
+  table.destroy();
+  TimeTween.instance.clear(table.tableId);
+  const same = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
+  const again = Object.assign(new Table(idx, gameId), other ?? { ...same, token: { ...table.token, rebuild: 1 } });
+  $app.gameTable[idx] = again;
+  await again.ini();
+  $app.layoutTables();
+}
+
+/**
+ * The one way in which a table ends: nothing of it remains, the later ones move up, and after the last one `route`
+ * opens, unless a further table is on its way.
+ */
+export const closeTable: CloseTable = (table, route) => {
+  const slot = $app.gameTable.indexOf(table);
+  if (slot < 0) return;
+  $app.gameTable.splice(slot, 1);
+  $app.gameTable.forEach((open, idx) => {
+    open.idx = idx;
+  });
+  try {
+    table.destroy();
+  } catch (error) {
+    // Its slot is free all the same.
+    console.error(error);
+  }
+  TimeTween.instance.clear(table.tableId);
+  storeGameTable();
+
+  const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
+  if (!gameTable.length) {
+    // Who reads a page of the lobby stays there.
+    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') location.hash = route;
+  } else if (gameTable.length === 1) $app.enlargeTable(0);
+  // Who plays at another table is not disturbed.
+  else if (activeTableIdx !== undefined && activeTableIdx !== slot)
+    $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
+  else $app.collapseTables();
+
+  $app.tournamentFunc.checkTournamentTableQ();
+  $app.ludoKingEvents.checkLudoKingQ();
+};
+
+function isTableFull(): boolean {
+  return $app.gameTable.length >= MAX_TABLES;
+}
+
+export function checkMaxTable(clubId: Id, maxTables: number): boolean {
+  return isTableFull() || $app.gameTable.filter((table) => sameId(table.clubId, clubId)).length >= maxTables;
+}
+
+/** Remembers the tables, also those still waiting, so that a reload brings them back: tournaments last. */
+export function storeGameTable(): void {
+  const waiting = $app.gameTableQue.filter(isNotOpen);
+  const withoutSlot = $app.tournamentTableQueue.map((data) => ({ isTournament: 1, data }) as const);
+  const entries = [...$app.gameTable.map(entryOf), ...waiting, ...withoutSlot];
+  entries.sort((a, b) => (a.isTournament ?? 0) - (b.isTournament ?? 0));
+  store.set('gameTable', entries);
+}
+
+function entryOf(table: OpenTable): GameTableEntry {
+  const { tableId, clubId, gameId, id, playerMoved } = table;
+  if (playerMoved) return { isTournament: 1, data: playerMoved };
+  if (gameId === 51)
+    return { isLudoKing: true, tableId, clubId, gid: 51, isTournament: 0, ...(id !== undefined && { id }) };
+  return { tableId, clubId, gid: gameId, isTournament: 0 };
+}
+
+export function idOf(entry: GameTableEntry): Id {
+  if (entry.isTournament) return entry.data.tid;
+  // Several matches may be played in one arena.
+  return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
+}
+
+export const isNotOpen = (entry: GameTableEntry) =>
+  !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
+
+export const slotOf = (tableId: Id) => $app.gameTable.findIndex((table) => sameId(table.tableId, tableId));

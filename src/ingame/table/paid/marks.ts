@@ -1,0 +1,20 @@
+import type { Container } from 'pixi.js';
+import { Skeleton } from '../../canvas/Skeleton';
+import { CENTER, type SeatView } from '../SeatView';
+
+const MARKS = {
+  ears: { label: 'frmUsedRabbit', figure: 'rabbitEars', y: -50, scale: 1.3 },
+  showDown: { label: 'frmCSD', figure: 'csd', y: CENTER.y - 40, scale: 1.2 },
+};
+
+/** Everybody sees who has paid for a look. */
+export function markSeat({ frmUserTop }: SeatView, kind: keyof typeof MARKS): Container {
+  const { label, figure, y, scale } = MARKS[kind];
+  const mark = new Skeleton(`dist/images/game_spine/spine_${figure}.json`);
+  mark.label = label;
+  mark.position.set(CENTER.x, y);
+  mark.scale.set(scale);
+  mark.play('ani');
+  // Ears grow from behind the head.
+  return frmUserTop.addChildAt(mark, kind === 'ears' ? 0 : frmUserTop.children.length);
+}
