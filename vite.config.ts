@@ -1,5 +1,5 @@
 import { resolve } from 'node:path';
-import type { Rolldown } from 'vite';
+import type { CSSOptions, Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
@@ -16,6 +16,7 @@ export default defineConfig({
       output: { codeSplitting: { groups: stages() } },
     },
   },
+  css: { postcss: growingSizes() },
   optimizeDeps: {
     include: ['pixi.js', 'socket.io-client', 'big.js', 'bootstrap', '@noble/hashes/sha2.js'],
   },
@@ -33,7 +34,8 @@ export default defineConfig({
  */
 function stages(): Rolldown.CodeSplittingGroup[] {
   const firstModules = {
-    notice: ['src/noticePage.ts'],
+    // First, or the pages that stand alone would bring the whole start with them, and run it.
+    notice: ['src/noticePage.ts', 'src/app/start/download.ts'],
     start: ['src/main.ts'],
     lobby: ['src/pages.ts'],
     tables: ['src/ingame/index.ts', 'src/ingame/table/SeatedTable.ts'],
@@ -42,4 +44,28 @@ function stages(): Rolldown.CodeSplittingGroup[] {
     name,
     test: (id) => paths.some((path) => id === resolve(path)),
   }));
+}
+
+/**
+ * Our style sheets are written in the pixels of a phone, and sent in rem: so a page grows as a whole with its letters,
+ * which `tokens.css` makes larger on large screens. What is below 4 px is a line, and stays sharp in whole pixels.
+ */
+function growingSizes(): CSSOptions['postcss'] {
+  const inRem = (value: string) =>
+    value.replace(/"[^"]*"|url\([^")]*\)|(\d*\.?\d+)px\b/g, (found, px) => (px >= 4 ? `${px / 16}rem` : found));
+  return {
+    plugins: [
+      {
+        postcssPlugin: 'growingSizes',
+        Declaration(declaration) {
+          if (!declaration.source?.input.file?.includes('node_modules')) declaration.value = inRem(declaration.value);
+        },
+        AtRule: {
+          container(rule) {
+            rule.params = inRem(rule.params);
+          },
+        },
+      },
+    ],
+  };
 }

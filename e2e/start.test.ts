@@ -22,6 +22,16 @@ test.each([
   await page.close();
 });
 
+test.each(['update.html', 'error.html'])('%s stands alone: nothing of the client starts there', async (name) => {
+  const page = await browser.newPage();
+  const sent: string[] = [];
+  page.on('request', (request) => sent.push(request.url()));
+  await page.goto(address + name);
+  await page.locator('h1').waitFor();
+  expect(sent.filter((url) => /assets\/(start|lobby)-/.test(url))).toEqual([]);
+  await page.close();
+});
+
 test.each([
   ['is gone', { status: 404 }],
   ['is gone and the host sends its start page instead', { contentType: 'text/html', body: '<!doctype html>' }],

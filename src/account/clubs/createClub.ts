@@ -10,6 +10,7 @@ const EMBLEMS = [1, 2, 4, 6, 7, 9, 11, 13, 17, 19, 20, 24];
 export async function create_club(): Promise<void> {
   await openPage({
     key: 'createClub',
+    tab: 1,
     path: 'dist/html/lobby_createclub.html',
     title: 'create club',
     back: 'back',

@@ -39,8 +39,8 @@ function show(root: HTMLElement, all: Nickname[]): void {
   };
 
   const head = make('tr', '', ...['username', 'nickname', ''].map((key) => make('th', '', translate(key, 'upper'))));
-  const none = Object.assign(make('td', 'none', translate('No nicknames has been set yet')), { colSpan: 3 });
-  const parts = all.length ? [make('thead', '', head), make('tbody', '', ...all.map(row))] : [make('tr', '', none)];
+  const parts = all.length ? [make('thead', '', head), make('tbody', '', ...all.map(row))] : [];
+  find(root, '.empty-state').hidden = all.length > 0;
   find(root, '#nickTable').replaceChildren(...parts);
   write(root.querySelector('.nicknames-count'), all.length);
 }

@@ -6,7 +6,7 @@ import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import { listOf } from '../../rounds/hands';
 import type { ReplyOf } from '../../wire/http';
 import { dayAmount, tableRow, tourneyRow } from './dayRows';
-import { noData } from './sheet';
+import { noStatement } from './sheet';
 import { timeText } from './words';
 import './day.css';
 
@@ -70,5 +70,5 @@ function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HT
     return [panel];
   });
   if (panels[0]) panels[0].open = true;
-  return panels.length ? panels : [make('p', 'empty-state', noData())];
+  return panels.length ? panels : [noStatement()];
 }

@@ -47,7 +47,7 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
   const rows = items.map((item, index) =>
     make('tr', '', ...columns.map(({ cell }, at) => cellOf(cell(item, index), at))),
   );
-  if (!items.length && !mayBeEmpty) rows.push(make('tr', 'nothing', make('td', '', noData())));
+  if (!items.length && !mayBeEmpty) rows.push(make('tr', 'nothing', make('td', '', noStatement())));
   const blocks = Array.from({ length: Math.ceil(rows.length / BLOCK) }, (_, at) =>
     make('tbody', '', ...rows.slice(at * BLOCK, (at + 1) * BLOCK)),
   );
@@ -62,3 +62,4 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
 }
 
 export const noData = () => translate('no data available', 'capitalize');
+export const noStatement = () => make('p', 'empty-state', make('i', 'icon-statement'), noData());

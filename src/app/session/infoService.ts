@@ -6,6 +6,7 @@ import type { FullTourneyData } from '../../wire/tourney';
 import { $app } from '../app';
 import { whenAway } from '../away';
 import type { InfoService } from '../contracts/shell';
+import { lettersOf } from '../helpers/words';
 import { screenOf } from '../pages/screens';
 import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
@@ -96,7 +97,9 @@ const handlers: Handlers<InfoEvents> = {
 
 /** Other players read the end of a winner's name, never all of it. */
 export function maskName(name: string): string {
-  return `*****${name.slice(name.length > 2 ? -3 : 1).slice(0, Math.max(name.length - 1, 0))}`;
+  const letters = lettersOf(name);
+  const end = letters.slice(letters.length > 2 ? -3 : 1).slice(0, Math.max(letters.length - 1, 0));
+  return `*****${end.join('')}`;
 }
 
 function parse<T>(json: string): T | undefined {

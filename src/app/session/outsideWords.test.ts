@@ -23,6 +23,7 @@ test.each([
   ['Ann', '*****An'],
   ['Bo', '*****o'],
   ['X', '*****'],
+  ['สมศักดิ์', '*****ศักดิ์'],
 ])('others read the jackpot winner %s as %s', (name, shown) => {
   expect(maskName(name)).toBe(shown);
 });

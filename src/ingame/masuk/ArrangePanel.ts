@@ -44,7 +44,7 @@ export class ArrangePanel extends Container {
   }
 
   /** None: it is closed. `mayClaim`: the server takes claims by now. */
-  show(choice: Choice | undefined, mayClaim: boolean): void {
+  show(choice: Choice | undefined, mayClaim: boolean, collapsed: boolean): void {
     const wasOpen = this.visible;
     const { hint, claim, sort, reset, confirm } = this.buttons;
     this.visible = choice !== undefined;
@@ -68,7 +68,8 @@ export class ArrangePanel extends Container {
     confirm.show(true, isPlaced(hand));
 
     const row = [hint, claim, sort, reset, confirm].filter(({ visible }) => visible);
-    for (const [index, place] of buttonPlaces(this.game, row.length).entries()) row[index]?.position.copyFrom(place);
+    for (const [index, place] of buttonPlaces(this.game, row.length, collapsed).entries())
+      row[index]?.position.copyFrom(place);
   }
 
   restyle(): void {

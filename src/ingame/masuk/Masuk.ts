@@ -69,6 +69,11 @@ export class Masuk extends PokerGame2 {
     return this.send('gameControl', command);
   }
 
+  override setCollapsed(collapsed: boolean): void {
+    super.setCollapsed(collapsed);
+    this.update();
+  }
+
   update(): void {
     this.view?.update();
   }

@@ -154,7 +154,7 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    panel.show(isOpen ? choice : undefined, round.state === 'MAIN');
+    panel.show(isOpen ? choice : undefined, round.state === 'MAIN', table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);
 
     const mayChange = round.state === 'MAIN' && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';

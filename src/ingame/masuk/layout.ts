@@ -19,10 +19,12 @@ const phone = {
     rowBottom: 1368,
     hintBarY: 620,
     buttonY: 1560,
-    buttonPitch: { two: 230, three: 215, four: 230 },
+    buttonPitch: { two: 230, three: 215, four: 210 },
   },
   /** Thirteen cards need two rows, and a thumb needs room between them. */
-  tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1720 },
+  tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1665 },
+  /** In a quadrant four buttons move aside for the one that enlarges the table. */
+  collapsedShift: -110,
   hintBarScale: 0.6,
   /** The own cards on the felt, before and after they are arranged. */
   unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
@@ -46,7 +48,8 @@ const tablet: typeof phone = {
     buttonY: 2200,
     buttonPitch: { two: 376, three: 338, four: 376 },
   },
-  tallPanel: { pitch: 200, tiersBottom: 1400, rowBottom: 2008, hintBarY: 500, buttonY: 2400 },
+  tallPanel: { pitch: 200, tiersBottom: 1400, rowBottom: 2008, hintBarY: 500, buttonY: 2300 },
+  collapsedShift: -60,
   hintBarScale: 0.9,
   unready: { scale: 1.1, pitch: 155, rise: 210, bottom: 1910, longest: 8 },
   ready: { scale: 1, pitch: 120, rise: 180, bottom: 1910, sag: 10 },
@@ -74,10 +77,12 @@ export function panelLayout(game: MasukGame) {
 }
 
 /** The places of a row of two to four buttons on a panel. */
-export function buttonPlaces(game: MasukGame, count: number): PointData[] {
+export function buttonPlaces(game: MasukGame, count: number, collapsed = false): PointData[] {
+  const { middle, collapsedShift } = masukLayout();
   const { buttonY, buttonPitch } = panelLayout(game);
   const pitch = count < 3 ? buttonPitch.two : count < 4 ? buttonPitch.three : buttonPitch.four;
-  return placesIn([count], { x: masukLayout().middle, bottom: buttonY, pitch, rise: 0 });
+  const x = middle + (collapsed && count > 3 ? collapsedShift : 0);
+  return placesIn([count], { x, bottom: buttonY, pitch, rise: 0 });
 }
 
 /** The own cards on the felt: in their tiers, or as they were dealt. */

@@ -28,7 +28,7 @@ export interface ShownHand {
 /** Where the hands lie: within the `edge` and `beside` their seats, or at the top and at the foot of the felt. */
 const FELTS = [
   { scale: 1, usual: { edge: 214, beside: 60 }, wide: { edge: 184, beside: -50 }, top: 436, own: 1520, pull: 0.33 },
-  { scale: 1.5, usual: { edge: 370, beside: 120 }, wide: { edge: 370, beside: 120 }, top: 640, own: 2160, pull: 0 },
+  { scale: 1.5, usual: { edge: 370, beside: 120 }, wide: { edge: 370, beside: 120 }, top: 640, own: 2080, pull: 0 },
 ] as const;
 
 /** Few cards lie larger, and so far apart that each row has room for its verdict. */

@@ -26,4 +26,5 @@ export function recordTable<T>(title: Node | string, columns: readonly RecordCol
   return section;
 }
 
-export const noRecords = () => make('p', 'empty-state', translate('no records yet!', 'ucfirst'));
+export const noRecords = () =>
+  make('p', 'empty-state', make('i', 'icon-leaderboard'), translate('no records yet!', 'ucfirst'));

@@ -9,8 +9,8 @@ import type { EventDetail } from '../../wire/tourney';
 import { bulletIcons, type Content, chips, selfUid, whenChanged } from '../parts/pieces';
 import { hasStarted, isPlaying, playersOf, type Standing } from '../words/standings';
 
-/** In pixels, as the style sheet has it. */
-const ROW = 48;
+/** In rem, as the style sheet has it. */
+const ROW = 3;
 /** So many are drawn: those in view, and some above and below. */
 const DRAWN = 36;
 const ABOVE = 10;
@@ -66,16 +66,16 @@ export function playerList() {
     ];
   }
 
-  /** Read when the player scrolls: asking for it at any other time would lay out the page. */
+  /** In rows. Read when the player scrolls: asking for it at any other time would lay out the page. */
   let scrolled = 0;
 
   function drawRows(): void {
-    const first = Math.max(0, Math.min(Math.floor(scrolled / ROW) - ABOVE, standings.length - DRAWN));
-    rows.style.transform = `translateY(${first * ROW}px)`;
+    const first = Math.max(0, Math.min(Math.floor(scrolled) - ABOVE, standings.length - DRAWN));
+    rows.style.transform = `translateY(${first * ROW}rem)`;
     showRows(standings.slice(first, first + DRAWN));
   }
   view.onscroll = () => {
-    scrolled = view.scrollTop;
+    scrolled = view.scrollTop / (ROW * Number.parseFloat(getComputedStyle(document.documentElement).fontSize));
     drawRows();
   };
 
@@ -93,7 +93,7 @@ export function playerList() {
       ]);
       head.hidden = !standings.length;
       none.hidden = standings.length > 0;
-      room.style.height = `${standings.length * ROW}px`;
+      room.style.height = `${standings.length * ROW}rem`;
       drawRows();
       return standings.length;
     },

@@ -1,4 +1,4 @@
-import { Container } from 'pixi.js';
+import { Container, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { upper } from '../../../app/texts/texts';
 import { whenMeant } from '../../../ingame/Class/UIComponent/press';
@@ -91,10 +91,11 @@ export class Footer extends Container {
     if (!reroll) return;
     const { footer } = ludoLayout();
     this.rerollBtn.x = (skip ? footer.reroll : footer.main)[0];
-    const caption = this.rerollBtn.getChildAt(1);
+    const caption = this.rerollBtn.getChildAt<Text>(1);
     this.gemBox.visible = rerollCost > 0;
     caption.x = rerollCost > 0 ? -62 : 0;
-    shrink(caption, rerollCost > 0 ? 260 : 390);
+    caption.text = upper('GM_03068');
+    shrinkOrBreak(caption, rerollCost > 0 ? 260 : 390);
     this.gemText.text = String(rerollCost);
     shrink(this.gemText, 54);
   }

@@ -111,7 +111,7 @@ export function iconButton(name: string, spot: Spot, sound: string, confirm: () 
 /** A wide button with the text of a key. */
 export function wordButton(name: string, key: string, size = 60): Container {
   const ground = picture(name);
-  const caption = words(upper(key), { y: -6, size, room: ground.width - 50, style: edged() });
+  const caption = words(upper(key), { y: -6, size, room: ground.width - 50, style: { ...edged(), align: 'center' } });
   return new Container({ label: key, children: [ground, caption] });
 }
 

@@ -44,7 +44,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     shown = place < 0 ? asked : place;
     const rows = id
       ? historyRows(record, table)
-      : [make('li', 'empty-state', translate('no rounds available', 'ucfirst'))];
+      : [make('li', 'empty-state', make('i', 'icon-statement'), translate('no rounds available', 'ucfirst'))];
     find('.round-rows').replaceChildren(...rows);
     find('.round-rows').scrollTop = 0;
     // From a round that is gone the player can still go on to the others.
