@@ -4,7 +4,7 @@ import { keepRecords, type Rounds } from '../room/rounds';
 
 /** The settled rounds: who played, and what came of it for him. */
 export function createGgniuHistory(room: Room): Rounds & { add(id: number, result: GgniuResultPlayer[]): void } {
-  const { keep, ...rounds } = keepRecords((detail) => detail);
+  const { keep, ...rounds } = keepRecords();
   return {
     ...rounds,
     add(id, result) {
