@@ -4,7 +4,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export interface Asset {
-  kind: 'frame' | 'image' | 'data' | 'skeleton' | 'sound';
+  kind: 'frame' | 'image' | 'skeleton' | 'sound';
   /** The path that the game asks for. */
   file: string;
   /** Of a frame: its name in the atlas. */
@@ -14,8 +14,6 @@ export interface Asset {
   /** Where the picture is held and at which scale it is shown; "page" for those that pages show. */
   anchor: string;
   shows: string;
-  /** A to C: from what every player sees to what few do. X: asked for, but never shown. */
-  priority: 'A' | 'B' | 'C' | 'X';
 }
 
 export const artFolder = dirname(fileURLToPath(import.meta.url));
@@ -26,8 +24,8 @@ export const assets: Asset[] = readFileSync(join(artFolder, 'assets.tsv'), 'utf8
   .split('\n')
   .slice(1)
   .map((line) => {
-    const [kind, file = '', name = '', w, h, anchor = '', shows = '', priority] = line.split('\t');
-    return { kind, file, name, w: Number(w), h: Number(h), anchor, shows, priority } as Asset;
+    const [kind, file = '', name = '', w, h, anchor = '', shows = ''] = line.split('\t');
+    return { kind, file, name, w: Number(w), h: Number(h), anchor, shows } as Asset;
   });
 
 /** Where a picture lies once it is made: some have another ending than the one that the game asks for. */

@@ -18,7 +18,7 @@
  *
  * Atlases are written as Pixi spritesheets. Pictures for the canvas become WebP under the asked name with the new
  * ending, and `dist/images/manifest.json` maps the one to the other; pictures for pages keep name and format.
- * What nobody has drawn yet appears as a labelled box; rows of priority X, which nothing shows, as a clear picture.
+ * A row without a drawing appears as a labelled box.
  */
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
@@ -70,7 +70,7 @@ async function bake(): Promise<void> {
     const { drawFilms } = await import('./film');
     await drawSheets(assets, join(artFolder, 'sheets'));
     await drawFilms(
-      assets.filter(({ kind, priority }) => kind === 'skeleton' && priority !== 'X'),
+      assets.filter(({ kind }) => kind === 'skeleton'),
       join(artFolder, 'sheets'),
     );
   }
@@ -79,7 +79,7 @@ async function bake(): Promise<void> {
 /** All jobs, the names that still lack a drawing, and what is wrong with the modules. */
 async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[] }> {
   const { placeholder } = await import('./kit');
-  const { renderAtlas, renderImage, emptyAtlas } = await import('./render');
+  const { renderAtlas, renderImage } = await import('./render');
   const { atlases, images, files, scales, faults } = await loadModules();
   const jobs: Job[] = [];
   const missing: string[] = [];
@@ -100,9 +100,8 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   for (const path of new Set([...frameRows.keys(), ...Object.keys(atlases)])) {
     const drawings = atlases[path] ?? {};
     const listed = frameRows.get(path) ?? [];
-    const frames = listed.map(({ name, w, h, priority }) => {
+    const frames = listed.map(({ name, w, h }) => {
       const drawing = drawings[name];
-      if (priority === 'X') return { name, w, h, svg: '' };
       if (!drawing) missing.push(name);
       const draw = Array.isArray(drawing) ? drawing[2] : drawing;
       return { name, w, h, svg: attempt(`${path}: ${name}`, w, h, draw) ?? placeholder(w, h, name) };
@@ -122,16 +121,15 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   }
 
   const known = new Set<string>();
-  for (const { kind, file, w, h, anchor, priority } of assets) {
-    if (kind === 'data') jobs.push({ path: file, hash: 'empty', make: async () => emptyAtlas(file) });
+  for (const { kind, file, w, h, anchor } of assets) {
     if (kind !== 'image') continue;
     known.add(file);
     const forPages = anchor.startsWith('page');
-    const target = forPages || priority === 'X' ? file : file.replace(/\.\w+$/, '.webp');
+    const target = forPages ? file : file.replace(/\.\w+$/, '.webp');
     if (target !== file) manifest[file] = target;
     const draw = images[file];
-    if (!draw && priority !== 'X') missing.push(file);
-    const svg = attempt(file, w, h, draw) ?? (priority === 'X' ? '' : placeholder(w, h, file.replace(/.*\//, '')));
+    if (!draw) missing.push(file);
+    const svg = attempt(file, w, h, draw) ?? placeholder(w, h, file.replace(/.*\//, ''));
     jobs.push({ path: file, hash: hashOf(target, `${w} ${h}`, svg), make: () => renderImage(target, w, h, svg) });
   }
   for (const path of Object.keys(images))

@@ -15,7 +15,7 @@ export async function check(assets: Asset[]): Promise<string[]> {
   const faults: string[] = [];
   const sheets = new Map<string, Map<string, string>>();
 
-  for (const { kind, file, name, w, h, priority } of assets) {
+  for (const { kind, file, name, w, h } of assets) {
     const path = madeFile(file);
     if (kind === 'frame') {
       if (!sheets.has(file)) sheets.set(file, sizes(path));
@@ -27,7 +27,7 @@ export async function check(assets: Asset[]): Promise<string[]> {
       const { width, height } = await sharp(path).metadata();
       if (width !== w || height !== h) faults.push(`${file} should be ${w} x ${h}, is ${width} x ${height}`);
     }
-    if (kind === 'skeleton' && priority !== 'X' && existsSync(path)) {
+    if (kind === 'skeleton' && existsSync(path)) {
       const { animations } = JSON.parse(readFileSync(path, 'utf8')) as SkeletonData;
       for (const animation of name.split(', '))
         if (!animations?.[animation]) faults.push(`${file} has no animation ${animation}`);

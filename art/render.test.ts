@@ -21,11 +21,7 @@ test('each frame shows its own drawing on every page of an atlas, whatever reach
     h: 450,
     svg: `<rect x="-50" y="-50" width="900" height="900" fill="rgb(10,${green},200)"/>`,
   }));
-  const output = await renderAtlas(
-    `${folder}sheet.json`,
-    [...frames, { name: 'unseen', w: 60, h: 40, svg: '' }],
-    scale,
-  );
+  const output = await renderAtlas(`${folder}sheet.json`, frames, scale);
 
   const first = JSON.parse(String(output[`${folder}sheet.json`])) as Sheet;
   const further = (first.meta.related_multi_packs ?? []).map(
@@ -48,7 +44,6 @@ test('each frame shows its own drawing on every page of an atlas, whatever reach
       };
     }
   }
-  expect(shown.unseen).toMatchObject({ size: '60 x 40', edges: [0, 0, 0] });
   for (const [i, green] of greens.entries()) {
     expect(shown[`frame${i}`]).toMatchObject({ size: `${400 + i} x 450`, edges: [255, 255, 0] });
     expect(Math.abs((shown[`frame${i}`]?.green ?? 0) - green)).toBeLessThan(6);

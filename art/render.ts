@@ -1,6 +1,6 @@
 /** Turns drawings into files: packs atlases, renders SVG, compresses. */
 import { createRequire } from 'node:module';
-import { basename, dirname, relative } from 'node:path';
+import { basename } from 'node:path';
 import { renderAsync } from '@resvg/resvg-js';
 import { MaxRectsPacker } from 'maxrects-packer';
 import sharp, { type Sharp } from 'sharp';
@@ -10,7 +10,6 @@ export interface DrawnFrame {
   name: string;
   w: number;
   h: number;
-  /** Empty for a frame that is asked for but never shown. */
   svg: string;
 }
 
@@ -27,8 +26,7 @@ export async function renderAtlas(path: string, frames: DrawnFrame[], scale: num
     gap,
     { smart: true, pot: false, square: false, border: gap / 2 },
   );
-  const drawn = frames.filter((frame) => frame.svg);
-  packer.addArray(drawn.map((frame) => ({ x: 0, y: 0, width: frame.w * scale, height: frame.h * scale, frame })));
+  packer.addArray(frames.map((frame) => ({ x: 0, y: 0, width: frame.w * scale, height: frame.h * scale, frame })));
   const pageName = (i: number) => (i ? path.replace('.json', `-page${i + 1}.json`) : path);
 
   const output: Output = {};
@@ -42,8 +40,6 @@ export async function renderAtlas(path: string, frames: DrawnFrame[], scale: num
       frame.name,
       { frame: { x, y, w, h }, sourceSize: { w, h }, spriteSourceSize: { x: 0, y: 0, w, h } },
     ]);
-    // The corner of a page is clear: frames that are never shown are cut from there.
-    if (i === 0) entries.push(...clearFrames(frames, scale));
     const further = i === 0 ? packer.bins.slice(1).map((_, n) => basename(pageName(n + 1))) : [];
     output[pageName(i)] = JSON.stringify({
       frames: Object.fromEntries(entries),
@@ -56,24 +52,7 @@ export async function renderAtlas(path: string, frames: DrawnFrame[], scale: num
       },
     });
   }
-  return packer.bins.length ? output : emptyAtlas(path, frames);
-}
-
-/** A sheet that is asked for, but from which nothing is shown. */
-export function emptyAtlas(path: string, frames: DrawnFrame[] = []): Output {
-  const image = relative(dirname(path), 'dist/images/blank.png');
-  const meta = { image, format: 'RGBA8888', size: { w: 8, h: 8 }, scale: '1' };
-  return { [path]: JSON.stringify({ frames: Object.fromEntries(clearFrames(frames, 1)), meta }) };
-}
-
-function clearFrames(frames: DrawnFrame[], scale: number): [string, object][] {
-  const frame = { x: 0, y: 0, w: 1, h: 1 };
-  return frames
-    .filter(({ svg }) => !svg)
-    .map(({ name, w, h }) => [
-      name,
-      { frame, trimmed: true, sourceSize: { w: w * scale, h: h * scale }, spriteSourceSize: frame },
-    ]);
+  return output;
 }
 
 export async function renderImage(path: string, w: number, h: number, svg: string): Promise<Output> {

@@ -19,15 +19,14 @@ const pageWidth = 1800;
 export async function drawSheets(assets: Asset[], folder: string): Promise<void> {
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
-  const shown = assets.filter((asset) => asset.priority !== 'X');
   const atlases = groupBy(
-    shown.filter((asset) => asset.kind === 'frame'),
+    assets.filter((asset) => asset.kind === 'frame'),
     (asset) => asset.file,
   );
   for (const file of atlases.keys()) await writeSheet(folder, file, layOut(await cellsOfAtlas(file)));
 
   const folders = groupBy(
-    shown.filter((asset) => asset.kind === 'image'),
+    assets.filter((asset) => asset.kind === 'image'),
     (asset) => dirname(asset.file),
   );
   for (const [name, images] of folders)
@@ -54,24 +53,22 @@ export async function writeSheet(folder: string, name: string, svg: string): Pro
 export async function cellsOfAtlas(file: string): Promise<Cell[]> {
   const path = join(publicFolder, file);
   const { frames, meta } = JSON.parse(readFileSync(path, 'utf8')) as {
-    frames: Record<string, { frame: { x: number; y: number; w: number; h: number }; trimmed?: boolean }>;
+    frames: Record<string, { frame: { x: number; y: number; w: number; h: number } }>;
     meta: { image: string; scale: string; related_multi_packs?: string[] };
   };
   const sheet = await sharp(join(dirname(path), meta.image))
     .ensureAlpha()
     .raw()
     .toBuffer({ resolveWithObject: true });
-  const cells = Object.entries(frames)
-    .filter(([, { trimmed }]) => !trimmed)
-    .map(async ([name, { frame }]) => ({
-      name,
-      w: frame.w / Number(meta.scale),
-      h: frame.h / Number(meta.scale),
-      png: await sharp(sheet.data, { raw: { width: sheet.info.width, height: sheet.info.height, channels: 4 } })
-        .extract({ left: frame.x, top: frame.y, width: frame.w, height: frame.h })
-        .png()
-        .toBuffer(),
-    }));
+  const cells = Object.entries(frames).map(async ([name, { frame }]) => ({
+    name,
+    w: frame.w / Number(meta.scale),
+    h: frame.h / Number(meta.scale),
+    png: await sharp(sheet.data, { raw: { width: sheet.info.width, height: sheet.info.height, channels: 4 } })
+      .extract({ left: frame.x, top: frame.y, width: frame.w, height: frame.h })
+      .png()
+      .toBuffer(),
+  }));
   const further = (meta.related_multi_packs ?? []).map((page) => cellsOfAtlas(join(dirname(file), page)));
   return [...(await Promise.all(cells)), ...(await Promise.all(further)).flat()];
 }

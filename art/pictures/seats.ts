@@ -1,5 +1,5 @@
 /** What belongs to a seat: photo borders, action bubbles, marks and lights. */
-import { type Atlases, actions, type Draw, define, icon, palette, panel, radial, text, vertical } from '../kit';
+import { type Atlases, type Draw, define, icon, palette, panel, radial, text, vertical } from '../kit';
 
 const light =
   (bright: string, dark: string): Draw =>
@@ -70,9 +70,6 @@ export const atlases: Atlases = {
     'misc-headFrame0.png': photoBorder,
     'misc-headFrameGray.png': emptySeat,
     'misc-headFrame-overlay.png': () => '<circle cx="60" cy="60" r="59.5" fill="#0a0e14"/>',
-    'misc-exclamationIcon.png': () =>
-      `<circle cx="80" cy="80" r="74" fill="${vertical(...actions.raise)}" stroke="#fff" stroke-width="9"/>` +
-      '<path d="M80 40V88" stroke="#fff" stroke-width="20" stroke-linecap="round"/><circle cx="80" cy="117" r="11" fill="#fff"/>',
     'misc-sitOutBar.png': (w, h) => panel(w, h, { radius: 8, fill: vertical('#ffffff', '#d5dee6'), opacity: 0.95 }),
     'misc-videoIcon.png': camera,
     'misc-voiceBg.png': (w, h) =>

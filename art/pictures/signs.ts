@@ -65,8 +65,6 @@ export const atlases: Atlases = {
     'misc-selfEmoji-s4.png': face('cat-face'),
     'misc-selfEmoji-s5.png': face('tropical-fish'),
     'misc-dealTimer-box.png': (w, h) => panel(w, h, { radius: 16, fill: '#0a0e14', line: '#c30006', lineWidth: 5 }),
-    // Tinted and stretched by the code.
-    'misc-empty2px.png': () => '<rect width="2" height="2" fill="#fff"/>',
     'misc-jackpot-blackBtn.png': (w, h) =>
       panel(w, h, { radius: 25, fill: vertical('#27313f', '#10161f'), line: palette.goldEdge }),
     'misc-jackpot-greenBtn.png': (w, h) =>
@@ -87,8 +85,6 @@ export const atlases: Atlases = {
       ]),
     ),
     'misc-box150x35.png': box,
-    'misc-box160x50.png': box,
-    'misc-box180x50.png': box,
     'misc-box204x75.png': box,
   },
 };

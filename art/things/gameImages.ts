@@ -55,8 +55,6 @@ const spng = 'dist/images/variation-img/spng';
 export const images: Images = {
   [`${games}/textureBg.jpg`]: ground,
   [`${games}/addTableBtn.png`]: plus,
-  [`${games}/gameSettingsIcon.png`]: () => icon('cog', 24, 24, 46),
-  [`${games}/insuranceIcon1.png`]: () => icon('shield', 24, 24, 46),
   [`${tourney}/target-ticket.png`]: ticket,
   [`${tourney}/tourney-sng.png`]: kind('round-table', 'SNG', actions.call),
   [`${tourney}/tourney-mtt.png`]: kind('trophy', 'MTT', actions.raise),

@@ -28,8 +28,6 @@ const busy: Draw = (w, h) =>
     return `<rect x="${(i % 8) * size}" y="${Math.floor(i / 8) * (h / 8)}" width="${size}" height="${h / 8}" fill="#${colour}"/>`;
   }).join('');
 
-const clear: Draw = () => '';
-
 export const images: Images = {
   [`${folder}/ggn-banker-img.png`]: (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${vertical('#8a3346', '#4a1623')}"/><circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.45}" fill="${glow('#ffd95a', 0.5)}"/>${emoji('crown', w / 2, w / 2, w * 0.62)}`,
@@ -44,9 +42,5 @@ export const images: Images = {
       Array.from({ length: 10 }, (_, sign) => [`${folder}/num-${colour}-${sign}.png`, digit(sign, paint)]),
     ),
   ),
-  'dist/images/game_images/redDot.png': (w) =>
-    `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${palette.red}"/>`,
-  'dist/images/blank.png': clear,
-  'dist/images/transparent.png': clear,
   'dist/images/speedTestImg.png': busy,
 };

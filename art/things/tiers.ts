@@ -35,8 +35,8 @@ const tiers =
   };
 
 export const images: Images = Object.fromEntries(
-  assets.flatMap(({ file, priority }) => {
+  assets.flatMap(({ file }) => {
     const levels = games[file.match(/game_tutorials\/(\w+)-tiers-/)?.[1] ?? ''];
-    return levels && priority !== 'X' ? [[file, tiers(levels)]] : [];
+    return levels ? [[file, tiers(levels)]] : [];
   }),
 );

@@ -24,7 +24,6 @@ export interface Guest {
   send(event: string, ...args: unknown[]): void;
   /** Lets the time run until the table asks this player, and answers. */
   act(command: string, amount?: number | string): void;
-  untilAsked(): void;
   /** Buys in and sits down. */
   sit(seatId: number, amount?: number): void;
   lose(): void;
@@ -71,7 +70,6 @@ export function openTrial(
     }
 
     return {
-      untilAsked,
       act(command, amount) {
         untilAsked();
         answered = heard.length;

@@ -1,12 +1,12 @@
 import type { PointData } from 'pixi.js';
 import { $app } from '../app/app';
-import { inwards } from '../ingame/Config/seatPositions';
 import { tableLayout } from '../ingame/Config/tableLayout';
 import { g } from '../ingame/canvas/g';
 import { createFlights } from '../ingame/table/betting/flights';
 import { PotBoxes } from '../ingame/table/betting/PotBoxes';
 import { SeatBet } from '../ingame/table/betting/SeatBet';
 import type { Amount, SeatId } from '../wire/basics';
+import { layChips } from './layChips';
 import { cardTableLayout } from './layout';
 import { isMatched, ownSeat, type Round } from './round';
 import type { Table } from './Table';
@@ -21,13 +21,6 @@ const PICTURES: Record<Kind, string> = { bet: 'misc-betChip.png', side: 'misc-pk
 
 /** A player's own chips, seen from his seat. */
 const WALLET = { x: 120, y: 180 };
-/** How far chips at the sides rise when they are shown at twice their size. */
-const ABOVE = 120;
-const BELOW = 25;
-/** Half of what lies between two piles. */
-const BESIDE = 70;
-/** From a pile to the one above it. */
-const STACKED = 110;
 
 /** Chips in front of the seats and in the middle, and on their way between them. */
 export class Bets {
@@ -54,7 +47,10 @@ export class Bets {
 
   /** The seats have other places, or the table another size. */
   align(): void {
-    for (const seatId of this.chips.keys()) this.settle(seatId);
+    for (const [seatId, chips] of this.chips.entries()) {
+      const seat = this.table.users[seatId];
+      if (seat) layChips(chips, seat, this.table.collapsed);
+    }
   }
 
   show(round: Round): void {
@@ -67,7 +63,7 @@ export class Bets {
       const seat = round.seats[seatId];
       if (!seat) continue;
       bet.show(seat.bet, unit);
-      side.show(seat === own ? all : stakeOf(seat), unit);
+      side.show(seat === own ? all : stakeOf(seat));
     }
     this.align();
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);
@@ -105,43 +101,5 @@ export class Bets {
     if (!seat?.frmUser.visible) return undefined;
     const global = 'player' in place ? seat.frmSeat.toGlobal(WALLET) : this.chips[seatId]?.[kind].getGlobalPosition();
     return global && this.felt.toLocal(global);
-  }
-
-  /** Lays the chips between the seat and the middle of the felt; side bets beside those that were made before. */
-  private settle(seatId: SeatId): void {
-    const seat = this.table.users[seatId];
-    const chips = this.chips[seatId];
-    if (!seat || !chips) return;
-    const { bet, side } = chips;
-    const { collapsed } = this.table;
-    const { bets, collapsedBets, higher } = cardTableLayout();
-    const { scale, lift } = collapsed ? collapsedBets : bets;
-    const { seatPosition: position, frmUserTop } = seat;
-    const isAtBottom = position.id === 's1';
-    bet.words = collapsed ? 'amount' : 'all';
-    // All side bets are the same: in a quadrant only what they come to is told.
-    side.words = !collapsed ? 'all' : isAtBottom ? 'amount' : 'none';
-    for (const each of [bet, side]) {
-      each.scale.set(scale);
-      each.settle(position, lift - frmUserTop.y);
-    }
-    const towardsMiddle = inwards(position);
-    // Larger amounts must cover neither the player nor the cards in the middle.
-    for (const each of [bet, side]) {
-      each.x += towardsMiddle * BESIDE * (scale - 1);
-      if (towardsMiddle) each.y -= ABOVE * (scale - 1);
-      each.y += seat.chipShift - (higher[position.id] ?? 0);
-      // Under the seats at the top hang their chips in the player's own money.
-      if (position.chipDir === 'd') each.y += BELOW * scale;
-    }
-    if (!bet.visible || !side.visible) return;
-    if (towardsMiddle && seat.stacksChips) {
-      side.y -= STACKED * scale;
-      return;
-    }
-    // At the bottom the amounts stand beside their chips, and are wider.
-    const apart = (isAtBottom ? 1.25 : 1) * BESIDE * scale;
-    bet.x -= towardsMiddle ? 0 : apart;
-    side.x += (towardsMiddle ? 2 * towardsMiddle : 1) * apart;
   }
 }

@@ -1,19 +1,23 @@
+import { $app } from '../app/app';
 import { translate } from '../app/texts/texts';
-import type { SeatPosition } from '../ingame/Config/seatPositions';
+import { inwards, leftTwin, type SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import { FRAME } from '../ingame/TimeTween';
-import { CardSeat } from '../ingame/table/CardSeat';
+import { CardSeat, WIN_ROOM } from '../ingame/table/CardSeat';
 import type { HandLook } from '../ingame/table/handLook';
 import type { SeatedTable } from '../ingame/table/SeatedTable';
+import { BESIDE, CENTER } from '../ingame/table/SeatView';
 import type { Steps } from '../ingame/table/scenes';
 import { WinBox } from '../ingame/table/WinBox';
 import type { SeatId } from '../wire/basics';
 import type { Piece } from '../wire/cardTable';
+import { cardTableLayout } from './layout';
 import type { RoundSeat } from './round';
 
-const CENTER = 120;
-/** Below a seat its two balances stand side by side. */
-const ASIDE = 88;
+/** Between a seat's two balances. */
+const GAP = 4;
+/** How wide one of them may be in a quadrant. */
+const COLLAPSED_WIN_ROOM = 240;
 /** Half the height of a label: it covers no card. */
 const CLEAR = 18;
 
@@ -33,7 +37,7 @@ export interface SeatShow<P> {
 export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   private readonly bankerLabel = g.sprite(translate('misc-banker-label-en.png'));
   private readonly sideBetFlag = g.sprite(translate('misc-vs-label-en.png'));
-  protected readonly sideWinBox: WinBox;
+  private readonly sideWinBox: WinBox;
 
   constructor(table: SeatedTable, seatId: SeatId, seatPosition: SeatPosition, look: HandLook<P>) {
     super(table, seatId, seatPosition, look);
@@ -57,7 +61,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   /** The labels stay above photo and cards. */
   protected override lift(on: boolean): void {
     super.lift(on);
-    this.bankerLabel.position.set(CENTER, this.top + 2);
+    this.bankerLabel.position.set(CENTER.x, this.top + 2);
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
   }
 
@@ -77,20 +81,44 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     else this.showWorth(seat);
     if (seat.win === undefined) this.shine(false);
 
-    const { top } = this;
     this.bankerLabel.visible = isBanker;
     this.sideBetFlag.visible = isRival;
-    this.winBox.show(seat.win);
-    this.sideWinBox.show(seat.sideWin);
-    const above = top - (isBanker || isRival ? 20 : 6);
-    this.winBox.position.set(CENTER, above);
-    this.sideWinBox.position.set(CENTER, above - this.winBox.height - 4);
-    if (this.seatPosition.chipDir !== 'd') return;
-    // Above these seats there is no room.
-    const below = this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
-    const aside = seat.sideWin === undefined ? 0 : ASIDE;
-    this.winBox.position.set(CENTER - aside, below);
-    this.sideWinBox.position.set(CENTER + aside, below);
+    const { collapsed } = this.table;
+    const room = collapsed && this.liesOnPhoto ? COLLAPSED_WIN_ROOM : WIN_ROOM;
+    this.winBox.show(seat.win, room, collapsed);
+    this.sideWinBox.show(seat.sideWin, room, collapsed);
+    if (this.seatPosition.chipDir === 'd') this.placeWinsBelow();
+    else if (inwards(this.seatPosition) && this.liesOnPhoto) this.placeWinsBeside();
+    else this.placeWinsAbove();
+  }
+
+  private placeWinsAbove(): void {
+    const above = this.top - (this.bankerLabel.visible || this.sideBetFlag.visible ? 20 : 6);
+    this.winBox.position.set(CENTER.x, above);
+    this.sideWinBox.position.set(CENTER.x, above - this.winBox.height - GAP);
+  }
+
+  /** Open hands leave no room between the seats at the sides: what these have won stands where their bets did. */
+  private placeWinsBeside(): void {
+    const { winTops } = cardTableLayout();
+    let y = winTops[leftTwin(this.seatPosition.id)] ?? winTops.side;
+    for (const box of [this.winBox, this.sideWinBox]) {
+      y += box.height;
+      box.position.set(CENTER.x + inwards(this.seatPosition) * (BESIDE + box.width / 2), y);
+      y += GAP;
+    }
+  }
+
+  /** Above the seats at the top there is no room. Two that share it keep to their halves of the felt. */
+  private placeWinsBelow(): void {
+    const { winBox, sideWinBox, seatPosition, frmSeat } = this;
+    const y = this.frmUserBot.getLocalBounds().maxY + winBox.height + 8;
+    const width = winBox.width + (sideWinBox.visible ? GAP + sideWinBox.width : 0);
+    const toMiddle = ($app.canvasWidth / 2 - seatPosition.x) / frmSeat.scale.x - CENTER.x;
+    const aside = Math.sign(toMiddle) * Math.min(0, Math.abs(toMiddle) - width / 2 - 3 * GAP);
+    const left = CENTER.x + aside - width / 2;
+    winBox.position.set(left + winBox.width / 2, y);
+    sideWinBox.position.set(left + width - sideWinBox.width / 2, y);
   }
 
   /** What a hand is worth that lies open. */

@@ -1,13 +1,16 @@
 import type { Container } from 'pixi.js';
+import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import type { SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
 import { winPotSkeleton } from '../ingame/table/CardSeat';
 import type { Send } from '../ingame/table/connection';
+import type { StakeLines } from '../ingame/table/infoLines';
 import { retelling } from '../ingame/table/retelling';
 import type { SeatId } from '../wire/basics';
 import type { BankerActions, Piece, ResultPlayer, RoundEvents, Seats } from '../wire/cardTable';
+import type { GameInfo } from '../wire/tableSocket';
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
 import { RoundView } from './RoundView';
@@ -36,6 +39,12 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   protected abstract makeWager(view: RoundView<P>): Wager;
   /** Where there are cards that belong to everybody. */
   protected makeBoard?(): Board;
+
+  protected override stakes(info: GameInfo): StakeLines {
+    // The seats halfway up the sides have their chips beside the writing.
+    const isNarrow = !$app.isIpad && this.users.some(({ seatPosition }) => seatPosition.id === 's4');
+    return { ...super.stakes(info), isNarrow };
+  }
 
   protected override files(): string[] {
     return [...super.files(), this.atlas(), winPotSkeleton];

@@ -1,36 +1,49 @@
 import { $app } from '../app/app';
+import type { PlaceId } from '../ingame/Config/seatPositions';
+
+interface ChipsLayout {
+  scale: number;
+  /** How wide an amount may be. */
+  room: number;
+  /** In the seat's units: at the top, at the sides, and at the places on the left that need another one. */
+  heights: { top: number; side: number; [place: PlaceId]: number | undefined };
+}
 
 /** Where the parts of a card table stand on the phone canvas (1080 × 1920). */
 const phone = {
   /** Where the boxes end in which bets are made. They fill the room between the seats; in a quadrant, the whole width. */
   boxes: { scale: 0.9, bottom: 1467 },
-  collapsedBoxes: { scale: 1.38, bottom: 1625 },
-  infoBox: { scale: 0.9, bottom: 1560 },
-  /** In a quadrant it takes the place of the board, so that all bets can be seen. */
-  collapsedInfoBox: { scale: 1.15, bottom: 1030 },
+  collapsedBoxes: { scale: 1.38, bottom: 1590 },
+  /** It takes the place of the board, so that all bets can be seen. */
+  infoBox: { scale: 0.9, bottom: 926 },
+  collapsedInfoBox: { scale: 1, bottom: 936 },
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /** Above the board, above the pot, and above the cards that are being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
   pot: { currentPotPosX: 0, currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
-  /** How large chips and amounts are, and how high they lie above the seat at the bottom. In a quadrant they have to be read, too. */
-  bets: { scale: 1, lift: 95 },
-  collapsedBets: { scale: 1.6, lift: 126 },
-  /** How far those of other seats move up, by the place of the seat: they leave the board free, and the own ones. */
-  higher: { s2: 185, s4: -30, s12: -30, s14: 185 } as Record<string, number>,
+  /** Chips and their amounts leave the board free. In a quadrant they have to be read, too. */
+  bets: { scale: 1, room: 190, heights: { top: 296, side: 90, s1: -62, s2: 45, s5: 30, s6: 120 } } as ChipsLayout,
+  collapsedBets: {
+    scale: 1.5,
+    room: 190,
+    heights: { top: 315, side: 90, s1: -62, s2: 45, s4: 115, s5: 50, s6: 125 },
+  } as ChipsLayout,
+  /** Where the boxes begin that tell what a seat at the side has won. */
+  winTops: { side: 26, s5: -14, s6: 70 } as Record<string, number | undefined> & { side: number },
 };
 
 /** The same on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   boxes: { scale: 1.75, bottom: 2120 },
-  collapsedBoxes: { scale: 2.2, bottom: 2310 },
-  infoBox: { scale: 1.4, bottom: 1940 },
-  collapsedInfoBox: { scale: 2, bottom: 1520 },
+  collapsedBoxes: { scale: 2.2, bottom: 2240 },
+  infoBox: { scale: 1.25, bottom: 1280 },
+  collapsedInfoBox: { scale: 1.5, bottom: 1350 },
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
   dealTimer: { banker: 800, pot: 560, peeking: 380 },
   pot: { currentPotPosX: 0, currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
-  bets: { scale: 1, lift: 80 },
-  collapsedBets: { scale: 1.6, lift: 90 },
-  higher: { s2: 90, s3: 45, s5: 70, s6: -25, s10: -25, s11: 70, s13: 45, s14: 90 },
+  bets: { scale: 1, room: 250, heights: { top: 296, side: 90, s1: -62, s2: 10, s5: 30 } },
+  collapsedBets: { scale: 1.5, room: 250, heights: { top: 315, side: 90, s1: -62, s2: 10, s4: 125, s5: 50 } },
+  winTops: { side: 26, s2: -14, s5: -14 },
 };
 
 /** Of the canvas in use. */

@@ -1,7 +1,7 @@
 import { $app } from '../app/app';
 import { showDlgCommon } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
-import { find } from '../app/pages/elements';
+import { find, finder } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { atHome } from '../app/pages/screens';
 import { store } from '../app/store';
@@ -70,7 +70,12 @@ interface LoginForm {
 function build(page: HTMLElement): void {
   document.querySelector('#mainArea')?.append(page);
   const form = find<HTMLFormElement>(page, 'form');
-  const fields = form.elements as unknown as LoginForm;
+  const field = finder<HTMLInputElement>(form);
+  const fields = {
+    username: field('#loginUsername'),
+    password: field('#loginPassword'),
+    savePwdBox: field('#savePwdBox'),
+  };
   fields.savePwdBox.checked = Boolean(store.get('savePwd'));
   find(page, '#forgotPwA').hidden = !$app.createAccount;
   onSubmit(form, () => logIn(fields));

@@ -1,6 +1,5 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App } from './app';
-import { canvasResources } from './start/canvasFiles';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
@@ -39,8 +38,6 @@ declare module './app' {
 
     /** Canvas text where nothing else is said. */
     fontStyle: typeof fontStyle;
-    /** What the canvas loads before its first table. */
-    resources: string[];
 
     trendingGames: readonly LobbyGameTile[];
     pokerGames: readonly LobbyGameTile[];
@@ -168,7 +165,6 @@ Object.assign($app, {
   actualSize: false,
   mainColor: '0x06abeb',
   fontStyle,
-  resources: canvasResources(isIpad),
 
   pokerGameIds: [1, 3, 6, 10, 16, 20],
   cemeGameIds: [12, 13, 14, 15],

@@ -1,5 +1,4 @@
 import { $app } from '../app/app';
-import { loadingBackground } from '../app/start/canvasFiles';
 import { translate } from '../app/texts/texts';
 import { addressOf } from './canvas/addresses';
 import './stage.css';
@@ -17,7 +16,8 @@ export const loading = {
     screen.append(bar, text);
     loading.progress(0);
     document.querySelector('#gameStage')?.append(screen);
-    void addressOf(loadingBackground($app.isIpad === 1)).then((address) => {
+    const background = `dist/images/variation-img/app_images/loadingBG${$app.isIpad === 1 ? 'Ipad' : ''}.png`;
+    void addressOf(background).then((address) => {
       screen.style.backgroundImage = `url(${address})`;
     });
   },

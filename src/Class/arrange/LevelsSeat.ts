@@ -54,9 +54,8 @@ export class LevelsSeat extends PlayerSeat<Card> {
     return CHIP_SHIFT[chipDir] - (isLow ? levelsLayout().lowChipsRise : 0);
   }
 
-  /** The middle of the felt belongs to the player's own cards. */
-  override get stacksChips(): boolean {
-    return true;
+  protected override get liesOnPhoto(): boolean {
+    return false;
   }
 
   /** No card covers the photo. */

@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import { inwards, type SeatPosition } from '../../ingame/Config/seatPositions';
 import { g } from '../../ingame/canvas/g';
 import { shrink } from '../../ingame/canvas/writing';
-import { CardSeat } from '../../ingame/table/CardSeat';
+import { CardSeat, WIN_ROOM } from '../../ingame/table/CardSeat';
 import type { SeatedTable } from '../../ingame/table/SeatedTable';
 import { CENTER } from '../../ingame/table/SeatView';
 import type { Steps } from '../../ingame/table/scenes';
@@ -136,7 +136,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
 
   /** Won or lost, above all that the seat shows; under the seats at the top, where there is no room above. */
   private showTotal({ win, tiles }: HandSeat): void {
-    this.winBox.show(win);
+    this.winBox.show(win, WIN_ROOM, this.table.collapsed);
     this.shine(win !== undefined && win >= 0);
     if (this.isOwn) {
       // Above the own photo the table tells him that he has won.

@@ -1,10 +1,14 @@
 import { $app } from '../../app/app';
 import { type HoldemLayout, phoneHoldem, tabletHoldem } from '../../ingame/Config/holdemLayout';
 
+const quickBets = [300, 460, 620, 780].map((x) => ({ x, y: 0 }));
+
 /** Tiles are taller than cards, and there is no board: the buttons stand higher than at hold'em, the pots lower. */
 const phone: HoldemLayout = {
   ...phoneHoldem,
-  raisePotButtonPosition2: phoneHoldem.raisePotButtonPosition,
+  // Between the neighbours' dealer buttons.
+  raisePotButtonPosition: quickBets,
+  raisePotButtonPosition2: quickBets,
   betBtns: { ...phoneHoldem.betBtns, posY: 1290 },
   raiseSlider: { ...phoneHoldem.raiseSlider, btnConfirmPosY: 1505, uiStagePosY: 592, raiseRoundFillPosY: 1508 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1305, raiseFrmScale: 1 },

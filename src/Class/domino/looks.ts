@@ -15,8 +15,8 @@ const GAP = { tiles: 8, pairs: 22 };
 const PITCH = TILE.width + GAP.tiles;
 /** From the middle of a seat at the side to the edge of the canvas. */
 const ROOM = 102;
-/** From the middle of the seat at the top right to the jackpot's sign. */
-const TOP_ROOM = 85;
+/** From the middle of the seat at the top right to the jackpot's sign, and from his neighbour's to a gap between their hands. */
+const TOP_ROOM: Record<string, number> = { s9: 85, s7: 105 };
 
 function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
   return {
@@ -30,7 +30,8 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
       const isCrowded = count > 2 && (position.id === 's7' || position.id === 's9');
       const scale = collapsed && !isCrowded ? others.collapsedScale : others.scale;
       const half = scale * ((count * PITCH) / 2 + apart);
-      const x = position.id === 's9' ? Math.min(0, TOP_ROOM - half) : inwards(position) * Math.max(0, half - ROOM);
+      const topRoom = TOP_ROOM[position.id];
+      const x = topRoom ? Math.min(0, topRoom - half) : inwards(position) * Math.max(0, half - ROOM);
       return { x, y: others.foot - scale * TILE.height, scale, spots };
     },
   };
@@ -49,7 +50,7 @@ export const cemeLook = tileLook({
 export const dominoQQLook = tileLook({
   own: [
     { y: -52, scale: 0.55, lift: -270 },
-    { y: -70, scale: 0.59, lift: -277 },
+    { y: -52, scale: 0.55, lift: -277 },
   ],
   others: { foot: 142, scale: 0.44, collapsedScale: 0.56 },
 });

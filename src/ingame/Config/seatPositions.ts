@@ -95,3 +95,8 @@ export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
 
 /** The way from a seat at the side to the middle of the felt. */
 export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
+
+/** For a place on the right, the one that faces it; any other place itself. */
+export function leftTwin(id: PlaceId): PlaceId {
+  return id.replace(/1[0-4]/, (number) => String(16 - Number(number))) as PlaceId;
+}

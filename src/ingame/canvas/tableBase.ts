@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { UIButton } from '../Class/UIComponent/UIButton';
+import { topLine } from '../Class/UIPanel/topLine';
 import { gameConfig } from '../Config/gameConfig';
 import { g } from './g';
 import { followView, type View } from './view';
@@ -49,7 +50,7 @@ class Block extends Container {
     const width = $app.canvasWidth / 2;
     const middle = (top + bottom) / 2;
     // The notices cover the upper edge.
-    const upper = clear + gameConfig.mqHeight[$app.isIpad ? 'isPad' : 'notPad'];
+    const upper = clear + topLine().height;
     const y = this.slot === 1 ? upper : middle;
     const height = (this.slot === 1 ? middle : bottom) - y;
     this.position.set(this.slot % 2 ? width : 0, y);

@@ -91,6 +91,7 @@ export class Holdem extends PokerGame1 {
   override setCollapsed(collapsed: boolean): void {
     super.setCollapsed(collapsed);
     this.insurance?.setCollapsed(collapsed);
+    this.view?.update();
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {

@@ -16,6 +16,9 @@ import { WinBox } from './WinBox';
 
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
 
+/** Wider than this, what a seat at the side has won would leave the canvas. */
+export const WIN_ROOM = 212;
+
 /** A seat with what its player holds, cards or tiles, and what he wins. */
 export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> extends SeatView {
   /** The cards that the player may see: his own in front of him, others' over their photos. */
@@ -79,6 +82,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
       view.raise(0);
     });
     this.lift(this.isOwn && cards.length > 0);
+    this.fadePhoto(cards.length ? 1 : 0);
   }
 
   showRank(rank: HandRank | undefined): void {
@@ -102,6 +106,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     const { y } = this.cardPlace();
     const rise = (p: number) => {
       this.frmShowCard.alpha = Math.min(1, p * 2);
+      this.fadePhoto(p);
       this.frmShowCard.y = y + 50 * (1 - p);
     };
     rise(0);
@@ -115,7 +120,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
 
   /** Chips have come: what it is, and light around the winner. */
   showWin(win: Amount): void {
-    this.winBox.show(win > 0 ? win : undefined);
+    this.winBox.show(win > 0 ? win : undefined, WIN_ROOM, this.table.collapsed);
     this.winBox.position.set(CENTER.x, this.isOwn ? this.frmUserTop.y + 10 : 4);
     this.shine(win > 0);
   }
@@ -144,6 +149,16 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected lift(on: boolean): void {
     const { lift = gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY } = this.cardPlace();
     this.frmUserTop.y = on ? lift : 0;
+  }
+
+  /** Where the open cards of others lie: on the photo, or else beside the seat. */
+  protected get liesOnPhoto(): boolean {
+    return true;
+  }
+
+  /** Scraps of it would show between the cards. It can still be tapped. */
+  private fadePhoto(share: number): void {
+    this.frmPhoto.alpha = this.liesOnPhoto && !this.isOwn ? 1 - share : 1;
   }
 
   private placeCards(): void {

@@ -48,6 +48,8 @@ export interface EmojiPlace {
 const PHOTO = { x: 60, y: 20, size: 120 };
 /** The middle of the photo. */
 export const CENTER = { x: 120, y: 80 };
+/** From there to the edge of the seat, and a little more. */
+export const BESIDE = 112;
 const BOX = { width: 204, height: 75 };
 
 /** The small photo that stands in while a button covers the large one, by game. */
@@ -90,6 +92,8 @@ export class SeatView {
   readonly frmUser = g.group('frmUser');
   readonly frmUserTop = g.group('frmUserTop');
   readonly frmUserBot = g.group('frmUserBot');
+  /** The photo in its frame, and the marks that belong to it. */
+  readonly frmPhoto = g.group('frmPhoto');
   readonly avatar = g.sprite('dist/images/noPhoto.png');
   readonly frmAvatarWhiteFrame = g.sprite('misc-headFrame0.png');
   readonly frmAvatarOverlay = g.sprite('misc-headFrame-overlay.png');
@@ -169,11 +173,6 @@ export class SeatView {
   /** How far the chips in front of the seat give way to its cards. */
   get chipShift(): number {
     return 0;
-  }
-
-  /** Beside the seat, a second pile lies above the first one, not further in. */
-  get stacksChips(): boolean {
-    return false;
   }
 
   /** Shows the seat as it is now. */
@@ -397,14 +396,8 @@ export class SeatView {
     this.frmDialog.addChild(this.bubble, this.txt);
     this.frmDialog.visible = false;
     this.frontCard.visible = false;
-    this.frmUserTop.addChild(
-      this.frmAvatarOverlay,
-      this.avatar,
-      this.frmAvatarWhiteFrame,
-      this.sitout,
-      this.frmDialog,
-      this.frontCard,
-    );
+    this.frmPhoto.addChild(this.frmAvatarOverlay, this.avatar, this.frmAvatarWhiteFrame, this.sitout);
+    this.frmUserTop.addChild(this.frmPhoto, this.frmDialog, this.frontCard);
   }
 
   private makeBottom(): void {

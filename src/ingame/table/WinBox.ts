@@ -3,12 +3,14 @@ import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from './money';
 
-const BOX = { width: 160, height: 50, line: 28 };
+const BOX = { width: 160, briefWidth: 110, height: 50, line: 28 };
+/** How much larger it may be in a quadrant. */
+const LARGEST = 1.5;
 const COLOURS = { win: 0x8bec44, loss: 0xff4a4a, even: 0xdddddd };
 
 /** What a player has won or lost. It stands on its lower middle. */
 export class WinBox extends Container {
-  private readonly panel = g.rectangle(BOX.width, BOX.height, 0x111111, 0.85, 10);
+  private readonly panel = g.rectangle(BOX.width, BOX.height, 0x111111, 0.92, 10);
   private readonly txtWinAmount = g.amount('', 36, 'white', 'bold');
   private readonly txtLocalWinAmount = g.localAmount('', 22);
 
@@ -23,23 +25,26 @@ export class WinBox extends Container {
     this.addChild(this.panel, this.chip, this.txtWinAmount, this.txtLocalWinAmount);
   }
 
-  /** Undefined: nothing is known yet, or nothing is to be told. */
-  show(amount: Amount | undefined): void {
+  /**
+   * Undefined: nothing is known yet, or nothing is to be told. It is no wider than `room`. `isBrief`: in a quadrant the
+   * amount stands alone, and larger.
+   */
+  show(amount: Amount | undefined, room = Number.POSITIVE_INFINITY, isBrief = false): void {
     this.visible = amount !== undefined;
     if (amount === undefined) return;
     const text = `${amount > 0 ? '+' : ''}${amountText(this.table, amount)}`;
-    if (this.txtWinAmount.text === text) return;
+    const local = isBrief ? '' : localAmountText(this.table, amount);
     this.txtWinAmount.text = text;
     this.txtWinAmount.tint = amount > 0 ? COLOURS.win : amount < 0 ? COLOURS.loss : COLOURS.even;
-    const local = localAmountText(this.table, amount);
     this.txtLocalWinAmount.text = amount > 0 ? local.replace('≈ ', '≈ +') : local;
-    this.lay();
+    this.lay(isBrief ? BOX.briefWidth : BOX.width);
+    this.scale.set(Math.min(isBrief ? LARGEST : 1, room / this.panel.width));
   }
 
-  private lay(): void {
+  private lay(narrowest: number): void {
     const { chip, txtWinAmount, txtLocalWinAmount } = this;
     const chipWidth = chip.width && chip.width + 8;
-    const width = Math.max(BOX.width, chipWidth + txtWinAmount.width + 30, txtLocalWinAmount.width + 20);
+    const width = Math.max(narrowest, chipWidth + txtWinAmount.width + 24, txtLocalWinAmount.width + 20);
     const height = BOX.height + (txtLocalWinAmount.text ? BOX.line : 0);
     this.panel.setSize(width, height);
     txtWinAmount.position.set((width + chipWidth) / 2, BOX.height / 2);

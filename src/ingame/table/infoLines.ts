@@ -14,22 +14,28 @@ export interface StakeLines {
   localStakes?: string;
   /** What the table adds to its mode; a text key. */
   variant?: string;
+  /** Chips lie on both sides of the writing: table and round get a line each. */
+  isNarrow?: boolean;
 }
 
 /** Which table this is, line by line. */
 export function infoLines(
   table: TableWithSeats,
   roundId: Id,
-  { caption, stakes, localStakes, variant }: StakeLines,
+  { caption, stakes, localStakes, variant, isNarrow }: StakeLines,
 ): InfoLine[] {
   const { tableId, tableInfo, tourneyName, tyid, modeName } = table;
-  const round = `${translate('table #', 'capitalize')}${tableId} ${translate('round #', 'capitalize')}${roundId}`;
+  const numbers = [
+    `${translate('table #', 'capitalize')}${tableId}`,
+    `${translate('round #', 'capitalize')}${roundId}`,
+  ];
+  const round = (isNarrow ? numbers : [numbers.join(' ')]).map((text) => ({ text }));
   if (table.isTournament) {
     const name = nameIn(tourneyName);
     // With the levels below them, a third line would lie under the player's bet.
-    return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, { text: round }];
+    return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, ...round];
   }
-  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, { text: round }];
+  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, ...round];
   if (caption) lines.push({ text: translate(caption) });
   lines.push({ text: stakes });
   if (localStakes) lines.push({ text: localStakes, isLocal: true });

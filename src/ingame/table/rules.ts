@@ -14,7 +14,7 @@ export const peerRules: FamilyRules = {
 export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
   closeSides: false,
-  dealerButton: { l: { x: -48, y: 155 }, r: { x: 228, y: 155 }, u: { x: -15, y: 5 }, d: { x: -48, y: 152 } },
+  dealerButton: { l: { x: -42, y: 144 }, r: { x: 224, y: 144 }, u: { x: -15, y: 5 }, d: { x: -48, y: 152 } },
   closesWithSession: false,
   tellsOfCamera: false,
   jackpotOnceARound: false,

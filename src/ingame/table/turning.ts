@@ -1,9 +1,6 @@
-/** How the seats travel when the table turns until the player is at the bottom. */
+import type { PointData } from 'pixi.js';
 
-interface Point {
-  x: number;
-  y: number;
-}
+/** How the seats travel when the table turns until the player is at the bottom. */
 
 /**
  * The places that a seat passes, with the first and the last, when every seat moves on by `shift` of `count` places: the
@@ -16,7 +13,7 @@ export function placesPassed(place: number, shift: number, count: number): numbe
 }
 
 /** A smooth way along the points: where it is at `t`, 0 to 1. */
-export function wayThrough(points: Point[]): (t: number) => Point {
+export function wayThrough(points: PointData[]): (t: number) => PointData {
   const [first, second, ...others] = points;
   const last = others.at(-1) ?? second ?? first;
   if (!first || !second || !last) return () => first ?? { x: 0, y: 0 };
@@ -28,7 +25,7 @@ export function wayThrough(points: Point[]): (t: number) => Point {
   };
 }
 
-function mix(points: Point[], weights: number[]): Point {
+function mix(points: PointData[], weights: number[]): PointData {
   const along = (axis: 'x' | 'y') => points.reduce((sum, point, i) => sum + point[axis] * (weights[i] ?? 0), 0);
   return { x: along('x'), y: along('y') };
 }

@@ -12,7 +12,7 @@ type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
 
 /** At each photo: the bullets and the time chips that the player has left. */
 export function makeBadges(table: SeatedTable): void {
-  const badges = table.users.map((view) => ({ view, badge: view.frmUserTop.addChild(new Badge()) }));
+  const badges = table.users.map((view) => ({ view, badge: view.frmPhoto.addChild(new Badge()) }));
   let isTimeChips = false;
   let isTheirTurn = true;
 

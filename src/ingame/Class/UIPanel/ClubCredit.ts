@@ -2,9 +2,9 @@ import { type BitmapText, Container, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
-import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
 import { writeWithin } from '../../canvas/writing';
+import { topLine } from './topLine';
 
 /** What the player has at the club, in the top left corner. */
 export class ClubCredit extends Container {
@@ -15,11 +15,9 @@ export class ClubCredit extends Container {
 
   constructor() {
     super({ label: 'clubCredit' });
-    const isIpad = $app.isIpad === 1;
-    const height = isIpad ? gameConfig.mqHeight.isPad : gameConfig.mqHeight.notPad;
-    const fontSize = isIpad ? 36 : 28;
-    this.ccWidth = $app.canvasWidth * (isIpad ? 0.2 : 0.25);
-    this.labelWidth = isIpad ? 90 : 70;
+    const { height, creditWidth, fontSize } = topLine();
+    this.ccWidth = creditWidth;
+    this.labelWidth = $app.isIpad ? 90 : 70;
     this.labelText = g.text('', fontSize, $app.mainColor);
     this.creditAmt = g.amount('', fontSize, 0xcbcbcb);
     for (const text of [this.labelText, this.creditAmt]) {

@@ -1,9 +1,9 @@
 import { Container, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
 import { MarqueeManager, type MarqueeStrip, type MarqueeStyle } from '../../MarqueeManager';
 import { UpdateListener } from '../../UpdateListener';
+import { topLine } from './topLine';
 
 /** Colour, and pixels a second. */
 const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
@@ -25,11 +25,9 @@ export class MarqueePanel implements MarqueeStrip {
   private enable = false;
 
   constructor() {
-    const isIpad = $app.isIpad === 1;
-    const height = isIpad ? gameConfig.mqHeight.isPad : gameConfig.mqHeight.notPad;
-    const left = $app.canvasWidth * (isIpad ? 0.2 : 0.25);
+    const { height, creditWidth: left, fontSize } = topLine();
     this.mqWidth = $app.canvasWidth - left;
-    this.label = g.text('', isIpad ? 36 : 28);
+    this.label = g.text('', fontSize);
     this.label.anchor.set(0, 0.5);
     this.label.y = height / 2;
     this.ctn.x = left;

@@ -117,7 +117,7 @@ export class AutoGiveUpBox extends Container {
   /** In its quadrant a table has the button that enlarges it here. */
   setCollapsed(collapsed: boolean): void {
     const { x, y, scale } = layout().giveUpIcon;
-    const lift = collapsed ? 120 : this.isCrowded ? 90 : 0;
+    const lift = collapsed ? 120 : this.isCrowded ? 102 : 0;
     this.position.set(x, y - lift * scale);
   }
 

@@ -55,8 +55,8 @@ export class QuickBetButtons extends Container {
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount, { isBrief: true });
-      // The next one is 180 away, and further down the rail comes closer.
-      shrink(button.text, 165);
+      // The next one is 160 away, and further down the rail comes closer.
+      shrink(button.text, 146);
       shrink(button.localText, 140);
       button.localBox.visible = button.localText.text !== '';
       button.group.alpha = amount === undefined ? 0.5 : 1;

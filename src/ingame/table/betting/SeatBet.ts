@@ -1,7 +1,5 @@
 import { Container, type PointData } from 'pixi.js';
-import { $app } from '../../../app/app';
 import type { Amount } from '../../../wire/basics';
-import type { SeatPosition } from '../../Config/seatPositions';
 import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { pulse } from './pulse';
@@ -52,23 +50,23 @@ export class SeatBet extends Container {
     this.localBetAmount.visible = shown === 'all';
   }
 
-  /** Lies down between the seat and the middle of the felt; `lift`: how high above the seat at the bottom. */
-  settle(position: SeatPosition, lift: number): void {
-    // Between cards and buttons there is room for a single line.
-    if (position.id === 's1') {
-      this.lieFlat(-lift);
-      return;
-    }
-    const { x, y } = chipPlace(position);
-    this.position.set(x + 22, y + 22);
+  get hasLocalAmount(): boolean {
+    return this.localBetAmount.visible && this.localBetAmount.text !== '';
+  }
+
+  /** The chips at this place of the seat, their amount below them. It is no wider than `room`. */
+  stand(place: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
+    this.scale.set(Math.min(scale, room / this.betAmount.width));
+    this.position.copyFrom(place);
     this.betAmount.position.set(0, 38);
     this.localBetAmount.position.set(0, 68);
   }
 
-  /** Chips and amount side by side, at this height of the seat. */
-  lieFlat(y: number): void {
+  /** Chips and amount side by side, with their middle at this place of the seat. They are no wider than `room`. */
+  lieFlat({ x, y }: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     const width = 50 + this.betAmount.width;
-    this.position.set(120 + 22 - width / 2, y);
+    this.scale.set(Math.min(scale, room / width));
+    this.position.set(x + (22 - width / 2) * this.scale.x, y);
     this.betAmount.position.set(28 + this.betAmount.width / 2, 0);
     this.localBetAmount.position.set(width / 2 - 22, 36);
   }
@@ -77,23 +75,4 @@ export class SeatBet extends Container {
   land(): void {
     pulse(this.betChip);
   }
-}
-
-/** The rail of the phone table is round: chips of the outer seats lie further in. For seats on the left. */
-const PHONE_CHIPS: Record<string, PointData> = {
-  s2x: { x: 298, y: -10 },
-  s4: { x: 310, y: 80 },
-  s5: { x: 300, y: 0 },
-  s4x: { x: 320, y: 120 },
-  s6: { x: 290, y: 165 },
-  s6x: { x: 290, y: 205 },
-};
-
-function chipPlace({ id, chipDir, chipPos }: SeatPosition): PointData {
-  if ($app.isIpad) return chipPos;
-  const number = Number.parseInt(id.slice(1), 10);
-  const onLeft = chipDir === 'l' ? id.replace(String(number), String(16 - number)) : id;
-  const place = PHONE_CHIPS[onLeft];
-  if (!place) return chipPos;
-  return chipDir === 'l' ? { x: 200 - place.x, y: place.y } : place;
 }

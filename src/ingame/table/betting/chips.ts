@@ -2,9 +2,11 @@ import type { PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { SeatId } from '../../../wire/basics';
 import type { HoldemLayout } from '../../Config/holdemLayout';
+import { inwards, leftTwin, type SeatPosition } from '../../Config/seatPositions';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
+import { CENTER } from '../SeatView';
 import type { Betting, BettingState } from './contract';
 import { createFlights } from './flights';
 import { PotBoxes } from './PotBoxes';
@@ -18,8 +20,30 @@ type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'throwChip' | 'gather' | 
 /** A player's chips, seen from his seat. */
 const STACK = { x: 120, y: 180 };
 
-/** Between a seat at the top and the pots there is room for a single line, at this height of the seat. */
-const ABOVE_POTS = 292;
+/** How large bets are, and at which height of a seat at the top they lie. In a quadrant they have to be read, too. */
+const BETS = { whole: { scale: 1, abovePots: 292 }, collapsed: { scale: 1.35, abovePots: 310 } };
+/** How wide the amount beside a seat may be. */
+const SIDE_ROOM = 170;
+
+/** The rail of the phone table is round: chips of the outer seats lie further in. For seats on the left. */
+const PHONE_CHIPS: Record<string, PointData> = {
+  s2x: { x: 298, y: -10 },
+  s4: { x: 320, y: 48 },
+  s5: { x: 300, y: 0 },
+  s4x: { x: 320, y: 128 },
+  s6: { x: 290, y: 165 },
+  s6x: { x: 290, y: 205 },
+};
+
+/** On the tablet those of the lowest seats would stand in a row with the quick bets. */
+const TABLET_CHIPS: typeof PHONE_CHIPS = { s2x: { x: 330, y: 10 }, s3x: { x: 330, y: 55 } };
+
+/** The middle of the chips beside a seat. */
+function chipPlace(position: SeatPosition): PointData {
+  const onLeft = ($app.isIpad ? TABLET_CHIPS : PHONE_CHIPS)[leftTwin(position.id)];
+  const { x, y } = onLeft ?? position.chipPos;
+  return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + 22, y: y + 22 };
+}
 
 /** Bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
@@ -42,12 +66,16 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
 
     show(hand) {
       flights.land();
-      const unit = smallestBet(table);
+      // Larger chips have no room to pile up.
+      const unit = table.collapsed ? undefined : smallestBet(table);
       for (const [seatId, bet] of bets.entries()) {
         bet.show(hand.seats[seatId]?.bet ?? 0, unit);
         const { seatPosition, chipsAside } = table.users[seatId]!;
-        if (seatPosition.chipDir === 'd') bet.lieFlat(ABOVE_POTS);
-        else bet.settle(seatPosition, lift(hand));
+        const { scale, abovePots } = table.collapsed ? BETS.collapsed : BETS.whole;
+        bet.words = table.collapsed ? 'amount' : 'all';
+        // Between cards and buttons there is room for a single line only, as there is above the pots.
+        if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
+        else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -lift(hand) }, scale);
         bet.position.set(bet.x + chipsAside.x, bet.y + chipsAside.y);
       }
       pots.show(hand.pots, hand.totalPool);

@@ -17,8 +17,8 @@ export class DealTimer extends Container {
     const { scale, y, fontSize } = tableLayout().dealTimer;
     const box = g.sprite('misc-dealTimer-box.png');
     box.anchor.set(0.5, 0);
-    box.alpha = 0.7;
-    this.digits = g.amount('0', fontSize, 0xc30006, 'normal', { fontFamily: 'DS-Digital' });
+    box.alpha = 0.85;
+    this.digits = g.amount('0', fontSize, 0xff4a4a, 'normal', { fontFamily: 'DS-Digital' });
     this.digits.anchor.set(0.5);
     this.digits.y = box.height / 2 + 9;
     this.addChild(box, this.digits);

@@ -1,0 +1,39 @@
+import { inwards, leftTwin } from '../ingame/Config/seatPositions';
+import type { SeatBet } from '../ingame/table/betting/SeatBet';
+import { BESIDE, CENTER, type SeatView } from '../ingame/table/SeatView';
+import { cardTableLayout } from './layout';
+
+/** From a line of chips to the next: without the player's own money between them, and with it. */
+const PITCH = { plain: 52, local: 78 };
+/** From the middle of a chip to that of the one beside it. */
+const APART = 48;
+
+/**
+ * Lays a seat's bet between the seat and the middle of the felt, and the side bet below it. Neither is wider than its
+ * room, so the middle stays free for the board, the timer and the writing.
+ */
+export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: SeatView, collapsed: boolean): void {
+  const { bets, collapsedBets } = cardTableLayout();
+  const { scale, room, heights } = collapsed ? collapsedBets : bets;
+  const { seatPosition: position, frmUserTop, chipShift } = seat;
+  const way = inwards(position);
+  const isAtBottom = position.id === 's1';
+  const x = CENTER.x + way * (BESIDE + room / 2);
+  const y = (heights[leftTwin(position.id)] ?? heights[way ? 'side' : 'top']) + frmUserTop.y + chipShift;
+  bet.words = collapsed ? 'amount' : 'all';
+  // All side bets are the same: what they come to is told in full, a single one more briefly.
+  if (collapsed) side.words = isAtBottom ? 'amount' : 'none';
+  else side.words = isAtBottom ? 'all' : 'amount';
+
+  if (collapsed && !isAtBottom) {
+    // Amounts of this size have room below their chips only.
+    bet.stand({ x, y }, scale, room);
+    side.stand({ x: x + (bet.visible ? (way || 1) * APART * bet.scale.x : 0), y }, bet.visible ? bet.scale.x : scale);
+    return;
+  }
+  const pitch = bet.visible && side.visible ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;
+  const top = isAtBottom ? y - pitch : y;
+  for (const [line, chips] of [bet, side].entries()) {
+    chips.lieFlat({ x, y: top + line * pitch }, scale, way ? room : 1.25 * room);
+  }
+}
