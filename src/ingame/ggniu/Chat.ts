@@ -1,5 +1,5 @@
-import type { Scope } from '../../app/contracts/table';
 import { find, make } from '../../app/pages/elements';
+import type { Scope } from '../../app/scope';
 import { format_date } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
