@@ -32,7 +32,7 @@ function read(id: string): Screen | undefined {
     'text' in part ? [String(part.text)] : part.children.flatMap(textsOf);
 
   const wallets: Screen['wallets'] = {};
-  for (const { seatId, txtAmount } of users) if (isSeen(txtAmount)) wallets[seatId] = txtAmount.text;
+  for (const { seatId, plate } of users) if (isSeen(plate.txtAmount)) wallets[seatId] = plate.txtAmount.text;
   if (!panel) {
     const seenTexts = (part: Container): string[] => {
       if (!part.visible) return [];

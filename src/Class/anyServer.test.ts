@@ -181,7 +181,7 @@ test.each<[answer: string, events: number, confirm: string[], box: string]>([
 
 test('the light is green as soon as the line is back', async () => {
   const { table, tell } = await after(0);
-  const light = () => table.users[2]?.latency.texture.label;
+  const light = () => table.users[2]?.plate.latency.texture.label;
   tell(['disconnect']);
   expect(light()).toBe('misc-redLight.png');
   tell(['connect']);

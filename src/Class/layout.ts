@@ -20,7 +20,7 @@ const phone = {
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /** Above the board, above the pot, and above the cards that are being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
-  pot: { currentPotPosX: 0, currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
+  pot: { currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
   /** Chips and their amounts leave the board free. In a quadrant they have to be read, too. */
   bets: { scale: 1, room: 190, heights: { top: 296, side: 90, s1: -62, s2: 45, s5: 30, s6: 120 } } as ChipsLayout,
   collapsedBets: {
@@ -40,7 +40,7 @@ const tablet: typeof phone = {
   collapsedInfoBox: { scale: 1.5, bottom: 1350 },
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
   dealTimer: { banker: 800, pot: 560, peeking: 380 },
-  pot: { currentPotPosX: 0, currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
+  pot: { currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
   bets: { scale: 1, room: 250, heights: { top: 296, side: 90, s1: -62, s2: 10, s5: 30 } },
   collapsedBets: { scale: 1.5, room: 250, heights: { top: 315, side: 90, s1: -62, s2: 10, s4: 125, s5: 50 } },
   winTops: { side: 26, s2: -14, s5: -14 },

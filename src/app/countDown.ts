@@ -1,4 +1,4 @@
-import type { Scope, Stop } from './contracts/table';
+import type { Scope, Stop } from './scope';
 
 /** Tells the seconds left, now and every second, until it is stopped. It goes by the clock: a device may have slept. */
 export function countDown(clock: Pick<Scope, 'every'>, seconds: number, tell: (left: number) => void): Stop {

@@ -1,9 +1,24 @@
 import { UpdateListener } from '../ingame/UpdateListener';
-import type { Scope, Stop } from './contracts/table';
 
-export type { Scope, Stop };
+/** Takes back what was started. */
+export type Stop = () => void;
 
 /** All that runs on behalf of a table, page or panel. What is opened here ends with it. */
+export interface Scope {
+  after(ms: number, run: () => void): Stop;
+  every(ms: number, run: () => void): Stop;
+  /** Seconds since the last frame. */
+  onFrame(run: (dt: number) => void): Stop;
+  listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void): Stop;
+  /** Anything else, by the way to undo it. */
+  add(stop: Stop): Stop;
+  /** Ends with this one or before, as a round within its table. */
+  child(): Scope;
+  close(): void;
+  /** Worth a look after each wait. */
+  readonly isClosed: boolean;
+}
+
 export function createScope(): Scope {
   const open = new Set<Stop>();
   let closed = false;

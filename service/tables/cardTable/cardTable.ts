@@ -9,6 +9,7 @@ import type {
   SeatSummary,
 } from '../../../src/wire/cardTable';
 import { emojiGem } from '../room/chatter';
+import { feeOf } from '../room/fee';
 import { createJackpot } from '../room/jackpot';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { openSummary } from '../room/summary';
@@ -92,7 +93,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     const cardTable: CardTable = {
       room,
       cards,
-      fee: (win) => Math.min(room.toChips(rules.maxTax), Math.floor((win * rules.roundTax) / 100)),
+      fee: (win) => feeOf(room, win),
       secondsTo,
     };
     const betting = openBetting(cardTable);

@@ -4,6 +4,7 @@ import type { RoundDetail, RoundRecord } from '../../../src/wire/http/inGame';
 import { rabbitPrice } from '../betting/gems';
 import { contenders, payOut, pool } from '../betting/rules';
 import type { TurnRound } from '../betting/turns';
+import { feeOf } from '../room/fee';
 import type { Jackpot } from '../room/jackpot';
 import type { Room } from '../room/room';
 import { arrange, strengthOf } from './hands';
@@ -33,12 +34,10 @@ export function handOf({ tiles, dealt, foldedEarly }: Round, seatId: SeatId): Do
 /** Moves the pots to the best hands, and tells what became of every player. */
 export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
   const { hand, seats } = round;
-  const { maxTax, roundTax } = room.table.rules;
   const isContested = contenders(hand).length > 1;
   const strength = (seatId: SeatId) => strengthOf(handOf(round, seatId));
   const best = (seatIds: SeatId[]) => [seatIds.reduce((top, each) => (strength(each) > strength(top) ? each : top))];
-  const fee = (pot: number, taken: number) =>
-    Math.min(room.toChips(maxTax) - taken, Math.floor((pot * roundTax) / 100));
+  const fee = (pot: number, taken: number) => feeOf(room, pot, taken);
 
   const won = new Map<SeatId, number>();
   for (const paid of payOut(hand, best, isContested ? fee : undefined)) {

@@ -1,5 +1,6 @@
 import type { BetRanges, GgniuGameInfo, GgniuPlayer, GgniuResultPlayer } from '../../../src/wire/ggniu';
 import { emojiGem } from '../room/chatter';
+import { feeOf } from '../room/fee';
 import { type Person, playerOf, type Room, type Seat } from '../room/room';
 import { type Bet, modeOf, payOut, scoreOf } from './rules';
 
@@ -20,7 +21,7 @@ export interface Banker {
 
 /** Who has the bank, who has bet how much, and what comes of it. Amounts are chips, until they are told. */
 export function openBooks(room: Room) {
-  const { item, rules } = room.table;
+  const { item } = room.table;
   const mode = modeOf(item.mode);
   const minBet = room.toChips(item.minBet ?? 1);
   const { toAmount } = room;
@@ -82,7 +83,7 @@ export function openBooks(room: Room) {
       const { shares, bankerWin } = payOut(hands, cardOf(banker.seat), banker.credits, mode);
 
       function pay(seat: Seat, win: number): GgniuResultPlayer {
-        const tax = Math.min(Math.floor((Math.max(win, 0) * rules.roundTax) / 100), room.toChips(rules.maxTax));
+        const tax = feeOf(room, win);
         const { points, name } = scoreOf(cardOf(seat), mode);
         seat.wallet += win - tax;
         room.house += tax;

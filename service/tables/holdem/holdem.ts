@@ -16,6 +16,7 @@ import {
 } from '../betting/rules';
 import { openTurns, takeChips } from '../betting/turns';
 import { deck } from '../room/cards';
+import { feeOf } from '../room/fee';
 import { createJackpot } from '../room/jackpot';
 import { seatInfo } from '../room/peerSeats';
 import { type BestHand, lowestCard, type PokerGameId } from '../room/ranking';
@@ -235,7 +236,7 @@ export function dealHoldem(room: Room): Dealer {
     const insured = pots(round.hand);
     let taken = 0;
     const taxes = insured.map(({ pot }) => {
-      const tax = fee(pot, taken);
+      const tax = feeOf(room, pot, taken);
       taken += tax;
       return tax;
     });
@@ -254,6 +255,7 @@ export function dealHoldem(room: Room): Dealer {
     const { hand, seats } = round;
     const isContested = contenders(hand).length > 1;
     const hands = isContested ? rankings(play, round) : new Map<SeatId, BestHand>();
+    const fee = (pot: number, taken: number) => feeOf(room, pot, taken);
     const paid = payOut(hand, (contending) => bestOf(contending, hands), isContested ? fee : undefined);
     const wins = new Map<SeatId, number>();
     for (const { pot, fee, winnerSeatIds, wins: shares } of paid) {
@@ -310,11 +312,6 @@ export function dealHoldem(room: Room): Dealer {
     room.settle();
     words.tellPlayers();
     clock.after(pace.reset, () => begin(0));
-  }
-
-  function fee(pot: number, taken: number): number {
-    const most = Math.max(0, room.toChips(rules.maxTax) - taken);
-    return Math.min(most, Math.floor((pot * rules.roundTax) / 100));
   }
 
   const uidAt = ({ seats }: Round, seatId: SeatId) => seats.get(seatId)?.person.account.uid ?? '';

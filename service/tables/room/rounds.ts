@@ -15,7 +15,7 @@ export const remembered = 50;
 
 /** Rounds of which there is nothing to play back. `forOthers`: what of a player's share the others may look up. */
 export function keepRecords(
-  forOthers: (detail: RoundDetail, record: RoundRecord) => RoundDetail,
+  forOthers: (detail: RoundDetail, record: RoundRecord) => RoundDetail = (detail) => detail,
 ): Rounds & { keep(record: RoundRecord): void } {
   const records: RoundRecord[] = [];
   return {

@@ -1,5 +1,6 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { RoundDetail } from '../../../src/wire/http/inGame';
+import { feeOf } from '../room/fee';
 import type { Room, Seat } from '../room/room';
 import type { Tiers } from './laying';
 import { type Claim, mostPoints, type TierGame } from './tierGames';
@@ -39,13 +40,12 @@ export const cover = (room: Room, game: TierGame) => stakeOf(room) * mostPoints(
 
 /** Everybody against everybody, at so many chips a point: moves the chips. */
 export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat, Laid>): Map<Seat, Score> {
-  const { maxTax, roundTax } = room.table.rules;
   const scores = new Map<Seat, Score>();
   for (const [seat, laid] of hands) {
     const others = [...hands].filter(([other]) => other !== seat);
     const against = others.map(([{ seatId }, other]) => ({ seatId, ...duel(game, laid, other) }));
     const chips = stakeOf(room) * against.reduce((sum, each) => sum + pointsOf(each), 0);
-    const fee = Math.max(0, Math.min(room.toChips(maxTax), Math.floor((chips * roundTax) / 100)));
+    const fee = feeOf(room, chips);
     room.house += fee;
     seat.wallet += chips - fee;
     scores.set(seat, { against, win: chips - fee });

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
-import type { Stop } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
+import type { Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import { ArrangeBoard } from '../../ingame/arrange/ArrangeBoard';
 import {

@@ -1,6 +1,6 @@
-import type { Scope, Stop } from '../../app/contracts/table';
 import { countDown } from '../../app/countDown';
 import { showNotice } from '../../app/dialogs/notices';
+import type { Scope, Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Amount, Card, SeatId } from '../../wire/basics';
 import type { BankerEvents } from '../../wire/cardTable';

@@ -1,6 +1,6 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { g } from '../../ingame/canvas/g';
 import { Skeleton } from '../../ingame/canvas/Skeleton';
 import { TimeTween, type Tween } from '../../ingame/TimeTween';

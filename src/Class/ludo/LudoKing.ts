@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
 import type { GameSetting } from '../../app/contracts/styles';
-import type { Scope, TableWithPlayers } from '../../app/contracts/table';
+import type { TableWithPlayers } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
 import { currentClub } from '../../app/pages/screens';
-import { createScope } from '../../app/scope';
+import { createScope, type Scope } from '../../app/scope';
 import { store } from '../../app/store';
 import { creditText } from '../../ctrl/balances';
 import { g } from '../../ingame/canvas/g';

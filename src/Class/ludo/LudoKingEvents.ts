@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
-import type { Stop } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { currentClub } from '../../app/pages/screens';
+import type { Stop } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
 import { type MatchMessage, matchOf } from './match';

@@ -1,8 +1,9 @@
 import { $app } from '../../app/app';
 import type { GameSetting } from '../../app/contracts/styles';
-import type { Scope, Stop, TableWithPlayers } from '../../app/contracts/table';
+import type { TableWithPlayers } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
+import type { Scope, Stop } from '../../app/scope';
 import { EmojiPanel } from '../../ingame/table/furniture/EmojiPanel';
 import type { Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';

@@ -1,5 +1,5 @@
 import { Container, type FederatedPointerEvent, Matrix, type PointData, type Texture } from 'pixi.js';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { ease, lerp, TimeTween, type Tween } from '../../ingame/TimeTween';
 import { type Fold, foldAt, foldedOver, type Hold, isFarEnough, type Sheet, straight, turnedFace } from './fold';
 import { SheetView } from './SheetView';

@@ -1,6 +1,6 @@
 import { Container, NineSliceSprite, type PointData, Sprite, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { cutOut } from '../../ingame/canvas/CutOut';
 import { g } from '../../ingame/canvas/g';
 import { TimeTween, type Tween } from '../../ingame/TimeTween';

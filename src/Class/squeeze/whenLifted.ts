@@ -1,4 +1,4 @@
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 
 /** A finger may leave the canvas before it is lifted, or be taken away by the device. */
 export function whenLifted(scope: Scope, pointerId: number, letGo: () => void): void {

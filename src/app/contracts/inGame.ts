@@ -6,15 +6,8 @@ import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
 import type { GameTableEntry, LudoEntry } from '../../wire/records';
 import type { BuyInRequest, VideoClip, WithdrawRequest } from '../../wire/tableSocket';
 import type { EventDetail, FullTourneyData, IncrTourneyData, PlayerMoved } from '../../wire/tourney';
-import type {
-  OpenTable,
-  Scope,
-  ServedTable,
-  TableSetup,
-  TableWithPlayers,
-  TableWithSeats,
-  TourneySetup,
-} from './table';
+import type { Scope } from '../scope';
+import type { OpenTable, ServedTable, TableSetup, TableWithPlayers, TableWithSeats, TourneySetup } from './table';
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {

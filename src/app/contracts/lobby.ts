@@ -10,8 +10,8 @@ import type {
 } from '../../wire/http/lobby';
 import type { Registration } from '../../wire/http/tourney';
 import type { Tourney, TourneyDetails } from '../../wire/tourney';
+import type { Scope, Stop } from '../scope';
 import type { RequestOptions } from './libraries';
-import type { Scope, Stop } from './table';
 
 /** The pages, by handler; each takes the parts of its address as texts. */
 export interface Routes {

@@ -11,8 +11,8 @@ import type {
   UserPreferences,
 } from '../../wire/records';
 import type { Bytes } from '../../wire/tableSocket';
+import type { Stop } from '../scope';
 import type { GameSetting } from './styles';
-import type { Stop } from './table';
 
 /** A launch by a partner, who has logged the player in. Its session ends with the window. */
 export interface PartnerLaunch {

@@ -25,6 +25,7 @@ import type {
   WithdrawRequest,
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
+import type { Scope, Stop } from '../scope';
 import type { DlgCallbacks, DlgOptions } from './libraries';
 import type { GameSetting } from './styles';
 
@@ -234,25 +235,6 @@ export interface SeatStore {
   onChange(redraw: (seat: Seat) => void): Stop;
   /** The seats are the same but look different now. */
   redraw(): void;
-}
-
-/** Takes back what was started. */
-export type Stop = () => void;
-
-/** All that runs on behalf of a table, page or panel. What is opened here ends with it. */
-export interface Scope {
-  after(ms: number, run: () => void): Stop;
-  every(ms: number, run: () => void): Stop;
-  /** Seconds since the last frame. */
-  onFrame(run: (dt: number) => void): Stop;
-  listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void): Stop;
-  /** Anything else, by the way to undo it. */
-  add(stop: Stop): Stop;
-  /** Ends with this one or before, as a round within its table. */
-  child(): Scope;
-  close(): void;
-  /** Worth a look after each wait. */
-  readonly isClosed: boolean;
 }
 
 /** Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share. */

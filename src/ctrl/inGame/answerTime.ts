@@ -1,6 +1,5 @@
-import type { Stop } from '../../app/contracts/table';
 import { countDown } from '../../app/countDown';
-import { createScope } from '../../app/scope';
+import { createScope, type Stop } from '../../app/scope';
 
 /** The seconds left for an answer stand in place of the dialog's cross. The last one is for the way to the server. */
 export function showAnswerTime(dialog: HTMLElement, seconds: number, end: () => void): Stop {

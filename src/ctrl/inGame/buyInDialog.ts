@@ -1,9 +1,10 @@
 import { $app } from '../../app/app';
 import type { DlgOptions } from '../../app/contracts/libraries';
-import type { Stop, TableWithSeats } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { initialPage } from '../../app/pages/fragments';
+import type { Stop } from '../../app/scope';
 import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { GameType } from '../../ingame/Config/GameType';

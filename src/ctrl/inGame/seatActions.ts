@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
-import type { OpenTable, Scope, TableWithSeats } from '../../app/contracts/table';
+import type { OpenTable, TableWithSeats } from '../../app/contracts/table';
 import { hasSeats } from '../../app/hasSeats';
+import type { Scope } from '../../app/scope';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 import type { TourneyDetails } from '../../wire/tourney';
 import { commonEntries, type MenuEntries, type MenuEntry, type MenuKind, menuEntries } from './menuEntries';

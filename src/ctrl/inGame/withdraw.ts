@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
-import type { Stop, TableWithSeats } from '../../app/contracts/table';
+import type { TableWithSeats } from '../../app/contracts/table';
 import { initialPage } from '../../app/pages/fragments';
+import type { Stop } from '../../app/scope';
 import { roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { amountText } from '../../ingame/table/money';

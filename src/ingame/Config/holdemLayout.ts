@@ -1,7 +1,7 @@
 /** Where the parts of a hold'em table stand, on the phone canvas (1080 × 1920). */
 export const phoneHoldem = {
-  tableInfo: { scale: 1, txtFramePosY: 1126, data1PosY: -49, data2PosY: -10 },
-  betBtns: { posX: 0, posY: 1365, scale: 1, spriteScale: 1 },
+  tableInfo: { scale: 1 },
+  betBtns: { posX: 0, posY: 1365, scale: 1 },
   sitInBtn: {
     posX: 540,
     posY: 1365,
@@ -14,28 +14,21 @@ export const phoneHoldem = {
   clockIcon: { x: 25, y: 1530, scale: 1 },
   vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
-  publicCards: { scale: 0.83, scaleQty: 8, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
+  publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
   raiseSlider: {
     raiseScale: 1,
     btnConfirmPosX: 540,
     btnConfirmPosY: 1580,
     uiStagePosY: 667,
-    h: 700,
     raiseTxtScale: 1,
-    raiseTxtH: 60,
-    rectOffset1: 65,
-    rectOffset2: 102,
-    txtOffset1: 69,
-    txtOffset2: 69,
     raiseRoundFillPosY: 1583,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
-  pots: { potScale: 1, potPosY: 620, currentPotPosX: 0, currentPotPosY: 380, currentPotScale: 1 },
+  pots: { potScale: 1, potPosY: 620, currentPotPosY: 380, currentPotScale: 1 },
   /** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
   betLift: { watching: 126, ahead: 338, ownTurn: 439 },
-  allInAni: { y: 500, scale: 1.25, offsetY: 160 },
+  allInAni: { scale: 1.25 },
   compulsorySD: { x: 30, y: 1580, scale: 1 },
-  poolChipPosition: { x: 505, y: 385 },
   insurancePots: { y: 920, scale: 1 },
   showHideIns: { scale: 1, posY: 1200 },
   betButtonPosition: [
@@ -43,7 +36,6 @@ export const phoneHoldem = {
     { x: 760, y: 215 },
     { x: 540, y: 215 },
   ],
-  aofBetBtnPos: { fold: { x: 320, y: 215 }, allIn: { x: 760, y: 215 } },
   raisePotButtonPosition2: [
     { x: 340, y: 0 },
     { x: 540, y: 0 },
@@ -55,9 +47,7 @@ export const phoneHoldem = {
     { x: 630, y: 0 },
     { x: 810, y: 0 },
   ],
-  smallFrontCardPos: { leftX: 56, leftY: 90, rightX: 137, rightY: 90 },
   moveAvatar: { offsetY: -195 },
-  seatFrmBox: { offsetY: -110 },
   tableExtendSprites: { posX: 85, posY: 1550, scale: 0.23 },
   frmExtendTime: { scale: 0.33, posXoffset: -120, posYoffset: 15 },
   vxkSelfCards: { posY: -32, scale: 0.85, omahaPosY: -8, omahaScale: 0.75 },
@@ -68,12 +58,6 @@ export const phoneHoldem = {
     { scale: 1.5, x: 440, y: 1720, rotation: -0.8 },
     { scale: 1.5, x: 630, y: 1720, rotation: 0.8 },
   ],
-  youWinAni: [
-    { scale: (0.7 * 1080) / 2048, yOffset: -340, speed: 0.25 },
-    { scale: 1080 / 2048, yOffset: 0, speed: 0.3 },
-    { scale: 0.65, yOffset: 50, speed: 0.25 },
-    { scale: 1080 / 2048, yOffset: 50, speed: 0.25 },
-  ],
   spineYouWinAni: { scale: 1, posY: 1300 },
 };
 
@@ -82,8 +66,8 @@ export type HoldemLayout = typeof phoneHoldem & { potRowWidth?: number };
 
 /** The same on the tablet canvas (2048 × 2732). */
 export const tabletHoldem: HoldemLayout = {
-  tableInfo: { scale: 1.25, txtFramePosY: 1513, data1PosY: -56, data2PosY: 0 },
-  betBtns: { posX: 0, posY: 1920, scale: 1.5, spriteScale: 1 },
+  tableInfo: { scale: 1.25 },
+  betBtns: { posX: 0, posY: 1920, scale: 1.5 },
   sitInBtn: {
     posX: 1024,
     posY: 1920,
@@ -96,27 +80,20 @@ export const tabletHoldem: HoldemLayout = {
   clockIcon: { x: 50, y: 2110, scale: 1.5 },
   vxkRabbitIcon: { x: 1280, y: 2170, scale: 1.5 },
   giveUpIcon: { x: 1850, y: 2340, scale: 1.5 },
-  publicCards: { scale: 1.1, scaleQty: 11, x: 613, y: 1155, cardSpacing: 161, cardWidth: 176, startPosY: 800 },
+  publicCards: { scale: 1.1, x: 613, y: 1155, cardSpacing: 161, cardWidth: 176, startPosY: 800 },
   raiseSlider: {
     raiseScale: 1.5,
     btnConfirmPosX: 1024,
     btnConfirmPosY: 2210,
     uiStagePosY: 810,
-    h: 1100,
     raiseTxtScale: 1.5,
-    raiseTxtH: 90,
-    rectOffset1: 100,
-    rectOffset2: 120,
-    txtOffset1: 105,
-    txtOffset2: 130,
     raiseRoundFillPosY: 2215,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1880, raiseFrmScale: 1.5 },
-  pots: { potScale: 1.5, potPosY: 920, currentPotPosX: 260, currentPotPosY: 560, currentPotScale: 1.5 },
+  pots: { potScale: 1.5, potPosY: 920, currentPotPosY: 560, currentPotScale: 1.5 },
   betLift: phoneHoldem.betLift,
-  allInAni: { y: 540, scale: 1.75, offsetY: 220 },
+  allInAni: { scale: 1.75 },
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
-  poolChipPosition: { x: 973, y: 635 },
   insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },
   betButtonPosition: [
@@ -124,7 +101,6 @@ export const tabletHoldem: HoldemLayout = {
     { x: 904, y: 290 / 1.5 },
     { x: 1024 / 1.5, y: 290 / 1.5 },
   ],
-  aofBetBtnPos: { fold: { x: 692 / 1.5, y: 290 / 1.5 }, allIn: { x: 904, y: 290 / 1.5 } },
   raisePotButtonPosition2: [
     { x: 700, y: 25 },
     { x: 1024, y: 25 },
@@ -136,9 +112,7 @@ export const tabletHoldem: HoldemLayout = {
     { x: 1164, y: 40 },
     { x: 1444, y: 40 },
   ],
-  smallFrontCardPos: { leftX: 84, leftY: 135, rightX: 205.5, rightY: 135 },
   moveAvatar: { offsetY: -197 },
-  seatFrmBox: { offsetY: -110 },
   tableExtendSprites: { posX: 140, posY: 2140, scale: 0.37 },
   frmExtendTime: { scale: 0.45, posXoffset: -183, posYoffset: 20 },
   vxkSelfCards: phoneHoldem.vxkSelfCards,
@@ -148,12 +122,6 @@ export const tabletHoldem: HoldemLayout = {
   selfSpotlight: [
     { scale: 2, x: 840, y: 2380, rotation: -0.8 },
     { scale: 2, x: 1190, y: 2380, rotation: 0.8 },
-  ],
-  youWinAni: [
-    { scale: 0.7, yOffset: -440, speed: 0.25 },
-    { scale: 1, yOffset: 0, speed: 0.3 },
-    { scale: 1, yOffset: 80, speed: 0.25 },
-    { scale: 1, yOffset: 80, speed: 0.25 },
   ],
   spineYouWinAni: { scale: 1.3, posY: 1820 },
 };

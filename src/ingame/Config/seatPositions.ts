@@ -1,27 +1,23 @@
+import type { PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 
 /** A place around the felt: clockwise from "s1" at the bottom, where the player sits. Those with an "x" are closer together. */
 export type PlaceId = `s${number}` | `s${number}x`;
 
-interface Point {
-  x: number;
-  y: number;
-}
-
 /** Where a seat is drawn, and on which side its things stand. Offsets are those of the seat, in its own units. */
-export interface SeatPosition extends Point {
+export interface SeatPosition extends PointData {
   id: PlaceId;
   /** The side of the photo on which cards lie. */
   itemDir: 'l' | 'r';
   /** The way from the seat to the middle of the felt. */
   chipDir: 'u' | 'd' | 'l' | 'r';
   /** Chips in front of the seat. */
-  chipPos: Point;
+  chipPos: PointData;
   /** What the player last did. */
-  dialog: Point;
+  dialog: PointData;
   /** Bullets and time chips. */
-  bulletPos: Point;
-  voicePos: Point;
+  bulletPos: PointData;
+  voicePos: PointData;
 }
 
 const chipPos = { l: { x: -110, y: 90 }, r: { x: 310, y: 90 }, u: { x: 108, y: -260 }, d: { x: 95, y: 260 } };
@@ -57,7 +53,7 @@ export function seatPosition(id: PlaceId): SeatPosition {
   return isLeft ? place(id, { x: side.l, y }, 'r', 'r') : place(id, { x: side.r, y }, 'l', 'l');
 }
 
-function place(id: PlaceId, { x, y }: Point, itemDir: 'l' | 'r', chipDir: SeatPosition['chipDir']): SeatPosition {
+function place(id: PlaceId, { x, y }: PointData, itemDir: 'l' | 'r', chipDir: SeatPosition['chipDir']): SeatPosition {
   return {
     id,
     x,

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
-import type { Scope, Stop } from '../../app/contracts/table';
 import { find, make } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
+import type { Scope, Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { GgniuEvents } from '../../wire/ggniu';
 import { chips, chipsText, photo, writeSlots } from './parts';

@@ -1,5 +1,5 @@
-import type { Scope } from '../../app/contracts/table';
 import { find, make } from '../../app/pages/elements';
+import type { Scope } from '../../app/scope';
 import { format_date } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
@@ -38,6 +38,10 @@ export class Chat {
   ) {
     this.area = find(panel, '.fq-ggniu-container');
     this.list = find(panel, '.chatslist');
+    // The device is turned, or its keyboard comes: the newest line stays in view.
+    const watcher = new ResizeObserver(() => this.scrollToEnd('instant'));
+    watcher.observe(this.area);
+    scope.add(() => watcher.disconnect());
   }
 
   welcome(lines: string[]): void {

@@ -1,10 +1,10 @@
 import { $app } from '../../app/app';
-import type { Stop } from '../../app/contracts/table';
 import { countDown } from '../../app/countDown';
 import { hideDlgCommon } from '../../app/dialogs/dialogs';
 import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
+import type { Stop } from '../../app/scope';
 import type { Values } from '../../app/texts/texts';
 import type { Amount, Id, SeatId } from '../../wire/basics';
 import type {

@@ -1,4 +1,4 @@
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import type { Values } from '../../app/texts/texts';
 import type { Amount, Id } from '../../wire/basics';
 import type { BetRanges, CountDown, GgniuCommand, GgniuEvents, GgniuGameInfo, GgniuState } from '../../wire/ggniu';

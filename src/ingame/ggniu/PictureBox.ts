@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
-import type { Scope, Stop } from '../../app/contracts/table';
 import { find, make } from '../../app/pages/elements';
+import type { Scope, Stop } from '../../app/scope';
 import { isSafePicture } from './parts';
 
 /** What the box offers before anything is searched, as the search service knows them. */

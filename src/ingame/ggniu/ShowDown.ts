@@ -1,7 +1,7 @@
-import type { Scope } from '../../app/contracts/table';
 import { trimText } from '../../app/helpers';
 import { find, make } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
+import type { Scope } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { CARD, getCardImage } from './cardImage';

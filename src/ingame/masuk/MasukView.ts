@@ -1,7 +1,8 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Scope, Seat } from '../../app/contracts/table';
+import type { Seat } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
+import type { Scope } from '../../app/scope';
 import type { SeatId } from '../../wire/basics';
 import { LaidCards } from '../arrange/LaidCards';
 import { RoundButton } from '../arrange/RoundButton';

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import type { Scope, Stop } from '../../app/contracts/table';
+import type { Scope, Stop } from '../../app/scope';
 import type { MasukCommand } from '../../wire/masuk';
 import { bare, cardLevels } from '../arrange/arrangement';
 import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted, tapped } from './choice';

@@ -1,5 +1,5 @@
 import { Container, type Text } from 'pixi.js';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { CardIndex } from '../../wire/videoPoker';

@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { g } from '../canvas/g';
 import { ATLAS } from './layout';
 

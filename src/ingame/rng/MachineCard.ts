@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Card } from '../../wire/basics';
 import { g } from '../canvas/g';

@@ -1,6 +1,6 @@
 import { Container, Sprite } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';

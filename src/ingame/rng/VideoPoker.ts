@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Stop } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import type { Stop } from '../../app/scope';
 import type { CardIndex, VideoPokerActions, VideoPokerEvents } from '../../wire/videoPoker';
 import type { Send } from '../table/connection';
 import { Cabinet, type Controls } from './Cabinet';

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import type { Card, GameId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
 import { ease, FRAME } from '../TimeTween';

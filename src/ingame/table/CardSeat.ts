@@ -92,7 +92,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   /** What the hand is worth, on the foot of the cards. */
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
-    this.handRankBox.y = 102 + this.usernameContainer.y;
+    this.handRankBox.y = 102 + this.plate.view.y;
     writeWithin(this.selfHandRank, text, 192);
   }
 

@@ -1,18 +1,11 @@
 import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
-import type {
-  FamilyRules,
-  Seat,
-  SeatEntry,
-  SeatStore,
-  Stop,
-  TableWithSeats,
-  TourneySetup,
-} from '../../app/contracts/table';
+import type { FamilyRules, Seat, SeatEntry, SeatStore, TableWithSeats, TourneySetup } from '../../app/contracts/table';
 import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
+import type { Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Amount, BarredDevices, Id, SeatId, TourneyName } from '../../wire/basics';
 import type { BettingActions } from '../../wire/betting';

@@ -10,14 +10,14 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { tableLayout } from '../Config/tableLayout';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
-import { shrink, writeName } from '../canvas/writing';
+import { shrink } from '../canvas/writing';
+import { layFrontCard } from './frontCards';
 import type { GameTable } from './GameTable';
 import type { Aim } from './media/thrown';
 import { amountText, localAmountText } from './money';
-import type { LightColour } from './networkLight';
-import { loadPhoto } from './photos';
+import { NamePlate } from './NamePlate';
 import { isProfileClickDisabled } from './profileClick';
-import { cardStyle } from './styles';
+import { DEFAULT_HEAD, SeatPhoto } from './SeatPhoto';
 import { onTap } from './tap';
 
 /** What a player last did, as his bubble tells it. */
@@ -50,7 +50,6 @@ const PHOTO = { x: 60, y: 20, size: 120 };
 export const CENTER = { x: 120, y: 80 };
 /** From there to the edge of the seat, and a little more. */
 export const BESIDE = 112;
-const BOX = { width: 204, height: 75 };
 
 /** The small photo that stands in while a button covers the large one, by game. */
 const SIDE_AVATAR: Partial<Record<GameId, PointData>> = {
@@ -58,26 +57,6 @@ const SIDE_AVATAR: Partial<Record<GameId, PointData>> = {
   [GameType.DominoQQ]: { x: -150, y: 35 },
 };
 const SIDE_SIZE = 73;
-
-/** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */
-const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
-  [GameType.Holdem1]: [0.7, 50, 137, 90],
-  [GameType.Holdem6]: [0.7, 50, 137, 90],
-  [GameType.Holdem10]: [0.7, 50, 137, 90],
-  [GameType.Masuk2]: [0.9, 50, 120, 94],
-  [GameType.Holdem3]: [0.8, 53, 123, 94],
-  [GameType.Masuk5]: [1, 53, 110, 94],
-  [GameType.Masuk7]: [1, 53, 110, 94],
-  [GameType.Masuk8]: [0.8, 53, 125, 94],
-  [GameType.Masuk11]: [0.8, 48, 115, 94],
-  [GameType.PotCeme]: [0.85, 50, 122, 94],
-  [GameType.RotatingBankerCeme]: [0.85, 50, 122, 94],
-  [GameType.FixedBankerCeme]: [0.85, 50, 122, 94],
-  [GameType.DominoQQ]: [0.85, 50, 122, 94],
-  [GameType.BankerPoker]: [0.7, 50, 137, 90],
-  [GameType.Banker6plus]: [0.7, 50, 137, 90],
-  [GameType.PokerCeme]: [0.7, 50, 137, 90],
-};
 
 /**
  * One seat: free, or with its player's photo, name and chips. It draws what the seat store says and knows no rules.
@@ -94,33 +73,21 @@ export class SeatView {
   readonly frmUserBot = g.group('frmUserBot');
   /** The photo in its frame, and the marks that belong to it. */
   readonly frmPhoto = g.group('frmPhoto');
-  readonly avatar = g.sprite('dist/images/noPhoto.png');
+  readonly photo = new SeatPhoto();
+  readonly avatar = this.photo.makeSprite(PHOTO.size);
   readonly frmAvatarWhiteFrame = g.sprite('misc-headFrame0.png');
   readonly frmAvatarOverlay = g.sprite('misc-headFrame-overlay.png');
   readonly sitout = g.group('sitout');
   readonly frontCard = g.sprite(Texture.EMPTY);
   readonly frmDialog = g.group('frmDialog');
-  readonly usernameBox = g.sprite('misc-box204x75.png');
-  readonly username = g.text('', 28, gameConfig.UserNameColor);
-  readonly txtAmount = g.amount('', 35);
-  readonly localTxtAmount = g.localAmount('', 25);
-  readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
+  readonly plate = new NamePlate(CENTER.x);
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;
   private frmVoice?: Container;
   private videoIcon?: Sprite;
-  /** One for each thing that is on its way there. */
-  private readonly sideAvatars = new Set<Sprite>();
-  protected readonly usernameContainer = g.group('usernameContainer');
-  private readonly localCurrBox = g.group('localCurrBox');
   private readonly bubble = g.sprite('dialog-red.png');
   private readonly txt = g.text('', 30);
-  /** In full, though it may be shown cut. */
-  private name = '';
-  /** Whose photo is shown or on its way, and the picture itself. */
-  private head = '';
-  private photo: Texture | undefined;
 
   constructor(
     protected readonly table: GameTable & { readonly userCardQty: number; collapsed: boolean },
@@ -131,7 +98,8 @@ export class SeatView {
     this.frmSeat.visible = false;
     this.makeAddButton();
     this.makeTop();
-    this.makeBottom();
+    onTap(this.plate.usernameBox, () => this.showProfile());
+    this.frmUserBot.addChild(this.plate.view);
     this.frmUser.addChild(this.frmUserTop, this.frmUserBot);
     this.frmSeat.addChild(this.frmAvatarAdd, this.frmUser);
   }
@@ -148,13 +116,10 @@ export class SeatView {
   /** Where a thrown thing lands. While the photo is covered, a small one comes out to be hit. */
   aim(): Aim {
     if (this.avatar.visible) return this.photoCentre;
-    const sideAvatar = this.frmUser.addChild(g.sprite(this.avatar.texture));
+    const sideAvatar = this.frmUser.addChild(this.photo.makeSprite(SIDE_SIZE));
     sideAvatar.anchor.set(0.5);
-    sideAvatar.setSize(SIDE_SIZE);
     sideAvatar.position.copyFrom(SIDE_AVATAR[this.table.gameId] ?? { x: -50, y: 50 });
-    this.sideAvatars.add(sideAvatar);
     const onGone = () => {
-      this.sideAvatars.delete(sideAvatar);
       if (!sideAvatar.destroyed) sideAvatar.destroy();
     };
     return { ...this.onTable(sideAvatar), scale: 0.5, onGone };
@@ -185,8 +150,8 @@ export class SeatView {
       this.setActDialog();
       this.showFrontCard(false);
     }
-    this.setHead(player ? player.head || DEFAULT_HEAD : '');
-    this.setUserName(player ? getNickName(player.name, player.uid, this.table.selfUid) : '');
+    void this.photo.setHead(player ? player.head || DEFAULT_HEAD : '');
+    this.plate.setName(player ? getNickName(player.name, player.uid, this.table.selfUid) : '');
     if (seat.video) this.videoIcon ??= this.makeVideoIcon();
     if (this.videoIcon) this.videoIcon.visible = Boolean(seat.video);
     this.setUserAmount(seat.wallet);
@@ -196,7 +161,7 @@ export class SeatView {
     this.frmAvatarWhiteFrame.texture = g.texture(
       seat.headFrm ? $app.storeItemMap.avatarFrame(seat.headFrm) : 'misc-headFrame0.png',
     );
-    this.usernameBox.texture = g.texture(
+    this.plate.usernameBox.texture = g.texture(
       seat.nameFrm ? $app.storeItemMap.nicknameFrame(seat.nameFrm) : 'misc-box204x75.png',
     );
   }
@@ -210,12 +175,6 @@ export class SeatView {
     this.frmVoice?.position.copyFrom(position.voicePos);
     this.placeName();
     this.setCardStyle();
-  }
-
-  /** None: the light is out. */
-  setLight(colour?: LightColour): void {
-    this.latency.visible = colour !== undefined;
-    if (colour) this.latency.texture = g.texture(`misc-${colour}Light.png`);
   }
 
   /** None: the bubble goes. */
@@ -239,14 +198,6 @@ export class SeatView {
     if (this.frmVoice) this.frmVoice.visible = on;
   }
 
-  /** Takes the place of the photo, until the player has another one. */
-  async setLiveProPic(image: string): Promise<void> {
-    const { head } = this;
-    const photo = await photoOf(image);
-    if (photo && head && this.head === head) this.showPhoto(photo);
-    else photo?.destroy(true);
-  }
-
   /** How far the chips in front of the seat move aside for what it shows. */
   get chipsAside(): PointData {
     return { x: 0, y: 0 };
@@ -258,48 +209,27 @@ export class SeatView {
   }
 
   setCardStyle(): void {
-    const { gameId } = this.table;
-    const { itemDir } = this.seatPosition;
-    const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
-    const side = itemDir === 'l' ? 'left' : 'right';
-    const kind = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
-    this.frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${this.held}${kind}-${side}.png`);
-    this.frontCard.scale.set(scale);
-    this.frontCard.position.set(itemDir === 'l' ? left : right, y);
+    layFrontCard(this.frontCard, this.table.gameId, this.held, this.seatPosition);
   }
 
-  setUserName(name: string): void {
-    if (this.name === name) return;
-    this.name = name;
-    writeName(this.username, name, BOX.width - 20);
-  }
-
-  setUserAmount(wallet: Amount): void {
-    const text = amountText(this.table, wallet);
-    if (this.txtAmount.text !== text) {
-      this.txtAmount.text = text;
-      shrink(this.txtAmount, BOX.width - 20);
-    }
-    const local = localAmountText(this.table, wallet);
-    this.localCurrBox.visible = local !== '';
+  private setUserAmount(wallet: Amount): void {
+    this.plate.setAmounts(amountText(this.table, wallet), localAmountText(this.table, wallet));
     this.placeName();
-    if (this.localTxtAmount.text === local) return;
-    this.localTxtAmount.text = local;
-    shrink(this.localTxtAmount, BOX.width - 20);
   }
 
   /** A line more: at the bottom of the canvas there is no room for it, and a sign below the name has to give way. */
   private placeName(): void {
-    this.usernameContainer.y = this.localCurrBox.visible && this.seatPosition.id === 's1' ? -22 : 0;
+    const { view, localCurrBox } = this.plate;
+    view.y = localCurrBox.visible && this.seatPosition.id === 's1' ? -22 : 0;
     const { x, y } = gameConfig.videoPosition[this.seatPosition.chipDir];
-    this.videoIcon?.position.set(x, y > this.localCurrBox.y && this.localCurrBox.visible ? y + 22 : y);
+    this.videoIcon?.position.set(x, y > localCurrBox.y && localCurrBox.visible ? y + 22 : y);
   }
 
   /** Out of the hand: the player fades. */
   setFold(isFold: boolean): void {
     this.frmAvatarOverlay.visible = isFold;
     this.avatar.alpha = isFold ? 0.2 : 1;
-    for (const part of [this.username, this.txtAmount, this.localTxtAmount, this.frmAvatarWhiteFrame]) {
+    for (const part of [...this.plate.texts, this.frmAvatarWhiteFrame]) {
       part.alpha = isFold ? 0.4 : 1;
     }
   }
@@ -324,9 +254,7 @@ export class SeatView {
   }
 
   destroy(): void {
-    this.photo?.destroy(true);
-    this.photo = undefined;
-    this.head = '';
+    this.photo.destroy();
   }
 
   private setAllIn(file: string | undefined): void {
@@ -340,28 +268,6 @@ export class SeatView {
     flames.scale.set(0.38);
     flames.play('allin', true);
     this.allInAni = this.frmUserTop.addChildAt(flames, 0);
-  }
-
-  private async setHead(head: string): Promise<void> {
-    if (this.head === head) return;
-    this.head = head;
-    this.showPhoto(undefined);
-    if (!head) return;
-    const photo = await photoOf(head);
-    // A live one may have come first.
-    if (this.head === head && !this.photo) this.showPhoto(photo);
-    else photo?.destroy(true);
-  }
-
-  private showPhoto(photo: Texture | undefined): void {
-    this.avatar.texture = photo ?? g.texture('dist/images/noPhoto.png');
-    this.avatar.setSize(PHOTO.size);
-    for (const sideAvatar of this.sideAvatars) {
-      sideAvatar.texture = this.avatar.texture;
-      sideAvatar.setSize(SIDE_SIZE);
-    }
-    this.photo?.destroy(true);
-    this.photo = photo;
   }
 
   private makeAddButton(): void {
@@ -378,7 +284,6 @@ export class SeatView {
   private makeTop(): void {
     this.frmAvatarOverlay.position.copyFrom(PHOTO);
     this.avatar.position.copyFrom(PHOTO);
-    this.avatar.setSize(PHOTO.size);
     onTap(this.avatar, () => isProfileClickDisabled() || this.showProfile());
     this.frmAvatarWhiteFrame.anchor.set(0.5);
     this.frmAvatarWhiteFrame.position.copyFrom(CENTER);
@@ -398,23 +303,6 @@ export class SeatView {
     this.frontCard.visible = false;
     this.frmPhoto.addChild(this.frmAvatarOverlay, this.avatar, this.frmAvatarWhiteFrame, this.sitout);
     this.frmUserTop.addChild(this.frmPhoto, this.frmDialog, this.frontCard);
-  }
-
-  private makeBottom(): void {
-    this.usernameBox.anchor.set(0.5);
-    this.usernameBox.position.set(CENTER.x, 180);
-    this.username.position.set(CENTER.x, 162);
-    this.txtAmount.position.set(CENTER.x, 194);
-    this.localTxtAmount.position.set(BOX.width / 2, 15);
-    for (const text of [this.username, this.txtAmount, this.localTxtAmount]) text.anchor.set(0.5);
-    this.localCurrBox.position.set(18, 217);
-    this.localCurrBox.addChild(g.rectangle(BOX.width, 30, 'black', 0.8, 10), this.localTxtAmount);
-    this.latency.scale.set(0.6);
-    this.latency.position.set(-20, 167);
-    this.latency.visible = false;
-    this.usernameContainer.addChild(this.localCurrBox, this.usernameBox, this.username, this.txtAmount, this.latency);
-    onTap(this.usernameBox, () => this.showProfile());
-    this.frmUserBot.addChild(this.usernameContainer);
   }
 
   private makeVoice(): Container {
@@ -456,11 +344,4 @@ export class SeatView {
     const player = this.table.seats.list[this.seatId]?.player;
     if (player) $app.gameTableFunc.showPlayerProfile(player.uid, this.table);
   }
-}
-
-const DEFAULT_HEAD = '/images/defaultHead.png';
-
-/** Where it can't be had, the picture of those who have none. */
-async function photoOf(head: string): Promise<Texture | undefined> {
-  return (await loadPhoto(head)) ?? (head === DEFAULT_HEAD ? undefined : loadPhoto(DEFAULT_HEAD));
 }

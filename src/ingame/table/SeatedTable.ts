@@ -244,7 +244,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setNetworkLight(colour?: LightColour): void {
-    for (const view of this.users) view.setLight(view.seatId === this.selfSeatId ? colour : undefined);
+    for (const view of this.users) view.plate.setLight(view.seatId === this.selfSeatId ? colour : undefined);
   }
 
   override showAudioIcon(uid: Id, speaks: boolean): void {
@@ -254,7 +254,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setLiveProPic(seatId: SeatId, image: string): void {
-    void this.users[seatId]?.setLiveProPic(image);
+    void this.users[seatId]?.photo.setLive(image);
   }
 
   /* ---------- Furniture ---------- */

@@ -1,4 +1,4 @@
-import type { Scope, Stop } from '../../app/contracts/table';
+import type { Scope, Stop } from '../../app/scope';
 import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { CENTER, type SeatView } from './SeatView';
 

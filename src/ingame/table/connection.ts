@@ -1,8 +1,8 @@
 import io from 'socket.io-client';
 import { $app } from '../../app/app';
-import type { Scope } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { plainly } from '../../app/plainly';
+import type { Scope } from '../../app/scope';
 import type { Handlers, Id } from '../../wire/basics';
 import type { JoinToken } from '../../wire/tableSocket';
 import { watchdog } from '../connections';

@@ -1,5 +1,5 @@
-import type { Scope } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import type { Scope } from '../../app/scope';
 
 export type LightColour = 'green' | 'yellow' | 'red';
 

@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import type { Scope } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { frameLoop } from '../canvas/frameLoop';
 import { type Ease, TimeTween, type Tween, type TweenEnd } from '../TimeTween';
 

@@ -1,6 +1,6 @@
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
-import type { Scope } from '../../app/contracts/table';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
+import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 
 /** A dialog of one table, so that several tables may ask their player something at the same time. */

@@ -1,7 +1,7 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope } from '../../../app/contracts/table';
 import { getNickName, trimText } from '../../../app/helpers/words';
+import type { Scope } from '../../../app/scope';
 import { playThrowEmoji } from '../../../ingame/table/media/thrown';
 import { createScenes, type Scenes, type Steps } from '../../../ingame/table/scenes';
 import { onTap } from '../../../ingame/table/tap';

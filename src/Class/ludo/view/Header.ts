@@ -1,8 +1,8 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
 import { trimText } from '../../../app/helpers/words';
+import type { Scope, Stop } from '../../../app/scope';
 import { upper } from '../../../app/texts/texts';
 import { shrink } from '../../../ingame/canvas/writing';
 import type { Amount } from '../../../wire/basics';

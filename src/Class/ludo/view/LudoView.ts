@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope } from '../../../app/contracts/table';
+import type { Scope } from '../../../app/scope';
 import { g } from '../../../ingame/canvas/g';
 import { followView } from '../../../ingame/canvas/view';
 import type { LudoArena } from '../../../wire/http/lobby';

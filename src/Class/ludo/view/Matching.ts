@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import type { Scope } from '../../../app/contracts/table';
+import type { Scope } from '../../../app/scope';
 import { translate, upper } from '../../../app/texts/texts';
 import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';

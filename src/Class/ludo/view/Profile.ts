@@ -1,7 +1,7 @@
 import { Container, type PointData, type Sprite, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
+import type { Scope, Stop } from '../../../app/scope';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { shrink } from '../../../ingame/canvas/writing';

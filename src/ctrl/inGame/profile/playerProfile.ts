@@ -1,5 +1,5 @@
 import { $app } from '../../../app/app';
-import type { Scope, TableWithPlayers } from '../../../app/contracts/table';
+import type { TableWithPlayers } from '../../../app/contracts/table';
 import { hideDlgOther, showDlgOther } from '../../../app/dialogs/dialogs';
 import { hasSeats } from '../../../app/hasSeats';
 import { getNickName } from '../../../app/helpers';
@@ -7,6 +7,7 @@ import { sameId } from '../../../app/ids';
 import { find, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
+import type { Scope } from '../../../app/scope';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
 import { THINGS } from '../../../ingame/table/media/thrown';

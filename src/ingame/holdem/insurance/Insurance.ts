@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
+import type { Scope, Stop } from '../../../app/scope';
 import { roundDownFixed } from '../../../app/texts/numbers';
 import type { Amount, Card, Flag } from '../../../wire/basics';
 import type { InsuranceAnswer, InsuranceOffer, Premiums } from '../../../wire/insurance';

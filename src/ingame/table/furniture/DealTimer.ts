@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope, Stop } from '../../../app/contracts/table';
 import { countDown } from '../../../app/countDown';
+import type { Scope, Stop } from '../../../app/scope';
 import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';

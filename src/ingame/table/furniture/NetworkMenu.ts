@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app, type ServerLine } from '../../../app/app';
-import type { Scope } from '../../../app/contracts/table';
+import type { Scope } from '../../../app/scope';
 import { getbandwidth } from '../../../app/start/lines';
 import { translate } from '../../../app/texts/texts';
 import { tableLayout } from '../../Config/tableLayout';

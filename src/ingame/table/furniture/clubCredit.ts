@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
-import type { OpenTable, Stop } from '../../../app/contracts/table';
+import type { OpenTable } from '../../../app/contracts/table';
+import type { Stop } from '../../../app/scope';
 import { creditText } from '../../../ctrl/balances';
 import { g } from '../../canvas/g';
 

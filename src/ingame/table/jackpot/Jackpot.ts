@@ -1,8 +1,8 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import type { Scope } from '../../../app/contracts/table';
 import { showNotice } from '../../../app/dialogs/notices';
 import { ajaxJsonp } from '../../../app/requests';
+import type { Scope } from '../../../app/scope';
 import type { Handlers } from '../../../wire/basics';
 import type { TableEvents } from '../../../wire/tableSocket';
 import { frameLoop } from '../../canvas/frameLoop';

@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
-import type { Scope } from '../../../app/contracts/table';
 import { infoBox } from '../../../app/dialogs/dialogs';
 import { type StopRecord, startRecord } from '../../../app/media/microphone';
+import type { Scope } from '../../../app/scope';
 import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import { type MediaTable, reportException, sitsAt, tell } from './MediaTable';

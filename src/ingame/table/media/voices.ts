@@ -1,5 +1,5 @@
 import { $app } from '../../../app/app';
-import type { Scope } from '../../../app/contracts/table';
+import type { Scope } from '../../../app/scope';
 import type { Id } from '../../../wire/basics';
 import type { VoiceClip } from '../../../wire/tableSocket';
 

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
-import type { Scope, Stop } from '../../../app/contracts/table';
 import { showNotice } from '../../../app/dialogs/notices';
+import type { Scope, Stop } from '../../../app/scope';
 import type { Handlers, SeatId } from '../../../wire/basics';
 import type { BettingEvents, PaidAnswer, PollPlayer } from '../../../wire/betting';
 import type { HoldemActions, HoldemEvents } from '../../../wire/holdem';

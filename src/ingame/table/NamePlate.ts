@@ -1,0 +1,64 @@
+import { gameConfig } from '../Config/gameConfig';
+import { g } from '../canvas/g';
+import { shrink, writeName } from '../canvas/writing';
+import type { LightColour } from './networkLight';
+
+const BOX = { width: 204, height: 75 };
+
+/** The box below a photo: name and chips, these once more in the player's own currency, and his network light. */
+export class NamePlate {
+  /** All of it, in the seat's units. */
+  readonly view = g.group('usernameContainer');
+  readonly usernameBox = g.sprite('misc-box204x75.png');
+  readonly username = g.text('', 28, gameConfig.UserNameColor);
+  readonly txtAmount = g.amount('', 35);
+  readonly localCurrBox = g.group('localCurrBox');
+  readonly localTxtAmount = g.localAmount('', 25);
+  readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
+  /** In full, though it may be shown cut. */
+  private name = '';
+
+  constructor(centerX: number) {
+    this.usernameBox.anchor.set(0.5);
+    this.usernameBox.position.set(centerX, 180);
+    this.username.position.set(centerX, 162);
+    this.txtAmount.position.set(centerX, 194);
+    this.localTxtAmount.position.set(BOX.width / 2, 15);
+    for (const text of this.texts) text.anchor.set(0.5);
+    this.localCurrBox.position.set(18, 217);
+    this.localCurrBox.addChild(g.rectangle(BOX.width, 30, 'black', 0.8, 10), this.localTxtAmount);
+    this.latency.scale.set(0.6);
+    this.latency.position.set(-20, 167);
+    this.latency.visible = false;
+    this.view.addChild(this.localCurrBox, this.usernameBox, this.username, this.txtAmount, this.latency);
+  }
+
+  get texts() {
+    return [this.username, this.txtAmount, this.localTxtAmount];
+  }
+
+  setName(name: string): void {
+    if (this.name === name) return;
+    this.name = name;
+    writeName(this.username, name, BOX.width - 20);
+  }
+
+  /** Without a local amount its line goes. */
+  setAmounts(amount: string, local: string): void {
+    this.localCurrBox.visible = local !== '';
+    write(this.txtAmount, amount);
+    write(this.localTxtAmount, local);
+  }
+
+  /** None: the light is out. */
+  setLight(colour?: LightColour): void {
+    this.latency.visible = colour !== undefined;
+    if (colour) this.latency.texture = g.texture(`misc-${colour}Light.png`);
+  }
+}
+
+function write(line: NamePlate['txtAmount' | 'localTxtAmount'], text: string): void {
+  if (line.text === text) return;
+  line.text = text;
+  shrink(line, BOX.width - 20);
+}

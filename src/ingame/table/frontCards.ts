@@ -1,0 +1,37 @@
+import type { Sprite } from 'pixi.js';
+import { $app } from '../../app/app';
+import type { GameId } from '../../wire/basics';
+import { GameType } from '../Config/GameType';
+import type { SeatPosition } from '../Config/seatPositions';
+import { g } from '../canvas/g';
+import { cardStyle } from './styles';
+
+/** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */
+const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
+  [GameType.Holdem1]: [0.7, 50, 137, 90],
+  [GameType.Holdem6]: [0.7, 50, 137, 90],
+  [GameType.Holdem10]: [0.7, 50, 137, 90],
+  [GameType.Masuk2]: [0.9, 50, 120, 94],
+  [GameType.Holdem3]: [0.8, 53, 123, 94],
+  [GameType.Masuk5]: [1, 53, 110, 94],
+  [GameType.Masuk7]: [1, 53, 110, 94],
+  [GameType.Masuk8]: [0.8, 53, 125, 94],
+  [GameType.Masuk11]: [0.8, 48, 115, 94],
+  [GameType.PotCeme]: [0.85, 50, 122, 94],
+  [GameType.RotatingBankerCeme]: [0.85, 50, 122, 94],
+  [GameType.FixedBankerCeme]: [0.85, 50, 122, 94],
+  [GameType.DominoQQ]: [0.85, 50, 122, 94],
+  [GameType.BankerPoker]: [0.7, 50, 137, 90],
+  [GameType.Banker6plus]: [0.7, 50, 137, 90],
+  [GameType.PokerCeme]: [0.7, 50, 137, 90],
+};
+
+/** The small backs which show that a player holds so many cards or tiles. */
+export function layFrontCard(frontCard: Sprite, gameId: GameId, held: number, { itemDir }: SeatPosition): void {
+  const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
+  const side = itemDir === 'l' ? 'left' : 'right';
+  const kind = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
+  frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${held}${kind}-${side}.png`);
+  frontCard.scale.set(scale);
+  frontCard.position.set(itemDir === 'l' ? left : right, y);
+}
