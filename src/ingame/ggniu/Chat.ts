@@ -38,6 +38,10 @@ export class Chat {
   ) {
     this.area = find(panel, '.fq-ggniu-container');
     this.list = find(panel, '.chatslist');
+    // The device is turned, or its keyboard comes: the newest line stays in view.
+    const watcher = new ResizeObserver(() => this.scrollToEnd('instant'));
+    watcher.observe(this.area);
+    scope.add(() => watcher.disconnect());
   }
 
   welcome(lines: string[]): void {
