@@ -21,7 +21,7 @@ const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0
 /** The middle of the hand, seen from above the seat's middle: it lies towards the middle of the felt. */
 const TOWARDS = { u: { x: 0, y: -400 }, d: { x: 0, y: 495 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
 /** How far the chips give way to it. */
-const CHIP_SHIFT = { u: -65, d: 365, l: -235, r: -235 };
+const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 
 function levelText(type: LevelType): string {
   const points = Number(type);

@@ -110,9 +110,7 @@ class RivalTile extends Container {
     this.addChild(this.frame, this.photo, this.plate, this.username, this.pkIcon);
     // The seat has the photo, or will have it in a moment.
     this.photo.onRender = () => {
-      const texture = this.seat?.avatar.texture;
-      if (!texture || texture === this.photo.texture) return;
-      this.photo.texture = texture;
+      if (this.seat) this.photo.texture = this.seat.avatar.texture;
       this.photo.setSize(TILE.photo);
     };
     onPress(this, {
