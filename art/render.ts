@@ -17,6 +17,8 @@ const widest = 2048;
 const tallest = 4096;
 /** Clear pixels between frames, so that neighbours don't shine through where the canvas shrinks them. */
 const gap = 4;
+/** The round buttons of a table shrink to an eighth in a quadrant, and reach that much farther: they get more. */
+const marginOf = ({ name }: DrawnFrame) => (name.startsWith('btns-') ? 6 : 0);
 
 /** A Pixi spritesheet and its picture; what doesn't fit on one page goes on linked further pages. */
 export async function renderAtlas(path: string, frames: DrawnFrame[], scale: number): Promise<Output> {
@@ -26,20 +28,24 @@ export async function renderAtlas(path: string, frames: DrawnFrame[], scale: num
     gap,
     { smart: true, pot: false, square: false, border: gap / 2 },
   );
-  packer.addArray(frames.map((frame) => ({ x: 0, y: 0, width: frame.w * scale, height: frame.h * scale, frame })));
+  packer.addArray(
+    frames.map((frame) => {
+      const margins = 2 * marginOf(frame);
+      return { x: 0, y: 0, width: frame.w * scale + margins, height: frame.h * scale + margins, frame };
+    }),
+  );
   const pageName = (i: number) => (i ? path.replace('.json', `-page${i + 1}.json`) : path);
 
   const output: Output = {};
   for (const [i, bin] of packer.bins.entries()) {
-    const inner = bin.rects
-      .map(({ x, y, frame }) => nested(x / scale, y / scale, frame.w, frame.h, frame.svg))
-      .join('');
+    const placed = bin.rects.map(({ x, y, frame }) => ({ x: x + marginOf(frame), y: y + marginOf(frame), frame }));
+    const inner = placed.map(({ x, y, frame }) => nested(x / scale, y / scale, frame.w, frame.h, frame.svg)).join('');
     const image = pageName(i).replace('.json', '.webp');
     output[image] = await compress(await render(picture(bin.width / scale, bin.height / scale, inner, scale)), 'atlas');
-    const entries: [string, object][] = bin.rects.map(({ x, y, width: w, height: h, frame }) => [
-      frame.name,
-      { frame: { x, y, w, h }, sourceSize: { w, h }, spriteSourceSize: { x: 0, y: 0, w, h } },
-    ]);
+    const entries = placed.map(({ x, y, frame }): [string, object] => {
+      const size = { w: frame.w * scale, h: frame.h * scale };
+      return [frame.name, { frame: { x, y, ...size }, sourceSize: size, spriteSourceSize: { x: 0, y: 0, ...size } }];
+    });
     const further = i === 0 ? packer.bins.slice(1).map((_, n) => basename(pageName(n + 1))) : [];
     output[pageName(i)] = JSON.stringify({
       frames: Object.fromEntries(entries),
