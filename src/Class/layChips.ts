@@ -7,6 +7,8 @@ import { cardTableLayout } from './layout';
 const PITCH = { plain: 52, local: 78 };
 /** From the middle of a chip to that of the one beside it. */
 const APART = 48;
+/** The room of each, where bet and side bet lie in a row. */
+const IN_A_ROW = 220;
 
 /**
  * Lays a seat's bet between the seat and the middle of the felt, and the side bet below it. Neither is wider than its
@@ -31,7 +33,14 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
     side.stand({ x: x + (bet.visible ? (-way || 1) * APART * bet.scale.x : 0), y }, bet.visible ? bet.scale.x : scale);
     return;
   }
-  const pitch = bet.visible && side.visible ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;
+  const areTwo = bet.visible && side.visible;
+  if (areTwo && isAtBottom && frmUserTop.y + chipShift === 0) {
+    // Until cards lift the photo there is one line between it and the rail.
+    bet.lieFlat({ x: x - IN_A_ROW / 2, y }, scale, IN_A_ROW - 20);
+    side.lieFlat({ x: x + IN_A_ROW / 2, y }, scale, IN_A_ROW - 20);
+    return;
+  }
+  const pitch = areTwo ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;
   const top = isAtBottom ? y - pitch : y;
   for (const [line, chips] of [bet, side].entries()) {
     chips.lieFlat({ x, y: top + line * pitch }, scale, way ? room : 1.25 * room);

@@ -128,3 +128,12 @@ test('the flop falls card by card, though the last bets are still on their way',
   await watch(2);
   expect(playSound).toHaveBeenCalledWith('new-slideCard');
 });
+
+test('when the table has turned the bets lie towards its middle, also while a scene goes on', async () => {
+  const { table } = await facingBet();
+  table.view?.play((steps) => steps.wait(60));
+  const seatId = table.users.findIndex(({ seatPosition }) => seatPosition.chipDir === 'd');
+  table.moveSeat(seatId);
+  await watch(2);
+  expect(table.users[seatId]?.frmUser.getChildByLabel('bet')?.y).toBeLessThan(0);
+});

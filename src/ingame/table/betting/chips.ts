@@ -15,7 +15,7 @@ import { SeatBet } from './SeatBet';
 import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
-type Chips = Pick<Betting, 'felt' | 'show' | 'acted' | 'throwChip' | 'gather' | 'giveBack' | 'payOut' | 'reset'>;
+type Chips = Omit<Betting, 'controls' | 'begin' | 'timeUp' | 'moreTime'>;
 
 /** A player's chips, seen from his seat. */
 const STACK = { x: 120, y: 180 };
@@ -56,28 +56,37 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
   const stackOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(STACK) ?? STACK);
 
-  function lift({ seats, turn }: BettingState): number {
+  /** How high the chips lie above the seat at the bottom. */
+  let lift = layout.betLift.watching;
+
+  function liftIn({ seats, turn }: BettingState): number {
     if (!seats[table.selfSeatId ?? -1]?.isPlaying) return layout.betLift.watching;
     return Number(turn?.seatId) === table.selfSeatId ? layout.betLift.ownTurn : layout.betLift.ahead;
   }
 
+  function align(): void {
+    const { scale, abovePots } = table.collapsed ? BETS.collapsed : BETS.whole;
+    for (const [seatId, bet] of bets.entries()) {
+      const { seatPosition, chipsAside } = table.users[seatId]!;
+      bet.words = table.collapsed ? 'amount' : 'all';
+      // Between cards and buttons there is room for a single line only, as there is above the pots.
+      if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
+      else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -lift }, scale);
+      bet.position.set(bet.x + chipsAside.x, bet.y + chipsAside.y);
+    }
+  }
+
   return {
     felt,
+    align,
 
     show(hand) {
       flights.land();
       // Larger chips have no room to pile up.
       const unit = table.collapsed ? undefined : smallestBet(table);
-      for (const [seatId, bet] of bets.entries()) {
-        bet.show(hand.seats[seatId]?.bet ?? 0, unit);
-        const { seatPosition, chipsAside } = table.users[seatId]!;
-        const { scale, abovePots } = table.collapsed ? BETS.collapsed : BETS.whole;
-        bet.words = table.collapsed ? 'amount' : 'all';
-        // Between cards and buttons there is room for a single line only, as there is above the pots.
-        if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
-        else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -lift(hand) }, scale);
-        bet.position.set(bet.x + chipsAside.x, bet.y + chipsAside.y);
-      }
+      for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
+      lift = liftIn(hand);
+      align();
       pots.show(hand.pots, hand.totalPool);
     },
 

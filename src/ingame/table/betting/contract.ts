@@ -46,6 +46,8 @@ export interface Betting {
 
   /** Bets, pots and buttons as they are now: after each event that touched them, and when the player comes back. */
   show(hand: BettingState): void;
+  /** The seats have other places: their bets lie towards the middle again, also while a scene is played. */
+  align(): void;
   /** After `show`: a turn has begun. A choice made in advance is sent now, if it still means what it said. */
   begin(turn: PollPlayer): void;
   /** The own time is up: the buttons go, and with them an open question. */

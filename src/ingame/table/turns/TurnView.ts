@@ -173,6 +173,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     const { turn } = this.table.hand;
     const view = turn?.betLimit && this.seatView(turn.seatId);
     if (view) this.spotlight.show(view.seatPosition, view.seatId === this.table.selfSeatId);
+    this.betting.align();
     this.update();
   }
 
