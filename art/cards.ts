@@ -14,6 +14,8 @@ export const cardHeight = 190;
 export interface CardStyle {
   /** Paper, from top to foot. */
   paper: readonly string[];
+  /** Around dark paper, which would be lost in the room and on the next card. */
+  rim?: string;
   /** Colour of rank and suit. On coloured paper the paper itself tells the suit. */
   ink: Record<Suit, string>;
   paperOf?: Record<Suit, readonly string[]>;
@@ -41,6 +43,7 @@ export const cardStyles: Record<number, CardStyle> = {
   },
   3: {
     paper: ['#2b3747', '#141b25'],
+    rim: '#b4c2d1',
     ink: { spade: '#f2f5f8', heart: '#ff6b70', diamond: '#5db8ff', club: '#55d688' },
     face: 'jumbo',
     back: { ground: ['#2b3442', '#0f141c'], line: '#e0b252', pattern: 'scales' },
@@ -92,12 +95,14 @@ export function suit(kind: Suit, x: number, y: number, size: number, colour: str
 /** A whole card of 136 x 190, face up. */
 export function cardFace(kind: Suit, rank: Rank, style = cardStyles[1] as CardStyle): string {
   const ink = style.ink[kind];
-  const paper = body(style.paperOf?.[kind] ?? style.paper);
+  const paper = body(style, kind);
   return paper + (style.face === 'jumbo' ? jumbo(kind, rank, ink) : classic(kind, rank, ink));
 }
 
-function body(paper: readonly string[]): string {
-  return `<rect x=".8" y=".8" width="134.4" height="188.4" rx="10" fill="${vertical(...paper)}" stroke="#26303c" stroke-opacity=".75" stroke-width="1.6"/>`;
+function body({ paper, paperOf, rim }: CardStyle, kind: Suit): string {
+  const [line, width] = rim ? [rim, 3] : ['#26303c', 1.6];
+  const fill = vertical(...(paperOf?.[kind] ?? paper));
+  return `<rect x="${width / 2}" y="${width / 2}" width="${cardWidth - width}" height="${cardHeight - width}" rx="10" fill="${fill}" stroke="${line}" stroke-opacity=".75" stroke-width="${width}"/>`;
 }
 
 /** Rank and suit stand large above the part that the name of the hand may cover. */
@@ -200,7 +205,7 @@ export function joker(colour: 'black' | 'red', style = cardStyles[1] as CardStyl
   const kind = colour === 'red' ? 'heart' : 'spade';
   const ink = style.ink[kind];
   const letters = [...'JOKER'].map((letter, i) => text(letter, 20, 24 + i * 27, 28, ink, { weight: 700 })).join('');
-  return body(style.paperOf?.[kind] ?? style.paper) + letters + icon('jester-hat', 84, 96, 88, ink);
+  return body(style, kind) + letters + icon('jester-hat', 84, 96, 88, ink);
 }
 
 /** A card face down. Small ones leave out the fine lines. */

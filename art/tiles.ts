@@ -5,6 +5,8 @@ export interface TileStyle {
   body: readonly string[];
   /** The side of the tile that shows below its face. */
   edge: string;
+  /** Around a dark face, which would be lost on a dark felt. */
+  rim?: string;
   line: string;
   pip: string;
   /** One and four stand out on a Chinese-style tile. */
@@ -35,9 +37,10 @@ export const tileStyles: Record<number, TileStyle> = {
   3: {
     body: ['#34404f', '#18202b'],
     edge: '#05080c',
-    line: '#66788c',
+    rim: '#b4c2d1',
+    line: '#8e9fb2',
     pip: '#f2f5f8',
-    redPip: '#ff6b70',
+    redPip: '#ff8f8a',
     back: ['#2b3442', '#0f141c'],
     backLine: '#e0b252',
   },
@@ -76,7 +79,7 @@ const places = ['', '11', '00 22', '00 11 22', '00 20 02 22', '00 20 11 02 22', 
 /** A tile with `top` pips in its upper half and `foot` in its lower. Half as wide as high. */
 export function tileFace(top: number, foot: number, w: number, style = tileStyles[1] as TileStyle): string {
   return (
-    body(w, style.body, style.edge) +
+    body(w, style.body, style.edge, style.rim, style.rim ? 0.03 : undefined) +
     `<path d="M${num(w * 0.14)} ${num(w * 0.99)}H${num(w * 0.86)}" stroke="${style.line}" stroke-width="${num(w * 0.03)}" stroke-linecap="round"/>` +
     half(top, w, 0, style) +
     half(foot, w, w * 0.96, style)
@@ -117,7 +120,7 @@ function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff',
   return (
     `<rect x="${num(inset)}" y="${num(inset * 2)}" width="${width}" height="${num(w * 2 - inset * 3)}" rx="${radius}" fill="${edge}"/>` +
     `<rect x="${num(inset)}" y="${num(inset)}" width="${width}" height="${num(w * 1.96 - inset * 2)}" rx="${radius}" fill="${vertical(...fill)}" ` +
-    `stroke="${rim}" stroke-opacity="${rimWidth > 0.05 ? 0.9 : 0.35}" stroke-width="${num(w * rimWidth)}"/>`
+    `stroke="${rim}" stroke-opacity="${rimWidth > 0.02 ? 0.9 : 0.35}" stroke-width="${num(w * rimWidth)}"/>`
   );
 }
 

@@ -16,8 +16,6 @@ import type { RoundSeat } from './round';
 
 /** Between a seat's two balances. */
 const GAP = 4;
-/** How wide one of them may be in a quadrant. */
-const COLLAPSED_WIN_ROOM = 240;
 /** Half the height of a label: it covers no card. */
 const CLEAR = 18;
 
@@ -84,9 +82,8 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.bankerLabel.visible = isBanker;
     this.sideBetFlag.visible = isRival;
     const { collapsed } = this.table;
-    const room = collapsed && this.liesOnPhoto ? COLLAPSED_WIN_ROOM : WIN_ROOM;
-    this.winBox.show(seat.win, room, collapsed);
-    this.sideWinBox.show(seat.sideWin, room, collapsed);
+    this.winBox.show(seat.win, WIN_ROOM, collapsed);
+    this.sideWinBox.show(seat.sideWin, WIN_ROOM, collapsed);
     if (this.seatPosition.chipDir === 'd') this.placeWinsBelow();
     else if (inwards(this.seatPosition) && this.liesOnPhoto) this.placeWinsBeside();
     else this.placeWinsAbove();
@@ -109,10 +106,10 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     }
   }
 
-  /** Above the seats at the top there is no room. Two that share it keep to their halves of the felt. */
+  /** Two seats that share the top keep to their halves of the felt. */
   private placeWinsBelow(): void {
     const { winBox, sideWinBox, seatPosition, frmSeat } = this;
-    const y = this.frmUserBot.getLocalBounds().maxY + winBox.height + 8;
+    const y = this.belowName;
     const width = winBox.width + (sideWinBox.visible ? GAP + sideWinBox.width : 0);
     const toMiddle = ($app.canvasWidth / 2 - seatPosition.x) / frmSeat.scale.x - CENTER.x;
     const aside = Math.sign(toMiddle) * Math.min(0, Math.abs(toMiddle) - width / 2 - 3 * GAP);

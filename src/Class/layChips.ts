@@ -28,7 +28,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   if (collapsed && !isAtBottom) {
     // Amounts of this size have room below their chips only.
     bet.stand({ x, y }, scale, room);
-    side.stand({ x: x + (bet.visible ? (way || 1) * APART * bet.scale.x : 0), y }, bet.visible ? bet.scale.x : scale);
+    side.stand({ x: x + (bet.visible ? (-way || 1) * APART * bet.scale.x : 0), y }, bet.visible ? bet.scale.x : scale);
     return;
   }
   const pitch = bet.visible && side.visible ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;

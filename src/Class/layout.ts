@@ -41,7 +41,7 @@ const tablet: typeof phone = {
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },
   dealTimer: { banker: 800, pot: 560, peeking: 380 },
   pot: { currentPotPosY: 760, currentPotScale: 1.5, potPosY: 0, potScale: 1 },
-  bets: { scale: 1, room: 250, heights: { top: 296, side: 90, s1: -62, s2: 10, s5: 30 } },
+  bets: { scale: 1, room: 250, heights: { top: 296, side: 90, s1: -62, s2: 10, s5: 10 } },
   collapsedBets: { scale: 1.5, room: 250, heights: { top: 315, side: 90, s1: -62, s2: 10, s4: 125, s5: 50 } },
   winTops: { side: 26, s2: -14, s5: -14 },
 };

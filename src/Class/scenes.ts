@@ -56,6 +56,8 @@ export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene 
     });
     const seen = await steps.join(Promise.all(flown));
     if (seen.includes(true)) $app.playSound('mergeChip');
+    // The deal may be waiting already.
+    view.bets.show(round);
   };
 }
 

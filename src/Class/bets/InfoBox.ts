@@ -16,7 +16,7 @@ export class InfoBox extends Container {
   constructor() {
     super({ visible: false });
     const ground = g.panel('misc-9sp-bg.png', WIDTH, HEIGHT);
-    ground.alpha = 0.9;
+    ground.alpha = 0.94;
     this.text = g.paragraph(translate('Waiting for players to place bets..'), 28, 0xdddddd, WIDTH - 70);
     for (const line of [this.countdown, this.title, this.text]) {
       line.anchor.set(0.5);

@@ -148,7 +148,6 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
       return;
     }
     const above = !tiles ? this.frmUserTop.y + 10 : this.cardPlace().y - 46;
-    const below = this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
-    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? below : above);
+    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.belowName : above);
   }
 }

@@ -29,7 +29,6 @@ export class Play {
   private readonly game: GameStage;
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
-  private isOpen = true;
   private held: Stop | undefined;
 
   constructor(
@@ -49,9 +48,6 @@ export class Play {
     view.header.setMatch(match, arena);
     view.setStage('gameStage');
     scope.add($app.preferencesEvent.on('updateNickName', () => this.game.draw()));
-    scope.add(() => {
-      this.isOpen = false;
-    });
     this.retell(match);
     this.alertTurn(undefined);
   }
@@ -193,7 +189,7 @@ export class Play {
 
   async surrender(): Promise<void> {
     const isSure = await yesnoBox('GM_03040');
-    if (isSure && this.isOpen && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.of });
+    if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.of });
   }
 
   /** Asks for the next die: for developers only. */

@@ -1,10 +1,10 @@
-import { Container, NineSliceSprite, type PointData, Sprite, Texture } from 'pixi.js';
+import { Container, type PointData, Sprite, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Scope } from '../../app/scope';
 import { cutOut } from '../../ingame/canvas/CutOut';
 import { g } from '../../ingame/canvas/g';
 import { TimeTween, type Tween } from '../../ingame/TimeTween';
-import { CardView } from '../../ingame/table/CardView';
+import { CardView, CLASSIC_CARDS } from '../../ingame/table/CardView';
 import { createSteps } from '../../ingame/table/scenes';
 import type { Card, GameId } from '../../wire/basics';
 import type { Hold, Sheet } from './fold';
@@ -15,7 +15,6 @@ import { PeelHint } from './PeelHint';
 import { revealButton } from './revealButton';
 
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
-const FACES = 'dist/images/game_sprites/classicCards.json';
 /** The same cards without their ranks: the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 
@@ -35,9 +34,10 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   private readonly strip = new Container({ visible: false });
   private readonly publicCards: CardView[];
 
-  /** Built once for a table, hidden; it belongs on top of the table's frame. */ /** Of the large decks, only the cards in the hand go to the graphics card. */
+  /** Of the large decks, only the cards in the hand go to the graphics card. */
   private readonly cuts: Texture[] = [];
 
+  /** Built once for a table, hidden; it belongs on top of the table's frame. */
   constructor(
     private readonly scope: Scope,
     gameId: GameId,
@@ -69,7 +69,9 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
       view.position.set(74 + 108 * index, 90);
       return view;
     });
-    this.strip.addChild(makeGround(580, 180), ...this.publicCards);
+    const ground = g.panel('misc-9sp-bg.png', 580, 180);
+    ground.alpha = 0.5;
+    this.strip.addChild(ground, ...this.publicCards);
     this.strip.scale.set(publicCards.scale);
     this.strip.position.set((canvasWidth - 580 * publicCards.scale) / 2, publicCards.y);
     this.addChild(surface, this.strip, cards, reveal);
@@ -77,7 +79,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     scope.add(() => {
       for (const cut of this.cuts.splice(0)) cut.destroy(true);
     });
-    void g.load(FACES, SECRETS).then(() => {
+    void g.load(CLASSIC_CARDS, SECRETS).then(() => {
       if (this.squeeze && !this.isPeeled) this.dress(this.squeeze);
     });
   }
@@ -173,19 +175,15 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     for (const old of this.behind.removeChildren()) old.destroy();
     for (const [index, one] of known.entries()) {
       const behind = known.length - 1 - index;
-      const view = this.behind.addChild(new Sprite({ texture: copy(name(one), FACES), anchor: 0.5, tint: 0xb3b3b3 }));
+      const view = this.behind.addChild(
+        new Sprite({ texture: copy(name(one), CLASSIC_CARDS), anchor: 0.5, tint: 0xb3b3b3 }),
+      );
       view.position.set(45 - 30 * behind, 110 + 15 * behind);
       view.rotation = -0.3 - 0.2 * behind;
     }
-    this.peel.lay(copy('54card', FACES), copy(`${name(card)}_BiPai`, SECRETS));
+    this.peel.lay(copy('54card', CLASSIC_CARDS), copy(`${name(card)}_BiPai`, SECRETS));
     for (const old of before) old.destroy(true);
   }
-}
-
-function makeGround(width: number, height: number): NineSliceSprite {
-  const texture = g.texture('misc-9sp-bg.png');
-  const border = { leftWidth: 30, topHeight: 30, rightWidth: 30, bottomHeight: 30 };
-  return new NineSliceSprite({ texture, ...border, width, height, alpha: 0.5 });
 }
 
 const HOLDS: (Hold | undefined)[][] = [

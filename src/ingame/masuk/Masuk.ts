@@ -6,7 +6,7 @@ import type { GameInfo } from '../../wire/tableSocket';
 import { stakePerPoint } from '../arrange/stakePerPoint';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
-import { cardAtlas } from '../table/CardView';
+import { CLASSIC_CARDS, cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import type { StakeLines } from '../table/infoLines';
 import { PokerGame2 } from '../table/pokerGames';
@@ -18,7 +18,6 @@ import { MasukSeat } from './MasukSeat';
 import { MasukView } from './MasukView';
 import { createMoves } from './moves';
 import { after, newRound, type Round, withChoice } from './round';
-import { CLASSIC_CARDS } from './SwitchPanel';
 
 /** Masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. The events make the round, and the view draws it. */
 export class Masuk extends PokerGame2 {

@@ -4,12 +4,11 @@ import { placesIn } from '../arrange/places';
 import { RoundButton } from '../arrange/RoundButton';
 import { CutOut } from '../canvas/CutOut';
 import { g } from '../canvas/g';
+import { CLASSIC_CARDS } from '../table/CardView';
 import type { Choice } from './choice';
 import type { MasukGame } from './games';
 import { buttonPlaces, masukLayout } from './layout';
 import type { Moves } from './moves';
-
-export const CLASSIC_CARDS = 'dist/images/game_sprites/classicCards.json';
 
 /** Covers the table while the player decides whether to give one of his cards away. */
 export class SwitchPanel extends Container {

@@ -109,8 +109,14 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   /** Chips have come: what it is, and light around the winner. */
   showWin(win: Amount): void {
     this.winBox.show(win > 0 ? win : undefined, WIN_ROOM, this.table.collapsed);
-    this.winBox.position.set(CENTER.x, this.isOwn ? this.frmUserTop.y + 10 : 4);
+    const above = this.isOwn ? this.frmUserTop.y + 10 : 4;
+    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.belowName : above);
     this.shine(win > 0);
+  }
+
+  /** Where the win stands at the seats at the top, above which there is no room. */
+  protected get belowName(): number {
+    return this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
   }
 
   /** On the own turn the raise button is in its place. */

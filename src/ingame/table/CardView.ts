@@ -79,3 +79,6 @@ export class CardView extends Container {
     return turnOver(this, steps, card);
   }
 }
+
+/** Large faces, the same in every style: for panels that cover the table. */
+export const CLASSIC_CARDS = 'dist/images/game_sprites/classicCards.json';

@@ -40,6 +40,7 @@ export class WinBox extends Container {
     this.txtWinAmount.text = text;
     this.txtWinAmount.tint = amount > 0 ? COLOURS.win : amount < 0 ? COLOURS.loss : COLOURS.even;
     this.txtLocalWinAmount.text = amount > 0 ? local.replace('≈ ', '≈ +') : local;
+    this.txtLocalWinAmount.visible = local !== '';
     this.lay(isBrief ? BOX.briefWidth : BOX.width);
     this.scale.set(Math.min(isBrief ? LARGEST : 1, room / this.panel.width));
   }

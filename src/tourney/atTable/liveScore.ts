@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { getNickName } from '../../app/helpers';
-import { finder, make, makeImage, write } from '../../app/pages/elements';
+import { finder, make, write } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { fancyTimeFormat, getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas } from '../../app/texts/numbers';
@@ -11,7 +11,7 @@ import type { EventDetail, FullTourneyData } from '../../wire/tourney';
 import { eventView } from '../event/eventView';
 import { levelTexts } from '../event/levelTexts';
 import { wholeChips } from '../event/liveTables';
-import { whenChanged } from '../parts/pieces';
+import { photo, whenChanged } from '../parts/pieces';
 import { timeOf } from '../words/format';
 import { stacksOf, standingOf } from '../words/standings';
 
@@ -26,7 +26,7 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
   const find = finder(panel);
   const scope = $app.gameTableFunc.showMenu(PANEL);
   find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
-  (find('.spectators') as HTMLDetailsElement).open = false;
+  find<HTMLDetailsElement>('.spectators').open = false;
 
   let detail: EventDetail | undefined;
   let live: FullTourneyData | undefined;
@@ -69,8 +69,7 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
     drawSpectators(spectators, () => {
       if (!spectators.length) return [make('li', 'none', cap('no spectators'))];
       return spectators.map(({ name, uid, head }) => {
-        const photo = makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
-        return make('li', '', photo, make('span', '', getNickName(name, uid, selfUid)));
+        return make('li', '', photo(head), make('span', '', getNickName(name, uid, selfUid)));
       });
     });
   }

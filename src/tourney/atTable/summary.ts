@@ -1,4 +1,3 @@
-import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
 import { make, makeImage } from '../../app/pages/elements';
@@ -14,7 +13,7 @@ import type { Amount, Id } from '../../wire/basics';
 import type { EventDetail } from '../../wire/tourney';
 import { ask } from '../parts/ask';
 import { askToRegister } from '../parts/entry';
-import { type Content, chips, marked } from '../parts/pieces';
+import { type Content, chips, marked, photo } from '../parts/pieces';
 import { getBuyIn, getTypeName, inOwnCurrency } from '../words/format';
 import { standingOf } from '../words/standings';
 
@@ -92,7 +91,7 @@ function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, has
       make('b', '', ...(place ? [String(place), make('sup', '', ordinalSuffix(place))] : ['-'])),
     ),
     others ? make('p', 'soft', shared) : '',
-    make('p', 'who', makeImage($app.getHeadUrl(user?.head || '/images/defaultHead.png'), ''), user?.name ?? ''),
+    make('p', 'who', photo(user?.head), user?.name ?? ''),
     isWon ? make('h3', '', ...prize) : '',
   );
 }

@@ -1,4 +1,3 @@
-import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import { make } from '../../app/pages/elements';
 import { getOrdinal } from '../../app/texts/dates';
@@ -6,7 +5,7 @@ import { checkNumCommas, noOfDecimals, roundDownFixed } from '../../app/texts/nu
 import { cap, upper } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { EventDetail } from '../../wire/tourney';
-import { bulletIcons, type Content, chips, selfUid, whenChanged } from '../parts/pieces';
+import { bulletIcons, type Content, chips, photo, selfUid, whenChanged } from '../parts/pieces';
 import { hasStarted, isPlaying, playersOf, type Standing } from '../words/standings';
 
 /** In rem, as the style sheet has it. */
@@ -52,15 +51,11 @@ export function playerList() {
     const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
     const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';
     const note = sharedBy > 1 ? tie : entries > 1 ? ` (${entries})` : '';
-    const photo = Object.assign(make('img'), {
-      src: $app.getHeadUrl(player.head || '/images/defaultHead.png'),
-      alt: '',
-    });
     const left = bullets > 3 ? [bulletIcons(1, 1), ` x ${balanceBullets}`] : [bulletIcons(balanceBullets, bullets)];
     const stack = chips(checkNumCommas(roundDownFixed(balanceChips, noOfDecimals(balanceChips))));
     return [
       hasPlaces ? make('span', 'place', isFirst ? places : '') : '',
-      make('span', 'who', photo, make('span', 'name', player.name), make('small', 'soft', note)),
+      make('span', 'who', photo(player.head), make('span', 'name', player.name), make('small', 'soft', note)),
       bullets > 1 ? make('span', 'left', ...left) : '',
       make('span', 'stack', isPlaying(player) ? stack : make('span', 'soft', cap('finished'))),
     ];

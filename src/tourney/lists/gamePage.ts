@@ -1,4 +1,4 @@
-import { write } from '../../app/pages/elements';
+import { find, write } from '../../app/pages/elements';
 import { currentClub, lobbyRoute } from '../../app/pages/screens';
 import type { LobbyGameTile } from '../../app/settings';
 import { translate } from '../../app/texts/texts';
@@ -17,7 +17,7 @@ export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {
   if (!page) return;
   const { root, scope } = page;
   rememberList();
-  write(root.querySelector('.page-title'), translate(tile.title));
-  root.querySelector('a')?.setAttribute('href', `#/tournament/tournament_home/${currentClub()}`);
-  root.querySelector('.tourneys')?.replaceChildren(tourneyList(tile, scope));
+  write(find(root, '.page-title'), translate(tile.title));
+  find(root, 'a').setAttribute('href', `#/tournament/tournament_home/${currentClub()}`);
+  find(root, '.tourneys').replaceChildren(tourneyList(tile, scope));
 }

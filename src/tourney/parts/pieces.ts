@@ -1,4 +1,5 @@
-import { make, makeButton } from '../../app/pages/elements';
+import { $app } from '../../app/app';
+import { make, makeButton, makeImage } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { store } from '../../app/store';
 import { cap, fill, translate, type Values } from '../../app/texts/texts';
@@ -29,6 +30,8 @@ export function button(className: string, onPress: () => void, ...content: Conte
   element.onclick = onPress;
   return element;
 }
+
+export const photo = (head: string | undefined) => makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
 
 export const bulletIcons = (full: number, all: number) =>
   make('span', 'bullets', ...Array.from({ length: all }, (_, n) => icon(n < full ? 'bullet2' : 'bullet')));

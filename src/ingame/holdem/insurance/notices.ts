@@ -14,6 +14,10 @@ export function nameOf(table: GameTable, uid: Id | undefined): string {
   return player ? getNickName(player.name, player.uid, table.selfUid) : '';
 }
 
+export function potName(potId: number): string {
+  return potId > 0 ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
+}
+
 /** Everybody reads what a leader has done with his pot. */
 export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, pot: ToldPot, isAdvanced: boolean): void {
   const head = `T#${table.tableId}: `;
@@ -23,11 +27,10 @@ export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, po
   const number = Number(pot.potId) + 1;
   if (!total) showNotice({ msg: `${head}${name} ${translate('gave up insurance')}` });
   else if (isAdvanced) {
-    const which = number > 1 ? `${translate('side pot', 'capitalize')}#${number}` : translate('main pot', 'capitalize');
     const part = (key: string, amount: unknown) =>
       `${translate(key, 'capitalize')}: ${amountText(table, money(amount))}`;
     const parts = `${part('lead', pot.leadAmount)}, ${part('chop', pot.chopAmount)}`;
-    showNotice({ msg: `${head}${which} - ${bought}\n${parts}`, duration: 'slow' });
+    showNotice({ msg: `${head}${potName(number - 1)} - ${bought}\n${parts}`, duration: 'slow' });
   } else {
     const side = `${translate('side pot')}#${number} ${translate('insurance')}`;
     showNotice({ msg: `${head}${bought} ${number > 1 ? side : translate('main pot insurance')}` });

@@ -15,8 +15,8 @@ export interface InfoLine {
   isClear?: boolean;
 }
 
-/** Boxes stand low on these felts: the lines begin right below the board. */
-const BANK = new Set<GameId>([12, 13, 14, 15, 16, 18, 20]);
+/** On these felts the lines begin right below the place of the board. */
+const BANK = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 19, 20, 23]);
 
 const FAINT = 0.35;
 const GAP = 10;

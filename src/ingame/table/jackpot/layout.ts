@@ -3,7 +3,7 @@ import { $app } from '../../../app/app';
 const phone = {
   jackpotGroup: { x: 950, y: 1700, scale: 1 },
   /** In its quadrant a table has the button that enlarges it there: the icon moves by so much, into the corner. */
-  collapsedIcon: { x: 50, y: 148, scale: 0.75 },
+  collapsedIcon: { x: 52, y: 158, scale: 0.68 },
   /** Between the top right seat, with its open cards, and the edge. */
   logo: { x: 966, y: 160, scale: 0.42 },
   payoutBox: { y: 250, scale: 1 },

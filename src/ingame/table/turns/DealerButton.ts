@@ -7,10 +7,10 @@ import type { CardSeat } from '../CardSeat';
 
 /** On phones with many seats the chips need some of its room. */
 const CROWDED: Partial<Record<string, PointData>> = {
-  s2x: { x: 25, y: -65 },
+  s2x: { x: 25, y: -80 },
   s4x: { x: 30, y: 55 },
   s12x: { x: -30, y: 55 },
-  s14x: { x: -25, y: -65 },
+  s14x: { x: -25, y: -80 },
 };
 
 /** The dealer's button: it moves on from player to player. */

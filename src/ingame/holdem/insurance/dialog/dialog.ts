@@ -7,6 +7,7 @@ import { canvasBox } from '../../../canvas/application';
 import { placeInsurance } from '../../../canvas/tableModal';
 import { cardStyle } from '../../../table/styles';
 import type { Counter } from '../counter';
+import { potName } from '../notices';
 import type { Offer, OfferedPot } from '../Offer';
 import { premiumOf } from '../pots';
 import { type PotPage, potPage } from './potPage';
@@ -86,7 +87,6 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
 }
 
 function tabOf({ record: { potId } }: OfferedPot, onclick: () => void): HTMLButtonElement {
-  const name = potId ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
-  const tab = makeButton('', make('span', `ins-chips pot${potId + 1}`), name);
+  const tab = makeButton('', make('span', `ins-chips pot${potId + 1}`), potName(potId));
   return Object.assign(tab, { role: 'tab', onclick });
 }
