@@ -64,10 +64,10 @@ function cell(selector: string, column: number, row: number, columns: number, ro
 
 function styleSheet(): string {
   const rules = [
-    '.card[class*="cardv"]{display:inline-block;width:34px;aspect-ratio:68/95;border:0;background:none 0 0/1300% 500%}',
-    '.domino{display:inline-block;width:20px;aspect-ratio:1/2;background:none 0 0/700% 700%}',
-    '[class*="v1-mg-"]{display:inline-block;width:24px;height:24px;background:center/contain no-repeat}',
-    '.flag{display:inline-block;width:16px;height:16px;background:center/cover no-repeat}',
+    '.card[class*="cardv"]{display:inline-block;width:2.125rem;aspect-ratio:68/95;border:0;background:none 0 0/1300% 500%}',
+    '.domino{display:inline-block;width:1.25rem;aspect-ratio:1/2;background:none 0 0/700% 700%}',
+    '[class*="v1-mg-"]{display:inline-block;width:1.5rem;height:1.5rem;background:center/contain no-repeat}',
+    '.flag{display:inline-block;width:1rem;height:1rem;background:center/cover no-repeat}',
     '[class*="table-style-"]{background:center/cover no-repeat}',
   ];
   for (let style = 1; style <= 7; style++) {

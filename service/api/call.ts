@@ -7,7 +7,7 @@ import type { Tourneys } from '../tourneys';
 import type { Session, World } from '../world';
 
 /** What every module of endpoints works with. */
-export interface Service {
+export interface Backend {
   world: World;
   sockets: Sockets;
   tourneys: Tourneys;

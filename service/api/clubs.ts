@@ -5,12 +5,12 @@ import { Refusal } from '../refusal';
 import { storyOf } from '../stories';
 import { listed } from '../tourneys/words';
 import { exchangeRates } from '../world';
-import type { Endpoints, Service } from './call';
+import type { Backend, Endpoints } from './call';
 
 const MINI_GAME = 33;
 
 /** The lobby: the player's clubs, their tables and stakes. */
-export function clubs({ world, tourneys }: Service): Endpoints {
+export function clubs({ world, tourneys }: Backend): Endpoints {
   const seated = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
   const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: seated(table) });
 

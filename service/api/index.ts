@@ -3,7 +3,7 @@ import type { Endpoint } from '../../src/wire/http';
 import { fieldsOf, textsOf } from '../fields';
 import { Refusal } from '../refusal';
 import { terseReply } from '../terse';
-import type { Call, Endpoints, Service } from './call';
+import type { Backend, Call, Endpoints } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
 import { ownClub } from './ownClub';
@@ -38,7 +38,7 @@ const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;
 
-export function createApi(service: Service): Router {
+export function createApi(service: Backend): Router {
   const endpoints: Endpoints = {
     ...session(service),
     ...preferences(service),

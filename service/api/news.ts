@@ -1,10 +1,10 @@
 import type { HandRank } from '../../src/wire/basics';
 import type { JackpotBoard, LeaderBoard } from '../../src/wire/http/lobby';
 import { createRandom, pick } from '../luck';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** What the lobby tells: notices, banners, winners and the boards of the month. */
-export function news({ world, ports, hosts }: Service): Endpoints {
+export function news({ world, ports, hosts }: Backend): Endpoints {
   const now = () => new Date();
 
   return {

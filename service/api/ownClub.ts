@@ -1,13 +1,13 @@
 import { sameId } from '../../src/app/ids';
 import type { Account, Club } from '../model';
 import { Refusal } from '../refusal';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** In gems. */
 const PRICE = 50_000;
 
 /** A player founds a club, and decides who belongs to it. Some ask to join at once. */
-export function ownClub({ world }: Service): Endpoints {
+export function ownClub({ world }: Backend): Endpoints {
   const clubOf = (account: Account) => world.clubs.find(({ owner }) => owner?.uid === account.uid);
   const membersOf = (club: Club) => [...world.accounts.values()].filter(({ clubs }) => clubs.includes(club.id));
 

@@ -1,6 +1,6 @@
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
-import type { Endpoints, Service } from './call';
+import type { Backend, Endpoints } from './call';
 
 /** Amounts of the forms are thousands of rupiah. */
 const UNIT = 1000;
@@ -29,7 +29,7 @@ const GEM_PACKS = [
 ];
 
 /** The cashier: money comes into the player's first club and leaves from there. And gems for a club's credit. */
-export function payments({ world }: Service): Endpoints {
+export function payments({ world }: Backend): Endpoints {
   const pending = new Set<Account>();
   const transfer = (account: Account, amount: number) =>
     world.books.pay(account, account.clubs[0] ?? 1, amount, { kind: 'transfer' }, 'IDR');

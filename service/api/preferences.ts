@@ -3,10 +3,10 @@ import type { RaiseChoice, StoreStyle } from '../../src/wire/records';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import { avatarPath } from '../stories';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** Settings that the account keeps, what it owns in the store, and the names it gave others. */
-export function preferences({ world }: Service): Endpoints {
+export function preferences({ world }: Backend): Endpoints {
   const settings = ({ account }: { account: Account }) => ({ settings: account.settings });
 
   return {

@@ -2,11 +2,13 @@ import { randomUUID } from 'node:crypto';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import { avatarPath, tambolaPicture } from '../stories';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** Name, picture and words of the player, and what others make of them. */
-export function profile({ world }: Service): Endpoints {
+export function profile({ world }: Backend): Endpoints {
   function checkName(account: Account, name: string): void {
+    // Who has logged in under a bot's name may keep it.
+    if (name === account.name) return;
     const others = [...world.accounts.values()].filter((other) => other !== account);
     if (others.some((other) => other.name.toLowerCase() === name.toLowerCase())) {
       throw new Refusal(1020, 'This name is taken.');

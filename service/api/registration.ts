@@ -4,7 +4,7 @@ import { checkNewPassword, hasPassword, setPassword } from '../passwords';
 import { Refusal } from '../refusal';
 import { storyOf, welcome } from '../stories';
 import type { World } from '../world';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** So many codes go to one number, and so many guesses are taken for one code. */
 const MOST_TRIES = 5;
@@ -45,7 +45,7 @@ export function drawCaptcha(world: World, sessionId: string): string {
 type Address = Partial<Record<'authType' | 'email' | 'phone' | 'countryCode', string>>;
 
 /** New accounts and passwords. Nothing is mailed or texted: it stands in the console. */
-export function registration({ world }: Service): Endpoints {
+export function registration({ world }: Backend): Endpoints {
   const codesSent = new Map<Account, number>();
 
   const isTaken = (acc: string) =>

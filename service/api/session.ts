@@ -6,10 +6,10 @@ import { hasPassword } from '../passwords';
 import { Refusal } from '../refusal';
 import { storyOf } from '../stories';
 import type { Session } from '../world';
-import { type Call, done, type Endpoints, type Service } from './call';
+import { type Backend, type Call, done, type Endpoints } from './call';
 
 /** Login, the session and who the player is. */
-export function session({ world, sockets }: Service): Endpoints {
+export function session({ world, sockets }: Backend): Endpoints {
   function login({ fields }: Call<'login.php' | 'apis/ZQK/'>): LoginReply {
     const acc = fields.acc?.trim() ?? '';
     if (!acc || !fields.pwd) throw new Refusal(3, 'Wrong username or password.');

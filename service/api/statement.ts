@@ -5,7 +5,7 @@ import type { Booking } from '../books/bookings';
 import { dayReport } from '../books/dayReport';
 import { dayOf, entryOf, gameOf, grouped, type Line, ofKind, played, sumOf, ticketsOf, timeOf } from '../books/lines';
 import type { Account } from '../model';
-import type { Endpoints, Service } from './call';
+import type { Backend, Endpoints } from './call';
 
 /** Who asks, and about what. */
 interface Question {
@@ -14,7 +14,7 @@ interface Question {
 }
 
 /** Statements: the player's own books, added up by day, by game and by table. */
-export function statement({ world }: Service): Endpoints {
+export function statement({ world }: Backend): Endpoints {
   const all = ({ account, fields }: Question) => world.books.of(account, fields.cid ?? '');
   const ofDay = (call: Question) => all(call).filter(({ at }) => dayOf(at) === call.fields.date);
   const ofGame = (call: Question) =>

@@ -10,10 +10,10 @@ import { Refusal } from '../refusal';
 import { insuranceOdds } from '../tableRules';
 import { statisticsOf } from '../tables/room/statistics';
 import { exchangeRates, type Pass } from '../world';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
-export function tables({ world }: Service): Endpoints {
+export function tables({ world }: Backend): Endpoints {
   function tablePass(token: string | undefined): { pass: Extract<Pass, { kind: 'table' }>; table: Table } {
     const pass = world.pass('table', decoded(token));
     const table = world.table(pass?.tableId);

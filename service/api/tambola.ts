@@ -10,14 +10,14 @@ import { TAMBOLA_CLUB } from '../tambola/hall';
 import type { Buyer, Room } from '../tambola/room';
 import { makeCard } from '../tambola/rules';
 import { CLOCK_AHEAD, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 const PAGE_ITEMS = 10;
 /** So many of the tickets that a player was offered can still be bought. */
 const REMEMBERED = 2000;
 
 /** Tambola: its rooms, tickets, second chance and statement. */
-export function tambola({ hall }: Service): Endpoints {
+export function tambola({ hall }: Backend): Endpoints {
   const offers = new Map<Account, Map<string, TicketCard>>();
 
   function enter(tid: string | undefined): Room {

@@ -5,10 +5,10 @@ import type { Directed } from '../tourneys/director';
 import { isIn } from '../tourneys/event';
 import { setBullets, unregister } from '../tourneys/register';
 import { detailOf, listed } from '../tourneys/words';
-import { done, type Endpoints, type Service } from './call';
+import { type Backend, done, type Endpoints } from './call';
 
 /** The lists of tournaments, their pages, and the way into one. */
-export function tournaments({ tourneys }: Service): Endpoints {
+export function tournaments({ tourneys }: Backend): Endpoints {
   /** A player knows those of his clubs. */
   function find(account: Account, tyid: string | undefined, unknown: number): Directed {
     const directed = tourneys.find(tyid);

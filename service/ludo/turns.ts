@@ -27,7 +27,7 @@ interface Turn {
 
 /** Throw, move, next player. What a player asks for answers with the code of its refusal, or with nothing. */
 export function takeTurns(game: Game) {
-  const { clock, board, rid, world } = game;
+  const { clock, board, rid } = game;
   /** Absent while the last move is being shown. */
   let turn: Turn | undefined;
   let cancel = () => {};
@@ -51,7 +51,7 @@ export function takeTurns(game: Game) {
 
   /** Gives the player his time; when it is over, or he has asked for it, the service plays for him. */
   function wait(now: Turn): number {
-    now.endsAt = clock.now() + TURN * 1000 * world.speed;
+    now.endsAt = clock.now() + clock.real(TURN);
     watch(now);
     return game.onTheWall(now.endsAt);
   }

@@ -101,16 +101,16 @@ export function serveBullets(event: Event, table: EventTable): void {
       redeem(event, entrant, count);
       say.to(seat.person, 'bulletUsed', { forcedRedeem: isForced, redeemBullets: count });
     } else if (isBroke && !choosesUntil) {
-      entrant.choosesUntil = clock.now() + timeToRedeem * 1000 * event.world.speed;
+      entrant.choosesUntil = clock.now() + clock.real(timeToRedeem);
       asked.push(entrant);
     }
   }
   if (asked.length) askForBullets(event, table, asked);
 }
 
-function askForBullets({ clock, world }: Event, { room }: EventTable, asked: Entrant[]): void {
+function askForBullets({ clock }: Event, { room }: EventTable, asked: Entrant[]): void {
   const list = asked.map(({ account, bullets }) => ({ uid: account.uid, balanceBullets: bullets }));
-  const countDownSeconds = Math.round(((asked[0]?.choosesUntil ?? 0) - clock.now()) / 1000 / world.speed);
+  const countDownSeconds = clock.secondsTo(asked[0]?.choosesUntil ?? 0);
   voiceOf(room).all('insufficientChipList', { list, countDownSeconds });
 }
 

@@ -29,6 +29,7 @@ it.each([
   ['long names are cut', trimText('abcdef', 4), 'abcd..'],
   ['short ones are not', trimText('abcdef', 6), 'abcdef'],
   ['a letter keeps its marks and its halves', trimText('น้ำ🦉🐦', 3), 'น้ำ🦉..'],
+  ['a name of digits may come as a number', trimText(812345 as unknown as string, 4), '8123..'],
   ['empty', ['0', 0, {}, null, ' ', 5].map(isEmpty), [true, true, true, true, false, false]],
   ['empty, numbers aside', [0, '', [], undefined, 'a'].map(isEmpty2), [false, true, true, true, false]],
   ['ids in lists', [inArray('3', [1, 2, 3]), inArray(null, ['null'])], [true, false]],

@@ -76,7 +76,7 @@ function hideAllMainAreaTag(): void {
 }
 
 function setMainContentPadding(pixels = -1): void {
-  for (const pages of all('.fq-pages-container')) pages.style.paddingTop = `${pixels < 0 ? 64 : pixels}px`;
+  for (const pages of all('.fq-pages-container')) pages.style.paddingTop = `${(pixels < 0 ? 64 : pixels) / 16}rem`;
 }
 
 /* ---------- Header ---------- */

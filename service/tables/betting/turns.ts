@@ -54,7 +54,7 @@ export function takeChips(round: TurnRound, hand: Hand): void {
 
 /** Asks one player after the other, waits for him, and moves for those who don't. */
 export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>) {
-  const { clock, world } = room;
+  const { clock } = room;
   const { rules } = room.table;
   const say = room.voice<BettingEvents>();
   let polls = 0;
@@ -69,7 +69,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     const seat = round.seats.get(seatId);
     if (!seat) return;
     polls++;
-    const endsAt = clock.now() + rules.waitSec * 1000 * world.speed;
+    const endsAt = clock.now() + clock.real(rules.waitSec);
     const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
     round.turn = turn;
     say.all('pollPlayer', told(round, turn));
@@ -81,7 +81,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
   function waitFor(round: Round, turn: Turn, seat: Seat): void {
     turn.stop();
-    turn.stop = clock.after(turn.endsAt - clock.now() + seconds.grace * 1000 * world.speed, () => {
+    turn.stop = clock.after(turn.endsAt - clock.now() + clock.real(seconds.grace), () => {
       if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
         turn.isProtected = true;
         extend(round, turn, seat, true);
@@ -93,7 +93,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   }
 
   function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean, extendSeconds = seconds.extension): void {
-    turn.endsAt = Math.max(turn.endsAt, clock.now()) + extendSeconds * 1000 * world.speed;
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.real(extendSeconds);
     waitFor(round, turn, seat);
     const extended = { seatId: seat.seatId, extendSeconds };
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
@@ -146,7 +146,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   function told({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
     return {
       seatId,
-      countDownSeconds: Math.round((endsAt - clock.now()) / 1000 / world.speed),
+      countDownSeconds: clock.secondsTo(endsAt),
       betLimit: betLimit(room, hand),
       previousControl: last,
       currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),

@@ -17,8 +17,8 @@ const mostSeats = 9;
  * Everybody bets against the banker; two players who challenge each other also bet the least amount between them.
  * The bank belongs to the first seat, or, at tables that have no seat for it, goes round among those who have the chips.
  */
-export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
-  const { clock, table, world } = room;
+export function openBank({ room, cards, fee }: CardTable): Betting {
+  const { clock, table } = room;
   const { rules } = table;
   const say = room.voice<BankerEvents<Card>>();
   const [low = 0, high = low] = table.item.forcedBet.split('/').map(Number);
@@ -92,7 +92,7 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
       open = {
         round,
         done,
-        endsAt: clock.now() + rules.waitSec * 1000 * world.speed,
+        endsAt: clock.now() + clock.real(rules.waitSec),
         stop: clock.afterReal(rules.waitSec + seconds.grace, close),
       };
       say.all('requestBet', { countDownSeconds: rules.waitSec });
@@ -103,7 +103,7 @@ export function openBank({ room, cards, fee, secondsTo }: CardTable): Betting {
     greet(person, round) {
       const { seat } = person;
       if (!seat || round.seats.get(seat.seatId) !== seat) {
-        if (open) say.to(person, 'requestBet', { countDownSeconds: secondsTo(open.endsAt) });
+        if (open) say.to(person, 'requestBet', { countDownSeconds: clock.secondsTo(open.endsAt) });
         return;
       }
       // Who plays has been asked already: he is only told what he has done.

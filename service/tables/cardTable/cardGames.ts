@@ -1,8 +1,7 @@
 import type { Card, HandRank } from '../../../src/wire/basics';
 import type { Piece } from '../../../src/wire/cardTable';
 import type { RoundDetail } from '../../../src/wire/http/inGame';
-import { shuffled } from '../../luck';
-import { deck } from '../room/cards';
+import { deck, packCards } from '../room/cards';
 import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
 import type { Room } from '../room/room';
 
@@ -57,11 +56,7 @@ function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
 /** A game with these playing cards. */
 export function withCards(cards: Card[]): Pick<CardGame<Card>, 'pack' | 'write'> {
   return {
-    pack(room) {
-      const stacked = room.stacked.splice(0);
-      const rest = cards.filter(({ alias }) => !stacked.some((card) => card.alias === alias));
-      return [...stacked, ...shuffled(rest, room.random)];
-    },
+    pack: (room) => packCards(room, cards),
     write: (hand, common) => ({
       cards: hand.cards.map(({ alias }) => ({ alias })),
       commonCards: common.map(({ alias }) => alias),

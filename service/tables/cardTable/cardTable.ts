@@ -11,6 +11,7 @@ import type {
 import { emojiGem } from '../room/chatter';
 import { feeOf } from '../room/fee';
 import { createJackpot } from '../room/jackpot';
+import { missingPlayers, readySeats } from '../room/ready';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { openSummary } from '../room/summary';
 import type { CardGame, Hand, Worth } from './cardGames';
@@ -23,8 +24,6 @@ export interface CardTable {
   cards: CardGame;
   /** What of a win belongs to the house. */
   fee(win: number): number;
-  /** Whole seconds until a moment of the table's clock, as players count them. */
-  secondsTo(moment: number): number;
 }
 
 /** What players do with their hands before these are compared. */
@@ -84,8 +83,7 @@ export const seconds = { start: 3, grace: 1 };
 
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {
-    const { clock, table, world } = room;
-    const { rules } = table;
+    const { clock, table } = room;
     const say = room.voice<Events>();
     const jackpot = createJackpot(room);
     const summary = openSummary(room, inRound);
@@ -94,7 +92,6 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       room,
       cards,
       fee: (win) => feeOf(room, win),
-      secondsTo,
     };
     const betting = openBetting(cardTable);
     const looking = openLooking(cardTable, (seatId) => peel?.left.delete(seatId) && checkPeel());
@@ -113,11 +110,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     // From one round to the next
 
-    const isReady = (seat?: Seat): seat is Seat => !!seat && !seat.leaves && seat.wallet >= betting.needs(seat.seatId);
-
     function whoIsMissing(): typeof missing {
-      const ready = room.seats.filter(isReady);
-      return betting.lacksBanker?.(ready) ? 'banker' : Math.max(0, rules.minPersons - ready.length);
+      return betting.lacksBanker?.(readySeats(room)) ? 'banker' : missingPlayers(room);
     }
 
     function canBegin(): boolean {
@@ -147,7 +141,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     function open(): void {
       roundId = room.nextRound();
-      const seats = room.seats.filter(isReady);
+      const seats = readySeats(room);
       const opened: Round = {
         id: roundId,
         seats: new Map(seats.map((seat) => [seat.seatId, seat])),
@@ -181,12 +175,12 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       looking.begin?.(round);
       const now = clock.now();
       peel = {
-        endsAt: now + dealing + looking.seconds * 1000 * world.speed,
+        endsAt: now + dealing + clock.real(looking.seconds),
         canEndAt: now + dealing,
         left: new Set(round.seats.keys()),
         stop: () => {},
       };
-      peel.stop = clock.after(peel.endsAt - now + seconds.grace * 1000 * world.speed, () => showDown(round));
+      peel.stop = clock.after(peel.endsAt - now + clock.real(seconds.grace), () => showDown(round));
       for (const person of room.people.values()) tellCards(person, round);
     }
 
@@ -195,7 +189,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       const seatId = person.seat?.seatId ?? -1;
       const own = round.seats.get(seatId) === person.seat ? hands.get(seatId) : undefined;
       say.to(person, 'deal', {
-        countDownSeconds: Math.max(1, secondsTo(peel?.endsAt ?? 0)),
+        countDownSeconds: Math.max(1, clock.secondsTo(peel?.endsAt ?? 0)),
         ...(own && { seatId, cards: own.cards, ...looking.told(own, seatId, round) }),
         ...(common.length > 0 && { commonCards: common }),
         ...(isBack && { rejoin: 1 }),
@@ -250,10 +244,6 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     }
 
     // What everybody sees
-
-    function secondsTo(moment: number): number {
-      return Math.max(0, Math.round((moment - clock.now()) / 1000 / world.speed));
-    }
 
     function change(newState: RoundState): void {
       previousState = state;

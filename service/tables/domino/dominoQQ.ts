@@ -6,6 +6,7 @@ import { openTurns, takeChips } from '../betting/turns';
 import { flag, gatheredPots, potsOf } from '../betting/words';
 import { emojiGem } from '../room/chatter';
 import { createJackpot } from '../room/jackpot';
+import { missingPlayers, readySeats } from '../room/ready';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { keepRecords } from '../room/rounds';
 import { openSummary } from '../room/summary';
@@ -40,26 +41,23 @@ export function dealDominoQQ(room: Room): Dealer {
 
   // From one hand to the next
 
-  const ready = () => room.seats.filter((seat): seat is Seat => !!seat && !seat.leaves && seat.wallet > 0);
-  const missing = () => Math.max(0, table.rules.minPersons - ready().length);
-
   /** Begins the next hand as soon as there are players for it, and somebody to see it. */
   function begin(wait: number): void {
     if (round || isStarting) return;
-    const canPlay = !missing() && room.isWatched();
+    const canPlay = !missingPlayers(room) && room.isWatched();
     if (!canPlay && state !== 'JOIN') change('JOIN');
-    say.all('updateWaitingPlayers', { waitingPlayers: missing() });
+    say.all('updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
     if (!canPlay) return;
     isStarting = true;
     clock.after(wait, () => {
       isStarting = false;
-      if (missing()) begin(pace.start);
+      if (missingPlayers(room)) begin(pace.start);
       else deal();
     });
   }
 
   function deal(): void {
-    const players = ready();
+    const players = readySeats(room);
     buttonSeat = clockwise(players, buttonSeat)[0]?.seatId ?? 0;
     roundId = room.nextRound();
     const ante = room.toChips(Number.parseFloat(table.item.forcedBet));
@@ -227,7 +225,7 @@ export function dealDominoQQ(room: Room): Dealer {
       say.to(person, 'seatSummary', summary.seats());
       say.to(person, 'stateChange', { newState: state, previousState: state, ...chips(), rejoin: 1 });
       if (!round) {
-        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
+        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
         if (state !== 'RESET') begin(pace.start);
         return;
       }

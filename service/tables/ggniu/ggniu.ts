@@ -17,7 +17,7 @@ interface Phase {
 
 /** Ggniu: the highest bidder has the bank for some rounds, and everybody else scratches a card against his. */
 export function dealGgniu(room: Room): Dealer {
-  const { clock, toAmount, world } = room;
+  const { clock, toAmount } = room;
   const say = room.voice<GgniuEvents>();
   const books = openBooks(room);
   const history = createGgniuHistory(room);
@@ -45,7 +45,7 @@ export function dealGgniu(room: Room): Dealer {
     phase?.stop();
     const seconds = times[next.name];
     // People get their time to decide, however fast the game runs.
-    const ms = seconds * 1000 * (['bid', 'topUp', 'bet', 'accept'].includes(next.name) ? world.speed : 1);
+    const ms = ['bid', 'topUp', 'bet', 'accept'].includes(next.name) ? clock.real(seconds) : seconds * 1000;
     phase = { ...next, endsAt: clock.now() + ms, stop: clock.after(ms, next.timeUp) };
     for (const person of room.people.values()) next.tell?.(person, { countDownSeconds: seconds });
   }
@@ -230,7 +230,7 @@ export function dealGgniu(room: Room): Dealer {
 
   function greet(person: Person): void {
     say.to(person, 'stateChange', { newState: state });
-    phase?.tell?.(person, { leftSeconds: Math.max(1, Math.round((phase.endsAt - clock.now()) / 1000 / world.speed)) });
+    phase?.tell?.(person, { leftSeconds: Math.max(1, clock.secondsTo(phase.endsAt)) });
   }
 
   function introduce(person: Person): void {

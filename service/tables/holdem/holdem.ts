@@ -1,7 +1,6 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { PreviousControl } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemResult } from '../../../src/wire/holdem';
-import { shuffled } from '../../luck';
 import {
   blindSeats,
   clockwise,
@@ -15,11 +14,12 @@ import {
   startHand,
 } from '../betting/rules';
 import { openTurns, takeChips } from '../betting/turns';
-import { deck } from '../room/cards';
+import { deck, packCards } from '../room/cards';
 import { feeOf } from '../room/fee';
 import { createJackpot } from '../room/jackpot';
 import { seatInfo } from '../room/peerSeats';
 import { type BestHand, lowestCard, type PokerGameId } from '../room/ranking';
+import { missingPlayers, readySeats } from '../room/ready';
 import type { Dealer, Room, Seat } from '../room/room';
 import { canHunt, extraPrices, extrasOf } from './holdemExtras';
 import { createHoldemHistory } from './holdemHistory';
@@ -67,13 +67,10 @@ export function dealHoldem(room: Room): Dealer {
 
   // From one hand to the next
 
-  const ready = () => room.seats.filter((seat): seat is Seat => !!seat && !seat.leaves && seat.wallet > 0);
-  const missing = () => Math.max(0, rules.minPersons - ready().length);
-
   /** Begins the next hand as soon as there are players for it, and somebody to see it. */
   function begin(wait: number): void {
     if (play.round || isStarting) return;
-    const waitingPlayers = missing();
+    const waitingPlayers = missingPlayers(room);
     if (waitingPlayers || waitingFor) say.all('updateWaitingPlayers', { waitingPlayers });
     waitingFor = waitingPlayers;
     if (waitingPlayers || !room.isWatched()) {
@@ -84,23 +81,21 @@ export function dealHoldem(room: Room): Dealer {
     if (wait) say.all('countDown', { countDownSeconds: wait });
     clock.after(wait * 1000, () => {
       isStarting = false;
-      if (!missing()) return deal();
+      if (!missingPlayers(room)) return deal();
       say.all('cancelCountDown');
       begin(seconds.start);
     });
   }
 
   function deal(): void {
-    const players = ready();
+    const players = readySeats(room);
     // In a tournament they rise.
     play.stakes = stakesOf(table.item);
     bets = forcedBets(play.stakes, room.toChips);
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
     play.roundId = room.nextRound();
     const { buttonSeat } = play;
-    const stacked = [...stagedCards(table, players), ...room.stacked.splice(0)];
-    const rest = deck(lowestCard[gameId]).filter(({ alias }) => !stacked.some((card) => card.alias === alias));
-    const cards = [...stacked, ...shuffled(rest, room.random)];
+    const cards = packCards(room, deck(lowestCard[gameId]), stagedCards(table, players));
     const hand = startHand({ limit, bets, buttonSeat, players });
     const round: Round = {
       id: play.roundId,
@@ -343,7 +338,7 @@ export function dealHoldem(room: Room): Dealer {
       if (!round) {
         say.to(person, 'stateChange', { newState: state, previousState: state });
         say.to(person, 'playerInfo', words.playerInfo(person));
-        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing() });
+        say.to(person, 'updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
         if (state !== 'RESET') begin(seconds.start);
         return;
       }
@@ -359,7 +354,7 @@ export function dealHoldem(room: Room): Dealer {
       turns.greet(person);
       insurance.resume(person);
       if (!round.result) return;
-      const countDownSeconds = Math.max(1, Math.round((round.result.endsAt - clock.now()) / 1000 / world.speed));
+      const countDownSeconds = Math.max(1, clock.secondsTo(round.result.endsAt));
       say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, 1);
     },
 

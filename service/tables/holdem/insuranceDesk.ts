@@ -70,7 +70,7 @@ export interface InsuranceDesk {
 
 /** Sells insurance at a table, pot by pot, and settles it with the result. */
 export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
-  const { clock, table, world } = room;
+  const { clock, table } = room;
   const { insurance: odds, insuranceMode: mode, gemCost } = table.rules;
   const say = room.voice<HoldemEvents>();
   const extension = gemCost.addInsuranceTime?.[0];
@@ -141,7 +141,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   function offerOf(): InsuranceOffer {
     return {
       pots: pots(),
-      countDownSeconds: Math.max(0, Math.round((endsAt - clock.now()) / 1000 / world.speed)),
+      countDownSeconds: clock.secondsTo(endsAt),
       extendInsuranceCost: extension?.gem ?? 0,
       ...(offered.some(({ terms }) => typeof terms === 'string') && { noInsuranceReason: 1 }),
     };
@@ -165,7 +165,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
 
   function waitFor(seconds: number): void {
     stop();
-    endsAt = clock.now() + seconds * 1000 * world.speed;
+    endsAt = clock.now() + clock.real(seconds);
     stop = clock.afterReal(seconds + 1, end);
   }
 
@@ -307,7 +307,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         }
         account.gems -= extension.gem;
         isExtended = true;
-        waitFor((endsAt - clock.now()) / 1000 / world.speed + extension.sec);
+        waitFor((endsAt - clock.now()) / clock.real(1) + extension.sec);
         say.to(person, 'extendInsuranceRes', { uid: account.uid, gemLeft: account.gems });
         say.all('extendInsurance', { extendSeconds: extension.sec });
       },

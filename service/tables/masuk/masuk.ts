@@ -2,9 +2,9 @@ import { masukGame } from '../../../src/ingame/masuk/games';
 import type { Card } from '../../../src/wire/basics';
 import type { MasukEvents, MasukState } from '../../../src/wire/masuk';
 import { type Fields, fieldsOf, indexOf } from '../../fields';
-import { withCards } from '../cardTable/cardGames';
-import { deck } from '../room/cards';
+import { deck, packCards } from '../room/cards';
 import { createJackpot } from '../room/jackpot';
+import { missingPlayers, readySeats } from '../room/ready';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { hintsFor, isInOrder, readTiers } from '../tiers/laying';
 import { cover, settlePoints } from '../tiers/scoring';
@@ -23,11 +23,11 @@ const jokers: Card[] = [401, 402].map((alias) => ({ alias, rank: 0, suit: 'S' })
 
 /** Deals masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. */
 export function dealMasuk(room: Room): Dealer {
-  const { clock, table, world } = room;
+  const { clock, table } = room;
   const say = room.voice<MasukEvents>();
   const game = tierGame(table.gameId, table.item);
   const { isSwitch } = masukGame(table.gameId);
-  const { pack: shuffle } = withCards([...deck(), ...(table.item.isJoker ? jokers : [])]);
+  const allCards = [...deck(), ...(table.item.isJoker ? jokers : [])];
   const play: Play = { state: 'JOIN', roundId: room.nextRound() };
   const words = masukWords(room, play);
   const history = createMasukHistory(room, game);
@@ -37,9 +37,7 @@ export function dealMasuk(room: Room): Dealer {
   let stopChoosing = () => {};
   let isLastCall = false;
 
-  const isReady = (seat?: Seat): seat is Seat => !!seat && !seat.leaves && seat.wallet >= cover(room, game);
-  const missing = () => Math.max(0, table.rules.minPersons - room.seats.filter(isReady).length);
-  const secondsLeft = ({ endsAt }: Round) => Math.max(1, Math.round((endsAt - clock.now()) / 1000 / world.speed));
+  const secondsLeft = ({ endsAt }: Round) => Math.max(1, clock.secondsTo(endsAt));
 
   function change(newState: MasukState): void {
     play.state = newState;
@@ -47,9 +45,9 @@ export function dealMasuk(room: Room): Dealer {
   }
 
   function canBegin(): boolean {
-    if (!missing() && room.isWatched()) return true;
+    if (!missingPlayers(room) && room.isWatched()) return true;
     if (play.state !== 'JOIN') change('JOIN');
-    say.all('updateWaitingPlayers', { waitingPlayers: missing() });
+    say.all('updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
     return false;
   }
 
@@ -63,8 +61,8 @@ export function dealMasuk(room: Room): Dealer {
   }
 
   function deal(): void {
-    const pack = shuffle(room);
-    const hands = room.seats.filter(isReady).map((seat): [Seat, Hand] => {
+    const pack = packCards(room, allCards);
+    const hands = readySeats(room).map((seat): [Seat, Hand] => {
       const cards = pack.splice(0, game.cards);
       return [seat, { cards, hints: hintsFor(game, cards), claim: claimOf(game, cards) }];
     });
@@ -80,7 +78,7 @@ export function dealMasuk(room: Room): Dealer {
     for (const person of room.people.values()) words.tellCards(person);
     clock.after(pace.deal, () => {
       const countDownSeconds = seconds.choose(game.cards);
-      round.endsAt = clock.now() + countDownSeconds * 1000 * world.speed;
+      round.endsAt = clock.now() + clock.real(countDownSeconds);
       change('MAIN');
       say.all('makeChoice', { countDownSeconds });
       isLastCall = false;

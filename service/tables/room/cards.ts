@@ -1,4 +1,6 @@
 import type { Card, Suit } from '../../../src/wire/basics';
+import { shuffled } from '../../luck';
+import type { Room } from './room';
 
 const suits: Suit[] = ['S', 'H', 'C', 'D'];
 
@@ -21,4 +23,11 @@ export function deck(lowest = 2): Card[] {
   return suits.flatMap((suit) =>
     Array.from({ length: 13 }, (_, index) => card(suit, index + 1)).filter(({ rank }) => rank === 1 || rank >= lowest),
   );
+}
+
+/** Shuffled for one round, but for the `staged` cards and those that were stacked in the room: they come first. */
+export function packCards(room: Room, cards: readonly Card[], staged: readonly Card[] = []): Card[] {
+  const first = [...staged, ...room.stacked.splice(0)];
+  const rest = cards.filter(({ alias }) => !first.some((card) => card.alias === alias));
+  return [...first, ...shuffled(rest, room.random)];
 }

@@ -9,6 +9,10 @@ export interface Clock {
   after(ms: number, act: () => void): () => void;
   /** Seconds on the wall: how long people get, however fast the game runs. */
   afterReal(seconds: number, act: () => void): () => void;
+  /** So many seconds on the wall, in milliseconds of the table's time. */
+  real(seconds: number): number;
+  /** Whole seconds on the wall until a moment of the table's time, as players count them; 0 when it has passed. */
+  secondsTo(moment: number): number;
   /** Lets one appointment after the other happen, until it is so or nothing is left. */
   skip(until: () => boolean): void;
   /** The time stands still until all who hold it have let go. */
@@ -32,6 +36,8 @@ export function createClock(speed: number): Clock {
   let heldAt: number | undefined;
 
   const now = () => ((heldAt ?? performance.now()) - started) * speed + skipped;
+
+  const real = (seconds: number) => seconds * 1000 * speed;
 
   function after(ms: number, act: () => void): () => void {
     const appointment = { at: now() + ms, act };
@@ -68,7 +74,9 @@ export function createClock(speed: number): Clock {
   return {
     now,
     after,
-    afterReal: (seconds, act) => after(seconds * 1000 * speed, act),
+    afterReal: (seconds, act) => after(real(seconds), act),
+    real,
+    secondsTo: (moment) => Math.max(0, Math.round((moment - now()) / real(1))),
     skip(until) {
       isSkipping = true;
       while (!until()) {

@@ -2,9 +2,8 @@ import { MAX_MULTIPLIER, payout } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../../src/wire/videoPoker';
 import { fieldsOf, indexOf } from '../../fields';
-import { shuffled } from '../../luck';
 import { type Account, counterOf } from '../../model';
-import { deck, height } from '../room/cards';
+import { deck, height, packCards } from '../room/cards';
 import type { Dealer, Person, Room } from '../room/room';
 import { handOf, PLACES, worthHolding } from './hands';
 
@@ -91,9 +90,7 @@ export function dealVideoPoker(room: Room): Dealer {
   }
 
   function shuffle(machine: Machine): void {
-    const first = room.stacked.splice(0);
-    const rest = deck().filter((card) => !first.some(({ alias }) => alias === card.alias));
-    machine.stock = [...first, ...shuffled(rest, room.random)];
+    machine.stock = packCards(room, deck());
     machine.cards = machine.stock.splice(0, PLACES.length);
   }
 

@@ -17,11 +17,12 @@ export class GKP extends SEAGame {
       // Totals are told only to those who see the hands open.
       if (atOnce || round.state !== 'SHOWDOWN')
         this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
-      if (atOnce) view.settle();
-      else
-        view.play((steps) =>
-          openHands(view, steps, before, round, roundFrom(players.map(({ seatId }) => Number(seatId)))),
-        );
+      if (atOnce) return view.settle();
+      view.play(async (steps) => {
+        await openHands(view, steps, before, round, roundFrom(players.map(({ seatId }) => Number(seatId))));
+        if (steps.isOver) return;
+        for (const [seatId, { win = 0 }] of this.round.seats.entries()) view.seatView(seatId)?.shine(win > 0);
+      });
     };
     return {
       kind: 'banker',

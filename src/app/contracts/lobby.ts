@@ -131,7 +131,7 @@ export interface NavMenu {
   setPageTitle(title?: string): void;
   /** The name of the player's club as that title. */
   setClubTitle(): void;
-  /** The room above the pages, in place of that for header and notices. 64 without a word. */
+  /** The room above the pages in a phone's pixels, in place of that for header and notices. 64 without a word. */
   setMainContentPadding(pixels?: number): void;
   /** The arrow in the header leads to a route, or "back" to the page before. Absent: no arrow. */
   setBackRedirect(route?: string): void;

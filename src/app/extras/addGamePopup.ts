@@ -2,14 +2,13 @@ import { creditText } from '../../ctrl/balances';
 import { clubEmblem } from '../../lobby/parts/clubEmblem';
 import { POKER_ONLY } from '../../lobby/parts/gameTiles';
 import { tableList } from '../../lobby/parts/tableList';
-import { makeImage } from '../pages/elements';
 import '../../styles/lobby.css';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubRecord } from '../../wire/http/lobby';
 import { $app } from '../app';
 import { hideDlgCommon, infoBox, showDlgCommon } from '../dialogs/dialogs';
 import { sameId } from '../ids';
-import { make } from '../pages/elements';
+import { make, makeImage } from '../pages/elements';
 import { createScope, type Scope } from '../scope';
 import { choiceRow, purse } from './choices';
 

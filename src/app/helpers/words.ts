@@ -11,8 +11,8 @@ export function getNickName(name: string, uid: Id, selfUid: Id): string {
   return remark ? `♦${remark}` : name;
 }
 
-/** Each with its marks: a text that is cut between them has no half a letter. */
-export const lettersOf = (text: string): string[] => text.match(/\P{M}\p{M}*/gu) ?? [];
+/** Each with its marks: a text that is cut between them has no half a letter. A name of digits may come as a number. */
+export const lettersOf = (text: string): string[] => String(text).match(/\P{M}\p{M}*/gu) ?? [];
 
 export function trimText(text: string, length: number): string {
   const letters = lettersOf(text);

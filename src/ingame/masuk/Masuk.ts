@@ -11,6 +11,7 @@ import type { Send } from '../table/connection';
 import type { StakeLines } from '../table/infoLines';
 import { PokerGame2 } from '../table/pokerGames';
 import { retelling } from '../table/retelling';
+import { winPotSkeleton } from '../table/SeatView';
 import { masukEvents } from './events';
 import { type MasukGame, masukGame } from './games';
 import { MasukSeat } from './MasukSeat';
@@ -38,7 +39,7 @@ export class Masuk extends PokerGame2 {
   }
 
   protected override files(): string[] {
-    return [...super.files(), cardAtlas(this.gameId), ...(this.game.isSwitch ? [CLASSIC_CARDS] : [])];
+    return [...super.files(), cardAtlas(this.gameId), winPotSkeleton, ...(this.game.isSwitch ? [CLASSIC_CARDS] : [])];
   }
 
   protected override makeSeat(seatId: SeatId, position: SeatPosition): MasukSeat {

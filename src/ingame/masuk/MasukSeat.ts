@@ -3,7 +3,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import type { SeatedTable } from '../table/SeatedTable';
 import { CENTER, SeatView } from '../table/SeatView';
-import { WinBox } from '../table/WinBox';
+import { WIN_ROOM, WinBox } from '../table/WinBox';
 
 /** A seat with what the round has brought its player. */
 export class MasukSeat extends SeatView {
@@ -19,6 +19,7 @@ export class MasukSeat extends SeatView {
 
   /** Undefined: nothing is told. */
   showWin(winFinal: Amount | undefined): void {
-    this.overallWin.show(winFinal);
+    this.overallWin.show(winFinal, WIN_ROOM, this.table.collapsed);
+    this.shine(winFinal !== undefined && winFinal > 0);
   }
 }

@@ -26,7 +26,7 @@ import { SlotTable } from './SlotTable';
 /** Until the dealt cards have turned over (ms). */
 const DEALING = 750;
 
-const OUTCOMES = { fail: 'fail', tie: 'tie!', success: 'success!' };
+const OUTCOMES = { fail: 'LB_03155', tie: 'tie', success: 'success!' };
 
 type Said<Name extends keyof VideoPokerEvents> = VideoPokerEvents[Name][0];
 

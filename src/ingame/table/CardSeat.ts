@@ -5,19 +5,13 @@ import type { Amount, HandRank, SeatId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
-import { Skeleton } from '../canvas/Skeleton';
 import { writeWithin } from '../canvas/writing';
 import { ease, FRAME } from '../TimeTween';
 import type { HandLook, HandPlace, PieceView } from './handLook';
 import type { SeatedTable } from './SeatedTable';
 import { CENTER, SeatView } from './SeatView';
 import type { Steps } from './scenes';
-import { WinBox } from './WinBox';
-
-export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
-
-/** Wider than this, what a seat at the side has won would leave the canvas. */
-export const WIN_ROOM = 212;
+import { WIN_ROOM, WinBox } from './WinBox';
 
 /** A seat with what its player holds, cards or tiles, and what he wins. */
 export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> extends SeatView {
@@ -27,7 +21,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
-  private frmWinpot: Skeleton | undefined;
 
   constructor(
     table: SeatedTable,
@@ -65,11 +58,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   override setCardStyle(): void {
     super.setCardStyle();
     for (const view of this.showCard) view.restyle();
-  }
-
-  override destroy(): void {
-    super.destroy();
-    this.frmWinpot?.destroy();
   }
 
   /** Undefined: the back of a card. */
@@ -137,18 +125,9 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.frmAvatarWhiteFrame.visible = !on;
   }
 
-  /** Light around a winner, once. */
-  shine(on: boolean): void {
-    if (on === (this.frmWinpot !== undefined)) return;
-    this.frmWinpot?.destroy();
-    this.frmWinpot = undefined;
-    if (!on) return;
-    const light = new Skeleton(winPotSkeleton);
-    light.position.copyFrom(CENTER);
-    // Open cards lie over the photo: the light goes beyond them.
-    if (this.frmShowCard.visible && !this.isOwn) light.scale.set(1.5);
-    light.play('ani');
-    this.frmWinpot = this.frmUserTop.addChildAt(light, 0);
+  /** Where open cards lie over the photo, the light goes beyond them. */
+  override shine(on: boolean): void {
+    super.shine(on, this.frmShowCard.visible && this.liesOnPhoto && !this.isOwn ? 1.5 : 1);
   }
 
   /** The photo makes room for the own cards. */

@@ -44,6 +44,8 @@ export interface EmojiPlace {
   alpha: number;
 }
 
+export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
+
 /** In the seat's units. */
 const PHOTO = { x: 60, y: 20, size: 120 };
 /** The middle of the photo. */
@@ -84,6 +86,7 @@ export class SeatView {
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;
+  private frmWinpot: Skeleton | undefined;
   private frmVoice?: Container;
   private videoIcon?: Sprite;
   private readonly bubble = g.sprite('dialog-red.png');
@@ -253,8 +256,22 @@ export class SeatView {
     this.emoji = undefined;
   }
 
+  /** Light around a winner, once. */
+  shine(on: boolean, scale = 1): void {
+    if (on === (this.frmWinpot !== undefined)) return;
+    this.frmWinpot?.destroy();
+    this.frmWinpot = undefined;
+    if (!on) return;
+    const light = new Skeleton(winPotSkeleton);
+    light.position.copyFrom(CENTER);
+    light.scale.set(scale);
+    light.play('ani');
+    this.frmWinpot = this.frmUserTop.addChildAt(light, 0);
+  }
+
   destroy(): void {
     this.photo.destroy();
+    this.frmWinpot?.destroy();
   }
 
   private setAllIn(file: string | undefined): void {

@@ -3,6 +3,9 @@ import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from './money';
 
+/** Wider than this, what a seat at the side has won would leave the canvas. */
+export const WIN_ROOM = 212;
+
 const BOX = { width: 160, briefWidth: 110, height: 50, line: 28 };
 /** How much larger it may be in a quadrant. */
 const LARGEST = 1.5;

@@ -51,11 +51,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
 
   function makeRow() {
     const element = make('tr');
-    const writers = columns.map(({ name, cell }) => {
-      const place = element.insertCell();
-      place.className = `col-${name}`;
-      return cell(place);
-    });
+    const writers = columns.map(({ name, cell }) => cell(element.appendChild(make('td', `col-${name}`))));
     let current: T | undefined;
     const choose = () => current && onChoose?.(current);
     if (onChoose) {

@@ -24,11 +24,12 @@ const phone = {
   footer: {
     menu: [68, 1827] as Spot,
     minimize: [1012, 1827] as Spot,
-    maximize: [1004, 1805, 1.4] as Spot,
+    maximize: [958, 1798, 2.1] as Spot,
     /** The one large button; re-roll stands here unless skip is beside it. */
     main: [540, 1800] as Spot,
-    reroll: [390, 1800] as Spot,
-    skip: [780, 1800] as Spot,
+    pair: { reroll: [390, 1800] as Spot, skip: [780, 1800] as Spot },
+    /** In a quadrant they make room for the button that enlarges the table. */
+    collapsedPair: { reroll: [338, 1800, 0.9] as Spot, skip: [692, 1800, 0.9] as Spot },
     autoPlay: [540, 1692] as Spot,
   },
   /** From here on: top left corners. */
@@ -58,10 +59,10 @@ const tablet: typeof phone = {
   footer: {
     menu: [120, 2600],
     minimize: [1928, 2600],
-    maximize: [1880, 2560, 2.6],
+    maximize: [1865, 2550, 3.15],
     main: [1024, 2560],
-    reroll: [790, 2560],
-    skip: [1380, 2560],
+    pair: { reroll: [790, 2560], skip: [1380, 2560] },
+    collapsedPair: { reroll: [790, 2560], skip: [1380, 2560] },
     autoPlay: [1024, 2385],
   },
   lobby: [225, -30, 1.48],

@@ -41,7 +41,7 @@ export class Footer extends Container {
 
   constructor(hooks: FooterHooks) {
     super({ label: 'commonFooter' });
-    const { menu, minimize, maximize, main, skip, autoPlay } = ludoLayout().footer;
+    const { menu, minimize, maximize, main, pair, autoPlay } = ludoLayout().footer;
     this.menuBtn = iconButton('header-menu', menu, 'open', hooks.menu);
     this.emojiIcon = iconButton('footer-emoji', menu, 'ludo-tap', hooks.emoji);
     this.minimizeIcon = iconButton('footer-minimize', minimize, 'minimizeSound', () => $app.collapseTables());
@@ -53,7 +53,7 @@ export class Footer extends Container {
     this.matchingBtn = this.add(wordButton('footer-cancel', 'GM_03066'), main, hooks.cancel);
     this.rollBtn = this.add(wordButton('footer-btn', 'GM_03069'), main, hooks.roll);
     this.rerollBtn = this.add(wordButton('footer-reroll', 'GM_03068', 50), main, () => hooks.reroll(1));
-    this.giveupBtn = this.add(wordButton('footer-skip', 'GM_03067', 50), skip, () => hooks.reroll(0));
+    this.giveupBtn = this.add(wordButton('footer-skip', 'GM_03067', 50), pair.skip, () => hooks.reroll(0));
     this.gemBox.addChild(picture('gem-box'), picture('gem-icon', -26), this.gemText);
     this.rerollBtn.addChild(this.gemBox);
     this.setAutoPlay(undefined);
@@ -82,15 +82,22 @@ export class Footer extends Container {
   setCollapsed(collapsed: boolean): void {
     this.minimizeIcon.visible = !collapsed;
     this.maximizeIcon.visible = collapsed;
+    this.placeReroll();
+  }
+
+  private placeReroll(): void {
+    const { main, pair, collapsedPair } = ludoLayout().footer;
+    const { reroll, skip } = this.maximizeIcon.visible ? collapsedPair : pair;
+    put(this.rerollBtn, this.giveupBtn.visible ? reroll : main);
+    put(this.giveupBtn, skip);
   }
 
   setActionButtons({ roll, reroll, skip }: Offer, rerollCost: number): void {
     this.show(this.rollBtn, roll);
     this.show(this.rerollBtn, reroll);
     this.show(this.giveupBtn, skip);
+    this.placeReroll();
     if (!reroll) return;
-    const { footer } = ludoLayout();
-    this.rerollBtn.x = (skip ? footer.reroll : footer.main)[0];
     const caption = this.rerollBtn.getChildAt<Text>(1);
     this.gemBox.visible = rerollCost > 0;
     caption.x = rerollCost > 0 ? -62 : 0;
