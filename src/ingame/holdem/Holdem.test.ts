@@ -130,10 +130,11 @@ test('the flop falls card by card, though the last bets are still on their way',
 });
 
 test('when the table has turned the bets lie towards its middle, also while a scene goes on', async () => {
-  const { table } = await facingBet();
-  table.view?.play((steps) => steps.wait(60));
+  const { table, send, clock } = await facingBet();
+  send('gameControl', { command: 'call' });
+  clock.skip(() => table.hand.board.length > 0);
   const seatId = table.users.findIndex(({ seatPosition }) => seatPosition.chipDir === 'd');
   table.moveSeat(seatId);
-  await watch(2);
+  await watch(0.7);
   expect(table.users[seatId]?.frmUser.getChildByLabel('bet')?.y).toBeLessThan(0);
 });
