@@ -53,9 +53,9 @@ const bullet: Draw = () =>
   `<path d="M4 20C4 8 9 3 12 1C15 3 20 8 20 20Z" fill="${vertical('#ffcf8a', '#b8692a')}"/>` +
   `<path d="M4 21H20V34H4Z" fill="${vertical('#ffe08a', '#c88a14')}"/><rect x="2.5" y="35" width="19" height="4.5" rx="1.5" fill="#e0a81e"/>`;
 
-/** Light from the top middle. It lies over cards and names, so it stays faint. */
+/** Light that comes out of the dark at the top middle. It lies over cards and names, so it stays faint. */
 function spotlight(): string {
-  const beam = vertical('#ffffff/0.24', '#ffffff/0.1', '#ffffff/0.02', '#ffffff/0');
+  const beam = vertical(...[0, 0.2, 0.13, 0.07, 0.02, 0.01, 0].map((opacity) => `#ffffff/${opacity}`));
   const soft = define('<filter id="$" x="-20%" width="140%"><feGaussianBlur stdDeviation="2.5"/></filter>');
   return `<path d="M86 2H114L178 176A80 20 0 0 1 22 176Z" fill="${beam}" filter="${soft}"/>`;
 }

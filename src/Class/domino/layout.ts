@@ -15,7 +15,7 @@ const phone: HoldemLayout = {
   pots: { ...phoneHoldem.pots, currentPotPosY: 410, potPosY: 668 },
   // Open tiles reach in from both sides.
   potRowWidth: 420,
-  betLift: { watching: 126, ahead: 342, ownTurn: 502 },
+  betLift: { watching: 205, ahead: 342, ownTurn: 502 },
   vxkRabbitIcon: { x: 690, y: 1510, scale: 1 },
 };
 
@@ -26,7 +26,7 @@ const tablet: HoldemLayout = {
   raiseSlider: { ...tabletHoldem.raiseSlider, btnConfirmPosY: 2090, uiStagePosY: 690, raiseRoundFillPosY: 2095 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },
   pots: { ...tabletHoldem.pots, currentPotPosY: 545, potPosY: 925 },
-  betLift: { watching: 126, ahead: 350, ownTurn: 502 },
+  betLift: { watching: 205, ahead: 350, ownTurn: 502 },
   vxkRabbitIcon: { x: 1280, y: 2080, scale: 1.5 },
 };
 

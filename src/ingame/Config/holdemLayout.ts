@@ -26,7 +26,7 @@ export const phoneHoldem = {
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
   pots: { potScale: 1, potPosY: 620, currentPotPosY: 380, currentPotScale: 1 },
   /** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
-  betLift: { watching: 126, ahead: 338, ownTurn: 439 },
+  betLift: { watching: 205, ahead: 338, ownTurn: 439 },
   allInAni: { scale: 1.25 },
   compulsorySD: { x: 30, y: 1580, scale: 1 },
   insurancePots: { y: 920, scale: 1 },
