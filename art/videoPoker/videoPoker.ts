@@ -63,7 +63,7 @@ const cardGlow = () =>
 // ---- The machine
 
 const background: Draw = (w, h) =>
-  `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/><path transform="translate(${w / 2} ${h * 0.3})" d="${rays(24, 30, h, 0.5)}" fill="#fff" fill-opacity=".03"/>`;
+  `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/>`;
 
 /** Clear bands: lights to 530, pay board to 850, message to 1010, cards to 1340, amounts to 1490, buttons to 1730. */
 const machine: Draw = (w, h) => {

@@ -25,7 +25,7 @@ const tablet: HoldemLayout = {
   betBtns: { ...tabletHoldem.betBtns, posY: 1800 },
   raiseSlider: { ...tabletHoldem.raiseSlider, btnConfirmPosY: 2090, uiStagePosY: 690, raiseRoundFillPosY: 2095 },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },
-  pots: { ...tabletHoldem.pots, currentPotPosY: 545, potPosY: 925 },
+  pots: { ...tabletHoldem.pots, currentPotPosY: 566, potPosY: 925 },
   betLift: { watching: 205, ahead: 350, ownTurn: 502 },
   vxkRabbitIcon: { x: 1280, y: 2080, scale: 1.5 },
 };
