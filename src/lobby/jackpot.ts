@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { lettersOf } from '../app/helpers/words';
 import { find, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
@@ -92,7 +93,7 @@ type Win = JackpotBoard['data'][number];
 const columns: RecordColumn<Win>[] = [
   { title: 'no.', kind: 'place', cell: (_, index) => make('b', '', String(index + 1)) },
   { title: 'date & time', cell: ({ time }) => winTime(time) },
-  { title: 'name', cell: ({ name }) => `${[...name].slice(0, 2).join('')}***` },
+  { title: 'name', cell: ({ name }) => `${lettersOf(name).slice(0, 2).join('')}***` },
   { title: 'prize', cell: ({ pattern }) => patternText(pattern) },
   { title: 'win', kind: 'amount', cell: ({ win }) => checkNumCommas(roundUpFixed(win, 0)) },
 ];

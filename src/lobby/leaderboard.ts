@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { lettersOf } from '../app/helpers/words';
 import { finder, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import { format_date, getMonth } from '../app/texts/dates';
@@ -169,7 +170,11 @@ const prize: RecordColumn<Row> = {
 };
 const scorecols: RecordColumn<Row>[] = [
   rank,
-  { title: 'username', kind: 'player', cell: ({ name }) => `${[...name].slice(0, -3).join('')}***`.toUpperCase() },
+  {
+    title: 'username',
+    kind: 'player',
+    cell: ({ name }) => `${lettersOf(name).slice(0, -3).join('')}***`.toUpperCase(),
+  },
   { title: 'score', kind: 'amount', cell: ({ turnOver }) => String(turnOver) },
   prize,
 ];

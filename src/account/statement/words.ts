@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { lettersOf } from '../../app/helpers/words';
 import { make } from '../../app/pages/elements';
 import { format_date } from '../../app/texts/dates';
 import { cap, nameIn } from '../../app/texts/texts';
@@ -33,7 +34,7 @@ export function nameOf(name: string | Partial<TourneyName> | undefined): string 
 
 /** A name of more than `longest` letters is cut to `kept`. */
 export function shortened(name: string, longest: number, kept: number): string {
-  const letters = [...name];
+  const letters = lettersOf(name);
   return letters.length > longest ? `${letters.slice(0, kept).join('')}..` : name;
 }
 

@@ -1,4 +1,5 @@
 import { hideDlgOther } from '../../app/dialogs/dialogs';
+import { lettersOf, trimText } from '../../app/helpers/words';
 import { find, make, write } from '../../app/pages/elements';
 import type { Scope } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
@@ -68,7 +69,7 @@ export class Celebration {
         'li',
         isSelf(uid) ? 'self' : '',
         make('span', 'avatar', picture(faceOf(player.head)), picture('tbl-headframe')),
-        make('span', 'winnerNameBox', name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 2)}..` : name),
+        make('span', 'winnerNameBox', lettersOf(name).length > LONGEST_NAME ? trimText(name, LONGEST_NAME - 2) : name),
         make('span', 'winAmountBox', picture('icon_chip', 'tbl-chip'), `+${amount(won)}`),
       );
       row.style.setProperty('--place', String(place));

@@ -1,4 +1,5 @@
 import { $app } from '../../../app/app';
+import { lettersOf } from '../../../app/helpers/words';
 import { make, makeImage } from '../../../app/pages/elements';
 import { translate } from '../../../app/texts/texts';
 import { figure, type Writer } from '../../../rounds/figures';
@@ -72,7 +73,7 @@ const shield = (pot: number) => make('span', 'shield', String(pot));
 
 function drawPlace(place: Place, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS], look: Look): HTMLElement {
   const { name, move, wallet, bet, insured, insurance, win } = place;
-  const letters = [...name];
+  const letters = lettersOf(name);
   const [text, kind] = move ? (MOVES[move] ?? [move, 'call']) : [];
   const plate = make(
     'div',

@@ -1,4 +1,4 @@
-import { Container } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { onPress, whenMeant } from './press';
 
@@ -21,4 +21,14 @@ test('an amount that changes under the finger is not the one that the player mea
   touch('pointerup');
   expect(act).toHaveBeenCalledOnce();
   vi.useRealTimers();
+});
+
+test('a button does not shrink away from a finger on its rim', () => {
+  const button = new Container({ x: 500, scale: 2, pivot: 50, hitArea: new Rectangle(0, 0, 100, 100) });
+  onPress(button, {});
+  const isUnder = (x: number) => button.hitArea?.contains(button.toLocal({ x, y: 0 }).x, 50);
+  for (const event of ['pointerdown', 'pointerup'] as const) {
+    button.emit(event, {} as never);
+    expect([398, 402, 598, 602].map(isUnder)).toEqual([false, true, true, false]);
+  }
 });

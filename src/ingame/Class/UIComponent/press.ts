@@ -1,4 +1,4 @@
-import type { Container } from 'pixi.js';
+import type { Container, IHitArea, PointData } from 'pixi.js';
 
 export interface PressHooks {
   /** The finger goes down. */
@@ -31,23 +31,33 @@ export function whenMeant(act: () => void): Required<PressHooks> & { renew(): vo
   };
 }
 
+/** The size of a button under the finger. */
+const PRESSED = 0.9;
+
 /** Makes a button: it shrinks under the finger, and leaving it before letting go does nothing. Returns a way to let go. */
 export function onPress(button: Container, { click, confirm }: PressHooks): () => void {
-  let scale: { x: number; y: number } | undefined;
+  let atRest: { scale: PointData; hitArea: IHitArea | null } | undefined;
 
   function release(inside: boolean): void {
-    if (!scale) return;
-    button.scale.copyFrom(scale);
-    scale = undefined;
+    if (!atRest) return;
+    button.scale.copyFrom(atRest.scale);
+    button.hitArea = atRest.hitArea;
+    atRest = undefined;
     if (inside) confirm?.();
   }
 
   button.cursor = 'pointer';
   button.eventMode = 'static';
   button.on('pointerdown', () => {
-    if (scale) return;
-    scale = { x: button.scale.x, y: button.scale.y };
-    button.scale.set(0.9 * scale.x, 0.9 * scale.y);
+    if (atRest) return;
+    const { scale, pivot, hitArea = null } = button;
+    atRest = { scale: { x: scale.x, y: scale.y }, hitArea };
+    // Only its picture shrinks: a finger on its rim is still on it.
+    const area = hitArea ?? button.getLocalBounds().rectangle.clone();
+    button.hitArea = {
+      contains: (x, y) => area.contains(pivot.x + PRESSED * (x - pivot.x), pivot.y + PRESSED * (y - pivot.y)),
+    };
+    scale.set(PRESSED * scale.x, PRESSED * scale.y);
     click?.();
   });
   button.on('pointerup', () => release(true));
