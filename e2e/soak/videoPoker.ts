@@ -18,7 +18,7 @@ export function playMachine(night: Night, room: Room): Sitting {
 
   const stop = overhear(night, room, (event) => {
     if (event === 'stateChange') credits = [credit()];
-    if (event === 'result') sitting.rounds++;
+    if (event === 'drawRes') sitting.rounds++;
     sitting.steps++;
   });
 
