@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { isSet } from '../app/flags';
 import { translate } from '../app/texts/texts';
 import type { RoundDetail, RoundRecord } from '../wire/http/inGame';
 import type { Piece } from './pictures';
@@ -28,9 +29,6 @@ export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
     detail: player?.detail ?? {},
   }));
 }
-
-/** Servers say yes in many ways, and no also as "0". */
-export const isSet = (flag: unknown) => Number(flag) > 0;
 
 export function familyOf(gameId: number): 'poker' | 'domino' | 'masuk' {
   const isIn = (games: readonly number[]) => games.includes(gameId);

@@ -1,6 +1,6 @@
+import { isSet } from '../app/flags';
 import { make } from '../app/pages/elements';
 import type { Hand, RoundPlayer } from './hands';
-import { isSet } from './hands';
 import { cardPicture, fan, type Piece, tilePicture } from './pictures';
 import './rounds.css';
 

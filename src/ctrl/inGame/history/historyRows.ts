@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
+import { isSet } from '../../../app/flags';
 import { getNickName } from '../../../app/helpers';
 import { make, makeImage } from '../../../app/pages/elements';
 import { storedCurrencies } from '../../../app/texts/currencies';
@@ -14,16 +15,7 @@ import {
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
 import { atTable, colouredBy, type Figure, figure, signed } from '../../../rounds/figures';
-import {
-  boardOf,
-  familyOf,
-  handOf,
-  isSet,
-  listOf,
-  playersOf,
-  type RoundPlayer,
-  tierPoints,
-} from '../../../rounds/hands';
+import { boardOf, familyOf, handOf, listOf, playersOf, type RoundPlayer, tierPoints } from '../../../rounds/hands';
 import { cardsPicture, handPicture, seatRow } from '../../../rounds/rows';
 import type { RoundRecord } from '../../../wire/http/inGame';
 

@@ -1,9 +1,9 @@
 import type { TableSettings } from '../../../app/contracts/inGame';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { isSet } from '../../../app/flags';
 import { initialPage } from '../../../app/pages/fragments';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
-import { isSet } from '../../../rounds/hands';
 import { writeFields } from '../fields';
 import './info.css';
 

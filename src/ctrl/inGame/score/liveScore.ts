@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import type { TableWithSeats } from '../../../app/contracts/table';
+import { isSet } from '../../../app/flags';
 import { getNickName } from '../../../app/helpers';
 import { find, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
@@ -9,7 +10,6 @@ import { secToTime } from '../../../app/texts/dates';
 import { checkNumCommas, roundDownFixed } from '../../../app/texts/numbers';
 import { localize, translate } from '../../../app/texts/texts';
 import { colouredBy } from '../../../rounds/figures';
-import { isSet } from '../../../rounds/hands';
 import type { Player } from '../../../wire/basics';
 import { writeFields } from '../fields';
 import { photoOf } from '../history/historyRows';

@@ -1,0 +1,2 @@
+/** Servers say yes in many ways, and no also as "0". */
+export const isSet = (flag: unknown) => Number(flag) > 0;
