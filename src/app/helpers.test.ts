@@ -7,6 +7,7 @@ import {
   getGuid,
   getNickName,
   getOS,
+  getOSType,
   inArray,
   isEmail,
   isEmpty,
@@ -57,6 +58,11 @@ it('a login attempt has a mark of its own', () => {
 it('a photo goes up as bytes', async () => {
   const blob = base64ToBlob('data:image/png;base64,AP8Q', 'image/png');
   expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0, 255, 16]);
+});
+
+it('a phone is one in its browser too', () => {
+  vi.spyOn(navigator, 'platform', 'get').mockReturnValue('iPhone');
+  expect([getOSType(), getDeviceType()]).toEqual([1, 0]);
 });
 
 it('a Mac is a tablet in the app', () => {

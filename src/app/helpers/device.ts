@@ -12,11 +12,14 @@ export function getOS(): OS | null {
   return platform.includes('Linux') ? 'Linux' : null;
 }
 
-/** As clubs bar them: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
-export function getDeviceType(): 0 | 1 | 2 {
-  const os = inShell() && getOS();
+/** 1 iOS, 2 Android, 0 anything else, in the app or a browser. */
+export function getOSType(): 0 | 1 | 2 {
+  const os = getOS();
   return os === 'iOS' ? 1 : os === 'Android' ? 2 : 0;
 }
+
+/** As clubs bar them: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
+export const getDeviceType = () => (inShell() ? getOSType() : 0);
 
 export const isMobile = () => /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(navigator.userAgent);
 export const isChrome = () => /chrome/i.test(navigator.userAgent);

@@ -1,4 +1,5 @@
 import { showNotice } from '../../app/dialogs/notices';
+import { isSet } from '../../app/flags';
 import { getOS } from '../../app/helpers';
 import { isChinese } from '../../app/texts/texts';
 import type { BarredDevices } from '../../wire/basics';
@@ -6,8 +7,9 @@ import type { BarredDevices } from '../../wire/basics';
 const KINDS = ['ios', 'android', 'other'];
 
 /** The club allows no devices of this kind in its tournaments. The player is told which ones he may use. */
-export function isDeviceBarred(barred: Partial<BarredDevices> = {}): boolean {
-  const isBarred = (kind: string) => Object.entries(barred).some(([name, on]) => on && name.toLowerCase() === kind);
+export function isDeviceBarred(barred?: Partial<BarredDevices> | null): boolean {
+  const isBarred = (kind: string) =>
+    Object.entries(barred ?? {}).some(([name, on]) => isSet(on) && name.toLowerCase() === kind);
   const os = getOS()?.toLowerCase() ?? '';
   if (!isBarred(KINDS.includes(os) ? os : 'other')) return false;
   const allowed = KINDS.filter((kind) => !isBarred(kind)).join('/');

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { withProgress } from '../../app/dialogs/progress';
-import { getDeviceType } from '../../app/helpers';
+import { getOSType } from '../../app/helpers';
 import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { checkNumCommas, roundDown, roundUp } from '../../app/texts/numbers';
@@ -82,7 +82,7 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   const note = Number(tbExRate) === Number(userExRate) ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
   const body = make('div', 'draw-offer', prize, cost, balance, note);
   const isIn = Number(tourney.joinStatus) === 1;
-  const entry = { tyid, bullet: tourney.bullets, ucid: currentClub(), dv: getDeviceType() };
+  const entry = { tyid, bullet: tourney.bullets, ucid: currentClub(), dv: getOSType() };
   const buttons = {
     btnClass: 'twoButtons',
     btnLeftText: 'close',

@@ -1,4 +1,4 @@
-import { getDeviceType } from '../../app/helpers';
+import { getOSType } from '../../app/helpers';
 import { make } from '../../app/pages/elements';
 import { cap, translate } from '../../app/texts/texts';
 import { register, setBullet, unregister } from '../../ctrl/tourneyRequests';
@@ -49,7 +49,7 @@ export async function askToRegister(tourney: TourneyDetails, options: EntryOptio
     tbExCode === userExCode ? '' : make('small', 'soft', translate('buyInCurrencyDisclaimer')),
   );
   if (!(await confirm(options.heading ?? action, action, body))) return undefined;
-  const entry = { tyid, bullet: chooser?.count ?? 1, ucid: options.ucid, dv: getDeviceType() };
+  const entry = { tyid, bullet: chooser?.count ?? 1, ucid: options.ucid, dv: getOSType() };
   return Boolean(await register(entry, { isReEntry, isStrict: options.isStrict }));
 }
 

@@ -1,5 +1,6 @@
 import { infoBox } from '../../../app/dialogs/dialogs';
 import { showNotice } from '../../../app/dialogs/notices';
+import { isSet } from '../../../app/flags';
 import { getDeviceType } from '../../../app/helpers/device';
 import {
   checkCameraPermission,
@@ -52,7 +53,7 @@ export async function checkPlayerCameraPermission(
 /** A player whose kind of device the club has barred loses his seat. */
 export function checkBuyInPermission(table: MediaTable): void {
   const { other, iOS, android } = table.token.noBuyInDevice ?? {};
-  if (!Number([other, iOS, android][getDeviceType()])) return;
+  if (!isSet([other, iOS, android][getDeviceType()])) return;
   showNotice({ msg: 'Your device is prohibited in this club', duration: 'slow', class: 'error' });
   table.playerAction('standUp');
   camDenied(table, 'result', 'invalidDevice');
