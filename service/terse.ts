@@ -27,6 +27,71 @@ const everywhere: Terse = {
   spectatorUpdate: { whenNone: ['delete', 'players', 'histories', 'spectators'] },
   gameControlError: { whenNone: ['code', 'msg'] },
   updateWaitingPlayers: { whenNone: ['waitingPlayers'] },
+  levelUp: { asText: ['level', 'nextLevelTime', 'smallAmount', 'bigAmount'] },
+  breakStart: { asText: ['endTime'] },
+  insufficientChipList: { asText: ['balanceBullets'] },
+  getBulletRangeRes: { asText: ['balanceBullets'] },
+  redeemBulletsRes: { asText: ['code'] },
+  bulletUsed: { asText: ['redeemBullets'], whenNone: ['forcedRedeem'] },
+};
+
+const TOURNEY: Spared = {
+  asText: [
+    ...[
+      'type',
+      'gameID',
+      'stage',
+      'joinStatus',
+      'leftTime',
+      'lateEntryLeftTime',
+      'isLvTax',
+      'isSatellite',
+      'liveVideo',
+    ],
+    ...[
+      'entries',
+      'players',
+      'maxPlayers',
+      'minEntry',
+      'bullets',
+      'balanceBullets',
+      'balanceEntryTimes',
+      'reEntryTimes',
+    ],
+    ...[
+      'chips',
+      'balanceChips',
+      'prize',
+      'level',
+      'levelDuration',
+      'seatsPerTable',
+      'ftSeat',
+      'isTimeChips',
+      'breakMode',
+    ],
+    ...['isDCProtect', 'dcCoverage', 'redeemAllBullets', 'lateEntryLevel', 'tbExRate', 'userExRate'],
+    ...['iOS', 'android', 'other', 'winloss', 'ticket'],
+  ],
+  whenNone: ['prizePool', 'satellites'],
+};
+
+/** How a tournament tells a player of his seat, by the session's socket. */
+export const terseMove: Spared = {
+  asText: [
+    'tid',
+    'to',
+    'from',
+    'uid',
+    'ucid',
+    'gameId',
+    'type',
+    'mode',
+    'seatsPerTable',
+    'waitStakeSec',
+    'chips',
+    'isReEntry',
+  ],
+  whenNone: ['liveVideo', 'gtdPrizeAmt', 'isReEntry'],
 };
 
 /** By endpoint. */
@@ -38,6 +103,11 @@ const replies: Terse = {
     whenNone: ['buyInTaxRate', 'leaveAmount', 'isAutoWithdraw', 'autoWithdrawAmount', 'isRandomSeat'],
     asText: ['buyInTaxRate', 'minChips', 'maxChips', 'balance', 'units', 'leaveAmount'],
   },
+  ...Object.fromEntries(
+    ['getTourneyByGID', 'getClubTables', 'tourney/getCompleteItems', 'tourney/getTourneyDetail']
+      .concat('tourney/getCompleteOne', 'tourney/getPrizeList')
+      .map((name) => [`${name}.php`, TOURNEY]),
+  ),
   'getWithDrawRangeChips.php': {
     whenNone: ['isAutoWithdraw', 'autoWithdrawAmount'],
     asText: ['maxChips', 'minReserveCredit', 'balance', 'units'],

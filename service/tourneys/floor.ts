@@ -94,11 +94,11 @@ export function createFloor(event: Event, house: House, director: Director) {
       seatsPerTable: room.seats.length,
       user: { ucid: event.clubId, uid: account.uid },
       liveVideo: 0,
-      isReEntry: 0,
+      isReEntry: !from && entrant.entries > 1 ? 1 : 0,
       tourneyTime: event.startsAt,
       gtdPrizeAmt: event.guarantee,
     };
-    house.tell(account, { ...entrant.move, isReEntry: !from && entrant.entries > 1 ? 1 : 0 });
+    house.tell(account, entrant.move);
   }
 
   /** He watches there already, or his client is still to come. */

@@ -31,7 +31,8 @@ export function hostOf(
 
     greet(person) {
       const { pause, phase } = event;
-      if (phase === 'running') say.to(person, 'levelUp', levelOf(event));
+      // Nobody has to tell more than that a level begins.
+      if (phase === 'running' && !event.world.isTerse) say.to(person, 'levelUp', levelOf(event));
       if (pause?.endsAt)
         say.to(person, 'breakStart', { endTime: wallTimeAfter(event, pause.endsAt - event.clock.now()) });
       else if (pause && isBetweenHands(table)) say.to(person, 'breakWait');

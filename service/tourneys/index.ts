@@ -1,12 +1,15 @@
 import type { Id } from '../../src/wire/basics';
+import type { PlayerMoved } from '../../src/wire/tourney';
 import { addBot } from '../bots';
 import { fieldsOf, idOf } from '../fields';
 import { createRandom } from '../luck';
 import type { Account } from '../model';
+import { isRepeated } from '../repeats';
 import type { Sockets } from '../sockets';
 import type { TableRooms } from '../tables';
 import { dealers } from '../tables/dealers';
 import { createClock } from '../tables/room/clock';
+import { spare, terseMove } from '../terse';
 import type { World } from '../world';
 import { type Directed, direct, seatingTime } from './director';
 import type { Event } from './event';
@@ -45,8 +48,13 @@ export function createTourneys(
   const house: House = {
     nextTableId: () => ++lastTable,
     open: rooms.add,
-    tell: ({ uid }, move) => void info.to(`player ${uid}`).emit('playerMoved', move),
+    tell: ({ uid }, move) => tellMove(info.to(`player ${uid}`), move),
   };
+
+  function tellMove(to: { emit(event: 'playerMoved', move: PlayerMoved): unknown }, move: PlayerMoved): void {
+    const said = world.isTerse ? (spare([{ playerMoved: terseMove }], 'playerMoved', move) as PlayerMoved) : move;
+    for (let times = isRepeated(world, 'playerMoved') ? 2 : 1; times; times--) to.emit('playerMoved', said);
+  }
 
   const eventsOf = (clubId: number) =>
     [...all.values()].map(({ event }) => event).filter((event) => event.clubId === clubId);
@@ -154,7 +162,9 @@ export function createTourneys(
     // He may have been seated or moved while he was away.
     for (const { event } of all.values()) {
       const entrant = event.entrants.get(Number(uid));
-      if (entrant?.place && entrant.move) socket.emit('playerMoved', entrant.move);
+      // A kind server tells that a seat is not new to him.
+      if (entrant?.place && entrant.move)
+        tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }
     socket.on('subscribeTourneyData', (sent) => {
       watchers.set(socket, idOf(fieldsOf(sent).tyid));
