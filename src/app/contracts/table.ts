@@ -77,8 +77,8 @@ export interface TourneySetup {
 }
 
 export interface TourneyPlay {
-  /** For the felt: the level, its clock, and the next one. */
-  lines(): { text: string; isClear?: boolean }[];
+  /** For the felt: the level, its clock, and the next one; until they are known, the stakes of the hand. */
+  lines(stakes: { caption?: string; stakes: string }): { text: string; isClear?: boolean }[];
 }
 
 /** A table in its slot, whatever is played there: all that slots, layout and the menu need of it. */

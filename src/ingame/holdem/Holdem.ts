@@ -142,6 +142,6 @@ export class Holdem extends PokerGame1 {
   }
 
   protected override stakes({ mode, forcedBet }: HoldemGameInfo): { stakes: string; localStakes: string } {
-    return getPokerModeStakes(mode ?? 0, forcedBet, this.isTournament === 1, this.token);
+    return getPokerModeStakes(mode ?? this.tournamentBlindsMode ?? 0, forcedBet, this.isTournament === 1, this.token);
   }
 }

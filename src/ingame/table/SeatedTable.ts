@@ -304,7 +304,8 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override setTableInfo(info: GameInfo): void {
-    this.info?.setLines([...infoLines(this, info.roundId, this.stakes(info)), ...(this.tourney?.lines() ?? [])]);
+    const stakes = this.stakes(info);
+    this.info?.setLines([...infoLines(this, info.roundId, stakes), ...(this.tourney?.lines(stakes) ?? [])]);
   }
 
   override updateWaitingFrame(missing: number): void {

@@ -2,44 +2,90 @@ import { $app } from '../../app/app';
 import { countDown } from '../../app/countDown';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
+import type { Scope } from '../../app/scope';
 import { fancyTimeFormat } from '../../app/texts/dates';
 import { getTournamentMode } from '../../app/texts/stakes';
 import { cap, fillPlain, translate } from '../../app/texts/texts';
+import { watchTournament } from '../../tourney/seating/live';
 import type { BettingEvents } from '../../wire/betting';
+import type { FullTourneyData } from '../../wire/tourney';
 import type { InfoLine } from '../table/furniture/TableInfo';
+import type { StakeLines } from '../table/infoLines';
 import type { SeatedTable } from '../table/SeatedTable';
 
 type Level = BettingEvents['levelUp'][0];
 
-/** By tournament: a player who is moved has heard of the level at his last table. */
-const announced = new Map<string, number>();
+/** The event's live data comes within these ms, or is asked for again with a later hand. */
+const ANSWER_MS = 10_000;
 
-/** The level on the felt, and the time to the next. */
+/** By tournament: what a player who is moved knows from his last table. */
+const lastTold = new Map<string, Level>();
+
+/** The level on the felt, and the time to the next. A table tells of it only when it begins. */
 export function keepLevels(table: SeatedTable) {
+  const { tyid = '' } = table;
+  const before = table.playerMoved?.from ? lastTold.get(String(tyid)) : undefined;
+  let announced = before?.level;
   let told: Level | undefined;
   let left = 0;
+  let isSure = false;
+  let asking: Scope | undefined;
   let stop = () => {};
+
+  function show(seconds: number): void {
+    left = Math.max(0, seconds);
+    if (!left) isSure = false;
+    if (table.gameInfo) table.setTableInfo(table.gameInfo);
+  }
+
+  /** `standsAt`: the clock rests with so many seconds left. */
+  function take(level: Level, standsAt = 0): void {
+    told = level;
+    lastTold.set(String(tyid), level);
+    stop();
+    isSure = !standsAt;
+    if (standsAt) show(standsAt);
+    else stop = countDown(table.scope, (level.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, show);
+  }
+
+  // Until its time is up it still holds.
+  if (before && before.nextLevelTime > $app.getCurrentTime()) take(before);
 
   return {
     setLevelUp(next: Level): void {
-      const known = told?.level ?? (table.playerMoved?.from && announced.get(String(table.tyid)));
-      announced.set(String(table.tyid), next.level);
-      if (!sameId(next.level, known)) {
+      if (!sameId(next.level, announced)) {
         showNotice({ msg: fillPlain(translate('Blinds Up: Level (+level+)'), { level: Number(next.level) + 1 }) });
       }
-      told = next;
-      stop();
-      stop = countDown(table.scope, (next.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, (seconds) => {
-        left = Math.max(0, seconds);
-        if (table.gameInfo) table.setTableInfo(table.gameInfo);
-      });
+      announced = next.level;
+      take(next);
+    },
+
+    /** The player has come, or comes back: he may have missed a level or a break. */
+    doubt(): void {
+      isSure = false;
+    },
+
+    /** Asks for what no table has told. */
+    check(): void {
+      if (isSure || asking?.isClosed === false) return;
+      const scope = table.scope.child();
+      asking = scope;
+      scope.after(ANSWER_MS, scope.close);
+      const answer = (live: FullTourneyData) => {
+        scope.close();
+        if (!isSure) take(live, live.levelRemainTime / 1000);
+      };
+      watchTournament(tyid, scope, answer, true);
     },
 
     /** In a break the clock stands still. */
-    pause: () => stop(),
+    pause(): void {
+      stop();
+      isSure = false;
+    },
 
-    lines(): InfoLine[] {
-      if (!told) return [];
+    lines({ caption, stakes }: StakeLines): InfoLine[] {
+      if (!told) return [{ text: [caption && translate(caption), stakes].filter(Boolean).join(' ') }];
       const [current, next] = [0, 1].map((which) =>
         getTournamentMode(told as Level, which, table.tournamentBlindsMode ?? 0),
       );

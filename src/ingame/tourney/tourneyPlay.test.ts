@@ -2,6 +2,8 @@ import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { DominoQQ } from '../../Class/domino/DominoQQ';
 import { notices, openTable, setStage, watch } from '../../testing/harness';
+import { updateRealTimeDetail } from '../../tourney/seating/live';
+import type { FullTourneyData } from '../../wire/tourney';
 import { Holdem } from '../holdem/Holdem';
 import type { SeatedTable } from '../table/SeatedTable';
 import { playTourney } from './tourneyPlay';
@@ -14,7 +16,7 @@ const leaveGameTable = vi.fn();
 let replies: Record<string, object>;
 
 beforeAll(() => {
-  const infoService = { checkConnection() {} };
+  const infoService = { checkConnection() {}, onConnect: () => () => {}, send() {} };
   setStage({
     getCurrentTime: () => Date.now(),
     getHeadUrl: String,
@@ -51,19 +53,19 @@ describe.each([
   ["hold'em", Holdem, 1, 'playerInfo'],
   ['domino qq', DominoQQ, 15, 'seatSummary'],
 ] as const)('at %s', (_, Kind, gameId, seats) => {
-  async function sit(startsIn = -600) {
+  async function sit(startsIn = -600, from?: number) {
     const setup = {
       isTournament: 1,
       tyid: 7,
       isBullet: true,
       tournamentBlindsMode: 2,
       playTourney,
-      playerMoved: { tourneyTime: Date.now() + startsIn * 1000 },
+      playerMoved: { tourneyTime: Date.now() + startsIn * 1000, isReEntry: 1, from },
     };
     const sitting = await openTable<SeatedTable>(Kind, gameId, setup as object);
     sitting.tell(
       ['joinResult', { code: '00-04-000' }],
-      ['gameInfo', { roundId: 1, isTimeChips: 1, forcedBet: blinds(25) }],
+      ['gameInfo', { roundId: 1, isTimeChips: 1, forcedBet: gameId === 15 ? { name: '25' } : blinds(25) }],
       [seats, players],
     );
     return sitting;
@@ -105,12 +107,35 @@ describe.each([
     table.destroy();
   });
 
+  test('the level is there before a table tells of one: from the live data, and from the last table', async () => {
+    const { table, words } = await sit();
+    expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
+    const live = { tyid: 7, tables: [], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
+    updateRealTimeDetail({ ...live, current: blinds(50), next: blinds(100) } as unknown as FullTourneyData);
+    const level = expect.arrayContaining(['1:00 To Next Level', 'Level 3: 50/100', 'Next Level: 100/200']);
+    expect(words()).toEqual(level);
+    table.destroy();
+    const next = await sit(-600, 8);
+    expect(next.words()).toEqual(level);
+
+    // He may have missed a break: its clock stands.
+    next.cut();
+    next.tell(['joinResult', { code: '00-04-001' }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
+    const resting = { ...live, levelRemainTime: 30_000, current: blinds(50) };
+    updateRealTimeDetail(resting as unknown as FullTourneyData);
+    await watch(3);
+    expect(next.words()).toContain('0:30 To Next Level');
+    next.table.destroy();
+  });
+
   test('a move does not close the table, unless it leads nowhere', async () => {
-    const { table, tell } = await sit();
+    const { table, tell, sent } = await sit();
     tell(['switchTable'], ['playerLeft', { uid: '100' }], ['tableClosed']);
     expect([notices(), leaveGameTable.mock.calls]).toEqual([['Switching table...'], []]);
+    leaveGameTable.mockImplementationOnce((closing) => closing.leaveTable(true));
     await vi.advanceTimersByTimeAsync(20_000);
-    expect(leaveGameTable).toHaveBeenCalledOnce();
+    // Who leaves sits out.
+    expect([leaveGameTable.mock.calls.length, sent('leaveTable')]).toEqual([1, []]);
     table.destroy();
   });
 
@@ -134,6 +159,8 @@ describe.each([
     // The second one is shown out only now.
     second.tell(['playerLeft', { uid: 100 }]);
     expect(leaveGameTable).toHaveBeenCalledTimes(2);
+    // His next re-entry, perhaps at this very table, is a new one.
+    expect(first.table.playerMoved?.isReEntry).toBe(0);
     for (const { table } of [first, second]) table.destroy();
   });
 

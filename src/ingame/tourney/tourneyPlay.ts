@@ -29,6 +29,8 @@ export function playTourney(table: SeatedTable): TourneyPlay {
     if (hasEnded || !uids.some((uid) => sameId(uid, table.selfUid))) return;
     hasEnded = true;
     table.closeTableAfterSummary = true;
+    // The next re-entry is another one, also where he has entered again before.
+    if (table.playerMoved) table.playerMoved = { ...table.playerMoved, isReEntry: 0 };
     table.hideDlgRedeemBullet();
     void table.setClubCredit();
     void queueTourneySummary(table);
@@ -39,11 +41,13 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       // What still holds is told again.
       label.showH4H(false);
       waiting.rejoin();
+      levels.doubt();
     },
     gameInfo({ isFinalTable, serverTime }) {
       if (Number(isFinalTable) > 0) label.showFT();
       if (serverTime) $app.setServerTime(serverTime);
       waiting.showStart();
+      levels.check();
     },
     pollPlayer: waiting.hide,
 
@@ -64,7 +68,11 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       table.isSwitchingTable = true;
       // Where to, the session's socket tells.
       $app.infoService.checkConnection();
-      scope.after(MOVE_MS, () => table.close());
+      scope.after(MOVE_MS, () => {
+        // He is on his way: who says that he leaves would sit out.
+        table.disconnect();
+        table.close();
+      });
     },
     playerLeft({ uid }) {
       if (table.isSwitchingTable && sameId(uid, table.selfUid)) showNotice({ msg: 'Switching table...' });

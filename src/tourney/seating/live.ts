@@ -18,10 +18,10 @@ export const subscribeTournament = (tyid: Id) => $app.infoService.send('subscrib
 export const unsubscribeTournament = () => $app.infoService.send('unsubscribeTourneyData');
 export const currentSubscriptionData = () => current;
 
-/** Until the scope ends, also over new connections. */
-export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw']): void {
+/** Until the scope ends, also over new connections. `isPatient`: not while a view needs the data of another event. */
+export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], isPatient = false): void {
   const watcher = { tyid, draw };
-  watchers.push(watcher);
+  watchers.splice(isPatient ? 0 : watchers.length, 0, watcher);
   scope.add(
     $app.infoService.onConnect(() => {
       if (watchers.at(-1) === watcher) subscribeTournament(tyid);
@@ -32,6 +32,7 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw']): 
     watchers.splice(watchers.indexOf(watcher), 1);
     const below = watchers.at(-1);
     if (wasLast && below) subscribeTournament(below.tyid);
+    else if (isPatient && !below) unsubscribeTournament();
   });
 }
 
@@ -39,8 +40,9 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw']): 
 export function updateRealTimeDetail(data: FullTourneyData): void {
   const watcher = watchers.at(-1);
   if (!watcher || !Array.isArray(data.tables) || !sameId(data.tyid ?? watcher.tyid, watcher.tyid)) return;
-  current = { ...data, tyid: watcher.tyid };
-  watcher.draw(current);
+  const live = { ...data, tyid: watcher.tyid };
+  current = live;
+  for (const { draw } of watchers.filter(({ tyid }) => sameId(tyid, live.tyid))) draw(live);
 }
 
 export function updateCurrentSubscriptionData({ tables = [], removeTid, ...figures }: IncrTourneyData): void {

@@ -136,6 +136,21 @@ test('a table that the player has left stays closed until he asks for his seat o
   await expectOpen(1, 12);
 });
 
+test('who re-enters where he went out gets the running round; told again, it changes nothing', async () => {
+  sitAt(1);
+  doPlayerMove(move(12));
+  await expectOpen(1, 12);
+  const before = $app.gameTable[1];
+  doPlayerMove(move(12, { isReEntry: '1' }));
+  await vi.waitFor(() => expect($app.gameTable[1]).not.toBe(before));
+  const again = $app.gameTable[1];
+  expect(again?.token.rebuild).toBe(1);
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  doPlayerMove(move(12, { isReEntry: '1' }));
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  expect($app.gameTable[1]).toBe(again);
+});
+
 test('who has re-entered elsewhere can be moved to the table where he went out', async () => {
   sitAt(1);
   doPlayerMove(move(12));
@@ -147,8 +162,8 @@ test('who has re-entered elsewhere can be moved to the table where he went out',
   await expectOpen(1, 12);
 });
 
-test('after a reload the seat is known without a word of the server, and cameras follow the event through a move', async () => {
-  answer = async () => ({ tourney: { liveVideo: '1' } });
+test('after a reload the seat is known without a word of the server; what the event says holds through a move', async () => {
+  answer = async () => ({ tourney: { liveVideo: '1', type: '3' } });
   store.set('gameTable', [{ isTournament: 1, data: move(12, { liveVideo: 0 }) }]);
   sitAt(1);
   await expectOpen(1, 12);
@@ -157,7 +172,7 @@ test('after a reload the seat is known without a word of the server, and cameras
   await expectOpen(1, 12);
   doPlayerMove(move(13, { from: 12 }));
   await expectOpen(1, 13);
-  expect($app.gameTable[1]?.tableInfo.liveVideo).toBe(1);
+  expect($app.gameTable[1]).toMatchObject({ tableInfo: { liveVideo: 1 }, tourneyType: 3 });
 });
 
 test('neither an unknown game nor an event that cannot be read keeps a player from his table', async () => {

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import type { TableSetup, TableWithSeats, TourneySetup } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import { isSet } from '../../app/flags';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { currentClub, screenName } from '../../app/pages/screens';
@@ -54,15 +55,20 @@ export function doPlayerMove(told: PlayerMoved): void {
 function follow(move: PlayerMoved): void {
   const [open, left] = [tableAt(move.tid), tableLeft(move)];
   if (open) {
-    // He watched this very table, or re-enters at the one where he went out.
-    if (left && left !== open) void $app.gameTableFunc.leaveGameTable(left, true);
-    if (open.seated && !Number(move.isReEntry) && !open.playerMoved?.isSpectator) return;
+    if (left && left !== open) {
+      // He was moved away: who says that he leaves would sit out.
+      left.disconnect();
+      void $app.gameTableFunc.leaveGameTable(left, true);
+    }
+    // He watched this very table, or re-enters at the one where he went out. Otherwise the move is told again.
+    const isBack = open.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(open.playerMoved?.isReEntry));
+    if (open.seated && !isBack) return;
     if (open.gameInfo) void switchTournamentTable(move, open);
     return;
   }
   // He has left this table himself.
   const isJoined = $app.gameTableFunc.joinedTableList.some((tid) => sameId(tid, move.tid));
-  if (isJoined && !Number(move.isReEntry)) return;
+  if (isJoined && !isSet(move.isReEntry)) return;
 
   $app.tournamentTableQueue = $app.tournamentTableQueue.filter((waiting) => !isSeatIn(waiting, move.tyid));
   if (left) void switchTournamentTable(move, left);
@@ -77,24 +83,29 @@ function checkCurrentPage(move: PlayerMoved): void {
 
 /** The new table takes the slot of the old one, and nothing of the old one's hand stays on it. */
 async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): Promise<void> {
-  const { tableId: from, tableInfo, gameSetting, blockedDevice, tourneyTime } = table;
+  const { tableId: from, tableInfo, gameSetting, blockedDevice, tourneyTime, tourneyType } = table;
+  const isSame = sameId(from, move.tid);
   table.disconnect();
   table.closeTableAfterSummary = false;
   removeJoinedTableListByTid(from);
-  if (Number(move.isReEntry)) tellJoined(move);
-  else if (!sameId(from, move.tid)) {
+  if (isSet(move.isReEntry)) tellJoined(move);
+  else if (!isSame) {
     showNotice({
       msg: `${translate('You have been moved from table')} #${from} ${translate('to table')} #${move.tid}`,
     });
   }
   await whileBusy(move, async () => {
     const { playTourney } = await fetchPlay();
+    const setup = setupOf(move, tableInfo.liveVideo);
     await $app.gameTableFunc.restartGameTable(table, {
-      ...setupOf(move, tableInfo.liveVideo),
+      ...setup,
+      // Where he has been before, the running round is told again.
+      token: { ...setup.token, rebuild: isSame ? 1 : 0 },
       playTourney,
       gameSetting,
       blockedDevice,
       tourneyTime,
+      tourneyType: tourneyType ?? setup.tourneyType,
     });
     $app.gameTableFunc.joinedTableList.push(move.tid);
     $app.gameTableFunc.storeGameTable();
@@ -127,8 +138,12 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
     );
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
-    const rules = { blockedDevice: detail?.noBuyInDevice, tourneyTime: detail?.tourney.tourneyTime };
     const setup = setupOf(move, detail?.tourney.liveVideo ?? (move.isSpectator ? 0 : move.liveVideo));
+    const rules = {
+      blockedDevice: detail?.noBuyInDevice,
+      tourneyTime: detail?.tourney.tourneyTime,
+      tourneyType: typeOf(detail?.tourney ?? move),
+    };
     if (!(await gameTableFunc.openTable(gameId, { ...setup, ...rules, gameSetting, playTourney }))) return;
     tellJoined(move);
     if (!move.isSpectator) gameTableFunc.joinedTableList.push(move.tid);
@@ -236,14 +251,16 @@ function setupOf(
     modeName: ['SNG', 'MTT'][type - 1] ?? '',
     tyid: move.tyid,
     tourneyName: namesOf(move.name),
-    tourneyType: Number(type) as typeof type,
+    tourneyType: typeOf(move),
     tournamentBlindsMode: Number(move.mode),
-    isBullet: Boolean(Number(move.isBullets)),
+    isBullet: isSet(move.isBullets),
     tourneyChips: Number(move.chips),
     breakMode: move.breakMode,
     playerMoved: move,
   };
 }
+
+const typeOf = ({ type }: Pick<PlayerMoved, 'type'>) => Number(type) as typeof type;
 
 /** A name that is no JSON stands for both. */
 function namesOf(name: string): TourneyName {
