@@ -1,4 +1,4 @@
-import type { Container } from 'pixi.js';
+import type { Container, PointData } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { addClubs } from '../../../service/clubs';
 import { arenas } from '../../../service/ludo/arenas';
@@ -14,7 +14,7 @@ import '../../ctrl/ludo';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { openStoredTables } from '../../ingame/tables';
 import { notices, rest, setStage, tap, watch } from '../../testing/harness';
-import type { LudoCommand, LudoMatch } from '../../wire/ludo';
+import type { LudoCommand, LudoMatch, LudoPosition } from '../../wire/ludo';
 import { ownerOf, type Positions, positionAfter } from './board';
 import type { LudoKing } from './LudoKing';
 import './open';
@@ -187,6 +187,26 @@ describe('the way to a match', () => {
     expect(matches()).toEqual([0]);
   });
 
+  it('takes the answer to a new "join" that names a match which was left', async () => {
+    await visit(1, 2);
+    tell(joinRes());
+    await watch(0.6);
+    tables()[0]?.close();
+    tell(joinRes({ idx: 2 }));
+    await watch(0.6);
+    expect(matches()).toEqual([0]);
+  });
+
+  it('turns to the own seat when it is named later, and shows the pot that was told last', async () => {
+    await sitDown({ state: 'WAITING', players: { e: player(200) }, pot: 700, killPenalty: 7 });
+    tell({ type: 'newPlayer', seatId: 'w', ...player(100) }, { type: 'stateChange', newState: 'MATCH' });
+    expectOnBoard({ wa: 'base' });
+    expect(buttons()).toEqual([ROLL]);
+    tell(joinRes({ pot: 800, killPenalty: 8 }));
+    expect(words()).toEqual(expect.arrayContaining(['800', '8']));
+    expect(words()).not.toContain('700');
+  });
+
   it.each([
     ['opens when a slot is free', true],
     ['is forgotten when it is over', false],
@@ -226,6 +246,10 @@ describe('a turn', () => {
       [REROLL, SKIP],
     ],
     ['auto play', [{ type: 'autoPlayRes', on: true }], []],
+    ['auto play of which only a refusal tells', [{ type: 'rollRes', code: '01-05' }], []],
+    ['flags as texts', [rolled({ canReroll: '1', onlyReroll: '0', skipTurn: '0' })], [REROLL]],
+    ['auto play that is off, as text', [{ type: 'autoPlayRes', on: '0' }], [ROLL]],
+    ['a word that moves nothing', [rolled({ canReroll: true }), { type: 'selectRes', seatId: 'w' }], [REROLL]],
     ['another player', [{ type: 'currentPlayer', currentSeatId: 'e' }], []],
     ['a move that the next turn has overtaken', [{ type: 'selectRes', seatId: 'w' }], [ROLL]],
   ])('offers its buttons: %s', async (_, messages, offered) => {
@@ -244,6 +268,15 @@ describe('a turn', () => {
     expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: 5101, rid }]);
   });
 
+  it('sells no second re-roll while the first is on its way, and one again when it was refused', async () => {
+    await sitDown({ dice: 4, canReroll: true });
+    await press(REROLL);
+    await watch(3);
+    expect(buttons()).toEqual([]);
+    tell({ type: 'selectRes', code: '02-10' });
+    expect(buttons()).toEqual([REROLL]);
+  });
+
   it('sends no choice later that found no line', async () => {
     await sitDown();
     line.isUp = false;
@@ -252,14 +285,37 @@ describe('a turn', () => {
     expect([sent('roll'), notices()]).toEqual([[], ['LatencyErrorMsg']]);
   });
 
+  function tapBoard({ x, y }: PointData): void {
+    const board = find('boardGroup')?.parent as Container;
+    board.emit('pointertap', { global: board.toGlobal({ x, y }) } as never);
+  }
+
   it('finds the own token in a crowd, in the own turn only', async () => {
     await sitDown({ positions: { wc: 21, ea: 21, eb: 21, ec: 21 }, dice: 3 });
-    const board = find('boardGroup')?.parent as Container;
-    const tapCell = () => board.emit('pointertap', { global: board.toGlobal(cellCentre(8)) } as never);
-    tapCell();
+    tapBoard(cellCentre(8));
     tell({ type: 'currentPlayer', currentSeatId: 'e' });
-    tapCell();
+    tapBoard(cellCentre(8));
     expect(sent('select')).toEqual([{ cmd: 'select', tid: 5101, rid, chess: 'wc' }]);
+  });
+
+  // One of his tokens on the board may move. Beside it stand one that can't, and another player's.
+  it.each<[string, LudoPosition, string[]]>([
+    ['the token that may move', 0, ['wa']],
+    ['an empty cell beside it', 51, ['wa']],
+    ['an empty cell far away', 30, []],
+    ['another player’s token', 1, []],
+    ['an own token that can’t move', 'S1', ['wb']],
+  ])('a tap on %s', async (_, cell, chosen) => {
+    await sitDown({ positions: { wa: 13, wb: 'W1', ea: 14 }, dice: 6 });
+    tapBoard(cellCentre(cell));
+    expect(sent('select').map((command) => Reflect.get(command, 'chess'))).toEqual(chosen);
+  });
+
+  it('a throw at all names the player who was tapped', async () => {
+    await sitDown();
+    tables()[0]?.sendThrowEmoji(3, 200, true);
+    const data = { idx: 3, toUid: 200, all: 1, throw: 1, fromUid: 100 };
+    expect(sent('throwEmoji')).toEqual([{ cmd: 'throwEmoji', rid, all: 1, toSeatId: '', data }]);
   });
 });
 

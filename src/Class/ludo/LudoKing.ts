@@ -12,6 +12,7 @@ import { closeTable } from '../../ingame/slots';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
 import type { Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';
+import type { LudoRefusal } from '../../wire/ludo';
 import { register, sendSoon, setRunning } from './LudoKingEvents';
 import type { Match, MatchMessage } from './match';
 import { Play } from './Play';
@@ -166,8 +167,12 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     else this.play?.hear(message);
   }
 
-  sendThrowEmoji(idx: number, to: Id | 'all'): void {
-    this.play?.throwEmoji(idx, to);
+  refused(refusal: LudoRefusal): void {
+    this.play?.refused(refusal);
+  }
+
+  sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void {
+    this.play?.throwEmoji(idx, uid, isAtAll);
   }
 
   /* ---------- What is shown around it ---------- */

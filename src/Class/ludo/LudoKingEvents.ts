@@ -60,6 +60,7 @@ function refused(refusal: LudoRefusal): void {
   const tell = () => showNotice({ msg: refusalText(refusal), class: 'error' });
   if (refusal.type !== 'joinRes') {
     tell();
+    tableOfMatch(refusal.rid)?.refused(refusal);
     return;
   }
   setTimeout(() => {

@@ -3,14 +3,16 @@ import type { GameSetting } from '../../app/contracts/styles';
 import type { TableWithPlayers } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
+import { isSet } from '../../app/flags';
 import type { Scope, Stop } from '../../app/scope';
 import { EmojiPanel } from '../../ingame/table/furniture/EmojiPanel';
 import type { Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';
-import type { LudoCommand, LudoResult, LudoSeat, LudoToken } from '../../wire/ludo';
+import type { LudoCommand, LudoRefusal, LudoResult, LudoSeat, LudoToken } from '../../wire/ludo';
 import { asSeat } from './board';
 import { sendEvent, setRunning } from './LudoKingEvents';
 import { after, isRunning, type Match, type MatchMessage, NO_OFFER, offerOf, seatOf } from './match';
+import { isOfTurn, isOnAutoPlay } from './Setting/LudoErrorCodes';
 import { scoresOf } from './scores';
 import { GameStage } from './view/GameStage';
 import type { LudoView } from './view/LudoView';
@@ -22,11 +24,13 @@ import { ScoreBoard } from './view/ScoreBoard';
  */
 const TUMBLE = 650;
 const ANSWER = 1500;
+/** Gems are paid for this one. */
+const REROLL_ANSWER = 6000;
 
 /** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
 export class Play {
-  private readonly own: LudoSeat | undefined;
-  private readonly game: GameStage;
+  private own: LudoSeat | undefined;
+  private game: GameStage;
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
   private held: Stop | undefined;
@@ -39,12 +43,7 @@ export class Play {
     private readonly arena: LudoArena | undefined,
   ) {
     this.own = seatOf(match, table.selfUid);
-    this.game = new GameStage(scope, this.own ?? 's', table.selfUid, {
-      match: () => this.match,
-      selectChess: (token) => this.selectChess(token),
-      showProfile: (uid) => $app.gameTableFunc.showPlayerProfile(uid, table),
-    });
-    view.stages.addChild(this.game);
+    this.game = this.makeGame();
     view.header.setMatch(match, arena);
     view.setStage('gameStage');
     scope.add($app.preferencesEvent.on('updateNickName', () => this.game.draw()));
@@ -52,11 +51,32 @@ export class Play {
     this.alertTurn(undefined);
   }
 
+  private makeGame(): GameStage {
+    const { table, view, scope } = this;
+    const game = new GameStage(scope, this.own ?? 's', table.selfUid, {
+      match: () => this.match,
+      selectChess: (token) => this.selectChess(token),
+      showProfile: (uid) => $app.gameTableFunc.showPlayerProfile(uid, table),
+    });
+    return view.stages.addChild(game);
+  }
+
+  /** A server may name the player's own seat only after the match: then the board turns to it. */
+  private setPlayers(): void {
+    const own = seatOf(this.match, this.table.selfUid) ?? this.own;
+    if (own === this.own) return;
+    this.own = own;
+    this.game.destroy({ children: true });
+    this.game = this.makeGame();
+  }
+
   /* ---------- What the server says ---------- */
 
   /** The match as it stands, after a time without news. */
   retell(match: Match): void {
     this.match = match;
+    this.setPlayers();
+    this.view.header.setPot(match);
     this.hold(0);
     this.draw();
     this.settle();
@@ -70,8 +90,17 @@ export class Play {
   hear(message: MatchMessage): void {
     const before = this.match;
     this.match = after(before, message);
+    if (message.type === 'newPlayer') this.setPlayers();
     this.show(message, before);
     this.alertTurn(before.turn?.seat);
+    this.draw();
+  }
+
+  /** What he has asked for in his turn is his to choose again. */
+  refused(refusal: LudoRefusal): void {
+    if (!isOfTurn(refusal)) return;
+    if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
+    this.hold(0);
     this.draw();
   }
 
@@ -89,7 +118,7 @@ export class Play {
       case 'rollRes':
         this.hold(TUMBLE);
         game.setDice();
-        if (message.skipTurn) view.showBanner('loseTurn');
+        if (isSet(message.skipTurn)) view.showBanner('loseTurn');
         break;
       case 'selectRes':
         game.setNewPositions(message, before);
@@ -105,7 +134,7 @@ export class Play {
         this.setGameScoreBoard([{ ...message, isSurrender: true, steps: 0 }]);
         break;
       case 'result':
-        view.showBanner(message.timeUp ? 'timesUp' : 'finish');
+        view.showBanner(isSet(message.timeUp) ? 'timesUp' : 'finish');
         this.setGameScoreBoard(message.players ?? []);
         void $app.clubInfo.getMyClubInfoApi();
         break;
@@ -164,9 +193,9 @@ export class Play {
     return false;
   }
 
-  private choose(command: LudoCommand): void {
+  private choose(command: LudoCommand, answer = ANSWER): void {
     if (!this.send(command)) return;
-    this.hold(ANSWER);
+    this.hold(answer);
     this.draw();
   }
 
@@ -176,11 +205,11 @@ export class Play {
 
   /** 0 lets the turn pass. */
   reroll(reroll: 0 | 1): void {
-    this.choose({ cmd: 'select', ...this.of, reroll });
+    this.choose({ cmd: 'select', ...this.of, reroll }, reroll ? REROLL_ANSWER : ANSWER);
   }
 
   private selectChess(chess: LudoToken): void {
-    if (offerOf(this.match, this.own).select) this.send({ cmd: 'select', ...this.of, chess });
+    if (!this.held && offerOf(this.match, this.own).select) this.send({ cmd: 'select', ...this.of, chess });
   }
 
   toggleAutoPlay(): void {
@@ -206,12 +235,11 @@ export class Play {
     else this.view.addChild(this.frmEmoji).show();
   }
 
-  throwEmoji(idx: number, to: Id | 'all'): void {
-    const fromUid = this.table.selfUid;
-    const all = to === 'all' ? 1 : 0;
-    const toSeatId = all ? '' : seatOf(this.match, to);
+  throwEmoji(idx: number, toUid: Id, isAtAll: boolean): void {
+    const all = isAtAll ? 1 : 0;
+    const toSeatId = isAtAll ? '' : seatOf(this.match, toUid);
     if (toSeatId === undefined || toSeatId === this.own) return;
-    const data = { idx, toUid: to, all, throw: 1, fromUid } as const;
+    const data = { idx, toUid, all, throw: 1, fromUid: this.table.selfUid } as const;
     this.send({ cmd: 'throwEmoji', rid: this.match.rid, all, toSeatId, data });
   }
 }

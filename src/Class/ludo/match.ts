@@ -1,5 +1,6 @@
+import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
-import type { Amount, Id } from '../../wire/basics';
+import type { Amount, Flag, Id } from '../../wire/basics';
 import type { LudoMatch, LudoMessage, LudoSeat, LudoState, LudoTime, LudoToken } from '../../wire/ludo';
 import { asPosition, asSeat, asToken, canMove, getSteps, type Positions, SEATS, tokensOf } from './board';
 
@@ -51,17 +52,17 @@ export function matchOf(told: LudoMatch): Match {
   }
   const inBases = Object.assign({}, ...SEATS.filter((seat) => players[seat]).map(allInBase));
   return {
-    idx: Number(told.idx),
+    idx: Number(told.idx) || 0,
     tid: told.tid,
     rid: told.rid,
     state: told.state,
     players,
     positions: moved(inBases, told.positions),
     turn: turnOf(told.currentSeatId, told),
-    autoPlay: Boolean(told.autoPlay),
+    autoPlay: isSet(told.autoPlay),
     rerollCost: Math.trunc(Number(told.rerollCost)) || 0,
     emojiGem: Number(told.emojiGem) || 0,
-    enableDeathMatch: Boolean(told.enableDeathMatch),
+    enableDeathMatch: isSet(told.enableDeathMatch),
     deathMatchTime: timeOf(told.deathMatchTime),
     summaryTime: timeOf(told.summaryTime),
     pot: Number(told.pot) || 0,
@@ -80,7 +81,11 @@ export function after(match: Match, message: MatchMessage): Match {
       return { ...match, players, positions: { ...allInBase(seat), ...match.positions } };
     }
     case 'startingSeat':
-      return { ...match, deathMatchTime: timeOf(message.deathMatchTime), summaryTime: timeOf(message.summaryTime) };
+      return {
+        ...match,
+        deathMatchTime: timeOf(message.deathMatchTime) || match.deathMatchTime,
+        summaryTime: timeOf(message.summaryTime) || match.summaryTime,
+      };
     case 'currentPlayer':
       return { ...match, turn: turnOf(message.currentSeatId, message) ?? match.turn };
     case 'rollRes':
@@ -91,9 +96,9 @@ export function after(match: Match, message: MatchMessage): Match {
         const whose = asSeat(key);
         if (whose && players[whose] && wallet !== undefined) players[whose] = { ...players[whose], wallet };
       }
-      // The next turn may have overtaken the move, and the new die the word of a re-roll.
-      const isReroll = message.reroll && !Object.keys(message.newPositions ?? {}).length;
-      const isDone = match.turn?.dice && match.turn.seat === seat && !isReroll;
+      // The next turn may have overtaken the move. Without one, as after a re-roll, the turn goes on.
+      const hasMoved = Object.keys(message.newPositions ?? {}).length > 0;
+      const isDone = match.turn?.dice && match.turn.seat === seat && hasMoved;
       const turn = match.turn && isDone ? { ...match.turn, isDone: true } : match.turn;
       return { ...match, players, turn, positions: moved(match.positions, message.newPositions) };
     }
@@ -104,7 +109,7 @@ export function after(match: Match, message: MatchMessage): Match {
       return { ...match, players, turn, positions: { ...match.positions, ...allInBase(seat) } };
     }
     case 'autoPlayRes':
-      return { ...match, autoPlay: Boolean(message.on) };
+      return { ...match, autoPlay: isSet(message.on) };
     case 'stateChange':
       return match.state === 'SUMMARY' ? match : { ...match, state: message.newState };
     case 'result':
@@ -128,25 +133,27 @@ function moved(before: Positions, told: Positions | undefined): Positions {
 }
 
 type ToldTurn = Partial<Pick<LudoMatch, 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'>> & {
-  skipTurn?: boolean;
+  skipTurn?: Flag;
 };
 
 function turnOf(whose: unknown, told: ToldTurn): Turn | undefined {
   const seat = asSeat(whose);
+  const [onlyReroll, canReroll] = [isSet(told.onlyReroll), isSet(told.canReroll)];
   return (
     seat && {
       seat,
       until: timeOf(told.countDownExpired),
       dice: Math.max(0, Number(told.dice) || 0),
-      onlyReroll: Boolean(told.onlyReroll),
-      canReroll: Boolean(told.canReroll),
+      onlyReroll,
+      canReroll,
       // A server may let him buy a lost turn back.
-      isDone: Boolean(told.skipTurn && !told.onlyReroll && !told.canReroll),
+      isDone: isSet(told.skipTurn) && !onlyReroll && !canReroll,
     }
   );
 }
 
-export const seatOf = ({ players }: Match, uid: Id) => SEATS.find((seat) => sameId(players[seat]?.uid, uid));
+export const seatOf = ({ players }: Match, uid: Id | undefined) =>
+  SEATS.find((seat) => sameId(players[seat]?.uid, uid));
 
 export const isRunning = ({ state }: Match) => state !== 'WAITING' && state !== 'SUMMARY';
 

@@ -5,6 +5,7 @@ import { isChinese } from '../../app/texts/texts';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { freeSlots, isQueued, queueTable } from '../../ingame/tables';
 import type { Id } from '../../wire/basics';
+import type { LudoRefusal } from '../../wire/ludo';
 import type { GameTableEntry } from '../../wire/records';
 import { after, type Match, type MatchMessage } from './match';
 
@@ -17,6 +18,8 @@ export interface LudoTable {
   readonly match: Match | undefined;
   setCurrentTable(match: Match): void;
   hear(message: MatchMessage): void;
+  /** Something that the player has asked for in his match. */
+  refused(refusal: LudoRefusal): void;
   cancelMatching(): void;
   /** Says that ludo is unavailable, and closes. */
   showUM(): void;
@@ -38,14 +41,14 @@ export const DELAY = 500;
 /** Matches without a table, by `rid`. They go on while they wait. Parked: no slot was free. */
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
-/** Matches whose tables the player has closed: they come back only when he asks. */
+/** Matches whose tables the player has closed: they come back only when he asks, here or by joining once more. */
 const ludoJoinedList = new Set<string>();
 
 let rejoining: LudoTable | undefined;
 
 export function joinTableRes(match: Match): void {
   const rid = String(match.rid);
-  if (match.state === 'SUMMARY' || ludoJoinedList.has(rid)) return;
+  if (match.state === 'SUMMARY' || (ludoJoinedList.has(rid) && !askerOf(match.idx))) return;
   const table = tableOfMatch(rid);
   if (table) {
     table.setCurrentTable(match);

@@ -1,3 +1,4 @@
+import { isSet } from '../../app/flags';
 import { roundTo } from '../../app/texts/numbers';
 import type { Amount } from '../../wire/basics';
 import type { LudoResult, LudoSeat } from '../../wire/ludo';
@@ -42,7 +43,7 @@ export function scoresOf(results: readonly LudoResult[], players: Match['players
         steps: Number(result.steps) || 0,
         pot: Number(result.potWinAfterTax) || 0,
         wallet: roundTo((Number(result.killAmountAfterTax) || 0) + (Number(result.deathAmount) || 0), 4),
-        isSurrender: Boolean(Number(result.isSurrender)),
+        isSurrender: isSet(result.isSurrender),
       };
     })
     .sort((a, b) => a.rank - b.rank)

@@ -166,7 +166,7 @@ export interface TableWithSeats extends ServedTable {
   hideDlgWithdraw(): void;
 
   /** Absent where players can't throw things, ask for a clip or hear one another. */
-  sendThrowEmoji?(idx: number, to: Id | 'all'): void;
+  sendThrowEmoji?(idx: number, uid: Id, isAtAll: boolean): void;
   /** False: there is no line, and the player knows. */
   requestPlayerVideo?(uid: Id): boolean;
   /** The last clip of this player, once more. */

@@ -232,11 +232,11 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.voices.replay(clip);
   }
 
-  sendThrowEmoji(idx: number, to: Id | 'all'): void {
+  sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void {
     const others = this.seats.list.flatMap(({ player, seatId }) =>
       player && seatId !== this.selfSeatId ? [player.uid] : [],
     );
-    const toUid = to === 'all' ? others : [to];
+    const toUid = isAtAll ? others : [uid];
     if (toUid.length) this.send('throwEmoji', { idx, toUid, fromUid: this.selfUid, isThrow: 1 });
   }
 

@@ -25,6 +25,12 @@ const ludoError = new Map(Object.entries(CODES).flatMap(([key, codes]) => codes.
 /** No match can be had: the table that asked for one closes. */
 export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes' && ['00-06', '00-10'].includes(code);
 
+/** Of a throw, a move or a re-roll. */
+export const isOfTurn = ({ code }: LudoRefusal) => /^0[12]-/.test(code);
+
+/** The server plays for the player, whether or not it has said so before. */
+export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === 'GM_03088';
+
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
   const known = isJoin && !String(code).startsWith('00-') ? undefined : ludoError.get(code);

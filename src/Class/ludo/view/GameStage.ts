@@ -1,5 +1,6 @@
 import { Container, type FederatedPointerEvent, Rectangle } from 'pixi.js';
 import { $app } from '../../../app/app';
+import { isSet } from '../../../app/flags';
 import { getNickName, trimText } from '../../../app/helpers/words';
 import type { Scope } from '../../../app/scope';
 import { playThrowEmoji } from '../../../ingame/table/media/thrown';
@@ -27,6 +28,7 @@ type Move = Extract<LudoMessage, { type: 'selectRes' }>;
 /** The board with its tokens and players. Turns and dice show at once; moves are shown one after the other. */
 export class GameStage extends Container {
   readonly tokens: Tokens;
+  private readonly scope: Scope;
   private readonly board: BoardView;
   private readonly boardGroup = put(new Container(), ludoLayout().board);
   private readonly frames = new Container();
@@ -35,17 +37,19 @@ export class GameStage extends Container {
   private spinner: Container | undefined;
 
   constructor(
-    private readonly scope: Scope,
+    table: Scope,
     private readonly own: LudoSeat,
     private readonly selfUid: Id,
     private readonly hooks: GameHooks,
   ) {
     super({ label: 'gameStage' });
+    this.scope = table.child();
+    this.once('destroyed', this.scope.close);
     this.board = new BoardView(own);
     this.tokens = new Tokens(own);
     this.boardGroup.addChild(this.board, this.tokens);
     this.addChild(this.boardGroup, this.frames);
-    this.scenes = createScenes(scope, () => {
+    this.scenes = createScenes(this.scope, () => {
       const match = hooks.match();
       this.tokens.setChessPosition(match.positions);
       this.showWallets(match);
@@ -72,7 +76,7 @@ export class GameStage extends Container {
       profile.setPlayer(player, trimText(getNickName(String(player.name ?? ''), player.uid, this.selfUid), 12));
       profile.setTurn(turn?.seat === seat ? turn.until : undefined);
     }
-    this.board.draw((seat) => Boolean(match.players[seat] && !match.players[seat].surrendered), turn?.seat);
+    this.board.draw((seat) => Boolean(match.players[seat] && !isSet(match.players[seat].surrendered)), turn?.seat);
     this.scenes.update();
   }
 
@@ -116,7 +120,7 @@ export class GameStage extends Container {
   setNewPositions(move: Move, before: Match): void {
     const now = this.hooks.match();
     const seat = asSeat(move.seatId);
-    if (move.reroll && seat) this.profiles.get(seat)?.reroll.show();
+    if (isSet(move.reroll) && seat) this.profiles.get(seat)?.reroll.show();
     const changed = (Object.keys(now.positions) as LudoToken[]).filter(
       (key) => now.positions[key] !== before.positions[key],
     );
@@ -145,18 +149,18 @@ export class GameStage extends Container {
 
   /** A face at a player's own photo, or a thing that flies from his to others. */
   playEmoji(emoji: LudoEmoji, layer: Container): void {
-    const profileOf = (uid: Id) => {
+    const profileOf = (uid: Id | undefined) => {
       const seat = seatOf(this.hooks.match(), uid);
       return seat && this.profiles.get(seat);
     };
-    if (!emoji.throw) {
+    if (!isSet(emoji.throw)) {
       const [set, idx] = [emoji.set, emoji.idx].map((value) => Math.trunc(Number(value)) || 0);
       profileOf(emoji.toUid)?.playSelfEmoji({ set: set || 1, idx: idx ?? 0 });
       return;
     }
     const from = profileOf(emoji.fromUid);
     if (!from) return;
-    const isAim = (profile: Profile) => (emoji.all ? profile !== from : profile === profileOf(emoji.toUid));
+    const isAim = (profile: Profile) => (isSet(emoji.all) ? profile !== from : profile === profileOf(emoji.toUid));
     const aims = [...this.profiles.values()].filter(isAim).map(({ photoCentre }) => photoCentre);
     playThrowEmoji(layer, Number(emoji.idx), from.photoCentre, aims);
   }

@@ -33,6 +33,7 @@ export class Header extends Container {
   private readonly gameHeader = new Container({ visible: false });
   private readonly surrenderBtn: Container;
   private readonly plate = new Container();
+  private readonly amounts = new Container();
   private readonly countdownText = digits('0:00', { y: PLATE.clock, size: 76, colour: 0xffe9a0 });
   private readonly labelText = words('', { y: PLATE.label, size: 28, colour: 0x310079 });
   private deadline = '';
@@ -53,6 +54,7 @@ export class Header extends Container {
     this.surrenderBtn = iconButton('header-surrender', surrender, 'ludo-click', hooks.surrender);
     put(this.plate, plate).addChild(picture('header-pot-bg'), this.countdownText, this.labelText);
     this.gameHeader.addChild(iconButton('header-menu', menu, 'open', hooks.menu), this.surrenderBtn, this.plate);
+    this.gameHeader.addChild(this.amounts);
     this.addChild(this.lobbyHeader, this.gameHeader);
   }
 
@@ -65,7 +67,7 @@ export class Header extends Container {
   }
 
   /** Once, when the table gets its match. An arena that the club no longer lists has no name. */
-  setMatch({ rid, pot, killPenalty }: Match, table: LudoArena | undefined): void {
+  setMatch({ rid }: Match, table: LudoArena | undefined): void {
     this.lobbyHeader.visible = false;
     this.gameHeader.visible = true;
     this.plate.addChild(words(`#${rid}`, { y: PLATE.round, size: 24, colour: 0xaab8c6, room: PLATE.room }));
@@ -81,9 +83,13 @@ export class Header extends Container {
       line.pivot.x = width / 2;
       shrink(line, PLATE.room);
     }
+  }
+
+  setPot({ pot, killPenalty }: Match): void {
     const { header } = ludoLayout();
-    this.gameHeader.addChild(put(amountLine('GM_03072', pot), header.pot));
-    this.gameHeader.addChild(put(amountLine('GM_03071', killPenalty), header.killPenalty));
+    for (const line of this.amounts.removeChildren()) line.destroy({ children: true });
+    this.amounts.addChild(put(amountLine('GM_03072', pot), header.pot));
+    this.amounts.addChild(put(amountLine('GM_03071', killPenalty), header.killPenalty));
   }
 
   draw(match: Match, isPlaying: boolean): void {

@@ -1,6 +1,7 @@
 import { Container, type PointData, type Sprite, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { countDown } from '../../../app/countDown';
+import { isSet } from '../../../app/flags';
 import type { Scope, Stop } from '../../../app/scope';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
@@ -91,8 +92,8 @@ export class Profile extends Container {
       shrink(this.nameText, PLATE.room);
     }
     void this.photo.update(head);
-    this.surrendered.visible = Boolean(surrendered);
-    this.dice.visible = !surrendered;
+    this.surrendered.visible = isSet(surrendered);
+    this.dice.visible = !this.surrendered.visible;
   }
 
   setWallet(wallet: Amount | undefined): void {

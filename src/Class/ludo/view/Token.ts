@@ -20,6 +20,9 @@ const INTO_BASE = 0.2;
 /** Between the blow and the captured token's way home. */
 const BLOW = 1;
 
+/** Its outline, about an oval, as wide and as high to both sides of its middle; most of it stands above its place. */
+const OUTLINE = { width: 70, height: 102, above: 27 };
+
 /** Those that can be chosen stand in front of the others, and one that moves in front of all. */
 const IN_FRONT = 2000;
 
@@ -40,6 +43,12 @@ export class Token extends Container {
     this.scale.set(isActive ? Math.max(scale, ON_THE_WAY) : scale);
     this.zIndex = y + (isActive ? IN_FRONT : 0);
     this.setActive(isActive);
+  }
+
+  covers({ x, y }: PointData): boolean {
+    const { width, height, above } = OUTLINE;
+    const [right, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y + above];
+    return (right / width) ** 2 + (down / height) ** 2 < 1;
   }
 
   private setActive(isActive: boolean): void {

@@ -4,7 +4,7 @@ import { g } from '../../../ingame/canvas/g';
 import { TimeTween } from '../../../ingame/TimeTween';
 import type { Steps } from '../../../ingame/table/scenes';
 import type { LudoPosition, LudoSeat, LudoToken } from '../../../wire/ludo';
-import { getNewPos, getSteps, HOME, ownerOf, type Positions, pathOf, tokensOf, wayBack } from '../board';
+import { getNewPos, getSteps, HOME, ownerOf, type Positions, pathOf, wayBack } from '../board';
 import { arrange, cellCentre, inBase, nearest } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { Token } from './Token';
@@ -42,14 +42,21 @@ export class Tokens extends Container {
     this.recalOnBoardChess();
   }
 
-  /** Which of his own a tap means. One that may move comes first, however they crowd. */
+  /**
+   * Which of his own a tap means, since no move is taken back: the one under the finger, whether or not it may move. On
+   * another player's there is none to move, and beside them all it is the nearest that may.
+   */
   tokenAt(tap: PointData): LudoToken | undefined {
-    const atRest = (keys: readonly LudoToken[]) =>
-      keys.flatMap((key): [LudoToken, PointData][] => {
-        const token = this.tokens.get(key);
-        return token && !token.isMoving ? [[key, token.position]] : [];
-      });
-    return nearest(tap, atRest(this.active)) ?? nearest(tap, atRest(tokensOf(this.own)));
+    const touched = [...this.tokens].filter(([, token]) => token.covers(tap));
+    const [key, token] = touched.sort(([, a], [, b]) => a.zIndex - b.zIndex).at(-1) ?? [];
+    if (key) return ownerOf(key) === this.own && !token?.isMoving ? key : undefined;
+    return nearest(
+      tap,
+      this.active.flatMap((active): [LudoToken, PointData][] => {
+        const { position, isMoving } = this.tokenOf(active);
+        return isMoving ? [] : [[active, position]];
+      }),
+    );
   }
 
   /** A token goes forward to this position. */

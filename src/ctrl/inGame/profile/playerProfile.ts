@@ -95,7 +95,7 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
       // A second tap while the dialog goes would cost gems again.
       page.inert = true;
       void hideDlgOther();
-      table.sendThrowEmoji?.(idx, all.checked ? 'all' : uid);
+      table.sendThrowEmoji?.(idx, uid, all.checked);
     };
     return button;
   });

@@ -60,7 +60,7 @@ it('throws at the player or at all, and goes with its table', async () => {
   const table = await open(2);
   shown('#emojiSendAll')?.click();
   shown('[data-idx="5"]')?.click();
-  expect(table.sendThrowEmoji).toHaveBeenCalledExactlyOnceWith(5, 'all');
+  expect(table.sendThrowEmoji).toHaveBeenCalledExactlyOnceWith(5, 2, true);
   (await open(2)).scope.close();
   await vi.waitFor(() => expect(shown('#playerName')).toBeUndefined());
 });

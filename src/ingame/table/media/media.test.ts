@@ -71,7 +71,7 @@ afterEach(async () => {
 
 it('a throw at all spares the player and the free seats, and a refused one is told', async () => {
   const { table, sent, tell } = await sit();
-  table.sendThrowEmoji(4, 'all');
+  table.sendThrowEmoji(4, 7, true);
   expect(sent('throwEmoji')).toEqual([{ idx: 4, toUid: [7, 8], fromUid: 100, isThrow: 1 }]);
   tell(['throwEmojiRes', { code: -13, msg: 'Insufficient Gems', data: { idx: 4, fromUid: 100, toUid: [7] } }]);
   await pass(0);
