@@ -83,6 +83,28 @@ it('an order that the player was told has failed does not go out later', async (
   expect(line.sent).toEqual([]);
 });
 
+it('an order counts as taken until it is reported, however the two answers follow one another', async () => {
+  const order = (tid: number) => {
+    const started = tambolaService.subHousieAuto({ tid, tickets: 1, rounds: 2 });
+    return { started, answer: () => line.tell('subHousieAutoRes', { code: '00-00', tid }) };
+  };
+  const fourth = order(4);
+  fourth.answer();
+  expect([await fourth.started, tambolaService.isAccepted('4')]).toEqual([true, true]);
+  line.tell('housieTicketPlaced', entry('4'));
+  const fifth = order(5);
+  line.tell('housieTicketPlaced', entry(5));
+  fifth.answer();
+  expect([await fifth.started, ...[4, 5].map(tambolaService.isAccepted)]).toEqual([true, false, false]);
+});
+
+it('an order that went out and was never answered is taken back', async () => {
+  const started = tambolaService.subHousieAuto({ tid: 4, tickets: 24, rounds: 10 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  line.tell('connect');
+  expect([await started, line.sent.at(-1)]).toEqual([false, ['cancelHousieAuto', { tid: 4 }]]);
+});
+
 it('after a long absence the list is forgotten, while the connection and its orders go on', () => {
   const { tell } = line;
   tambolaService.resetAutoTableList();

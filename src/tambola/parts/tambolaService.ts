@@ -18,17 +18,24 @@ export const tambolaService = {
   subHousieAuto,
   cancelHousieAuto,
   /** The connection stays: orders may live only as long as it does. The server reports them when they next buy. */
-  resetAutoTableList: () => entries.clear(),
+  resetAutoTableList() {
+    entries.clear();
+    accepted.clear();
+  },
   watch,
   /** In the order of their first report; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],
   /** The order of a room, as long as it has rounds left. */
   runningIn: (tid: Id) => [entries.get(String(tid))].find((entry) => Number(entry?.leftRounds) > 0),
+  /** The server has taken an order for this room, and has not bought yet: the same again would be a second one. */
+  isAccepted: (tid: Id) => Date.now() - (accepted.get(String(tid)) ?? 0) < ROUND_MS,
 };
 $app.tambolaService = tambolaService satisfies TambolaService;
 
 /** The player waits no longer for an answer (ms). */
 const PATIENCE_MS = 10_000;
+/** No round lasts longer (ms): by then an order has bought, or never will. */
+const ROUND_MS = 10 * 60_000;
 const START_FAILED = 'Auto failed. Please try again later.';
 const CANCEL_FAILED = 'Cancel auto failed. Please try again later.';
 
@@ -43,10 +50,12 @@ let payer: Id | undefined;
 /** All by room. */
 const entries = new Map<string, HousieAutoEntry>();
 /** Cancels without an answer, the latest last: they go out again with each connection. */
-const cancelling = new Map<string, { tid: Id; answer: Answer }>();
+const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
 /** Whatever is still reported of these, this client never orders it again. */
 const cancelled = new Set<string>();
-let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
+/** When an order was taken of which no purchase has been reported yet. */
+const accepted = new Map<string, number>();
+let starting: { order: Order; isSent: boolean; hasBought: boolean; answer: Answer } | undefined;
 const watchers = new Set<(tid: Id) => void>();
 
 function connect(): void {
@@ -69,6 +78,8 @@ function connect(): void {
 function close(): void {
   const closing = socket;
   socket = undefined;
+  // The next connection names those that were reported. Whether the others go on, nobody knows.
+  accepted.clear();
   closing?.close();
 }
 
@@ -101,21 +112,30 @@ function sendOrder(): void {
 
 async function subHousieAuto(order: Order): Promise<boolean> {
   const { answered, answer } = awaitAnswer(START_FAILED);
-  starting = { order, isSent: false, answer };
+  const mine = { order, isSent: false, hasBought: false, answer };
+  starting = mine;
   connect();
   sendOrder();
   const isStarted = await answered;
-  if (starting?.answer === answer) starting = undefined;
-  return isStarted;
+  if (starting !== mine) return isStarted;
+  starting = undefined;
+  // It may have arrived all the same, and the player believes that nothing is bought.
+  if (mine.isSent) cancel(order.tid);
+  return false;
 }
 
 function cancelHousieAuto(tid: Id): Promise<boolean> {
   const { answered, answer } = awaitAnswer(CANCEL_FAILED);
+  cancel(tid, answer);
+  return answered;
+}
+
+/** Without `answer` nobody has asked for it: only a success is news. */
+function cancel(tid: Id, answer?: Answer): void {
   cancelled.add(String(tid));
-  cancelling.set(String(tid), { tid, answer });
+  cancelling.set(String(tid), { tid, ...(answer && { answer }) });
   connect();
   if (socket?.connected) socket.emit('cancelHousieAuto', { tid });
-  return answered;
 }
 
 /** No answer in time is a failure, and its connection is given up. */
@@ -144,22 +164,33 @@ const handlers: Handlers<HousieEvents> = {
   subHousieAutoRes({ code, tid }) {
     const isDone = code === '00-00';
     tell(isDone, 'You have successfully started auto in table #', tid, START_FAILED);
+    const room = String(tid ?? starting?.order.tid);
+    if (!isDone) accepted.delete(room);
     // Those of other rooms answer what a new connection has sent again.
-    if (starting?.isSent && String(tid ?? starting.order.tid) === String(starting.order.tid)) starting.answer(isDone);
+    if (!starting?.isSent || room !== String(starting.order.tid)) return;
+    const { answer, hasBought } = starting;
+    starting = undefined;
+    if (isDone && !hasBought) accepted.set(room, Date.now());
+    answer(isDone);
   },
   cancelHousieAutoRes({ code, tid }) {
     const isDone = code === '01-00';
-    tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);
-    const cancel = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
-    if (!cancel) return;
-    cancelling.delete(String(cancel.tid));
-    cancel.answer(isDone);
+    const sent = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
+    if (isDone || !sent || sent.answer) {
+      tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);
+    }
+    if (!sent) return;
+    cancelling.delete(String(sent.tid));
+    sent.answer?.(isDone);
     if (!isDone) return;
-    entries.delete(String(cancel.tid));
-    for (const changed of watchers) changed(cancel.tid);
+    entries.delete(String(sent.tid));
+    accepted.delete(String(sent.tid));
+    for (const changed of watchers) changed(sent.tid);
   },
   housieTicketPlaced(entry) {
     entries.set(String(entry.tid), entry);
+    accepted.delete(String(entry.tid));
+    if (starting?.isSent && sameId(starting.order.tid, entry.tid)) starting.hasBought = true;
     for (const changed of watchers) changed(entry.tid);
   },
 };

@@ -12,7 +12,7 @@ import type { Visit } from './visit';
 const MOST_ROOMS = 5;
 
 /** Automatic purchase: two sliders, or the order that runs. The room hears from the socket what comes of it. */
-export function autoTab(root: HTMLElement, { tid }: Visit, mayStart: () => Promise<boolean>) {
+export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () => Promise<boolean>) {
   const rounds = find<HTMLInputElement>(root, '#autoRoundSlider');
   const tickets = find<HTMLInputElement>(root, '#autoTicketSlider');
   let price = 0;
@@ -38,11 +38,19 @@ export function autoTab(root: HTMLElement, { tid }: Visit, mayStart: () => Promi
     isWaiting = false;
   }
 
-  onTap(find(root, '#startAutoBtn'), 'tbl_menuTap', async () => {
+  const startButton = find(root, '#startAutoBtn');
+  const lockStart = () => {
+    startButton.ariaDisabled = String(tambolaService.isAccepted(tid));
+  };
+  scope.add(tambolaService.watch(lockStart));
+
+  onTap(startButton, 'tbl_menuTap', async () => {
+    if (tambolaService.isAccepted(tid)) return;
     const order = { tid, tickets: tickets.valueAsNumber, rounds: rounds.valueAsNumber };
     if (tambolaService.autoTableList().length >= MOST_ROOMS)
       showNotice({ msg: 'Only a maximum of 5 auto tables is allowed' });
     else if (await mayStart()) await send(() => tambolaService.subHousieAuto(order));
+    lockStart();
   });
   onTap(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
 
@@ -51,6 +59,7 @@ export function autoTab(root: HTMLElement, { tid }: Visit, mayStart: () => Promi
       price = ticketPrice;
       for (const slider of [rounds, tickets]) slider.value = slider.min;
       showTotal();
+      lockStart();
       write(find(root, '.autoRounds'), order?.leftRounds ?? 0);
       write(find(root, '.autoTickets'), order?.tickets ?? 0);
     },

@@ -6,6 +6,7 @@ import { find, make, write } from '../../app/pages/elements';
 import { ajaxJsonp, refusalOf } from '../../app/requests';
 import { cap } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
+import type { ReplyOf } from '../../wire/http';
 import type { TambolaRoom } from '../../wire/http/tambola';
 import { onTap, tabs } from '../parts/controls';
 import { PATTERN_KEYS } from '../parts/patterns';
@@ -77,11 +78,19 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   async function buyTicket(): Promise<void> {
     $app.playSound('tbl_bet');
     const { hashes, quick } = tickets.choice();
-    const reply = await ajaxJsonp('tambola/buyTickets.php', { tid, ucid, num: quick, tickets: [...hashes] });
+    const request = { tid, ucid, num: quick, tickets: [...hashes] };
+    // Each ticket may have an error of its own, also where the whole purchase has one.
+    let refused: Partial<ReplyOf<'tambola/buyTickets.php'>> = {};
+    const reply = await ajaxJsonp('tambola/buyTickets.php', request, {
+      refused(_, answer) {
+        refused = answer;
+        return false;
+      },
+    });
     // Even a purchase without an answer may have gone through: a second tap must not repeat it.
     tickets.reset();
     onSale = undefined;
-    for (const item of reply?.items ?? []) {
+    for (const item of Object.values((reply ?? refused).items ?? {})) {
       if (refusalOf(item)) showNotice({ msg: item.errMsg || 'errDefault', class: 'error' });
     }
   }
