@@ -25,7 +25,7 @@ const everywhere: Terse = {
   emoji: { asText: ['set', 'idx'] },
   throwEmojiRes: { whenNone: ['code'] },
   spectatorUpdate: { whenNone: ['delete', 'players', 'histories', 'spectators'] },
-  gameControlError: { whenNone: ['code', 'msg'] },
+  gameControlError: { optional: ['command'], whenNone: ['code', 'msg'] },
   updateWaitingPlayers: { whenNone: ['waitingPlayers'] },
   levelUp: { asText: ['level', 'nextLevelTime', 'smallAmount', 'bigAmount'] },
   breakStart: { asText: ['endTime'] },

@@ -139,8 +139,6 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     own.seat.silence = 0;
     if (move(own.round, command, room.toChips(amountOf(amount) ?? 0))) return;
     game.refuse(person, command, 'This move is not allowed.');
-    // The client has put its buttons away.
-    say.to(person, 'pollPlayer', told(own.round, own.turn));
   }
 
   function told({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {

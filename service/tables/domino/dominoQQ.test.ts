@@ -76,7 +76,7 @@ test('tiles that nobody had to show stay secret, at the table and afterwards', (
   const [ann, ben, cleo] = guests;
   ben.act('raise', '5');
   expect(ben.last('gameControlError')).toMatchObject({ command: 'raise' });
-  ben.act('raise', '40');
+  ben.send('gameControl', { command: 'raise', amount: '40' });
   cleo.act('fold');
   ann.act('fold');
   until('result');

@@ -181,6 +181,16 @@ test('a third of the pot is the same number on the button and on the wire, to th
   expect(sitting.sent('gameControl')).toEqual([{ command: 'raise', amount: '33.33' }]);
 });
 
+test('the player who is asked has his buttons, again after a refusal that does not say of what', async () => {
+  const sitting = await open();
+  const waiting = seats([9900, 9900, 9900], [{ status: 'occupied' }]);
+  await play(sitting, [...start, poll(0, 500, facing(200)), waiting]);
+  sitting.press('call-normal.png');
+  expect(sitting.button('call-normal.png')).toBeUndefined();
+  sitting.tell(['gameControlError', { code: '00-00-000', msg: 'Not now.' }]);
+  expect(sitting.button('call-normal.png')).toBeDefined();
+});
+
 const short = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
 
 test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([

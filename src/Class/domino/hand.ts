@@ -91,7 +91,8 @@ export const after = {
     inTurn(hand).some((seatId) => sameId(hand.seats[seatId]?.uid, hand.viewer)) ? hand : withDeal(hand),
 
   pollPlayer(before, turn) {
-    const hand = afterMove(before, turn.previousControl);
+    // Who is asked has a hand to play, whatever the last list of seats says.
+    const hand = withSeat(afterMove(before, turn.previousControl), turn.seatId, { isPlaying: true });
     return { ...hand, turn, totalPool: turn.totalPool ?? hand.totalPool };
   },
 

@@ -187,14 +187,19 @@ test('the hints go round, and one that is missing leaves the cards where they ar
   expect(one.button(HINT)).toBeDefined();
 });
 
-test('a refused claim brings the panel back; a hand with a card missing gets none', async () => {
+test.each<Said>([
+  ['illegalAction', { msg: 'no', errCode: '02-00-003' }],
+  ['gameControlError', {}],
+])('a claim refused by "%s" brings the panel back', async (...refusal) => {
   const one = await dealt({ cards, canClaim: true });
   one.press(CLAIM);
   expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
   notices();
-  one.tell(['illegalAction', { msg: 'no', errCode: '02-00-003' }]);
+  one.tell(refusal);
   expect([isOpen(one), notices().length]).toEqual([true, 1]);
+});
 
+test('a hand with a card missing gets no panel', async () => {
   const short = await dealt({ cards: cards.slice(1), autoCardLevels: hint });
   short.press(CHANGE);
   expect(isOpen(short)).toBe(false);

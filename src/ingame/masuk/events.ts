@@ -90,6 +90,6 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     leaveHoldem: setSeats,
 
     illegalAction: () => moves.refused(),
-    gameControlError: ({ command = '' }) => ['choose', 'stay', 'change'].includes(command) && moves.refused(),
+    gameControlError: () => moves.refused(),
   };
 }

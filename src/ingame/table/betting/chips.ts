@@ -60,8 +60,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   let lift = layout.betLift.watching;
 
   function liftIn({ seats, turn }: BettingState): number {
-    if (!seats[table.selfSeatId ?? -1]?.isPlaying) return layout.betLift.watching;
-    return Number(turn?.seatId) === table.selfSeatId ? layout.betLift.ownTurn : layout.betLift.ahead;
+    if (turn && Number(turn.seatId) === table.selfSeatId) return layout.betLift.ownTurn;
+    return seats[table.selfSeatId ?? -1]?.isPlaying ? layout.betLift.ahead : layout.betLift.watching;
   }
 
   function align(): void {

@@ -12,7 +12,6 @@ import { quickBetAmount, quickBetsOf } from './quickBets';
 import { RaisePanel } from './RaisePanel';
 import { SitInButton } from './SitInButton';
 import { smallestBet } from './smallestBet';
-import { moveSounds } from './sounds';
 
 /** Whoever closes the raise panel by a tap may tap twice (ms): the second one must not bet. */
 const DOUBLE_TAP = 500;
@@ -81,7 +80,8 @@ export function createControls(
   table.connection.listen<Pick<PeerTableEvents, 'illegalAction' | 'gameControlError'>>({
     // Whose turn has passed gets no second chance.
     illegalAction: ({ msg }) => msg !== 'Not your call!' && decisions.refused(),
-    gameControlError: ({ command = '' }) => command in moveSounds && decisions.refused(),
+    // It may not say what was refused.
+    gameControlError: () => decisions.refused(),
   });
 
   const { show, begin, timeUp, moreTime, reset } = decisions;

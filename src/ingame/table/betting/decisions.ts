@@ -46,9 +46,13 @@ export function createDecisions(
   function choices(): Choices | undefined {
     const own = hand?.seats[player.selfSeatId ?? -1];
     const limit = hand?.turn?.betLimit;
-    if (!own?.isPlaying || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
-    const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
-    if (!isOwnTurn()) return player.isAOF ? undefined : rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
+    if (!own || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
+    if (!isOwnTurn()) {
+      if (!own.isPlaying || own.isFold || player.isAOF) return undefined;
+      const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
+      return rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
+    }
+    // Whom the server asks has a hand to play, whatever the last list of seats says.
     if (closed?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }
