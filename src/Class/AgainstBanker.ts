@@ -99,7 +99,7 @@ export class AgainstBanker implements Wager, Bettor {
         // A bet that lies there already has been paid for.
         const more = (table.round.seats[seatId]?.bet ?? 0) - (table.before.seats[seatId]?.bet ?? 0);
         const wallet = roundTo((table.seats.list[seatId]?.wallet ?? 0) - more, 2);
-        if (answer.code === '13-00-00') table.seats.update(seatId, { wallet });
+        if (more && answer.code === '13-00-00') table.seats.update(seatId, { wallet });
         decisions.answered(answer);
         if (!more) return;
         view.update();
@@ -121,6 +121,7 @@ export class AgainstBanker implements Wager, Bettor {
       downgradeToStander: decisions.update,
 
       result: ({ players }, atOnce) => {
+        decisions.close();
         if (atOnce) view.settle();
         else view.play(settleWithBanker(view, table.before, table.round, showDownOf(players, table.selfSeatId)));
       },

@@ -127,6 +127,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   }
 
   override reset(): void {
+    this.status = this.round.state;
     this.view?.endReveal();
     this.view?.settle();
   }

@@ -156,6 +156,22 @@ test.each([
   expect(fresh.words().join().toUpperCase()).toContain(title);
 });
 
+test('who comes back to the next round, and hears of no state, can bet in it, and only once', async () => {
+  const sitting = await after(9);
+  sitting.cut();
+  const next: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
+  const rebuilt = (amount: number): Said => ['rebuildInfo', { amount }];
+  await play(sitting, [next, summary(START), rebuilt(0)]);
+  expect(sitting.words()).toContain('BANKER BET');
+  const wallets = [90_000, 4700, 5000];
+  await play(sitting, [['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }], summary(wallets)]);
+  expect(sitting.words()).toContain('SIDE BET');
+
+  const fresh = await open();
+  await play(fresh, [next, summary(wallets), rebuilt(300)]);
+  expect(fresh.words()).toContain('SIDE BET');
+});
+
 test('a player who comes back is told no state, and can bet and see the time all the same', async () => {
   const fresh = await open();
   await play(fresh, [...before, ...round.slice(1, 2)]);
@@ -205,7 +221,7 @@ test('every event twice costs and wins no more than once', async () => {
     round.slice(0, -1).flatMap((event) => [event, event]),
   );
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
-  sitting.tell(...round.slice(-1), ...round.slice(-2));
+  sitting.tell(...round.slice(-1), ...round.slice(2, 4), ...round.slice(-2));
   await watch(1);
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
   await rest();

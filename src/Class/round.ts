@@ -96,7 +96,10 @@ export const after = {
   /** The first one only names the round that is on. */
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
-    return { ...(isNew ? cleared(round) : round), roundId };
+    if (!isNew) return { ...round, roundId };
+    // Who comes back has missed the end of the last one, and may be told no state.
+    const isMissed = round.state === 'ANIMATION' || round.state === 'SHOWDOWN';
+    return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };
   },
 
   seatSummary: withSeats,
@@ -109,11 +112,10 @@ export const after = {
     return { ...(isBetween ? cleared(round) : round), state };
   },
 
-  /** Who comes to the table may hear of no state before this. */
-  requestBet: (round) => (round.state === 'JOIN' || round.state === 'RESET' ? { ...round, state: 'PLACEBET' } : round),
+  requestBet: asked,
 
   placeBetRes(round, { code, seatId, amount, noSideBet }) {
-    if (code !== '13-00-00' && code !== '13-01-00') return round;
+    if (round.isOver || (code !== '13-00-00' && code !== '13-01-00')) return round;
     const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
     const next = withSeat(round, seatId, () => ({ bet: Number(amount) }));
     return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;
@@ -129,13 +131,16 @@ export const after = {
     return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[own]) }));
   },
 
-  rebuildInfo(round, { sideBetPlaced, sentChallenges = [], receivedChallenges = [] }) {
+  rebuildInfo(round, { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] }) {
+    const own = ownSeat(round);
     const seats = round.seats.map((seat, id) => ({
       ...seat,
+      bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
       isChallenged: Boolean(sentChallenges[id]),
       challenges: Boolean(receivedChallenges[id]),
     }));
-    return { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
+    const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
+    return own?.isPlaying ? asked(next) : next;
   },
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
@@ -164,6 +169,11 @@ export const after = {
   },
 } satisfies After;
 
+/** Bets are taken: who comes to the table may hear of no state before. */
+function asked(round: Round): Round {
+  return round.state === 'JOIN' || round.state === 'RESET' ? { ...round, state: 'PLACEBET' } : round;
+}
+
 function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
   if ('winFinal' in player) return { win: player.winFinal };
   const { isBanker, bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
@@ -183,7 +193,8 @@ function withSeats(round: Round, entries: Seats): Round {
     const entry = entries[seatId];
     if (!entry) return freeSeat;
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
-    const bet = round.isOver ? 0 : Number(entry.bankerAmount) || 0;
+    // What was bet stays until the result, whether or not it is told again.
+    const bet = round.isOver ? 0 : Number(entry.bankerAmount) || seat.bet;
     return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', bet };
   });
   const bankerSeat = entries.findIndex((entry) => Number(entry?.isBanker) > 0);

@@ -134,6 +134,18 @@ test('the last bet is made again in each round, as long as there are chips for i
   expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false, lastBetAmount: 0 });
 });
 
+test('who has had the bank in the meantime bets by hand again', () => {
+  bet();
+  answer();
+  decisions.toggleLastBet();
+  facts.banker = OWN;
+  nextRound();
+  facts.banker = 0;
+  nextRound();
+  expect(sent).toHaveLength(1);
+  expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false, lastBetAmount: 30 });
+});
+
 test('challenges end with the chips, and are given up by themselves if the player wants it or has none', () => {
   bet(60);
   answer({ amount: 60 });

@@ -101,7 +101,8 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
   function update(): void {
     if (player.selfSeatId === undefined) lastBet = 0;
-    if (!lastBet) betsAgain = false;
+    // The tick goes while there is nothing to bet again, or nobody to bet against: what can't be seen must not bet.
+    if (!lastBet || isBanker()) betsAgain = false;
     const next = whatIsDue();
     if (next !== due) begin(next);
     draw();

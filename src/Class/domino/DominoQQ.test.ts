@@ -191,6 +191,29 @@ test('the player who is asked has his buttons, again after a refusal that does n
   expect(sitting.button('call-normal.png')).toBeDefined();
 });
 
+test.each<[string, last: Said[], wallet: number]>([
+  [
+    'a refund',
+    [
+      ['refund', { refund: { seatId: 0, stake: 9900, refundAmount: 6900, wallet: 6900 } }],
+      state('FLOP', 6000, move(0, 'allIn', 9900, 0)),
+      ['revealPrivateCards', { players: [] }],
+    ],
+    6900,
+  ],
+  ['a win', [['result', { players }, false], state('SHOWDOWN', 700, move(0, 'call', 200, 9300))], 9700],
+])('%s is not undone by the move before it, however late that is told', async (_, last, wallet) => {
+  const sitting = await open();
+  await play(sitting, [...start, poll(0, 3300, facing(3000), move(1, 'allIn', 3000, 0)), ...last]);
+  expect(sitting.table.seats.list[0]?.wallet).toBe(wallet);
+  sitting.table.destroy();
+  const hurried = await open();
+  await play(hurried, [...start, poll(0, 3300, facing(3000), move(1, 'allIn', 3000, 0))]);
+  hurried.tell(...last);
+  await rest();
+  expect(hurried.table.seats.list[0]?.wallet).toBe(wallet);
+});
+
 const short = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
 
 test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([

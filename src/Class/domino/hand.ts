@@ -75,7 +75,8 @@ export const after = {
       bet: keepsBets ? seat.bet : 0,
       move: isBack && seatId === Number(previousControl?.seatId) ? seat.move : undefined,
     }));
-    const pots = isBack && state === 'SHOWDOWN' ? [] : (currentPots ?? []);
+    // They may have been paid already.
+    const pots = (isBack || hand.isOver) && state === 'SHOWDOWN' ? [] : (currentPots ?? []);
     return { ...hand, state, seats, pots, totalPool: poolOf(pots, seats) };
   },
 
@@ -109,8 +110,9 @@ export const after = {
     const seat = refund && hand.seats[refund.seatId];
     if (!refund || !seat?.isPlaying || hand.isOver) return hand;
     // What has gone to the pot doesn't come back to the felt.
-    const bet = Math.min(seat.bet, roundTo(refund.stake - refund.refundAmount, 2));
-    const next = withSeat(hand, refund.seatId, { bet, isAllIn: false });
+    const rest = roundTo(refund.stake - refund.refundAmount, 2);
+    const change = { bet: Math.min(seat.bet, rest), isAllIn: false, refund: { state: hand.state, rest } };
+    const next = withSeat(hand, refund.seatId, change);
     return { ...next, totalPool: poolOf(next.pots, next.seats) };
   },
 

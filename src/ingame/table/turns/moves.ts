@@ -1,5 +1,5 @@
 import { roundTo } from '../../../app/texts/numbers';
-import type { Id, SeatId } from '../../../wire/basics';
+import type { Amount, Id, SeatId } from '../../../wire/basics';
 import type { PreviousControl } from '../../../wire/betting';
 import type { BettingSeat, BettingState } from '../betting/contract';
 
@@ -18,6 +18,8 @@ export interface TurnSeat extends BettingSeat {
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
   /** The betting round of that move. */
   readonly movedIn?: TurnHand['state'] | undefined;
+  /** Part of the bet went back in this round, and this was left of it. */
+  readonly refund?: { readonly state: TurnHand['state']; readonly rest: Amount } | undefined;
 }
 
 const BETTING: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
@@ -39,10 +41,17 @@ export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | un
   const seat = move && hand.seats[move.seatId];
   if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
   const isFold = seat.isFold || move.effectiveCommand === 'fold';
-  const isAllIn = seat.isAllIn || move.effectiveCommand === 'allIn';
-  const bet = isFold ? seat.bet : (move.amount ?? seat.bet);
+  const rest = isPaidBack(hand, move) ? seat.refund?.rest : undefined;
+  const isAllIn = seat.isAllIn || (move.effectiveCommand === 'allIn' && rest === undefined);
+  const bet = isFold ? seat.bet : (rest ?? move.amount ?? seat.bet);
   const { seats } = withSeat<TurnHand>(hand, move.seatId, { ...moveOf(hand, move), isFold, isAllIn, bet });
   return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
+}
+
+/** The move is older than what went back to its player. */
+export function isPaidBack(hand: TurnHand, move: PreviousControl): boolean {
+  const refund = hand.seats[move.seatId]?.refund;
+  return refund !== undefined && BETTING.indexOf(move.state) <= BETTING.indexOf(refund.state);
 }
 
 /** What a seat keeps of a move: nothing of a blind, nor of a street that is over. */

@@ -1,7 +1,7 @@
 import type { Amount, Flag, Handlers, SeatId } from '../../../wire/basics';
 import type { BettingEvents, PreviousControl } from '../../../wire/betting';
 import type { GameTable } from '../GameTable';
-import { isBetting, isRejoin, moveKey, type TurnHand } from './moves';
+import { isBetting, isPaidBack, isRejoin, moveKey, type TurnHand } from './moves';
 
 /** `before`: its hand without the last event. */
 export type TableWithTurns = GameTable & { before: TurnHand };
@@ -25,8 +25,10 @@ export function turnWallets(table: TableWithTurns): Handlers<Events> {
 
 /** Only the first telling is news, and only while bets are made: later the wallet may have grown again. */
 export function chargeMove(table: TableWithTurns, move: PreviousControl | undefined): void {
+  const { before } = table;
   if (!move || table.checkGameSteps(`move-${moveKey(move)}`)) return;
-  if (isBetting(table.before) && !table.before.isRevealed) setWallet(table, move.seatId, move.currentWallet);
+  const isOpen = isBetting(before) && !before.isRevealed && !before.isOver;
+  if (isOpen && !isPaidBack(before, move)) setWallet(table, move.seatId, move.currentWallet);
 }
 
 /** Where an event tells both. */
