@@ -116,6 +116,10 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     });
   }
 
+  protected override get isSettled(): boolean {
+    return this.round.isOver;
+  }
+
   override setTablePause(): void {
     this.view?.reveal.pause?.();
     this.view?.update();

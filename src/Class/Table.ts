@@ -28,7 +28,8 @@ export abstract class Table extends SeatedTable {
   /** Who sits where, one entry for each seat. */
   setSeatSummary(seats: Seats): void {
     const { selfSeatId } = this;
-    this.setUsers(seats);
+    // An entry is a player, whatever it leaves out.
+    this.setUsers(seats.map((seat, seatId) => seat && { ...seat, seatId, status: seat.status ?? 'occupied' }));
     if (this.selfSeatId === selfSeatId) return;
     this.setClubCredit();
     if (this.seated) this.setNetworkLight('green');

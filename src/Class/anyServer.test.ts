@@ -228,11 +228,26 @@ test('every event twice costs and wins no more than once', async () => {
   expect(wallets(sitting)).toEqual(END);
 });
 
+test('an entry of the seat summary is a player, whatever it leaves out', async () => {
+  const { table, tell } = await open();
+  tell(['seatSummary', [null, { uid: 100, status: null }, { uid: 2 }]]);
+  expect([table.selfSeatId, table.seats.list.map(({ player }) => player?.uid)]).toEqual([
+    1,
+    [undefined, 100, 2, ...Array(3)],
+  ]);
+});
+
 test('a seat summary does not give the outcome away', async () => {
   const sitting = await after(9);
   await play(sitting, [summary(END)]);
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
   await play(sitting, [state('RESET')]);
+  expect(wallets(sitting)).toEqual(END);
+});
+
+test('after the result no seat summary changes a wallet', async () => {
+  const sitting = await after(10);
+  await play(sitting, [summary(START), state('RESET')]);
   expect(wallets(sitting)).toEqual(END);
 });
 

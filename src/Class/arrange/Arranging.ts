@@ -123,13 +123,14 @@ export class Arranging implements Reveal<Card> {
 
   offer(round: Round<Card>, seconds: number): void {
     const own = ownSeat(round);
-    if (this.time !== 'none' || !own?.isPlaying || !own.cards.length) return;
-    // Nobody could do anything in the last second.
-    this.time = seconds > 1 ? 'running' : 'over';
-    this.stopCounting = this.table.scope.after(seconds * 1000, () => {
-      this.time = 'over';
-      this.change(() => {});
-    });
+    if (this.time !== 'none' || !own?.cards.length) return;
+    // Nobody could do anything in the last second. Without a countdown, the server tells the end.
+    this.time = seconds <= 1 ? 'over' : 'running';
+    if (seconds > 0)
+      this.stopCounting = this.table.scope.after(seconds * 1000, () => {
+        this.time = 'over';
+        this.change(() => {});
+      });
     this.draw();
   }
 

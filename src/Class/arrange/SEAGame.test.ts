@@ -52,6 +52,7 @@ test('the panel is left only when the server has taken the levels, or the time i
 
 test.each([
   ['in the last second', { countDownSeconds: 1 }, []],
+  ['without a countdown', { countDownSeconds: undefined }, ['arrangepanel']],
   ['for another seat', { seatId: 1 }, []],
   ['with cards missing', { cards: cards.slice(2) }, []],
   ['told again', { rejoin: 1 }, ['arrangepanel']],

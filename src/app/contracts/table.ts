@@ -213,6 +213,13 @@ export interface Seat extends StoreItems {
 /** What the events tell of a seat, each in its own form; a free one is null, has its number only, or is left out. */
 export type SeatEntry = SeatInfo | PlayerInfo | SeatSummary | null;
 
+/** When a list of seats is told. */
+export interface ListTime {
+  isShowDown: boolean;
+  /** The result has told the wallets of those who play. */
+  isSettled?: boolean;
+}
+
 /** The seats of a table. Events feed it, the views draw from it. */
 export interface SeatStore {
   /** By seat number. */
@@ -221,9 +228,9 @@ export interface SeatStore {
 
   /**
    * All seats at once. What an entry does not tell stays as it was, as long as the same player sits there.
-   * During a show-down the wallets of those who play are only promised: they would tell how it ends.
+   * During a show-down the wallets of those who play are only promised: they would tell how it ends. After the result they count no more.
    */
-  set(entries: readonly SeatEntry[], options?: { isShowDown: boolean }): void;
+  set(entries: readonly SeatEntry[], time?: ListTime): void;
   /** What a single event changes: a bet, a fold, a new wallet. */
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 

@@ -122,13 +122,41 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }, choice(swapped)]);
 });
 
+test('a list of players that tells little frees no seat, and leaves the player his choice', async () => {
+  const one = await openTable(Masuk, 2);
+  const terse: Said = [
+    'playerInfo',
+    [
+      { uid: 100, seated: 1, status: null },
+      { uid: 101, seatId: 1, status: null },
+    ],
+  ];
+  await play(one, [...sitting, terse, ...dealing({ cards, autoCardLevels: hint }), terse]);
+  expect(one.table.seats.list.map(({ player }) => player?.name)).toEqual(expect.arrayContaining(['P100', 'P101']));
+  one.press(HINT);
+  one.press(CONFIRM);
+  one.tell(['choiceConfirmed', { seatId: 0 }]);
+  one.press(CHANGE);
+  expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }]);
+});
+
+test('the result holds: a list of seats changes no wallet, and who has left shows his hand', async () => {
+  const one = await dealt();
+  await play(one, [state('SHOWDOWN'), ['playerLeft', { uid: 101, seatInfo: seatInfo.slice(0, 1) }], result]);
+  const hands = () => one.picture().filter((part) => part.startsWith('frmShowCard')).length;
+  expect(hands()).toBe(2);
+  await play(one, [['newPlayer', { seatInfo: [seatInfo[0], { ...seatInfo[1], uid: 102 }] }], state('SCORECARD')]);
+  expect(one.table.selfSeat?.wallet).toBe(1150);
+});
+
 const byHand = [6, 0, 7, 1, 8, 2, 9, 3, 10, 4, 11, 5];
 const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
 const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];
 
 test.each<[string, object, taps: number[], meanwhile: Said[], unknown[]]>([
   ['the hint, also for a hand that is laid', { autoCardLevels: hint }, byHand, [], [choice(hint)]],
-  ['a claim before a hint', { autoCardLevels: hint, canClaim: 1 }, [], [], [claim]],
+  ['a claim before a hint', { autoCardLevels: hint, canClaim: 'fourOfAKind' }, [], [], [claim]],
+  ['the hint, where nothing can be claimed', { autoCardLevels: hint, canClaim: 'false' }, [], [], [choice(hint)]],
   ['without a hint, what lies there', {}, byHand, [], [choice(asDealt)]],
   ['with a hint of other cards, what lies there', { autoCardLevels: foreign }, byHand, [], [choice(asDealt)]],
   ['nothing for half a hand', {}, [6, 0], [], []],
@@ -171,6 +199,11 @@ test.each<[string, GameId, object, staysOpen: boolean]>([
   const one = await dealt({ cards: gameId === 9 ? three : cards }, gameId);
   one.tell(['dcReturnData', kept]);
   expect([isOpen(one), one.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
+
+  const early = await openTable(Masuk, gameId);
+  const events = dealing({ cards: gameId === 9 ? three : cards });
+  await play(early, [...sitting, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
+  expect(isOpen(early)).toBe(staysOpen);
 });
 
 test('the hints go round, and one that is missing leaves the cards where they are', async () => {
@@ -223,9 +256,14 @@ test('two rounds without a tap cost the seat; a tap begins the count anew', asyn
 test('3 pic switch: the chosen card is given away, and the new one takes its place', async () => {
   const one = await dealt({ cards: three }, 9);
   expect(one.button('switch-normal.png')).toBeUndefined();
-  tap(one.button('card 9'));
-  one.press('switch-normal.png');
-  expect(one.sent('gameControl')).toEqual([{ command: 'change', data: { card: { alias: 9, rank: 9, suit: 'S' } } }]);
+  const change = (card: unknown) => ({ command: 'change', data: { card } });
+  for (const card of ['card 1', 'card 9']) {
+    tap(one.button(card));
+    one.press('switch-normal.png');
+  }
+  expect(one.sent('gameControl')).toEqual([change(three[0]), change(three[1])]);
+  // The answer is on its way.
+  tap(one.button('card 1'));
   await play(one, [
     ['choiceConfirmed', { seatId: 0, stayList: [1], changeList: [0] }],
     state('CHANGECARD'),

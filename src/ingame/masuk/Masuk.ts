@@ -89,6 +89,10 @@ export class Masuk extends PokerGame2 {
     this.round = withChoice(this.round, (choice) => ({ ...choice, sent: undefined }));
   }
 
+  protected override get isSettled(): boolean {
+    return this.round.result !== undefined;
+  }
+
   /** At these tables a seat's `currentWallet` is what it has. */
   override setUsers(seats: readonly SeatEntry[]): void {
     const current = (seat: SeatEntry) =>

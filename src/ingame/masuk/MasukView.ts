@@ -139,10 +139,9 @@ export class MasukView {
     for (const view of users) {
       const { seatId } = view;
       const holdsCards = isHeld(round) && isIn(seats.list[seatId]);
-      // Who has sat down since then has no part in it.
-      const showing = round.result?.find(
-        (one) => one.seatId === seatId && sameId(one.uid, seats.list[seatId]?.player?.uid),
-      );
+      const { player } = seats.list[seatId] ?? {};
+      // The hand of a player who has just left is compared like the others; who has sat down since then has no part in it.
+      const showing = round.result?.find((one) => one.seatId === seatId && (!player || sameId(one.uid, player.uid)));
       view.showFrontCard(holdsCards);
       view.setActDialog(holdsCards ? round.ready[seatId] : undefined);
       view.showWin(isScored ? showing?.winFinal : undefined);
@@ -168,7 +167,7 @@ export class MasukView {
     const { places, scale } = ownPlaces(game, isArranged);
     this.userCards.show(cards, places, scale);
     this.userCards.views.forEach((view, index) => {
-      view.alpha = choice.isSwitch && index === choice.switchCardIdx ? 0.5 : 1;
+      view.alpha = index === choice.sentCardIdx ? 0.5 : 1;
     });
   }
 }

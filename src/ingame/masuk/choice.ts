@@ -31,9 +31,9 @@ export interface Choice {
   isSetClaim: boolean;
   /** He has chosen once in this round: nothing is chosen for him any more. */
   isConfirm: boolean;
-  /** The card that he would give away, and whether he has said so. */
+  /** The card that he would give away, and the one that he has named to the server. */
   switchCardIdx: number | undefined;
-  isSwitch: boolean;
+  sentCardIdx: number | undefined;
 }
 
 const HINTS = 3;
@@ -50,18 +50,26 @@ export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
     isSetClaim: false,
     isConfirm: false,
     switchCardIdx: undefined,
-    isSwitch: false,
+    sentCardIdx: undefined,
   };
 }
 
 /** A hand that can't be laid gets no panel: there would be no way out of it. */
 export function opened(choice: Choice): Choice {
-  return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, isSwitch: false };
+  return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, sentCardIdx: undefined };
 }
 
 /** The server holds this choice: what was moved since it was sent doesn't count. */
 export function confirmed(choice: Choice, hand = choice.sent ?? choice.hand): Choice {
-  return { ...choice, hand: { ...hand, selected: undefined }, sent: hand, isOpen: false, isConfirm: true };
+  const switchCardIdx = choice.sent ? choice.sentCardIdx : choice.switchCardIdx;
+  return {
+    ...choice,
+    hand: { ...hand, selected: undefined },
+    switchCardIdx,
+    sent: hand,
+    isOpen: false,
+    isConfirm: true,
+  };
 }
 
 /** The server tells what it holds. Undefined: these are no tiers of this hand. */
@@ -93,9 +101,7 @@ export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   return { ...choice, hand, activeHintTab: hasHintBar ? tab : 0 };
 }
 
-/** A card that was named to the server stays the chosen one. */
 export function picked(choice: Choice, index: number): Choice {
-  if (choice.isSwitch) return choice;
   return { ...choice, switchCardIdx: index === choice.switchCardIdx ? undefined : index };
 }
 

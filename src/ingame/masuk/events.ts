@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { Handlers, SeatInfo } from '../../wire/basics';
 import type { MasukEvents } from '../../wire/masuk';
@@ -16,7 +17,9 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
   let noActionRounds = 0;
 
   function deal(): void {
-    const { state, isJoin } = table.round;
+    const { state, isJoin, choice } = table.round;
+    // Whoever gets cards plays, whatever the seats said last.
+    if (choice && table.selfSeat) table.seats.update(table.selfSeat.seatId, { status: 'playing' });
     if (state === 'ANIMATION' && isJoin && !table.checkGameSteps('dealed')) view.deal();
     else view.update();
   }
@@ -76,12 +79,21 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     },
 
     playerInfo(players) {
-      const seated = players.filter(({ seated }) => Number(seated) > 0);
-      // Whom the list doesn't name keeps his seat.
-      const others = table.seats.list.flatMap(({ seatId, status, player }) =>
+      const { seats, selfUid } = table;
+      // What this list leaves out stays as the lists of seats have it; only the player himself is told so that he has none.
+      const seated = players.flatMap((one) => {
+        const known = seats.byUid(one.uid);
+        const isSeated = one.seated === undefined ? known && !sameId(one.uid, selfUid) : isSet(one.seated);
+        const { seatId = known?.seatId, status = known?.status ?? 'occupied' } = one;
+        return isSeated ? [{ ...one, seatId, status }] : [];
+      });
+      const others = seats.list.flatMap(({ seatId, status, player }) =>
         player && !players.some(({ uid }) => sameId(uid, player.uid)) ? [{ seatId, status, uid: player.uid }] : [],
       );
       table.setUsers([...others, ...seated]);
+      if (!table.round.result) return;
+      for (const { seatId, wallet } of seated)
+        if (seatId !== undefined && wallet !== undefined) seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
     },
     playerLeft: setSeats,
     newPlayer: setSeats,

@@ -82,12 +82,12 @@ export function createMoves(table: Player) {
     switch: byHand('tapCardsArrange', (choice) => {
       const card = choice.hand.cards[choice.switchCardIdx ?? -1];
       const isSent = card && table.command({ command: 'change', data: { card: bare(card) } });
-      return isSent ? { ...choice, sent: choice.hand, isSwitch: true } : choice;
+      return isSent ? { ...choice, sent: choice.hand, sentCardIdx: choice.switchCardIdx } : choice;
     }),
 
     stay: byHand('tapCardsArrange', (choice) =>
       table.command({ command: 'stay' })
-        ? { ...choice, sent: choice.hand, isSwitch: false, switchCardIdx: undefined }
+        ? { ...choice, sent: choice.hand, sentCardIdx: undefined, switchCardIdx: undefined }
         : choice,
     ),
 

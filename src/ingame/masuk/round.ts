@@ -1,3 +1,4 @@
+import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { Id, SeatId } from '../../wire/basics';
 import type { CardLevels, MasukEvents, MasukState } from '../../wire/masuk';
@@ -23,6 +24,8 @@ export interface Round {
   keptLevels: CardLevels | undefined;
   /** Absent for those who have no cards. */
   choice: Choice | undefined;
+  /** The own choice as the server has it, until the cards are there to which it belongs. */
+  kept: MasukEvents['dcReturnData'][0] | undefined;
   /** Somebody stands up: until the next word on the own choice, it isn't offered for change. */
   isChangeHidden: boolean;
   result: readonly Showing[] | undefined;
@@ -39,6 +42,7 @@ export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Roun
     ready: {},
     keptLevels: undefined,
     choice: undefined,
+    kept: undefined,
     isChangeHidden: false,
     result: undefined,
   };
@@ -71,8 +75,10 @@ export const after = {
 
   dealed: (round) => ({ ...round, isDealt: true }),
 
-  deal(round, { cards, canClaim, autoList, autoCardLevels }) {
-    if (!cards?.length) return round;
+  deal(before, { cards, canClaim, autoList, autoCardLevels }) {
+    if (!cards?.length) return before;
+    // Who comes to the table may hear of no state before this.
+    const round = { ...before, isDealt: true, state: before.state ?? 'MAIN' };
     const { game, choice: known } = round;
     // Who comes back finds his cards as he left them.
     const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
@@ -84,12 +90,12 @@ export const after = {
     const choice = {
       ...held,
       autoCardLevels: hints ?? held.autoCardLevels,
-      canClaim: held.canClaim || Number(canClaim) > 0,
+      canClaim: held.canClaim || isSet(canClaim),
     };
-    if (!isSelfReady(round)) return { ...round, isDealt: true, choice: choice.sent ? choice : opened(choice) };
+    if (!isSelfReady(round)) return withKept({ ...round, choice: choice.sent ? choice : opened(choice) }, round.kept);
     // The server has a choice, even where it doesn't tell which.
     const kept = game.isSwitch ? undefined : restored(choice, round.keptLevels);
-    return { ...round, isDealt: true, choice: kept ?? { ...choice, isOpen: false, isConfirm: true } };
+    return withKept({ ...round, choice: kept ?? { ...choice, isOpen: false, isConfirm: true } }, round.kept);
   },
 
   playerInfo(round, players) {
@@ -97,7 +103,7 @@ export const after = {
     if (round.state !== undefined && round.state !== 'MAIN') return round;
     const ready = { ...round.ready };
     for (const { seatId, ready: isReady } of players) {
-      if (seatId !== undefined) ready[seatId] = Number(isReady) > 0 ? (ready[seatId] ?? 'ready') : undefined;
+      if (seatId !== undefined) ready[seatId] = isSet(isReady) ? (ready[seatId] ?? 'ready') : undefined;
     }
     return { ...round, ready, keptLevels: players.find(({ uid }) => sameId(uid, round.selfUid))?.cardLevels };
   },
@@ -105,30 +111,26 @@ export const after = {
   choiceConfirmed(round, lists) {
     const next = withLists(round, lists);
     if (!sameId(lists.seatId, round.selfSeatId)) return next;
-    return { ...withChoice(next, (choice) => confirmed(choice)), isChangeHidden: false };
+    const { choice } = next;
+    return withOwnReady({ ...next, choice: choice && confirmed(choice), isChangeHidden: false }, choice?.sentCardIdx);
   },
 
   choiceCancelled: (round, { seatId }) => ({ ...round, ready: { ...round.ready, [seatId]: undefined } }),
 
-  dcReturnData(round, kept) {
-    const { game, selfSeatId } = round;
-    const next = withLists(round, kept);
-    const choice = round.choice && keptChoice(round, round.choice, kept);
-    if (!choice || selfSeatId === undefined) return next;
-    const own = next.ready[selfSeatId] ?? (game.isSwitch ? 'switch' : 'ready');
-    return { ...next, choice, ready: { ...next.ready, [selfSeatId]: own } };
-  },
+  dcReturnData: (round, kept) => withKept(withLists(round, kept), kept),
 
   dealChangedCard(round, { uid, changedCard }) {
     const card = changedCard?.[0];
     if (!card || !sameId(uid, round.selfUid)) return round;
     return withChoice(round, (choice) => {
-      const { hand, switchCardIdx } = choice;
-      if (switchCardIdx === undefined) return choice;
+      const { hand } = choice;
+      const given = choice.sentCardIdx ?? choice.switchCardIdx;
+      if (given === undefined) return choice;
       return {
         ...choice,
-        hand: { ...hand, cards: hand.cards.with(switchCardIdx, card) },
-        isSwitch: false,
+        hand: { ...hand, cards: hand.cards.with(given, card) },
+        switchCardIdx: given,
+        sentCardIdx: undefined,
         isOpen: false,
       };
     });
@@ -139,6 +141,22 @@ export const after = {
   result: (round, players) =>
     round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
 } satisfies Changes;
+
+function withKept(round: Round, kept: Round['kept']): Round {
+  if (!kept || !round.choice) return { ...round, kept };
+  const choice = keptChoice(round, round.choice, kept);
+  return choice
+    ? withOwnReady({ ...round, kept: undefined, choice }, kept.changedCard?.rank)
+    : { ...round, kept: undefined };
+}
+
+/** The server has the own choice, whether or not its lists say so: it has to be taken back before there is another one. */
+function withOwnReady(round: Round, given: unknown): Round {
+  const { game, selfSeatId, ready } = round;
+  if (selfSeatId === undefined) return round;
+  const how = !game.isSwitch ? 'ready' : given === undefined ? 'stay' : 'switch';
+  return { ...round, ready: { ...ready, [selfSeatId]: ready[selfSeatId] ?? how } };
+}
 
 /** The own choice as the server has kept it; each game reads its own fields. Undefined: it has none. */
 function keptChoice(
@@ -151,11 +169,14 @@ function keptChoice(
     return comboResult?.length && (game.keepsClaim || !laid) ? claimed(choice) : laid;
   }
   if (changedCard?.rank === undefined)
-    return stayList?.some((seatId) => sameId(seatId, selfSeatId)) ? confirmed(choice) : undefined;
+    return stayList?.some((seatId) => sameId(seatId, selfSeatId))
+      ? { ...confirmed(choice), switchCardIdx: undefined, sentCardIdx: undefined }
+      : undefined;
   const index = choice.hand.cards.findIndex(
     ({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit),
   );
-  return { ...confirmed(choice), isSwitch: true, switchCardIdx: index < 0 ? undefined : index };
+  const given = index < 0 ? undefined : index;
+  return { ...confirmed(choice), switchCardIdx: given, sentCardIdx: given };
 }
 
 function withLists(round: Round, lists: Omit<MasukEvents['choiceConfirmed'][0], 'seatId'>): Round {

@@ -295,11 +295,16 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.afterGameInfo(info);
   }
 
+  /** The result has told what each player has: until the show-down is over, no list of seats changes that. */
+  protected get isSettled(): boolean {
+    return false;
+  }
+
   /** Who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on their way. */
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
     this.setSelfSeat(seats.find((seat) => seat?.seatId !== undefined && sameId(seat.uid, this.selfUid))?.seatId);
-    this.seats.set(seats, { isShowDown: this.status === 'SHOWDOWN' });
+    this.seats.set(seats, { isShowDown: this.status === 'SHOWDOWN', isSettled: this.isSettled });
   }
 
   hearVoice(clip: VoiceClip): void {

@@ -1,4 +1,5 @@
-import type { Seat, SeatEntry, SeatStore } from '../../app/contracts/table';
+import type { ListTime, Seat, SeatEntry, SeatStore } from '../../app/contracts/table';
+import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { SeatId, SeatInfo } from '../../wire/basics';
 
@@ -24,15 +25,13 @@ export function createSeatStore(places: number): SeatStore {
     list,
     byUid: (uid) => list.find(({ player }) => sameId(player?.uid, uid)),
 
-    set(entries, { isShowDown } = { isShowDown: false }) {
+    set(entries, time = { isShowDown: false }) {
       const taken = new Map<SeatId, SeatEntry>();
       for (const entry of entries) if (isTaken(entry)) taken.set(Number(entry.seatId), entry);
       // Free seats show as well, from the moment that it is known which ones are free.
       const isFirst = !isKnown;
       isKnown = true;
-      const seats = list.filter(
-        (seat) => change(seat.seatId, seatOf(taken.get(seat.seatId), seat, isShowDown)) || isFirst,
-      );
+      const seats = list.filter((seat) => change(seat.seatId, seatOf(taken.get(seat.seatId), seat, time)) || isFirst);
       tell(seats);
     },
 
@@ -91,7 +90,7 @@ const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
 const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
 
 /** A seat as an entry tells it, on top of what was known of the same player. */
-function seatOf(entry: SeatEntry | undefined, before: Seat, isShowDown: boolean): Seat {
+function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSettled }: ListTime): Seat {
   const free = freeSeat(before.seatId);
   if (!entry || entry.uid === undefined) return free;
   const { currentWallet: wallet, playerName, playerHead, ...others } = entry as SeatInfo;
@@ -109,11 +108,12 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, isShowDown: boolean)
   // Every list tells these where they hold.
   Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
   for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
-  for (const key of FLAGS) if (told[key] !== undefined) seat[key] = Number(told[key]) > 0;
+  for (const key of FLAGS) if (told[key] !== undefined) seat[key] = isSet(told[key]);
   for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
   if (told.wallet === undefined) return seat;
   const waits = isShowDown && isKnown && seat.status === 'playing';
-  return waits ? { ...seat, wallet: before.wallet, walletDue: seat.wallet } : { ...seat, walletDue: undefined };
+  if (!waits) return { ...seat, walletDue: undefined };
+  return { ...seat, wallet: before.wallet, walletDue: isSettled ? before.walletDue : seat.wallet };
 }
 
 function isSame(a: unknown, b: unknown): boolean {
