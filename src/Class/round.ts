@@ -158,11 +158,13 @@ export const after = {
     const bankerSeat = players.find((each) => 'isBanker' in each && each.isBanker)?.seatId ?? round.bankerSeat;
     const seats = round.seats.map((seat, seatId) => {
       const player = players.find((each) => Number(each.seatId) === seatId);
-      // Who left in the meantime has his chips, but is no longer here to be seen.
-      const isHere = player?.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
-      if (!player || !isHere) return { ...seat, bet: 0 };
+      if (!player) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
-      const worth = Array.isArray(rank) ? shownLevels(player as LaidHand) : rank ? { rank } : { score };
+      const laid = Array.isArray(rank) ? shownLevels(player as LaidHand) : undefined;
+      // Who left in the meantime has his chips, but is no longer here to be seen. A hand that lies beside the seat is.
+      const isHere = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
+      if (!isHere) return { ...seat, bet: 0, ...(seat.uid === undefined && laid) };
+      const worth = laid ?? (rank ? { rank } : { score });
       return { ...seat, bet: 0, cards, ...worth, ...winOf(player, bankerSeat) };
     });
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
@@ -191,7 +193,7 @@ function cleared(round: Round): Round {
 function withSeats(round: Round, entries: Seats): Round {
   const seats = round.seats.map((before, seatId) => {
     const entry = entries[seatId];
-    if (!entry) return freeSeat;
+    if (!entry) return round.isOver && before.uid === undefined ? before : freeSeat;
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
     // What was bet stays until the result, whether or not it is told again.
     const bet = round.isOver ? 0 : Number(entry.bankerAmount) || seat.bet;

@@ -44,6 +44,8 @@ export class LevelsSeat extends PlayerSeat<Card> {
     this.tierWinning.y = TIER.y;
     this.claimBox.y = -215;
     this.frmShowCard.addChild(this.tierWinning, this.claimBox);
+    // It stays when its player has left before the show-down.
+    this.frmSeat.addChildAt(this.frmShowCard, 0);
     this.showHandText('');
   }
 

@@ -61,6 +61,15 @@ test.each([
   expect(panels(await dealt(change))).toEqual(expected);
 });
 
+test('the hand of a player who has left before the show-down lies at his seat', async () => {
+  const one = await dealt();
+  const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };
+  const free: Said = ['seatSummary', [{ uid: 100, seatId: 0, status: 'playing', wallet: 50 }, null]];
+  const players = [100, 101].map((uid, seatId) => ({ ...hand, uid, seatId }));
+  await play(one, [free, ['stateChange', { newState: 'SHOWDOWN' }], ['result', { players }, false], free]);
+  expect(one.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
+});
+
 test.each<[LaidHand['type'], dealt: number, string, unknown[]]>([
   [[9, 0], 5, '2 1 5 4', [0, 9]],
   [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],

@@ -149,6 +149,15 @@ test('the result holds: a list of seats changes no wallet, and who has left show
   expect(one.table.selfSeat?.wallet).toBe(1150);
 });
 
+test('where chips have cents, so have the tiers', async () => {
+  const one = await openTable(Masuk, 2, { decimal: 2 });
+  const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];
+  const [own, rival] = players;
+  const cents: Said = ['result', [{ ...own, levelSum: [0.5, -0.1, 0.2] }, rival], ...others];
+  await play(one, [...sitting, ...dealing({ cards }), state('SHOWDOWN'), cents]);
+  expect(one.words()).toEqual(expect.arrayContaining(['+0.5', '-0.1', '+0.2', '+0.6']));
+});
+
 const byHand = [6, 0, 7, 1, 8, 2, 9, 3, 10, 4, 11, 5];
 const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
 const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];

@@ -50,7 +50,7 @@ export class MasukView {
     this.userCards = new LaidCards(gameId, 'userCards');
     this.btnArrange = new RoundButton('btnArrange', buttonScale, moves.reopen);
     this.btnArrange.position.set(middle, arrangeButtonY);
-    this.hands = table.users.map(() => new ShowCards(gameId, game));
+    this.hands = table.users.map(() => new ShowCards(gameId, game, table.decimal));
     this.scenes = createScenes(scope, () => this.draw());
     this.moving = scope.child();
     frmTable.addChild(this.userCards, this.btnArrange, ...this.hands, this.flying);

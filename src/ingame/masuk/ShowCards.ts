@@ -13,6 +13,8 @@ import type { Showing } from './results';
 import { type Box, type ShownHand, shownHand } from './showLayout';
 
 const COLOURS = { win: 0x8aff34, lose: 0xff4a4a, tie: 0xeeeeee };
+/** Boxes below one another look alike. */
+const NARROWEST = 150;
 const verdictOf = (value: number) => (value > 0 ? 'win' : value < 0 ? 'lose' : 'tie');
 const signed = (value: number) => `${value > 0 ? '+' : ''}${checkNumCommas(value || 0)}`;
 
@@ -26,6 +28,8 @@ export class ShowCards extends Container {
   constructor(
     gameId: GameId,
     private readonly game: MasukGame,
+    /** Decimals of amounts. */
+    private readonly decimal: number,
   ) {
     super({ label: 'frmShowCard', visible: false, eventMode: 'none' });
     this.cards = new LaidCards(gameId, 'showCard');
@@ -58,20 +62,24 @@ export class ShowCards extends Container {
     hand.tiers.forEach((box, row) => {
       const told = tiers[row];
       if (told === undefined) return;
-      const value = Math.trunc(told);
-      if (game.hasVerdicts) boxes.addChild(valueBox(translate(verdictOf(value), 'upper'), value, box, 28));
-      else boxes.addChild(valueBox(signed(value), value, box, 36));
+      // Where chips have cents, a tier may be worth less than one.
+      const value = this.decimal ? told : Math.trunc(told);
+      const text = game.hasVerdicts ? translate(verdictOf(value), 'upper') : signed(value);
+      boxes.addChild(valueBox(text, value, box, game.hasVerdicts ? 28 : 38, hand.way));
     });
     if (total !== undefined) boxes.addChild(valueBox(signed(total), total, hand.total, 42));
     if (isClaim) boxes.addChild(claimLabel(hand.claim.width, hand.claim.height, 34)).position.copyFrom(hand.claim);
   }
 }
 
-function valueBox(text: string, value: number, { x, y, width, height }: Box, fontSize: number): Container {
-  const ground = g.rectangle(width, height, 0x111111, 0.9, height / 4);
-  ground.position.set(-width / 2, -height / 2);
+/** As wide as its words. It lies in the middle of its room, or goes this `way` from the edge. */
+function valueBox(text: string, value: number, room: Box, fontSize: number, way = 0): Container {
   const words = g.text(text, fontSize, COLOURS[verdictOf(value)], { fontWeight: '700' });
   words.anchor.set(0.5);
-  shrink(words, width - 10);
-  return new Container({ x, y, children: [ground, words] });
+  shrink(words, room.width - 12);
+  const { height } = room;
+  const width = Math.max(words.width + 12, way ? height : NARROWEST);
+  const ground = g.rectangle(width, height, 0x111111, 0.9, height / 4);
+  ground.position.set(-width / 2, -height / 2);
+  return new Container({ x: room.x - (way * (room.width - width)) / 2, y: room.y, children: [ground, words] });
 }

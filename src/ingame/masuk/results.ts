@@ -58,7 +58,7 @@ function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outco
 
 /** What a claim has won or lost stands by the lowest row; beside a claimed hand it stands alone. */
 function byTier(game: MasukGame, wins: readonly Amount[] | undefined, combo: Amount, hasTiers: boolean): Outcome {
-  const values = game.tiers.map((_, tier) => number(wins?.[tier]));
+  const values = game.tiers.map((_, tier) => add([wins?.[tier]]));
   values[0] = add([hasTiers ? values[0] : 0, combo]);
   return {
     tiers: values.map((value, tier) => (hasTiers || tier === 0 ? value : undefined)).reverse(),

@@ -58,3 +58,14 @@ test.each(DEVICES)('on a $device no shown hand covers a player or another hand',
   }
   expect(covered).toEqual([]);
 });
+
+test.each(DEVICES)('on a $device "+15,000" can be read beside every tier', ({ isIpad, canvasWidth }) => {
+  Object.assign($app, { isIpad, canvasWidth });
+  const rooms = MOST_SEATS.flatMap(([gameId, most]) => {
+    const game = masukGame(gameId);
+    const seats = game.hasVerdicts ? [] : seatCombo(most, false);
+    return seats.flatMap((id) => shownHand(game, seatPosition(id)).tiers.map(({ width }) => width));
+  });
+  // In letters of 30 units, which are 11 px on a phone.
+  expect(Math.min(...rooms)).toBeGreaterThan(112);
+});

@@ -19,69 +19,102 @@ export interface ShownHand {
   scale: number;
   cardScale: number;
   cards: CardPlace[];
-  /** By row from the top. */
+  /** By row from the top: the room for what the tier has brought. */
   tiers: Box[];
+  /** On which side of the cards that is: -1 left, 1 right, 0 on them. */
+  way: number;
   total: Box;
   claim: Box;
 }
 
-/** Where the hands lie: within the `edge` and `beside` their seats, or at the top and at the foot of the felt. */
-const FELTS = [
-  { scale: 1, usual: { edge: 214, beside: 60 }, wide: { edge: 184, beside: -50 }, top: 436, own: 1520, pull: 0.33 },
-  { scale: 1.5, usual: { edge: 370, beside: 120 }, wide: { edge: 370, beside: 120 }, top: 640, own: 2080, pull: 0 },
-] as const;
+type Kind = 'few' | 'usual' | 'wide';
 
 /** Few cards lie larger, and so far apart that each row has room for its verdict. */
+const kindOf = (game: MasukGame): Kind => (game.hasVerdicts ? 'few' : isWide(game) ? 'wide' : 'usual');
+
+/**
+ * Where the hands lie: within the `edge` and `beside` their seats, or at the top and at the foot of the felt. The
+ * `pull` towards its middle keeps tall ones clear of those at its ends. `points`: the most room for those of a tier.
+ */
+const FELTS = [
+  {
+    scale: 1,
+    points: 230,
+    few: { edge: 214, beside: 60, top: 436, own: 1520, pull: 0 },
+    usual: { edge: 214, beside: 90, top: 375, own: 1568, pull: 0.33 },
+    wide: { edge: 184, beside: -50, top: 375, own: 1568, pull: 0 },
+  },
+  {
+    scale: 1.5,
+    points: 118,
+    few: { edge: 370, beside: 120, top: 640, own: 2080, pull: 0 },
+    usual: { edge: 370, beside: 120, top: 592, own: 2090, pull: 0 },
+    wide: { edge: 370, beside: 120, top: 592, own: 2090, pull: 0 },
+  },
+] as const;
+
 const ROWS = {
   few: { cardScale: 0.6, pitch: 64, rise: 118, sag: 0 },
   usual: { cardScale: 0.5, pitch: 60, rise: 85, sag: 5 },
-  wide: { cardScale: 0.5, pitch: 54, rise: 85, sag: 3, lean: 0.06 },
+  wide: { cardScale: 0.5, pitch: 48, rise: 85, sag: 3, lean: 0.06 },
 };
 
 const CARD_WIDTH = 148;
-const POINTS = { width: 60, height: 40 };
+/** `aside`: from the middle of a row's last card. */
+const POINTS = { height: 42, aside: 40 };
 const VERDICT = { width: 150, height: 36 };
 const TOTAL = { width: 150, height: 56 };
+/** The most that fits beside a name. */
+const WIDE_TOTAL = 194;
 const CLAIM = { width: 150, height: 48 };
 
 export function shownHand(game: MasukGame, seat: SeatPosition): ShownHand {
-  const { cardScale, ...fan } = ROWS[game.hasVerdicts ? 'few' : isWide(game) ? 'wide' : 'usual'];
+  const kind = kindOf(game);
+  const { cardScale, ...fan } = ROWS[kind];
   const sizes = rowsOf(game);
   const depth = fan.rise * (sizes.length - 1);
   const width = fan.pitch * (Math.max(...sizes) - 1) + CARD_WIDTH * cardScale;
-  const { scale } = FELTS[$app.isIpad];
-  // A verdict lies across the foot of its cards, as a hand's rank does. Points stand beside them, away from the player.
-  const way = inwards(seat) || 1;
-  const tiers = sizes.map((size, row): Box => {
-    const y = fan.rise * row;
-    if (game.hasVerdicts) return { x: 0, y: y + 42, ...VERDICT };
-    return { x: way * ((fan.pitch * (size - 1)) / 2 + 64), y: y + 8, ...POINTS };
-  });
+  const { scale, points } = FELTS[$app.isIpad];
+  const place = placeOf(game, seat, width * scale, depth * scale);
+  const hand = { place, scale, cardScale, cards: placesIn(sizes, { x: 0, bottom: depth, ...fan }) };
+  if (kind === 'few') {
+    // A verdict lies across the foot of its cards, as a hand's rank does.
+    const tiers = sizes.map((_, row) => ({ x: 0, y: fan.rise * row + 42, ...VERDICT }));
+    const claim = { x: 0, y: -140 * cardScale, ...CLAIM };
+    return { ...hand, way: 0, tiers, total: { x: 0, y: depth + 92, ...TOTAL }, claim };
+  }
+
+  const middle = $app.canvasWidth / 2;
+  const way = inwards(seat) || (place.x < middle ? -1 : 1);
+  // Points stand beside their cards, away from the player. Those of hands that face each other pass one another.
+  const beside = (row: number, most: number): Box => {
+    const from = (fan.pitch * ((sizes[row] ?? 1) - 1)) / 2 + POINTS.aside;
+    const width = inwards(seat) ? Math.min(most, 2 * (Math.abs(middle - place.x) / scale - from)) : most;
+    const y = fan.rise * row - 4 - (way * POINTS.height) / 2;
+    return { x: way * (from + width / 2), y, width, height: POINTS.height };
+  };
+  const tiers = sizes.map((_, row) => beside(row, points));
+  // A claimed hand has no points beside its upper rows.
   return {
-    place: placeOf(game, seat, width * scale, depth * scale),
-    scale,
-    cardScale,
-    cards: placesIn(sizes, { x: 0, bottom: depth, ...fan }),
+    ...hand,
+    way,
     tiers,
-    total: { x: 0, y: depth + (game.hasVerdicts ? 92 : 73), ...TOTAL },
-    claim: { x: 0, y: -140 * cardScale, ...CLAIM },
+    total: { x: 0, y: depth + 73, ...TOTAL, width: WIDE_TOTAL },
+    claim: beside(0, Math.min(CLAIM.width, points)),
   };
 }
 
 function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: number): PointData {
-  const felt = FELTS[$app.isIpad];
-  const { top, own } = felt;
+  const { scale, [kindOf(game)]: felt } = FELTS[$app.isIpad];
+  const { top, own, edge, beside, pull } = felt;
   const middle = $app.canvasWidth / 2;
   if (seat.chipDir === 'u') return { x: middle, y: own - depth };
   if (seat.chipDir === 'd') {
-    // Two of them share the middle. Those of two tiers close up, to pass between the hands at the sides.
-    const gap = (game.tiers.length === 2 ? 16 : 90) * felt.scale;
-    return { x: middle + (Math.sign(seat.x + 120 * felt.scale - middle) * (width + gap)) / 2, y: top };
+    // Two of them share the middle, and pass between the hands at the sides.
+    const gap = (game.tiers.length === 1 ? 90 : 16) * scale;
+    return { x: middle + (Math.sign(seat.x + 120 * scale - middle) * (width + gap)) / 2, y: top };
   }
-  const { edge, beside } = isWide(game) ? felt.wide : felt.usual;
   const side = edge + width / 2;
   const y = seat.y + beside - depth / 2;
-  // Tall hands are pulled towards the middle of the felt, clear of those at its ends.
-  const pull = game.tiers.length > 2 && !isWide(game) ? felt.pull : 0;
   return { x: middle - inwards(seat) * (middle - side), y: lerp(y, (top + own - depth) / 2, pull) };
 }
