@@ -233,12 +233,21 @@ test.each<Said>([
   ['illegalAction', { msg: 'no', errCode: '02-00-003' }],
   ['gameControlError', {}],
 ])('a claim refused by "%s" brings the panel back', async (...refusal) => {
-  const one = await dealt({ cards, canClaim: true });
+  const one = await dealt({ cards, autoCardLevels: hint, canClaim: true });
   one.press(CLAIM);
   expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
   notices();
   one.tell(refusal);
   expect([isOpen(one), notices().length]).toEqual([true, 1]);
+
+  // The same when another choice is being taken back.
+  one.press(HINT);
+  one.press(CONFIRM);
+  one.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
+  one.press(CHANGE);
+  one.press(CLAIM);
+  one.tell(refusal);
+  expect(isOpen(one)).toBe(true);
 });
 
 test('a hand with a card missing gets no panel', async () => {

@@ -3,7 +3,7 @@ import type { Scope, Stop } from '../../app/scope';
 import type { MasukCommand } from '../../wire/masuk';
 import { bare, cardLevels } from '../arrange/arrangement';
 import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted, tapped } from './choice';
-import { isChoosing, isSelfReady, type Round, withChoice } from './round';
+import { isChoosing, isSelfReady, type Round, withChoice, withoutReady } from './round';
 
 /** The table, as far as the player's moves need it. */
 export interface Player {
@@ -73,9 +73,14 @@ export function createMoves(table: Player) {
     claim: byHand(undefined, claim),
 
     /** Back to the panel; a choice that the server has is taken back first. */
-    reopen: byHand(undefined, (choice) =>
-      !isSelfReady(table.round) || table.command({ command: 'cancel' }) ? opened(choice) : choice,
-    ),
+    reopen(): void {
+      const { round } = table;
+      table.actionQty++;
+      if (!isChoosing(round) || (isSelfReady(round) && !table.command({ command: 'cancel' }))) return;
+      // The answer may be long in coming, and what he chooses until then can be refused.
+      table.round = withoutReady(round, round.selfSeatId);
+      change(opened);
+    },
 
     pick: byHand('tapCardsArrange', picked),
 

@@ -63,6 +63,10 @@ export function withChoice(round: Round, change: (choice: Choice) => Choice): Ro
   return round.choice ? { ...round, choice: change(round.choice) } : round;
 }
 
+export function withoutReady(round: Round, seatId: SeatId | undefined): Round {
+  return seatId === undefined ? round : { ...round, ready: { ...round.ready, [seatId]: undefined } };
+}
+
 type Changes = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents[Name]) => Round };
 
 /** The round after each event. Hearing one twice changes nothing. */
@@ -115,7 +119,7 @@ export const after = {
     return withOwnReady({ ...next, choice: choice && confirmed(choice), isChangeHidden: false }, choice?.sentCardIdx);
   },
 
-  choiceCancelled: (round, { seatId }) => ({ ...round, ready: { ...round.ready, [seatId]: undefined } }),
+  choiceCancelled: (round, { seatId }) => withoutReady(round, seatId),
 
   dcReturnData: (round, kept) => withKept(withLists(round, kept), kept),
 
