@@ -187,6 +187,22 @@ test('neither an unknown game nor an event that cannot be read keeps a player fr
   ]);
 });
 
+test('who was moved while this device was away finds his seat', async () => {
+  store.set('gameUser', { userID: 5, userInfo: { name: 'Ann' } } as never);
+  const view = createScope();
+  watchTournament(tyid, view, () => {});
+  const users = [{ userName: 'Ann', balanceChips: 9 }];
+  const tables = [{ tid: 13 }, { tid: 14, users, instanceId: 'm14' }];
+  updateRealTimeDetail({ ...move(0), tables } as unknown as FullTourneyData);
+  view.close();
+  sitAt(1);
+  doPlayerMove(move(12));
+  await expectOpen(1, 12);
+  closeTable($app.gameTable[1] as never, '');
+  takeSeat(tyid);
+  await expectOpen(1, 14);
+});
+
 test('live data goes to the view that was opened last, and only that of its own event', async () => {
   const [lobby, panel] = [createScope(), createScope()];
   const drawn: string[] = [];

@@ -187,10 +187,16 @@ export function forgetSeats(): void {
   $app.gameTableFunc.joinedTableList = [];
 }
 
-/** Back to the own table, where that is known. */
+/** Back to the own table. Where the player was seated or moved while this device was away, the live data knows it. */
 export function takeSeat(tyid: Id): void {
   const move = playerMoveData[tyid];
-  if (move) show(move);
+  const live = currentSubscriptionData();
+  const tables = sameId(live?.tyid, tyid) ? (live?.tables ?? []) : [];
+  const isThere = tables.some(({ tid }) => sameId(tid, move?.tid));
+  const name = store.get('gameUser')?.userInfo?.name;
+  const own = isThere ? undefined : tables.find(({ users }) => users?.some(({ userName }) => userName === name));
+  if (own) spectateTourneyTable(own.tid);
+  else if (move) show(move);
 }
 
 /** A table of the live data. */
