@@ -49,8 +49,16 @@ test('it takes nobody from his tables', async () => {
   expect([...asked, location.hash]).toEqual(['getClubTables.php 5', '#/gametable']);
 });
 
+test('tables stand by their stakes, also beside one that tells none', async () => {
+  const table = (id: number, modeInfo: unknown) => ({ id, sitPersons: 1, maxPersons: 2, mode: 0, modeInfo });
+  const tables = [table(1, { mainStake: [1, 2] }), table(2, { mainStake: ['5', '10'] }), table(3, []), table(4, null)];
+  replies = { 'getClubTables.php': () => ({ tables }) };
+  expect((await $app.gameList.getClubTablesApi(1))?.tables.map(({ id }) => id)).toEqual([2, 1, 3, 4]);
+});
+
 test('an empty answer is an empty list', async () => {
-  replies = {};
+  replies = { 'getTablesByGID.php': () => ({ tables: null }), 'getTableInfo.php': () => ({ table: [] }) };
+  expect((await $app.gameList.getTableInfo({ gid: 1, tid: 1, cid: 1 }))?.table).toBeUndefined();
   expect(await $app.gameList.getClubTablesByGid(1, 1)).toEqual([]);
   expect(await $app.gameList.getLeaderBoardApi(1)).toEqual([]);
 });

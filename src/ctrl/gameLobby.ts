@@ -1,10 +1,13 @@
 import { $app } from '../app/app';
 import type { GameList } from '../app/contracts/lobby';
 import { infoBox, promptBox } from '../app/dialogs/dialogs';
+import { isEmpty } from '../app/helpers';
 import { sameId } from '../app/ids';
+import { listOf } from '../app/lists';
 import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
+import { mainStakesOf } from '../app/texts/stakes';
 import type { GameId, Id } from '../wire/basics';
 import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';
 import { tourneyRequests } from './tourneyRequests';
@@ -20,7 +23,11 @@ const gameList: GameList = {
     const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid }, options);
     return reply && heardNow(reply.tables as ClubTableItem[] | undefined);
   },
-  getTableInfo: (of) => ajaxJsonp('getTableInfo.php', of),
+  async getTableInfo(of) {
+    const reply = await ajaxJsonp('getTableInfo.php', of);
+    // A table that has ended may have an empty record.
+    return reply && (isEmpty(reply.table) ? {} : reply);
+  },
   async getTableByGid(gid) {
     const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid: currentClub() });
     return reply?.tables as LudoArena[] | undefined;
@@ -70,9 +77,9 @@ async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['g
   return clubTables;
 }
 
-function heardNow(tables: readonly ClubTableItem[] = []): ClubTableItem[] {
+function heardNow(tables: readonly ClubTableItem[] | undefined): ClubTableItem[] {
   const getSec = Math.floor(Date.now() / 1000);
-  return tables.map((table) => ({ ...table, getSec }));
+  return listOf(tables).map((table) => ({ ...table, getSec }));
 }
 
 const CLUB_GONE = '1003';
@@ -92,7 +99,10 @@ function leaveIfGone(cid: Id, code: string): boolean {
 /** Tables where somebody waits for more players, then full ones, then empty ones; the highest stakes first. */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : 999);
-  const stake = ({ modeInfo }: ClubTableItem) => modeInfo?.mainStake[1] ?? modeInfo?.mainStake[0];
+  const stake = (table: ClubTableItem) => {
+    const [first, second] = mainStakesOf(table)?.mainStake ?? [];
+    return second ?? first;
+  };
   const [stakeA, stakeB] = [stake(a), stake(b)];
   return (
     fill(a) - fill(b) ||
@@ -143,8 +153,8 @@ async function getCurrentBoards(): Promise<LeaderBoard[] | undefined> {
   for (const type of CURRENT_BOARDS) {
     const boards = await getLeaderBoardApi(type);
     if (!boards) return undefined;
-    const { year = 0, month = 0, data = [] } = boards[0] ?? {};
-    newest.push({ year, month, data: data.slice(0, 10) });
+    const { year = 0, month = 0, data } = boards[0] ?? {};
+    newest.push({ year, month, data: listOf(data).slice(0, 10) });
   }
   return newest;
 }

@@ -1,5 +1,7 @@
 import { $app } from '../app/app';
 import { isSet } from '../app/flags';
+import { listOf } from '../app/lists';
+import { plainly } from '../app/plainly';
 import { translate } from '../app/texts/texts';
 import type { RoundDetail, RoundRecord } from '../wire/http/inGame';
 import type { Piece } from './pictures';
@@ -20,14 +22,11 @@ export interface Hand {
   worth: string;
 }
 
-export const listOf = <T>(list: readonly T[] | undefined): readonly T[] => (Array.isArray(list) ? list : []);
-
 export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
-  return listOf(record.players).map((player) => ({
-    name: player?.name ?? '',
-    head: player?.head ?? '',
-    detail: player?.detail ?? {},
-  }));
+  return listOf(record.players).map((player) => {
+    const { name = '', head = '', detail = {} } = plainly<Partial<RoundPlayer> | null>(player) ?? {};
+    return { name, head, detail };
+  });
 }
 
 export function familyOf(gameId: number): 'poker' | 'domino' | 'masuk' {

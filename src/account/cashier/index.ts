@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
+import { listOf } from '../../app/lists';
 import { finder, make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { format_date } from '../../app/texts/dates';
@@ -43,8 +44,11 @@ function build(root: HTMLElement) {
       ajaxJsonp('apis/ZQK/GetCompanyPaymentAccount.php', {}),
     ]);
     if (turn !== asked) return;
-    const accounts = own?.result?.filter((account) => isBank(account) === (kind === 'BANK')) ?? [];
-    deposit.offer(accounts, operators?.result?.filter(({ paymentType }) => paymentType === kind) ?? []);
+    const accounts = listOf(own?.result).filter((account) => account && isBank(account) === (kind === 'BANK'));
+    deposit.offer(
+      accounts,
+      listOf(operators?.result).filter((account) => account?.paymentType === kind),
+    );
     withdrawal.offer(accounts);
   }
   payment.onchange = loadAccounts;

@@ -1,9 +1,10 @@
+import { listOf } from '../../app/lists';
 import { find, make } from '../../app/pages/elements';
+import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
-import { listOf } from '../../rounds/hands';
 import type { ReplyOf } from '../../wire/http';
 import { dayAmount, tableRow, tourneyRow } from './dayRows';
 import { noStatement } from './sheet';
@@ -24,7 +25,7 @@ export async function club_statement_detail(cid: string, date: string, week: str
   const load = async () => {
     accordion.replaceChildren();
     const report = await ajaxJsonp('getReportItems.php', { cid, date });
-    if (page.isOpen) accordion.replaceChildren(...(report ? panelsOf(report) : [reloadOffer(load)]));
+    if (page.isOpen) accordion.replaceChildren(...(report ? panelsOf(plainly(report)) : [reloadOffer(load)]));
   };
   await load();
 }

@@ -1,11 +1,13 @@
 import { $app } from '../../app/app';
+import { isEmpty } from '../../app/helpers';
+import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
+import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { cap, translate } from '../../app/texts/texts';
 import { colouredBy } from '../../rounds/figures';
-import { listOf } from '../../rounds/hands';
 import { cardPicture, fan, type Piece, tilePicture } from '../../rounds/pictures';
 import { seatRow } from '../../rounds/rows';
 import type { Id } from '../../wire/basics';
@@ -25,7 +27,7 @@ export type Expansion =
 /** Undefined: it could not be had, and the player knows. */
 export async function loadExpansion(of: Expansion): Promise<HTMLElement | undefined> {
   const cid = currentClub();
-  const itemsOf = <Item>({ items }: { items: Item[] }) => listOf(items).filter(Boolean);
+  const itemsOf = <Item>({ items }: { items: Item[] }) => listOf(plainly(items)).filter(Boolean);
   switch (of.view) {
     case 'deposit':
     case 'withdraw': {
@@ -117,7 +119,7 @@ type Jackpot = ReplyOf<'web/getJackpotDetails.php'>['items'][number];
 function jackpots(items: Jackpot[]): HTMLElement {
   const name = store.get('gameUser')?.userInfo.name ?? '';
   const own = { name, head: '', detail: { isSelf: true } };
-  const won = items.filter(({ prize }) => prize);
+  const won = items.filter(({ prize }) => !isEmpty(prize));
   return listed(
     won.map((jackpot) => seatRow(own, [make('b', '', name)], winningHand(jackpot), [])),
     items.length ? cap('LB_02922') : noData(),

@@ -1,11 +1,12 @@
 import { $app } from '../../app/app';
+import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
+import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { checkNumCommas } from '../../app/texts/numbers';
 import { cap, translate } from '../../app/texts/texts';
 import { colouredBy } from '../../rounds/figures';
-import { listOf } from '../../rounds/hands';
 import type { Id } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { CurrencySum } from '../../wire/http/statement';
@@ -42,7 +43,7 @@ export async function loadLevel(level: Level, open: Open): Promise<HTMLElement |
     reply: { items: Item[]; total: Total } | undefined,
     columns: Column<Item, Total, Target>[],
   ): HTMLElement | undefined {
-    const items = listOf(reply?.items).filter(Boolean);
+    const items = listOf(plainly(reply?.items)).filter(Boolean);
     const { view } = level;
     return reply && sheet({ name: view, columns, items, total: reply.total, mayBeEmpty: view === 'dates', open });
   }

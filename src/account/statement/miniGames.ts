@@ -1,6 +1,7 @@
+import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
 import { cap, translate } from '../../app/texts/texts';
-import { listOf, type RoundPlayer } from '../../rounds/hands';
+import type { RoundPlayer } from '../../rounds/hands';
 import type { Piece } from '../../rounds/pictures';
 import { cardsPicture } from '../../rounds/rows';
 

@@ -1,11 +1,12 @@
 import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
+import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
 import { getOrdinal } from '../../app/texts/dates';
 import { checkNumCommas, roundDownFixed, roundTo } from '../../app/texts/numbers';
 import { cap, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure } from '../../rounds/figures';
-import { boardOf, handOf, listOf, playersOf, type RoundPlayer } from '../../rounds/hands';
+import { boardOf, handOf, playersOf, type RoundPlayer } from '../../rounds/hands';
 import { cardsPicture, handPicture, seatRow } from '../../rounds/rows';
 import type { RoundRecord } from '../../wire/http/inGame';
 import { miniGameResultBlock } from './miniGames';

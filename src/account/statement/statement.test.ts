@@ -66,6 +66,8 @@ test.each([
   [{ gid: 15, prize: 'sixDewa', cards: '[[21]]' }, '0-6 SIX DEWA'],
   [{ gid: 1, prize: 'flush', cards: '[[' }, 'FLUSH'],
   [{ gid: 1, prize: '' }, 'No Jackpot Won'],
+  [{ gid: 1, prize: '0' }, 'No Jackpot Won'],
+  [{ gid: 1, prize: [] }, 'No Jackpot Won'],
 ])('the jackpot %j', async (item, text) => {
   reply = { items: [item] };
   expect(read((await loadExpansion({ view: 'jackpot', rid: 1 }))!)).toBe(text);
@@ -84,6 +86,11 @@ test('against other seats only the own side bets count', () => {
   expect(rowsOf(13, seats)).toEqual(['Seat 0 Banker ? ? -', 'Seat 1 (Self) ? ? 1 Pt Lose -20', 'Seat 2 ? ? Win +45']);
   expect(rowsOf(12, seats)[2]).toBe('Seat 2 ? ?');
   expect(rowsOf(777, seats)).toEqual([]);
+});
+
+test('what a record leaves empty is not written', () => {
+  const nothing = { seatId: 1, seatName: null, selfCards: null, cardType: null, commonCards: [], sideBetList: [] };
+  expect(rowsOf(1, [nothing])[1]).toBe('Seat 1 ? ?');
 });
 
 test('ludo marks those who share a rank', () => {

@@ -1,15 +1,29 @@
-import type { Currencies } from '../../wire/basics';
+import type { Amount, Currencies, Numeric } from '../../wire/basics';
+import { isSet } from '../flags';
 import { store } from '../store';
+import { getPreciseDecimalNum } from './numbers';
 
 /* The player's own currency and that of the table, as the device has last heard of them. */
 
-/** What one unit of the table's currency is in the player's. */
-export const getCurrencyExRate = () => (store.get('tbExRate') ?? 1) / (store.get('userExRate') ?? 1);
+type Rates = Partial<Record<'tbExRate' | 'userExRate', Numeric | null>>;
+
+/** What one unit of a table's currency is in the player's. A rate that is not told, or 0, counts as 1. */
+export const exchangeRate = ({ tbExRate, userExRate }: Rates) => (Number(tbExRate) || 1) / (Number(userExRate) || 1);
+
+/** An amount of a table, in the player's currency. */
+export const inOwnCurrency = (amount: Numeric, rates: Rates): Amount =>
+  getPreciseDecimalNum(exchangeRate(rates), amount);
+
+/** An amount of the player's, in the currency of a table. */
+export const inTableCurrency = (amount: Numeric, { tbExRate, userExRate }: Rates): Amount =>
+  inOwnCurrency(amount, { tbExRate: userExRate, userExRate: tbExRate });
+
+export const getCurrencyExRate = () => exchangeRate(storedCurrencies());
 
 export const isSameCurrency = () => store.get('userExCode') === store.get('tbExCode');
 
 /** Whether the player wants to read amounts in his own currency as well. */
-export const isCurrencyShown = () => (store.get('userPreferences')?.showCurrency ?? 1) === 1;
+export const isCurrencyShown = () => isSet(store.get('userPreferences')?.showCurrency ?? 1);
 
 /** Whether tables also tell amounts in the player's currency. */
 export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();

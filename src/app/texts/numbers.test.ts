@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
 import { store } from '../store';
-import { getCurrencyExRate, isMultiCurrency } from './currencies';
 import {
   abbrNum,
   abbrNumOnlyEN,
@@ -103,17 +102,4 @@ it('converted amounts lose no cent', () => {
   ] as const;
   for (const [rate, amount, converted] of cases) expect(getPreciseDecimalNum(rate, amount)).toBe(converted);
   for (let cents = 1; cents < 1000; cents++) expect(getPreciseDecimalNum(cents / 100, 100)).toBe(cents);
-});
-
-it('the own currency shows when it is another one and the player wants it', () => {
-  store.set('tbExRate', 2);
-  store.set('tbExCode', 'EUR');
-  store.set('userExCode', 'USD');
-  expect(getCurrencyExRate()).toBe(2);
-  expect(isMultiCurrency()).toBe(true);
-  store.set('userPreferences', { showCurrency: 0 });
-  expect(isMultiCurrency()).toBe(false);
-  store.set('userPreferences', { showCurrency: 1 });
-  store.set('userExCode', 'EUR');
-  expect(isMultiCurrency()).toBe(false);
 });

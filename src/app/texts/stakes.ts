@@ -1,8 +1,10 @@
 import type { Currencies, GameId, Numeric } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { $app } from '../app';
-import { isCurrencyShown, storedCurrencies } from './currencies';
-import { abbrNum, getPreciseDecimalNum, noOfDecimals, roundTo } from './numbers';
+import { isSet } from '../flags';
+import { listOf } from '../lists';
+import { inOwnCurrency, isCurrencyShown, storedCurrencies } from './currencies';
+import { abbrNum, noOfDecimals, roundTo } from './numbers';
 import { translate } from './texts';
 
 /** A table's forced bets, or those of a tournament level. */
@@ -33,14 +35,14 @@ export function writeStakes(
   currencies: Partial<Currencies>,
   noLocal = false,
 ): { stakes: string; localStakes: string } {
-  const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = currencies;
+  const { tbExCode, userExCode } = currencies;
   const currency = !noLocal && isCurrencyShown() && tbExCode !== userExCode && userExCode;
-  const inOwnCurrency = (amount: number) => short(getPreciseDecimalNum(tbExRate / userExRate, amount));
+  const converted = (amount: number) => short(inOwnCurrency(amount, currencies));
   const write = (amounts: number[], one: (amount: number) => string) => amounts.map(one).join('/');
 
   return {
     stakes: bets.map(({ name, amounts }) => `${name} ${write(amounts, short)}`.trim()).join(' '),
-    localStakes: currency ? bets.map(({ amounts }) => ` ${currency} ≈ ${write(amounts, inOwnCurrency)}`).join('') : '',
+    localStakes: currency ? bets.map(({ amounts }) => ` ${currency} ≈ ${write(amounts, converted)}`).join('') : '',
   };
 }
 
@@ -87,6 +89,19 @@ export function forceBetStrParse(text: string, record: MainStakes | undefined, g
     : `${main} ${ante} ${short(extra.amount)}`;
 }
 
+/** What a poker table is played for, in numbers. Undefined where its record tells no stakes, as those of other games do. */
+export function mainStakesOf({ modeInfo }: Partial<ClubTableItem>): MainStakes | undefined {
+  const mainStake = listOf(modeInfo?.mainStake).map(Number);
+  if (!modeInfo || !mainStake.length) return undefined;
+  const [mainMode, subMode, subStake, position] = [
+    modeInfo.mainMode,
+    modeInfo.subMode,
+    modeInfo.subStake,
+    modeInfo.position,
+  ].map((value) => Number(value ?? 0)) as [number, number, number, number];
+  return { mainStake, mainMode, subMode, subStake, position };
+}
+
 /** The ante that is paid besides the main stakes, if any: by all, or by the one who is named. */
 export function extraAnte(record: MainStakes): { amount: number; payer?: string } | undefined {
   const { mainStake, subStake, subMode, position } = record;
@@ -99,9 +114,9 @@ export function extraAnte(record: MainStakes): { amount: number; payer?: string 
 /** A table's limits of bets and chips, in one line; empty where it has none. */
 export function capsText(table: Partial<ClubTableItem>): string {
   const caps = [
-    table.capLimit && `${abbrNum(table.capLimit, 2)} ${translate('bet limit', 'capitalize')}`,
-    table.isAutoTopUp && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,
-    table.isAutoWithdraw && `${abbrNum(table.autoWithdrawLimit ?? 0, 2)} ${translate('Auto WD')}`,
+    isSet(table.capLimit) && `${abbrNum(table.capLimit ?? 0, 2)} ${translate('bet limit', 'capitalize')}`,
+    isSet(table.isAutoTopUp) && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,
+    isSet(table.isAutoWithdraw) && `${abbrNum(table.autoWithdrawLimit ?? 0, 2)} ${translate('Auto WD')}`,
   ];
   return caps.filter(Boolean).join(' / ');
 }

@@ -9,7 +9,10 @@ interface SliderOptions {
   onMove(amount: Amount): void;
 }
 
-/** The slider of a dialog, from which the player takes an amount. Enter takes it too. */
+/**
+ * The slider of a dialog, from which the player takes an amount. It only chooses: the dialog may have come up while he
+ * typed, and an Enter on its way was meant for something else.
+ */
 export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove }: SliderOptions): void {
   const slider = dialog.querySelector<HTMLInputElement>('input[type="range"]');
   if (!slider) return;
@@ -24,12 +27,5 @@ export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove
   slider.value = String(start);
   slider.disabled = !scale.steps;
   slider.oninput = move;
-  slider.onkeydown = ({ key }) => {
-    if (key !== 'Enter') return;
-    const buttons = [
-      ...(slider.closest('.modal-content') ?? dialog).querySelectorAll<HTMLButtonElement>('.btn-one, .btn-right'),
-    ];
-    buttons.find(({ offsetParent }) => offsetParent)?.click();
-  };
   move();
 }

@@ -75,6 +75,30 @@ it('where there is nothing to buy nobody can join, and a top-up is the server’
   expect(await answer).toMatchObject({ command: 'reBuyIn', buyAmount: 0 });
 });
 
+it.each([[[]], [{}], [null]])('a table whose stakes are told as %j takes players too', async (modeInfo) => {
+  Object.assign(table, { gameId: 2, tableInfo: { forcedBet: '500', modeInfo } });
+  $app.tableGameIds = [2];
+  void $app.gameTableFunc.buyIn(table, 2);
+  await vi.waitFor(() => expect(part('[data-field="stakes"]')?.textContent).toBe('500/Point'));
+});
+
+it('a top-up below the least amount is no matter of the balance', async () => {
+  limits = { ...usual, maxChips: 30 };
+  void $app.gameTableFunc.reBuyin(table, 2);
+  await vi.waitFor(() => expect(part('[data-field="notEnough"]')?.textContent).toBe(''));
+});
+
+it('Enter on the slider buys nothing: the player was typing when the dialog came', async () => {
+  void $app.gameTableFunc.reBuyin(table, 2, true);
+  await vi.waitFor(() => expect(document.activeElement).toBe(part('input')));
+  const confirm = vi.spyOn(part('.btn-right'), 'click');
+  // Without a layout every button counts as hidden.
+  for (const button of dialog.querySelectorAll('button'))
+    Object.defineProperty(button, 'offsetParent', { value: dialog });
+  part('input').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(confirm).not.toHaveBeenCalled();
+});
+
 it.each([
   [17, 0, '1'],
   [17, 1, '0'],

@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { yesnoBox } from '../../app/dialogs/dialogs';
 import { withProgress } from '../../app/dialogs/progress';
+import { isSet } from '../../app/flags';
 import { getDeviceType, getLocation, getOS } from '../../app/helpers';
 import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
@@ -61,7 +62,7 @@ async function bankerBuyIn(
 /* ---------- What the server allows ---------- */
 
 async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean): Promise<BuyInLimits | undefined> {
-  const place = table.tableInfo.checkGPS ? await locate(table) : { lat: null, lng: null };
+  const place = isSet(table.tableInfo.checkGPS) ? await locate(table) : { lat: null, lng: null };
   if (!place) return undefined;
   const limits = await ajaxJsonp('getRangeChips.php', {
     tid: table.tableId,

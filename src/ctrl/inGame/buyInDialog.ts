@@ -38,7 +38,6 @@ export async function chooseAmount(
   const form = page.cloneNode(true) as HTMLElement;
   const money = { token: limits, decimal: table.decimal, isTournament: 0 } as const;
   const scale = buyInScale(limits, { gameId: table.gameId, seatId }, occasion !== 'takeSeat');
-  const canBuy = scale.max > 0 && scale.max >= scale.min;
   let amount = scale.min;
   let stopClock: Stop | undefined;
 
@@ -67,10 +66,11 @@ export async function chooseAmount(
           ...limitTexts(table, money, occasion),
           min: amountText(money, scale.min),
           max: amountText(money, scale.max),
-          notEnough: canBuy ? '' : translate('Insufficient Balance.'),
+          notEnough: scale.isTooDear ? translate('Insufficient Balance.') : '',
         });
         amountSlider(me, { scale, start: scale.start, textOf: (chosen) => amountText(money, chosen), onMove });
-        for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one')) join.disabled = !canBuy;
+        for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one'))
+          join.disabled = scale.max <= 0 || scale.isTooDear;
         if (occasion === 'insufficient' || occasion === 'banker') letPass(me);
         if (seconds) stopClock = showAnswerTime(me, seconds, () => table.hideDlgBuyin());
       },
@@ -122,7 +122,6 @@ const WITH_BANKER: number[] = [GameType.RotatingBankerCeme, GameType.FixedBanker
 
 function tableTexts(table: TableWithSeats, money: Money): Record<string, string> {
   const { gameId, isAOF, tableInfo, tableId } = table;
-  const { tbExRate, userExRate } = money.token;
   const bankerBuyIn = WITH_BANKER.includes(gameId) && tableInfo.minBankerBalanceChips;
   return {
     game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
@@ -130,7 +129,7 @@ function tableTexts(table: TableWithSeats, money: Money): Record<string, string>
     table: `${translate('table #', 'capitalize')}${tableId}`,
     stakeLabel: translate(stakesLabel(gameId)),
     stakes: stakesText(tableInfo, gameId),
-    localStakes: inOwnCurrency(money, stakesText(tableInfo, gameId, tbExRate / userExRate)),
+    localStakes: inOwnCurrency(money, stakesText(tableInfo, gameId, money.token)),
     bankerBuyIn: bankerBuyIn ? amountText(money, bankerBuyIn) : '',
     localBankerBuyIn: bankerBuyIn ? localAmountText(money, bankerBuyIn) : '',
     mode: modeText(table),

@@ -38,9 +38,24 @@ describe('the buy-in', () => {
     ],
     ['is at least what the player left with', { maxChips: 400, minChips: 500, leaveAmount: 500 }, 500, 500],
     ['a balance that just pays for the least and its tax', { minChips: 500, balance: 550, buyInTaxRate: 10 }, 500, 500],
+    [
+      'is to the fraction what the player left with',
+      { maxChips: 400, minChips: 700.555, leaveAmount: 700.555 },
+      700.555,
+      700.555,
+    ],
     ['is whole cents', { minChips: 10.0049, maxChips: 20.0051 }, 10.01, 20],
   ])('%s', (_, limits, min, max) => {
     expect(buyInScale({ ...dollars, ...limits }, seat, false)).toMatchObject({ min, max });
+  });
+
+  it.each([
+    ['a balance below the least', { balance: 30, buyInTaxRate: 10 }, true],
+    ['no balance', { balance: 0, minChips: 0, maxChips: 0 }, true],
+    ['limits that leave nothing', { maxChips: 30 }, false],
+    ['what the player left with', { maxChips: 400, minChips: 700.555, leaveAmount: 700.555 }, false],
+  ])('%s: too dear is %s', (_, limits, isTooDear) => {
+    expect(buyInScale({ ...dollars, ...limits }, seat, false).isTooDear).toBe(isTooDear);
   });
 
   it('begins where players of the game are used to begin', () => {

@@ -1,13 +1,6 @@
 import { $app } from '../../app/app';
-import {
-  ceilTo,
-  floorTo,
-  getPreciseDecimalNum,
-  roundDown,
-  roundTo,
-  roundUp,
-  wholeTimes,
-} from '../../app/texts/numbers';
+import { exchangeRate, inTableCurrency } from '../../app/texts/currencies';
+import { ceilTo, floorTo, roundDown, roundTo, roundUp, wholeTimes } from '../../app/texts/numbers';
 import { getMappingValue, getSliderSteps } from '../../app/texts/scales';
 import { GameType, isBankSeat } from '../../ingame/Config/GameType';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
@@ -25,6 +18,8 @@ export interface BuyInScale extends AmountScale {
   start: number;
   /** The club's share, paid on top of the amount. */
   taxOf(amount: Amount): Amount;
+  /** There is no amount for this player, since his balance doesn't pay for the least one. */
+  isTooDear: boolean;
 }
 
 type Limits = Pick<BuyInLimits, 'minChips' | 'maxChips' | 'units'> & Partial<BuyInLimits>;
@@ -39,15 +34,20 @@ const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   [GameType.PokerCeme]: [4],
 };
 
-/** What the player may buy. A maximum below the minimum: nothing. */
+/** What the player may buy. A maximum below the minimum: only the minimum, which the server may refuse. */
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
   const unit = $app.lgParamSetting.topupRound ? 1000 : Number(limits.units);
   const [min, max] = range(limits);
   // Other editions have all amounts in equal steps at poker tables, and begin with the least.
   const isEven = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
-  const steps = isEven ? ceilTo(roundTo((max - min) / unit, 6), 0) : getSliderSteps(min, max, unit);
+  const steps = isEven ? Math.max(0, ceilTo(roundTo((max - min) / unit, 6), 0)) : getSliderSteps(min, max, unit);
   const [seat, banker = seat] = ($app.velkarmode && STARTS[gameId]) || [0];
   const rate = Number(limits.buyInTaxRate) || 0;
+
+  // What the player brings back was taxed when he first bought it.
+  const taxOf = (amount: Amount) =>
+    roundUp((Math.max(0, isTopUp ? amount : amount - (limits.leaveAmount ?? 0)) * rate) / 100, 2);
+  const balance = balanceAtTable(limits);
 
   const scale: BuyInScale = {
     min,
@@ -59,19 +59,19 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
       if (position >= steps) return max;
       return isEven ? roundTo(min + position * unit, 2) : Number(getMappingValue(position, unit, min, max));
     },
-    taxOf(amount) {
-      // What the player brings back was taxed when he first bought it.
-      const taxed = isTopUp ? amount : amount - (limits.leaveAmount ?? 0);
-      return roundUp((Math.max(0, taxed) * rate) / 100, 2);
-    },
+    taxOf,
+    isTooDear: (max <= 0 || max < min) && (balance <= 0 || balance < roundTo(min + taxOf(min), 2)),
   };
   return scale;
 }
 
 /** Whole cents; with the launch flag for round amounts, whole units. */
 function range(limits: Limits): [min: Amount, max: Amount] {
-  const min = roundUp(limits.minChips, 2);
-  const max = Math.max(roundDown(affordable(limits), 2), limits.leaveAmount ?? 0);
+  const { minChips, leaveAmount = 0 } = limits;
+  const most = affordable(limits);
+  const [min, max] = [roundUp(minChips, 2), Math.max(roundDown(most, 2), leaveAmount)];
+  // Between two cents there is one amount: who comes back may have left with it.
+  if (min > max && minChips <= Math.max(most, leaveAmount)) return [minChips, minChips];
   const [roundMin, roundMax] = [ceilTo(min, 0), floorTo(max, 0)];
   return $app.lgParamSetting.topupRound && roundMin <= roundMax ? [roundMin, roundMax] : [min, max];
 }
@@ -85,6 +85,6 @@ function affordable(limits: Limits): Amount {
 }
 
 /** The player's credit, in the currency of the table. */
-export function balanceAtTable({ balance = 0, userExRate = 1, tbExRate = 1 }: Partial<BuyInLimits>): Amount {
-  return userExRate === tbExRate ? balance : getPreciseDecimalNum(userExRate / tbExRate, balance);
+export function balanceAtTable({ balance = 0, ...limits }: Partial<BuyInLimits>): Amount {
+  return exchangeRate(limits) === 1 ? balance : inTableCurrency(balance, limits);
 }

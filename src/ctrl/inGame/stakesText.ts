@@ -1,22 +1,22 @@
 import { $app } from '../../app/app';
-import { getPreciseDecimalNum } from '../../app/texts/numbers';
-import { extraAnte, forceBetStrParse } from '../../app/texts/stakes';
+import { isSet } from '../../app/flags';
+import { inOwnCurrency } from '../../app/texts/currencies';
+import { extraAnte, forceBetStrParse, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
-import type { GameId } from '../../wire/basics';
+import type { Currencies, GameId } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 
 type Stakes = Partial<Pick<ClubTableItem, 'forcedBet' | 'modeInfo'>>;
 
-/** The stakes of a table in short; with a rate, in another currency. */
-export function stakesText({ forcedBet = '', modeInfo }: Stakes, gameId: GameId, rate = 1): string {
-  const convert = (amount: number | string) => (rate === 1 ? Number(amount) : getPreciseDecimalNum(rate, amount));
-  const bets = rate === 1 ? String(forcedBet) : String(forcedBet).split('/').map(convert).join('/');
-  const record = modeInfo && {
-    ...modeInfo,
-    mainStake: modeInfo.mainStake.map(convert),
-    subStake: convert(modeInfo.subStake),
-  };
-  return forceBetStrParse(bets, record, gameId);
+/** The stakes of a table in short; with currencies, in the player's own. */
+export function stakesText(table: Stakes, gameId: GameId, currencies?: Currencies): string {
+  const bets = String(table.forcedBet ?? '');
+  const stakes = mainStakesOf(table);
+  if (!currencies) return forceBetStrParse(bets, stakes, gameId);
+  const convert = (amount: number | string) => inOwnCurrency(amount, currencies);
+  const { mainStake = [], subStake = 0 } = stakes ?? {};
+  const converted = stakes && { ...stakes, mainStake: mainStake.map(convert), subStake: convert(subStake) };
+  return forceBetStrParse(bets.split('/').map(convert).join('/'), converted, gameId);
 }
 
 const STAKE_LABELS: { [Game in GameId]?: string } = {
@@ -35,15 +35,16 @@ export const stakesLabel = (gameId: GameId) => STAKE_LABELS[gameId] ?? 'stake';
 /** How a table is played, in the words of its game: "SB/BB + BTN Ante", "Classic Mode + Joker". */
 export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: Partial<ClubTableItem> }): string {
   const { gameId, modeName = '', tableInfo } = table;
-  const { modeInfo, isJoker, is82 } = tableInfo;
+  const { isJoker, is82 } = tableInfo;
   const ante = translate('ante', 'capitalize');
   if (gameId === 15 || gameId === 20) return ante;
   if ($app.tableGameIds.includes(gameId)) {
-    const extra = (gameId === 2 && isJoker && 'joker') || (gameId === 8 && is82 && '82 mode');
+    const extra = (gameId === 2 && isSet(isJoker) && 'joker') || (gameId === 8 && isSet(is82) && '82 mode');
     return [modeName, extra && translate(extra, 'capitalize')].filter(Boolean).join(' + ');
   }
-  if (!modeInfo) return '';
-  const main = modeInfo.mainMode === 1 ? ante : translate('sb/bb', 'upper');
-  const extra = extraAnte(modeInfo);
+  const stakes = mainStakesOf(tableInfo);
+  if (!stakes) return '';
+  const main = stakes.mainMode === 1 ? ante : translate('sb/bb', 'upper');
+  const extra = extraAnte(stakes);
   return extra ? [main, '+', extra.payer, ante].filter(Boolean).join(' ') : main;
 }

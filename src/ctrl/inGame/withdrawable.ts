@@ -17,7 +17,7 @@ export async function askWithdrawLimits(
 
 /** The most that may leave the table: whole units, and the reserve stays. */
 export function withdrawable(
-  { maxChips, minReserveCredit, units }: Pick<WithdrawLimits, 'maxChips' | 'minReserveCredit' | 'units'>,
+  { maxChips, minReserveCredit = 0, units }: Pick<WithdrawLimits, 'maxChips' | 'units'> & Partial<WithdrawLimits>,
   wallet: Amount | undefined,
 ): Amount {
   const free = wallet === undefined ? maxChips : Math.min(maxChips, wallet - minReserveCredit);

@@ -1,11 +1,5 @@
-import { isCurrencyShown } from '../../app/texts/currencies';
-import {
-  abbrNumOnlyEN,
-  checkNumCommas,
-  displayNumber,
-  getPreciseDecimalNum,
-  noOfDecimals,
-} from '../../app/texts/numbers';
+import { inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
+import { abbrNumOnlyEN, checkNumCommas, displayNumber, noOfDecimals } from '../../app/texts/numbers';
 import type { Amount, Currencies } from '../../wire/basics';
 
 /** The table as far as its amounts depend on it. */
@@ -22,10 +16,10 @@ export function amountText(table: Pick<MoneyOf, 'decimal'>, amount: Amount): str
 
 /** The same in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it. */
 export function localAmountText(table: MoneyOf, amount: Amount, { isBrief = false } = {}): string {
-  const { tbExCode, tbExRate = 1, userExCode, userExRate = 1 } = table.token;
+  const { tbExCode, userExCode } = table.token;
   if (table.isTournament || !userExCode || userExCode === tbExCode) return '';
   if (!isCurrencyShown()) return '';
-  const converted = getPreciseDecimalNum(tbExRate / userExRate, amount);
+  const converted = inOwnCurrency(amount, table.token);
   // Where room is short, large amounts are: "12.3k".
   if (isBrief && converted >= 10_000) return `${userExCode} ≈ ${abbrNumOnlyEN(converted, 1)}`;
   const decimals = noOfDecimals(converted, table.decimal);

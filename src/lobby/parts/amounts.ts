@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
-import { isCurrencyShown } from '../../app/texts/currencies';
-import { displayNumber, getPreciseDecimalNum, noOfDecimals } from '../../app/texts/numbers';
+import { inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
+import { displayNumber, noOfDecimals } from '../../app/texts/numbers';
 import type { Currencies } from '../../wire/basics';
 
 /** An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one. */
@@ -21,10 +21,10 @@ function short(text: string): string {
 export const isForeign = ({ tbExCode, userExCode }: Currencies) => tbExCode !== userExCode && isCurrencyShown();
 
 /** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
-export function ownAmount(value: number | string, { tbExRate, userExRate, userExCode }: Currencies): string {
+export function ownAmount(value: number | string, currencies: Currencies): string {
   const parts = String(value)
     .split('/')
-    .map((part) => getPreciseDecimalNum(tbExRate / userExRate, part))
+    .map((part) => inOwnCurrency(part, currencies))
     .map((amount) => displayNumber(amount, noOfDecimals(amount, 2)));
-  return `${userExCode} ≈ ${formatNumber(parts.join('/'))}`;
+  return `${currencies.userExCode} ≈ ${formatNumber(parts.join('/'))}`;
 }

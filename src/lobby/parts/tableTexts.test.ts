@@ -9,7 +9,7 @@ await import('../../app/texts/catalogue');
 const blinds = { mainMode: 2, mainStake: [1000, 2000], subMode: 0, subStake: 0, position: 0 };
 const modeInfo = (change: Partial<typeof blinds>) => ({ gameID: 1, modeInfo: { ...blinds, ...change } }) as const;
 
-test.each<[string, Partial<ClubTableItem>, object]>([
+test.each<[string, object, object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
   ['an ante', modeInfo({ mainMode: 1, mainStake: [50] }), { stake: '50', label: 'ANTE' }],
   ['blinds and an ante', modeInfo({ subMode: 1, subStake: 500 }), { extra: '500 ANTE' }],
@@ -30,6 +30,12 @@ test.each<[string, Partial<ClubTableItem>, object]>([
     { capLimit: 2000, isAutoTopUp: 1, minBalanceChips: 10, isAutoWithdraw: 1, autoWithdrawLimit: 99 },
     { limits: '2k Bet Limit / 10 Auto Top / 99 Auto WD' },
   ],
+  [
+    'rules that are off',
+    { isJoker: '0', isAutoTopUp: '0', isAutoWithdraw: '0', capLimit: '0' },
+    { extra: '', limits: '' },
+  ],
+  ['no stakes told', { gameID: 1, modeInfo: [], forcedBet: '1/2' }, { stake: '1/2', label: '' }],
   ['no name', { id: 123 }, { name: 'Table #123' }],
   ['nobody', { sitPersons: 0 }, { fill: 'white' }],
   ['half the seats taken', { sitPersons: 3 }, { fill: 'green' }],

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
+import { isSet } from '../../app/flags';
 import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
-import { capsText, extraAnte } from '../../app/texts/stakes';
+import { capsText, extraAnte, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -33,11 +34,12 @@ type StakeTexts = Pick<TableTexts, 'stake' | 'label' | 'extra'>;
 
 const brief = (amount: Amount | string) => abbrNum(amount, 2);
 
-function pokerStakes({ modeInfo, forcedBet }: ClubTableItem): StakeTexts {
-  if (!modeInfo) return { stake: forcedBet, label: '', extra: '' };
-  const { mainMode, mainStake } = modeInfo;
+function pokerStakes(table: ClubTableItem): StakeTexts {
+  const stakes = mainStakesOf(table);
+  if (!stakes) return { stake: table.forcedBet, label: '', extra: '' };
+  const { mainMode, mainStake } = stakes;
   const ante = translate('ante', 'upper');
-  const { amount, payer } = extraAnte(modeInfo) ?? {};
+  const { amount, payer } = extraAnte(stakes) ?? {};
   let extra = amount ? `${brief(amount)} ${ante}` : '';
   if (amount && payer)
     extra = `${payer.toUpperCase()} ${brief(amount < 1 ? roundDownFixed(amount, 1) : amount)} ${ante}`;
@@ -52,8 +54,8 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
   const sides = String(forcedBet).split('/');
   const rules = [
     (mode !== undefined && $app.GamesEnum[gameID]?.[isAoF]?.mode[mode]) || '',
-    ...(isJoker ? [translate('joker', 'capitalize')] : []),
-    ...(is82 && [8, 19].includes(gameID) ? [translate('82 mode', 'capitalize')] : []),
+    ...(isSet(isJoker) ? [translate('joker', 'capitalize')] : []),
+    ...(isSet(is82) && [8, 19].includes(gameID) ? [translate('82 mode', 'capitalize')] : []),
   ];
   return {
     stake: sides.map((side) => (sides.length > 1 && side.includes('.') ? side : brief(side))).join('/'),

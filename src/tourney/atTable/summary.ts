@@ -3,6 +3,7 @@ import { sameId } from '../../app/ids';
 import { make, makeImage } from '../../app/pages/elements';
 import { atHome, currentClub } from '../../app/pages/screens';
 import { store } from '../../app/store';
+import { inOwnCurrency } from '../../app/texts/currencies';
 import { ordinalSuffix } from '../../app/texts/dates';
 import { checkNumCommas } from '../../app/texts/numbers';
 import { fillPlain, translate, upper } from '../../app/texts/texts';
@@ -14,7 +15,7 @@ import type { EventDetail } from '../../wire/tourney';
 import { ask } from '../parts/ask';
 import { askToRegister } from '../parts/entry';
 import { type Content, chips, marked, photo } from '../parts/pieces';
-import { getBuyIn, getTypeName, inOwnCurrency } from '../words/format';
+import { getBuyIn, getTypeName } from '../words/format';
 import { standingOf } from '../words/standings';
 
 /* A tournament is over for the player. He reads how it went, one after the other; then their tables close. */

@@ -1,4 +1,5 @@
 import { make } from '../../app/pages/elements';
+import { inOwnCurrency } from '../../app/texts/currencies';
 import { format_date, getOrdinal, setDateByLang } from '../../app/texts/dates';
 import { checkNumCommas, wholeTimes } from '../../app/texts/numbers';
 import { cap, fillPlain, nameIn, translate, upper } from '../../app/texts/texts';
@@ -7,7 +8,7 @@ import type { Id, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
 import { ask } from '../parts/ask';
 import { bulletIcons, button, buyIn, type Content, chips, eventRoute, marked, pill, table } from '../parts/pieces';
-import { getTypeName, inOwnCurrency, monthOf, timeOf } from '../words/format';
+import { getTypeName, monthOf, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
 
 /* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */

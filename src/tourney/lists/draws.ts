@@ -3,6 +3,7 @@ import { withProgress } from '../../app/dialogs/progress';
 import { getOSType } from '../../app/helpers';
 import { make } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
+import { exchangeRate, inOwnCurrency, inTableCurrency } from '../../app/texts/currencies';
 import { checkNumCommas, roundDown, roundUp } from '../../app/texts/numbers';
 import { translate, upper } from '../../app/texts/texts';
 import { formatNumber, isForeign } from '../../lobby/parts/amounts';
@@ -11,7 +12,6 @@ import type { Id } from '../../wire/basics';
 import type { Tourney } from '../../wire/tourney';
 import { ask } from '../parts/ask';
 import { button, icon } from '../parts/pieces';
-import { inOwnCurrency } from '../words/format';
 import { setTableBg } from '../words/rows';
 
 /* Tournaments whose prize is drawn: a card in the list, and a pop-up that registers at once. */
@@ -66,11 +66,11 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   const address = location.hash;
   const tourney = await withProgress($app.gameList.getTourneyDetail(tyid));
   if (!tourney) return undefined;
-  const { tbExCode, tbExRate, userExCode, userExRate } = tourney;
+  const { tbExCode, userExCode } = tourney;
   const isOther = tbExCode !== userExCode;
   const credit = $app.clubInfo.getClubInfoById(currentClub())?.credit ?? 0;
   const whole = (amount: number) => checkNumCommas(roundDown(amount, 0));
-  const there = isOther ? inOwnCurrency(credit, { tbExRate: userExRate, userExRate: tbExRate }) : credit;
+  const there = isOther ? inTableCurrency(credit, tourney) : credit;
   const { cost, prize } = figures(tourney, isOther);
   prize.style.backgroundImage = picture(tourney, 'p');
   const balance = figure(
@@ -79,7 +79,7 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
     money(whole(there), tourney),
     isOther && `${userExCode} ≈ ${whole(credit)}`,
   );
-  const note = Number(tbExRate) === Number(userExRate) ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
+  const note = exchangeRate(tourney) === 1 ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
   const body = make('div', 'draw-offer', prize, cost, balance, note);
   const isIn = Number(tourney.joinStatus) === 1;
   const entry = { tyid, bullet: tourney.bullets, ucid: currentClub(), dv: getOSType() };

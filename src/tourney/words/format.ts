@@ -1,16 +1,9 @@
-import { isCurrencyShown } from '../../app/texts/currencies';
+import { exchangeRate, inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import { getDateText, getMonth, setDateByLang, setYearByLang, type Time, two } from '../../app/texts/dates';
-import {
-  abbrNum,
-  checkNumCommas,
-  displayNumber,
-  getPreciseDecimalNum,
-  roundUpFixed,
-  wholeTimes,
-} from '../../app/texts/numbers';
+import { abbrNum, checkNumCommas, displayNumber, roundUpFixed, wholeTimes } from '../../app/texts/numbers';
 import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
-import type { Currencies, Numeric } from '../../wire/basics';
+import type { Numeric } from '../../wire/basics';
 import type { Tourney, TourneyPrice } from '../../wire/tourney';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
@@ -83,10 +76,7 @@ export const getSpeed = (speed: Numeric | undefined) => ['regular', 'turbo', 'hy
 /** A text key. */
 export const getTypeName = (type: Numeric) => ['sng', 'mtt', 'spng'][Number(type) - 1] ?? '';
 
-export const inOwnCurrency = (amount: Numeric, { tbExRate = 1, userExRate = 1 }: Partial<Currencies>) =>
-  Number(userExRate) ? getPreciseDecimalNum(tbExRate / userExRate, amount) : 0;
-
-export function getCurrExchange(amount: Numeric, tbExRate = 1, userExRate = 1): string {
+export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?: Numeric): string {
   return formatNumber(displayNumber(inOwnCurrency(amount, { tbExRate, userExRate }), 2, 2));
 }
 
@@ -112,7 +102,7 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
   if (!Number(buyIn)) return { text: free, local: '' };
   const parts = Number(tax) ? [buyIn, tax] : [buyIn];
   const own = parts.map((part) => getCurrExchange(part, tbExRate, userExRate)).join(' + ');
-  const isForeign = Number(tbExRate) !== Number(userExRate) && isCurrencyShown();
+  const isForeign = exchangeRate(price) !== 1 && isCurrencyShown();
   return { text: parts.map(whole).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
 }
 

@@ -1,11 +1,12 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { sameId } from '../../../app/ids';
+import { listOf } from '../../../app/lists';
 import { fillSlider, finder, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
 import { localize, translate } from '../../../app/texts/texts';
-import { familyOf, listOf, playersOf } from '../../../rounds/hands';
+import { familyOf, playersOf } from '../../../rounds/hands';
 import type { RoundRecord } from '../../../wire/http/inGame';
 import { writeFields } from '../fields';
 import { showPlayback } from '../playback/playback';

@@ -2,20 +2,14 @@ import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
 import { getNickName } from '../../../app/helpers';
+import { listOf } from '../../../app/lists';
 import { make, makeImage } from '../../../app/pages/elements';
-import { storedCurrencies } from '../../../app/texts/currencies';
-import {
-  checkNumCommas,
-  displayNumber,
-  getPreciseDecimalNum,
-  noOfDecimals,
-  roundTo,
-  roundUpFixed,
-} from '../../../app/texts/numbers';
+import { inOwnCurrency, storedCurrencies } from '../../../app/texts/currencies';
+import { checkNumCommas, displayNumber, noOfDecimals, roundTo, roundUpFixed } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
 import { atTable, colouredBy, type Figure, figure, signed } from '../../../rounds/figures';
-import { boardOf, familyOf, handOf, listOf, playersOf, type RoundPlayer, tierPoints } from '../../../rounds/hands';
+import { boardOf, familyOf, handOf, playersOf, type RoundPlayer, tierPoints } from '../../../rounds/hands';
 import { cardsPicture, handPicture, seatRow } from '../../../rounds/rows';
 import type { RoundRecord } from '../../../wire/http/inGame';
 
@@ -104,8 +98,8 @@ function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
 
 /** By the rates of this table: those in the store are of the one that was opened last. */
 function ownAmount(win: Figure, { token }: Table): string {
-  const { userExCode, tbExRate = 1, userExRate = 1 } = { ...storedCurrencies(), ...token };
-  if (!userExCode || win == null) return '';
-  const amount = getPreciseDecimalNum(tbExRate / userExRate, win);
-  return `${userExCode} ≈ ${checkNumCommas(displayNumber(amount, noOfDecimals(Math.abs(amount), 2)))}`;
+  const currencies = { ...storedCurrencies(), ...token };
+  if (!currencies.userExCode || win == null) return '';
+  const amount = inOwnCurrency(win, currencies);
+  return `${currencies.userExCode} ≈ ${checkNumCommas(displayNumber(amount, noOfDecimals(Math.abs(amount), 2)))}`;
 }

@@ -1,7 +1,7 @@
 import { isSet } from '../../../app/flags';
 import { sameId } from '../../../app/ids';
+import { listOf } from '../../../app/lists';
 import { roundTo } from '../../../app/texts/numbers';
-import { listOf } from '../../../rounds/hands';
 import { BACK } from '../../../rounds/pictures';
 import type { Amount, Id, Numeric, SeatId } from '../../../wire/basics';
 import type { FlowAction } from '../../../wire/http/inGame';

@@ -1,4 +1,4 @@
-import { listOf } from '../../../rounds/hands';
+import { listOf } from '../../../app/lists';
 import type { RoundFlow } from '../../../wire/http/inGame';
 
 export type Street = keyof RoundFlow['actions'];

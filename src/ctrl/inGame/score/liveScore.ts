@@ -2,6 +2,7 @@ import { $app } from '../../../app/app';
 import type { TableWithSeats } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
 import { getNickName } from '../../../app/helpers';
+import { listOf } from '../../../app/lists';
 import { find, make } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
@@ -25,7 +26,7 @@ export async function showLiveScore(table: TableWithSeats): Promise<void> {
   if (!panel.isConnected) document.body.append(panel);
   localize(panel);
 
-  const spectators = table.spectatorInfo?.spectators ?? [];
+  const spectators = listOf(table.spectatorInfo?.spectators).filter(Boolean);
   panel.querySelector('tbody')?.replaceChildren(...rowsOf(table));
   panel.querySelector('#spectatorListUL')?.replaceChildren(...spectators.map((player) => spectator(player, table)));
   writeFields(panel, { table: `#${table.tableId}`, time: '-', spectators: String(spectators.length || '') });

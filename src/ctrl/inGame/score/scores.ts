@@ -1,4 +1,5 @@
 import { sameId } from '../../../app/ids';
+import { listOf } from '../../../app/lists';
 import { checkNumCommas, roundDownFixed, roundUpFixed } from '../../../app/texts/numbers';
 import type { Id } from '../../../wire/basics';
 import type { PlayerScore, Spectators } from '../../../wire/tableSocket';
@@ -8,8 +9,8 @@ export type ScoreRow = PlayerScore & { look: 'leftTable' | 'myself' | '' };
 /** Everybody who has played at the table, the greatest winner first. Among equals, who has left comes first. */
 export function scoreRows({ histories, players }: Partial<Spectators>, selfUid: Id): ScoreRow[] {
   const rows: ScoreRow[] = [
-    ...(histories ?? []).map((score) => ({ ...score, look: 'leftTable' as const })),
-    ...(players ?? []).map((score): ScoreRow => ({ ...score, look: sameId(score.uid, selfUid) ? 'myself' : '' })),
+    ...listOf(histories).map((score) => ({ ...score, look: 'leftTable' as const })),
+    ...listOf(players).map((score): ScoreRow => ({ ...score, look: sameId(score.uid, selfUid) ? 'myself' : '' })),
   ];
   return rows.map((row) => ({ ...row, winLoss: Number(row.winLoss) || 0 })).sort((a, b) => b.winLoss - a.winLoss);
 }
