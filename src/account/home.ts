@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import { showDlgCommon } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
+import { isSet } from '../app/flags';
 import { find, finder } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { atHome } from '../app/pages/screens';
@@ -76,7 +77,7 @@ function build(page: HTMLElement): void {
     password: field('#loginPassword'),
     savePwdBox: field('#savePwdBox'),
   };
-  fields.savePwdBox.checked = Boolean(store.get('savePwd'));
+  fields.savePwdBox.checked = isSet(store.get('savePwd'));
   find(page, '#forgotPwA').hidden = !$app.createAccount;
   onSubmit(form, () => logIn(fields));
   const texts = {

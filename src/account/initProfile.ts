@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { isSet } from '../app/flags';
 import { find, finder } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
 import { lobbyRoute, screenName } from '../app/pages/screens';
@@ -54,7 +55,7 @@ async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const reply = await ajaxJsonp('store/getProductList.php', { pType: 2, status: 1 }, { quiet: true });
   if (!reply) return;
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
-  const usual = reply.items?.findIndex((item) => item.default) ?? -1;
+  const usual = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;
   showPhotos(page, photos, usual);
   $app.extendSession();
 }

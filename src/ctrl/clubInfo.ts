@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import type { ClubInfo } from '../app/contracts/lobby';
+import { isSet } from '../app/flags';
 import { sameId } from '../app/ids';
 import { poll } from '../app/poll';
 import { ajaxJsonp } from '../app/requests';
@@ -65,7 +66,7 @@ function tell(): void {
 function showStreamButton({ liveStream }: MyClubsInfo): void {
   const button = document.querySelector<HTMLElement>('#liveStreamDragPanel');
   const isWatching = document.querySelector<HTMLElement>('#liveStreamMainContent')?.hidden === false;
-  if (button) button.hidden = !liveStream || isWatching;
+  if (button) button.hidden = !isSet(liveStream) || isWatching;
 }
 
 let polling: Scope | undefined;

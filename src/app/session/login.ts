@@ -7,6 +7,7 @@ import { $app } from '../app';
 import type { Login, PartnerLaunch } from '../contracts/shell';
 import { showDlgCommon, yesnoBox } from '../dialogs/dialogs';
 import { showNotice } from '../dialogs/notices';
+import { isSet } from '../flags';
 import { getGuid } from '../helpers';
 import { sameId } from '../ids';
 import { pushToken } from '../nativeShell';
@@ -73,7 +74,7 @@ async function socialLogin(): Promise<boolean> {
 async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
   if (!reply || closedForMaintenance(reply) || isNobody(reply)) return false;
   remember(reply);
-  if (Number(reply.duplicateUser) === 1 && !(await takeOver())) return false;
+  if (isSet(reply.duplicateUser) && !(await takeOver())) return false;
   return enter(reply, firstPage(reply.user.iniClubID));
 }
 
@@ -136,7 +137,7 @@ function refused(code: string, reply: ApiReply): boolean {
 }
 
 function closedForMaintenance(reply: ApiReply): boolean {
-  if (!reply.isUm) return false;
+  if (!isSet(reply.isUm)) return false;
   location.href = `${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`;
   return true;
 }

@@ -66,7 +66,8 @@ async function getUserPreferencesSettings(): Promise<UserPreferences | undefined
   const { isAutoRebuy, addChips = 0, chipsLeft = 0 } = settings;
   if (isAutoRebuy !== undefined)
     store.set('autoReBuyParam', { isAutoRebuy, addChips, chipsLeft } satisfies AutoReBuyParam);
-  if (settings.theme !== undefined && settings.theme >= 0) setTheme(settings.theme);
+  const theme = Number(settings.theme ?? -1);
+  if (theme >= 0) setTheme(theme);
   return settings;
 }
 

@@ -2,6 +2,7 @@ import type { ApiReply } from '../../wire/basics';
 import type { PartnerLogin } from '../../wire/http/session';
 import type { LaunchParams } from '../../wire/settings';
 import { $app } from '../app';
+import { isSet } from '../flags';
 import { formOf, refusalOf } from '../requests';
 import { keepSessionIds } from '../session/sessionIds';
 import { getDefaultLanguage, setDefaultLanguage } from '../texts/texts';
@@ -30,12 +31,12 @@ export async function askPartner(params: LaunchParams): Promise<string> {
     fuv: forceUpdateVersion,
   };
   const reply = await post<PartnerLogin['reply']>(url, request);
-  if (reply.isUm) {
+  if (isSet(reply.isUm)) {
     location.href = `error.html?lang=${lang}`;
     return new Promise(() => {});
   }
   if (refusalOf(reply)) return reply.errMsg || FAILED;
-  if (Number(reply.duplicateUser) === 1) {
+  if (isSet(reply.duplicateUser)) {
     // No line is chosen yet: the host that knows the session.
     const { href } = new URL('/mem/kickAndLogin.php', new URL(url, location.href));
     const kicked = await post(href, { sid: reply.sid, _sessid: reply._sessid });

@@ -1,4 +1,5 @@
 import { $app } from '../app';
+import { isSet } from '../flags';
 import { ajaxJsonp, ajaxJsonpNoSession } from '../requests';
 import { getSessid, keepSessionIds } from '../session/sessionIds';
 
@@ -10,7 +11,7 @@ export async function setServerLanguage(code: string, noSession = false): Promis
   }
   const _sessid = getSessid();
   const reply = await ajaxJsonpNoSession('setLang.php', { lang: code, ...(_sessid && { _sessid }) }, { quiet: true });
-  if (reply?.isUm) location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${encodeURIComponent(code)}`);
+  if (isSet(reply?.isUm)) location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${encodeURIComponent(code)}`);
   // The player may have logged in meanwhile.
   else if (reply && getSessid() === _sessid) keepSessionIds({ _sessid: reply._sessid });
 }

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
+import { isSet } from '../../app/flags';
 import { make, words } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { localize, translate } from '../../app/texts/texts';
@@ -26,7 +27,7 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   form.noValidate = true;
 
   function show({ isAutoRebuy = 0, chipsLeft = 0, addChips = 0 }: Partial<AutoReBuyParam> = {}): void {
-    enabled.input.checked = Number(isAutoRebuy) === 1;
+    enabled.input.checked = isSet(isAutoRebuy);
     box.hidden = !enabled.input.checked;
     choices.chipsLeft.show(Number(chipsLeft));
     choices.addChips.show(Number(addChips));

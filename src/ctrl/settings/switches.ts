@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
+import { isSet } from '../../app/flags';
 import { make, words } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import type { Preference, UserPreferences } from '../../wire/records';
@@ -52,7 +53,7 @@ function ofAccount(name: keyof typeof ACCOUNT) {
   const stored = () => store.get('userPreferences');
   return {
     text,
-    isOn: Number(stored()?.[field] ?? usual) === 1,
+    isOn: isSet(stored()?.[field] ?? usual),
     save(isOn: boolean) {
       const change: Pick<UserPreferences, typeof field> = { [field]: isOn ? 1 : 0 };
       store.set('userPreferences', { ...stored(), ...change });

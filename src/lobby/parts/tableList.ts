@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { isSet } from '../../app/flags';
 import { make, makeButton, write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
@@ -26,7 +27,7 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
     const all = await getClubTablesByGid(gid, cid, { quiet: true, silent });
     if (!all) return false;
     tables = all.filter(
-      ({ id, isAoF }) => (aof === undefined || Number(Boolean(isAoF)) === aof) && !checkIsTableAdded(id),
+      ({ id, isAoF }) => (aof === undefined || Number(isSet(isAoF)) === aof) && !checkIsTableAdded(id),
     );
     show(tables);
     return true;
@@ -53,7 +54,7 @@ function makeRow() {
     element: make('li', '', row),
     show(table: ClubTableItem) {
       const { countDown, remainTime = 0, getSec = 0 } = table;
-      write(time, countDown ? secToTime(Math.max(0, remainTime + getSec - Math.floor(Date.now() / 1000))) : '');
+      write(time, isSet(countDown) ? secToTime(Math.max(0, remainTime + getSec - Math.floor(Date.now() / 1000))) : '');
       if (table === shown) return;
       shown = table;
       const texts = tableTexts(table);
@@ -69,7 +70,7 @@ function makeRow() {
         write(place, text);
       }
       players.dataset.fill = texts.fill;
-      const rules = Object.entries(MARKS).filter(([field]) => table[field as keyof typeof MARKS]);
+      const rules = Object.entries(MARKS).filter(([field]) => isSet(table[field as keyof typeof MARKS]));
       marks.replaceChildren(
         ...(table.yy ? [make('i', 'icon-lock')] : []),
         ...rules.map(([, text]) => make('span', 'pill', translate(text, 'upper'))),

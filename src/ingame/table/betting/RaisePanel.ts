@@ -1,5 +1,6 @@
 import { Container, type FederatedPointerEvent, Graphics } from 'pixi.js';
 import { $app } from '../../../app/app';
+import { isSet } from '../../../app/flags';
 import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import type { Amount } from '../../../wire/basics';
@@ -75,7 +76,7 @@ export class RaisePanel extends Container {
     this.fire ??= this.flames.addChild(new Skeleton(FLAMES));
     this.range = range;
     this.canAllIn = canAllIn;
-    this.isAuto = store.get('userPreferences')?.autoConfirm === 1;
+    this.isAuto = isSet(store.get('userPreferences')?.autoConfirm);
     const { uiStagePosY, raiseScale } = this.layout.raiseSlider;
     this.slider.y = uiStagePosY + (this.isAuto ? 165 * raiseScale : 0);
     this.slider.steps = raiseSteps(range) + (this.isAuto ? 1 : 0);
