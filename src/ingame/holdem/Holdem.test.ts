@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { openTrial } from '../../../service/tables/trial';
 import { $app } from '../../app/app';
+import { store } from '../../app/store';
 import { openTable, rest, setStage, tap, watch } from '../../testing/harness';
 import type { GameId, Id } from '../../wire/basics';
 import { Holdem } from './Holdem';
@@ -102,6 +103,15 @@ test('a second tap beside the raise panel, which is gone by then, bets nothing',
   vi.advanceTimersByTime(500);
   press('call-normal.png');
   expect(moves()).toBe(1);
+});
+
+test('the raise bar needs no tick for who has chosen so, also where the service notes it as text', async () => {
+  const { table, press } = await facingBet();
+  store.set('userPreferences', { autoConfirm: '1' } as object);
+  press('raise-normal.png');
+  const [, , tick] = table.frmTable?.getChildByLabel('holdemRaisePanel', true)?.children ?? [];
+  expect(tick?.visible).toBe(false);
+  store.remove('userPreferences');
 });
 
 test('who wants to sit out plays his hand to its end', async () => {
