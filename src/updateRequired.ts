@@ -1,4 +1,5 @@
 import './styles/noticePage.css';
+import { openOutside } from './app/addresses';
 import { findDownload } from './app/start/download';
 import { showInLanguage } from './noticePage';
 
@@ -22,7 +23,5 @@ showInLanguage({
 });
 
 document.querySelector('#updateBtn')?.addEventListener('click', async () => {
-  const address = await findDownload(new URLSearchParams(location.search).get('downloadlink') ?? '');
-  // A browser that opens no window so late after the tap goes there itself.
-  if (!window.open(address, '_system')) location.href = address;
+  openOutside(await findDownload(new URLSearchParams(location.search).get('downloadlink') ?? ''));
 });

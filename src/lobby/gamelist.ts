@@ -1,3 +1,4 @@
+import { openOutside } from '../app/addresses';
 import { $app } from '../app/app';
 import { sameId } from '../app/ids';
 import { finder, write } from '../app/pages/elements';
@@ -36,9 +37,7 @@ function build(root: HTMLElement) {
   const find = finder(root);
   const statement = find<HTMLAnchorElement>('#statementLink');
   // Some launches have no downloads.
-  root.querySelector('#androidDownload')?.addEventListener('click', async () => {
-    window.open(await findDownload(''), '_system', 'noopener');
-  });
+  root.querySelector('#androidDownload')?.addEventListener('click', async () => openOutside(await findDownload()));
 
   const showGames = gameTiles(find('#lobbyGameList'), openGame);
   const clubMenu = dropDown<Id>((id) => {

@@ -1,9 +1,9 @@
+import { safeAddress } from '../addresses';
 import { $app } from '../app';
 import type { MiniGame } from '../contracts/extras';
 import { con } from '../log';
 import { currentClub } from '../pages/screens';
 import { isLoggedIn, sessionFields } from '../session/sessionIds';
-import { safeAddress } from '../start/download';
 import { store } from '../store';
 import { getDefaultLanguage, translate } from '../texts/texts';
 import './miniGame.css';

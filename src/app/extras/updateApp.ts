@@ -1,3 +1,4 @@
+import { openOutside } from '../addresses';
 import { $app } from '../app';
 import { showNotice } from '../dialogs/notices';
 import { getOS } from '../helpers';
@@ -7,7 +8,7 @@ import { findDownload } from '../start/download';
 export async function updateApp(): Promise<void> {
   const shell = globalThis.nativeShell;
   const isStoreApp = $app.appType === 1;
-  if (!isStoreApp && $app.velkarmode) return openOutside(await findDownload(BUILD_SETTINGS.downloadAPILink));
+  if (!isStoreApp && $app.velkarmode) return openOutside(await findDownload());
 
   const os = getOS();
   const address = downloadPage(isStoreApp);
@@ -24,10 +25,4 @@ function downloadPage(isStoreApp: boolean): string | undefined {
   const page = new URL(appDownloadPage, location.href);
   page.searchParams.set('t', appDownloadToken);
   return page.href;
-}
-
-/** A browser would block a new window so long after the tap: there the page itself goes. */
-function openOutside(address: string): void {
-  if (globalThis.nativeShell?.openInBrowser) globalThis.nativeShell.openInBrowser(address);
-  else location.href = address;
 }

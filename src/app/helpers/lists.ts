@@ -1,3 +1,5 @@
+import { parseAddress } from '../addresses';
+
 /** Absent, false, 0, "", "0", or without entries. */
 export function isEmpty(value: unknown): boolean {
   if (typeof value === 'object' && value) return Object.keys(value).length === 0;
@@ -24,8 +26,8 @@ export const isEmail = (value: unknown) =>
   typeof value === 'string' && /[a-z0-9._%+-]+@[a-z0-9.-]+\.[a-z]{2,4}/i.test(value);
 
 export function isUrl(value: unknown): boolean {
-  const url = typeof value === 'string' && /^https?:\/\//i.test(value) && URL.canParse(value) && new URL(value);
-  return url && /^(localhost|[\w-]+(\.[\w-]+)+)$/.test(url.hostname);
+  const url = typeof value === 'string' && /^https?:\/\//i.test(value) ? parseAddress(value) : undefined;
+  return url !== undefined && /^(localhost|[\w-]+(\.[\w-]+)+)$/.test(url.hostname);
 }
 
 /** The record that a text stands for; anything else as it is. */

@@ -1,8 +1,14 @@
+import { parseAddress, safeAddress } from '../addresses';
 import { getOS } from '../helpers/device';
 
-/** Where the app is to be had, for this device. `asked` comes with the address of the page: it may be anything. */
-export async function findDownload(asked: string): Promise<string> {
-  const endpoint = safeAddress(asked, location.href) ?? new URL(BUILD_SETTINGS.downloadAPILink, location.href).href;
+/**
+ * Where the app is to be had, for this device. `asked` comes with the address of the page, so anybody may have written
+ * it: only our own host is asked.
+ */
+export async function findDownload(asked = ''): Promise<string> {
+  const own = new URL(BUILD_SETTINGS.downloadAPILink, location.href);
+  const other = asked ? parseAddress(asked, location.href) : undefined;
+  const endpoint = (other?.origin === own.origin ? other : own).href;
   try {
     const reply = await fetch(endpoint, { signal: AbortSignal.timeout(10_000) });
     if (!reply.ok) return endpoint;
@@ -12,12 +18,4 @@ export async function findDownload(asked: string): Promise<string> {
   } catch {
     return endpoint;
   }
-}
-
-/** The whole address, if it is one with https. A page on the own machine may go on without. */
-export function safeAddress(address: string | undefined, base: string): string | undefined {
-  if (!address || !URL.canParse(address, base)) return undefined;
-  const { protocol, href } = new URL(address, base);
-  const plain = BUILD_SETTINGS.env === 'loc' && protocol === location.protocol;
-  return protocol === 'https:' || plain ? href : undefined;
 }

@@ -1,0 +1,31 @@
+/** The address whole; undefined: it is none. Some players' browsers have neither `URL.parse` nor `URL.canParse`. */
+export function parseAddress(address: string, base?: string): URL | undefined {
+  try {
+    return new URL(address, base);
+  } catch {
+    return undefined;
+  }
+}
+
+/** The whole address, if it is one with https. A page on the own machine may go on without. */
+export function safeAddress(address: string | undefined, base: string): string | undefined {
+  const url = address ? parseAddress(address, base) : undefined;
+  const plain = BUILD_SETTINGS.env === 'loc' && url?.protocol === location.protocol;
+  return url?.protocol === 'https:' || plain ? url?.href : undefined;
+}
+
+/**
+ * Opens another site beside the client. It gets no way back to this page. A browser that opens no window so long after
+ * the tap goes there itself.
+ */
+export function openOutside(address: string): void {
+  const shell = globalThis.nativeShell;
+  if (shell?.openInBrowser) {
+    shell.openInBrowser(address);
+    return;
+  }
+  // "noopener" would not tell whether there is a window.
+  const page = window.open(address, '_blank');
+  if (page) page.opener = null;
+  else location.href = address;
+}
