@@ -71,7 +71,8 @@ export interface Session {
   /** Resolves with the first server time. */
   timeKnown(): Promise<void>;
 
-  getHeadUrl(head: string): string;
+  /** `folder`, "/images/": there it lies, whatever its name says. */
+  getHeadUrl(head: string, folder?: string): string;
   /** For the canvas: never from the cache. */
   getIngameHeadUrl(head: string): string;
   updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;

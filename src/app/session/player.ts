@@ -1,4 +1,5 @@
 import type { UserInfo } from '../../wire/records';
+import { parseAddress } from '../addresses';
 import { $app } from '../app';
 import type { Session } from '../contracts/shell';
 import { ajaxJsonp } from '../requests';
@@ -7,14 +8,42 @@ import { store } from '../store';
 /** Who plays: his photo, his record, and the way that his connection takes. */
 const player: Partial<Session> = {
   getHeadUrl,
-  getIngameHeadUrl: (head) => `${getHeadUrl(head)}?time=${Date.now()}`,
+  getIngameHeadUrl(head) {
+    const address = getHeadUrl(head);
+    return `${address}${address.includes('?') ? '&' : '?'}time=${Date.now()}`;
+  },
   updateProfile,
   getUserNetworkLatency,
 };
 Object.assign($app, player);
 
-function getHeadUrl(head: string): string {
-  return /^https?:/.test(head) ? head : $app.gameApiServer + head.replace(/^\//, '');
+/** What does something when it is asked for, on the API host. */
+const ENDPOINTS = /^\/(mem|apis)\//i;
+/** A way up that only the server would read as one. */
+const HIDDEN_WAY_UP = /(^|[\\/])\.\.([\\/]|$)/;
+
+/**
+ * Other players choose their photos, and every device at the table asks for them. So a path has to stay in its folder,
+ * and is never more than a file; in place of anything else comes the picture of those who have none.
+ */
+function getHeadUrl(head: string, folder = '/'): string {
+  const isWhole = folder === '/' && /^https?:/i.test(head);
+  const url = parseAddress(isWhole ? head : `${$app.gameApiServer}${folder.slice(1)}${head.replace(/^\//, '')}`);
+  const path = url && pathOnServer(url);
+  const isOwn = url?.host === parseAddress($app.gameApiServer)?.host;
+  if (!url || !path || (isOwn && (!path.startsWith(folder) || HIDDEN_WAY_UP.test(path) || ENDPOINTS.test(path))))
+    return `${$app.gameApiServer}images/defaultHead.png`;
+  url.hash = '';
+  return url.href;
+}
+
+/** Servers decode a path, and take several slashes for one. */
+function pathOnServer({ pathname }: URL): string | undefined {
+  try {
+    return decodeURIComponent(pathname).replace(/\/+/g, '/');
+  } catch {
+    return undefined;
+  }
 }
 
 function updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void {
