@@ -11,6 +11,7 @@ import type { Handlers, Id } from '../../wire/basics';
 import type { Spectators, TableEvents } from '../../wire/tableSocket';
 import { MarqueeManager } from '../MarqueeManager';
 import type { GameTable } from './GameTable';
+import { isShortClip } from './media/clipLength';
 import { mediaEvents } from './media/events';
 import { amountText } from './money';
 
@@ -103,11 +104,11 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     receiveMedia(clip) {
-      if (clip.type !== 'audio' || !clip.mediaData) return;
+      if (clip.type !== 'audio' || !clip.mediaData || !isShortClip(clip.mediaData)) return;
       if (store.get('preference')?.microphoneSFX !== false) table.hearVoice(clip);
     },
     receiveLiveProPic(seat, file) {
-      if (seat && file) table.setLiveProPic(Number(seat.seatId), `/images/upload/head/${file}`);
+      if (seat && file) table.setLiveProPic(Number(seat.seatId), $app.getHeadUrl(String(file), '/images/upload/head/'));
     },
 
     updateMarquee({ content, endTime }) {

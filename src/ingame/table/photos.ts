@@ -1,5 +1,6 @@
 import { Texture } from 'pixi.js';
 import { $app } from '../../app/app';
+import { loadPicture } from '../../app/pictures';
 
 /** Pixels; a photo is never shown larger. */
 const SIZE = 182;
@@ -11,12 +12,7 @@ const SIZE = 182;
 export async function loadPhoto(head: string): Promise<Texture | undefined> {
   const image = new Image();
   image.crossOrigin = 'anonymous';
-  image.src = $app.getIngameHeadUrl(head);
-  try {
-    await image.decode();
-  } catch {
-    return undefined;
-  }
+  if (!(await loadPicture(image, $app.getIngameHeadUrl(head)))) return undefined;
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const pen = canvas.getContext('2d');

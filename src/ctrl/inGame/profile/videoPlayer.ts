@@ -2,19 +2,17 @@ import { showDlgOther } from '../../../app/dialogs/dialogs';
 import { showNotice } from '../../../app/dialogs/notices';
 import { ArrayBufferToBase64 } from '../../../app/helpers/encodings';
 import { make } from '../../../app/pages/elements';
+import { loadPicture } from '../../../app/pictures';
 import type { VideoClip } from '../../../wire/tableSocket';
 import './profile.css';
 
 /** The clip that a player has sent. Resolves when it is closed. */
 export async function showVideoPlayer(clip: VideoClip, title: string): Promise<void> {
-  const src = sourceOf(clip);
-  if (!src) {
+  const shown = await playerOf(sourceOf(clip), title);
+  if (!shown) {
     showNotice({ msg: 'Media data not found.', class: 'error' });
     return;
   }
-  const shown = src.startsWith('data:video/')
-    ? Object.assign(make('video'), { src, autoplay: true, loop: true, playsInline: true })
-    : Object.assign(make('img'), { src, alt: title });
   const videoContainer = make('div', 'videoContainer', shown);
   await new Promise<void>((closed) => {
     void showDlgOther(
@@ -29,6 +27,13 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
     );
   });
   videoContainer.replaceChildren();
+}
+
+async function playerOf(src: string | undefined, alt: string): Promise<HTMLElement | undefined> {
+  if (src?.startsWith('data:video/'))
+    return Object.assign(make('video'), { src, autoplay: true, loop: true, playsInline: true });
+  const image = Object.assign(make('img'), { alt });
+  return src && (await loadPicture(image, src)) ? image : undefined;
 }
 
 /** Another player has chosen it: it has to be a picture itself, not the address of one. */

@@ -41,3 +41,13 @@ it('a clip that is asked for again is heard at once, and those that wait follow'
   await vi.advanceTimersByTimeAsync(1);
   expect(heard).toEqual(['first', 'again', 'second']);
 });
+
+it('whoever floods a table is not heard for the rest of the evening', async () => {
+  vi.useFakeTimers();
+  const heard: unknown[] = [];
+  $app.playVoice = async (clip) => void heard.push(clip);
+  const voices = createVoices(createScope(), () => {});
+  for (let mediaData = 0; mediaData < 100; mediaData++) voices.add({ mediaData } as unknown as VoiceClip);
+  await vi.advanceTimersByTimeAsync(100_000);
+  expect(heard).toEqual([0, ...Array.from({ length: 20 }, (_, place) => 80 + place)]);
+});

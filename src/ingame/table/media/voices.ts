@@ -5,6 +5,8 @@ import type { VoiceClip } from '../../../wire/tableSocket';
 
 /** Silence between two voices (ms). */
 const PAUSE = 1000;
+/** So many wait at most: what was said longest ago, nobody would understand any more. */
+const MOST_WAITING = 20;
 
 export interface Voices {
   /** After those that wait. */
@@ -45,7 +47,7 @@ export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => v
 
   return {
     add(clip) {
-      voiceQueue.push(clip);
+      if (voiceQueue.push(clip) > MOST_WAITING) voiceQueue.shift();
       if (!turn) void consumeVoiceQueue();
     },
     replay(clip) {
