@@ -62,7 +62,7 @@ export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: numb
 export const lowestOddsText = (odds: number) => checkNumCommas(roundDown(odds, 1).toFixed(1));
 
 /** Another one follows it. */
-const sentence = (key: string) => translate(key).replace(/(?<=\p{Script=Latin})$/u, '.');
+const sentence = (key: string) => translate(key).replace(/\p{Script=Latin}$/u, '$&.');
 
 const REFUSALS: Record<Street, Partial<Record<number, string>>> = {
   TURN: {
