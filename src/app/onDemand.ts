@@ -1,5 +1,5 @@
-import { showNotice } from './dialogs/notices';
 import { withProgress } from './dialogs/progress';
+import { tellFailure } from './failure';
 
 type Operation = (...values: never[]) => unknown;
 
@@ -16,7 +16,7 @@ export function onDemand<Name extends string, Module extends Record<Name, Operat
   const call =
     (name: Name) =>
     async (...values: never[]) => {
-      const module = await load().catch(warnUnstable);
+      const module = await load().catch(tellFailure);
       return module?.[name](...values);
     };
   const operations: unknown = Object.fromEntries(names.map((name) => [name, call(name)]));
@@ -25,9 +25,5 @@ export function onDemand<Name extends string, Module extends Record<Name, Operat
 
 /** Code that the player waits for. Undefined: it did not come, and he knows. */
 export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
-  return withProgress(coming).catch(warnUnstable);
-}
-
-function warnUnstable(): undefined {
-  showNotice({ msg: 'Network unstable', class: 'warn' });
+  return withProgress(coming).catch(tellFailure);
 }

@@ -35,6 +35,15 @@ test.each<[string, () => Response, string[]]>([
   expect(overlay()?.hidden).toBe(true);
 });
 
+test('a browser that is too old is not the fault of the line', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
+    throw new TypeError('AbortSignal.timeout is not a function');
+  });
+  expect(await ajaxJsonp('getInfo.php', {})).toBeUndefined();
+  expect(notices()).toEqual(['An unexpected error has occurred. Please contact our support.']);
+});
+
 test('an empty reply is an answer', async () => {
   vi.stubGlobal('fetch', async () => new Response(''));
   expect(await ajaxJsonp('setDailyGem.php', {})).toEqual({});
@@ -65,8 +74,9 @@ test('a quick request leaves the overlay of a slow one', async () => {
 
 test('a table that nobody opens sends the player back to the list of his club', async () => {
   vi.stubGlobal('fetch', async () => {
-    throw new DOMException('', 'TimeoutError');
+    throw new DOMException('', 'AbortError');
   });
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
   store.set('cid', 12);
   expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' })).toBeUndefined();
   expect(location.hash).toBe('#/gamelist/12');

@@ -4,6 +4,7 @@ import { $app } from './app';
 import type { RequestOptions } from './contracts/libraries';
 import { showNotice } from './dialogs/notices';
 import { withProgress } from './dialogs/progress';
+import { tellFailure } from './failure';
 import { lobbyRoute } from './pages/screens';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
@@ -71,19 +72,19 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   const warn = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';
   const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint + queryOf(endpoint);
+  let patience: AbortSignal | undefined;
   let reply: Response;
   let text: string;
   try {
-    reply = await fetch(url, {
-      method: 'POST',
-      body: hasFile(fields) ? filesOf(fields) : formOf(fields),
-      // The session travels in the fields alone.
-      credentials: 'omit',
-      signal: AbortSignal.timeout(forTable ? TABLE_TOKEN_MS : PATIENCE_MS),
-    });
+    patience = AbortSignal.timeout(forTable ? TABLE_TOKEN_MS : PATIENCE_MS);
+    const body = hasFile(fields) ? filesOf(fields) : formOf(fields);
+    // The session travels in the fields alone.
+    reply = await fetch(url, { method: 'POST', body, credentials: 'omit', signal: patience });
     text = await reply.text();
   } catch (error) {
-    if (forTable && error instanceof DOMException && error.name === 'TimeoutError') giveUpTable();
+    if (!patience) return silent ? undefined : tellFailure(error);
+    // Not all browsers call it a timeout.
+    if (forTable && patience.aborted) giveUpTable();
     else warn(403);
     void findOtherLine();
     return undefined;

@@ -36,7 +36,7 @@ beforeEach(() => {
 
 test('nothing sounds before the first tap', async () => {
   expect(await play('menuTap')).toBe(false);
-  window.dispatchEvent(new Event('pointerdown'));
+  window.dispatchEvent(new Event('touchend'));
   expect(await play('menuTap')).toBe(true);
 });
 

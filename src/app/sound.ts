@@ -102,7 +102,7 @@ async function decode(data: Bytes): Promise<AudioBuffer | undefined> {
 /** Browsers are silent until the player has touched the page, so there is nothing to play with before. */
 let context: AudioContext | undefined;
 
-const TOUCHES = ['pointerdown', 'pointerup', 'keydown'];
+const TOUCHES = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'];
 
 function unlock(): void {
   context ??= new AudioContext();

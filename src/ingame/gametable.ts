@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { showNotice } from '../app/dialogs/notices';
+import { isNetworkFailure, tellFailure } from '../app/failure';
 import { holdBackButton } from '../app/pages/backButton';
 import { lobbyRoute, screenName } from '../app/pages/screens';
 import { whenIdle } from '../app/whenIdle';
@@ -42,9 +42,8 @@ async function openCanvas(): Promise<boolean> {
     const { openStage } = await fetchCanvas();
     await openStage(loading.progress);
   } catch (error) {
-    console.error(error);
-    if (await isReplaced()) location.reload();
-    else giveUp();
+    if (isNetworkFailure(error) && (await isReplaced())) location.reload();
+    else giveUp(error);
     return false;
   }
   if (screenName() !== 'gametable') return false;
@@ -65,9 +64,9 @@ async function isReplaced(): Promise<boolean> {
   );
 }
 
-function giveUp(): void {
+function giveUp(error: unknown): void {
   loading.hide();
   if (screenName() !== 'gametable') return;
-  showNotice({ msg: 'Network unstable', class: 'warn' });
+  tellFailure(error);
   location.hash = lobbyRoute();
 }
