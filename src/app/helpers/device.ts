@@ -59,7 +59,7 @@ export async function fullScreen(): Promise<void> {
 }
 
 export async function smolScreen(): Promise<void> {
-  if (document.fullscreenElement) await document.exitFullscreen();
+  if (document.fullscreenElement) await document.exitFullscreen?.();
 }
 
 export async function lockScreen(): Promise<void> {

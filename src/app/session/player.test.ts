@@ -31,7 +31,7 @@ test.each([
   ['/images/upload/head/7.png', `${API}images/upload/head/7.png`],
   ['photos/7/me.png?v=2', `${API}photos/7/me.png?v=2`],
   ['https://cdn.example/7.png', 'https://cdn.example/7.png'],
-  ['https://cdn.example/mem/7.png', 'https://cdn.example/mem/7.png'],
+  ['https://cdn.example/mem/100%.png', 'https://cdn.example/mem/100%.png'],
   ['/images/../mem/logout.php', API + NOBODY],
   ['//%6dem/logout.php', API + NOBODY],
   ['https:api.example/apis/x.php', API + NOBODY],

@@ -17,11 +17,6 @@ const player: Partial<Session> = {
 };
 Object.assign($app, player);
 
-/** What does something when it is asked for, on the API host. */
-const ENDPOINTS = /^\/(mem|apis)\//i;
-/** A way up that only the server would read as one. */
-const HIDDEN_WAY_UP = /(^|[\\/])\.\.([\\/]|$)/;
-
 /**
  * Other players choose their photos, and every device at the table asks for them. So a path has to stay in its folder,
  * and is never more than a file; in place of anything else comes the picture of those who have none.
@@ -29,20 +24,24 @@ const HIDDEN_WAY_UP = /(^|[\\/])\.\.([\\/]|$)/;
 function getHeadUrl(head: string, folder = '/'): string {
   const isWhole = folder === '/' && /^https?:/i.test(head);
   const url = parseAddress(isWhole ? head : `${$app.gameApiServer}${folder.slice(1)}${head.replace(/^\//, '')}`);
-  const path = url && pathOnServer(url);
   const isOwn = url?.host === parseAddress($app.gameApiServer)?.host;
-  if (!url || !path || (isOwn && (!path.startsWith(folder) || HIDDEN_WAY_UP.test(path) || ENDPOINTS.test(path))))
-    return `${$app.gameApiServer}images/defaultHead.png`;
+  if (!url || (isOwn && !isFileBelow(folder, url))) return `${$app.gameApiServer}images/defaultHead.png`;
   url.hash = '';
   return url.href;
 }
 
-/** Servers decode a path, and take several slashes for one. */
-function pathOnServer({ pathname }: URL): string | undefined {
+/** What does something when it is asked for, on the API host. */
+const ENDPOINTS = /^\/(mem|apis)\//i;
+/** The browser has taken all others out of the address. */
+const HIDDEN_WAY_UP = /(^|[\\/])\.\.([\\/]|$)/;
+
+function isFileBelow(folder: string, { pathname }: URL): boolean {
   try {
-    return decodeURIComponent(pathname).replace(/\/+/g, '/');
+    // Servers read it so, and take several slashes for one.
+    const path = decodeURIComponent(pathname).replace(/\/+/g, '/');
+    return path.startsWith(folder) && !HIDDEN_WAY_UP.test(path) && !ENDPOINTS.test(path);
   } catch {
-    return undefined;
+    return false;
   }
 }
 

@@ -1,12 +1,14 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../../app/app';
 import type { TableSetup } from '../../../app/contracts/table';
+import { wavOf } from '../../../app/media/wav';
 import type { NativeShell } from '../../../app/nativeShell';
 import { ajaxJsonp } from '../../../app/requests';
 import { Table } from '../../../Class/Table';
 import { notices, openTable, type Sitting, setStage, watch } from '../../../testing/harness';
 import { frameLoop } from '../../canvas/frameLoop';
 import { Holdem } from '../../holdem/Holdem';
+import { commonEvents } from '../commonEvents';
 import type { SeatedTable } from '../SeatedTable';
 import './faces';
 import './Recorder';
@@ -134,6 +136,21 @@ it('a microphone that is granted after the finger has gone is switched off at on
   await pass(400);
   expect(media.stopRecord).toHaveBeenCalledOnce();
   expect(words()).not.toContain('Slide up to delete');
+});
+
+it("another player's voice is measured before it is decoded, and his photo stays in its folder", async () => {
+  $app.getHeadUrl = (file, folder) => `${folder} ${file}`;
+  const { table } = await sit(LIVE);
+  const { receiveMedia, receiveLiveProPic } = commonEvents(table);
+  const hearVoice = vi.spyOn(table, 'hearVoice');
+  const setLiveProPic = vi.spyOn(table, 'setLiveProPic').mockImplementation(() => {});
+  const voice = { type: 'audio', uid: 7, username: 'p7' } as const;
+  receiveMedia?.({ ...voice, mediaData: new Uint8Array(66_000) });
+  expect(hearVoice).not.toHaveBeenCalled();
+  receiveMedia?.({ ...voice, mediaData: wavOf(new Float32Array(9)) });
+  expect(hearVoice).toHaveBeenCalledOnce();
+  receiveLiveProPic?.({ seatId: 1 }, '../7.jpg');
+  expect(setLiveProPic).toHaveBeenCalledWith(1, '/images/upload/head/ ../7.jpg');
 });
 
 /* ---------- Clips ---------- */

@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { showNotice } from './dialogs/notices';
+import { tellFailure } from './failure';
+
+vi.mock('./dialogs/notices');
+
+const LINE = 'Network unstable';
+const CLIENT = 'An unexpected error has occurred. Please contact our support.';
+
+test.each([
+  [new TypeError('Failed to fetch dynamically imported module: https://x/a.js'), LINE],
+  [new TypeError('error loading dynamically imported module: https://x/a.js'), LINE],
+  [new TypeError('Importing a module script failed.'), LINE],
+  [new Error('Unable to preload CSS for /assets/a.css'), LINE],
+  [new Error('This browser does not support WebGL.'), CLIENT],
+  [new SyntaxError('Invalid regular expression: invalid group specifier name'), CLIENT],
+])('%s: "%s"', (error, expected) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  tellFailure(error);
+  expect(showNotice).toHaveBeenLastCalledWith(expect.objectContaining({ msg: expected }));
+});
