@@ -1,6 +1,7 @@
 import { resolve } from 'node:path';
 import type { CSSOptions, Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
+import project from './package.json' with { type: 'json' };
 
 export default defineConfig({
   // The client may stand in any folder of a host.
@@ -8,7 +9,7 @@ export default defineConfig({
   build: {
     // "dist" is taken: the client asks for its pictures and fragments below that path.
     outDir: 'build',
-    target: 'es2022',
+    target: project.browserslist.map((browser) => browser.replace(' ', '')),
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 900,
     rollupOptions: {

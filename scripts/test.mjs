@@ -11,7 +11,10 @@ const total = { passed: 0, failed: 0 };
 count(attempt('biome', 'check', '.'));
 count(attempt('tsc', '--noEmit'));
 countTests('vite.config.ts');
-if (count(attempt('vite', 'build', '--logLevel', 'warn')) && count(ensureBrowser())) countTests('e2e/vitest.config.ts');
+if (count(attempt('vite', 'build', '--logLevel', 'warn'))) {
+  count(attempt('node', 'scripts/oldBrowsers.mjs'));
+  if (count(ensureBrowser())) countTests('e2e/vitest.config.ts');
+}
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed ? 1 : 0);
 

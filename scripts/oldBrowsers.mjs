@@ -1,0 +1,163 @@
+/**
+ * Whether the built client runs in the oldest browsers that `package.json` names. Syntax is the bundler's business; here
+ * it is about what no bundler can replace. Our own code is checked by its types: what such a browser may lack is optional
+ * there, so the code has to look first. Of packages, only what is spelt out in the built files can be seen.
+ */
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import bcd from '@mdn/browser-compat-data/forLegacyNode';
+import postcss from 'postcss';
+import { parseSync } from 'vite';
+import { attempt, root } from './tools.mjs';
+
+/** What a package looks for before it uses it. */
+const GUARDED = ['OffscreenCanvas', 'VideoFrame', 'Uint8Array.fromHex', 'console.exception', 'anchor()'];
+/** Without these a page only looks plainer, or another declaration takes their place. */
+const PLAINER = [
+  ...['text-wrap', 'content-visibility', 'contain-intrinsic-size', 'overflow-anchor', 'position-try-fallbacks'],
+  ...['scrollbar-color', 'scrollbar-width', '@position-try', 'image-set()', 'color-adjust'],
+];
+
+const PHONES = { safari: 'safari_ios', chrome: 'chrome_android', firefox: 'firefox_android' };
+const { browserslist } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
+const oldest = browserslist.map((entry) => {
+  const [name, version] = entry.split(' ');
+  return { names: [name, PHONES[name]], version: Number(version) };
+});
+
+function has({ support }, name, version) {
+  return [support[name] ?? []].flat().some((entry) => {
+    const since = Number.parseFloat(String(entry.version_added).replace('≤', ''));
+    const isGone = Number.parseFloat(entry.version_removed) <= version;
+    return since <= version && !isGone && !entry.flags && !entry.prefix && !entry.alternative_name;
+  });
+}
+
+/** Whether it is missing on computers and phones. */
+const isMissing = (feature) =>
+  feature?.__compat && oldest.some(({ names, version }) => !names.some((name) => has(feature.__compat, name, version)));
+
+/** Whether it is missing on either. */
+const mayBeMissing = (feature) =>
+  feature?.__compat &&
+  oldest.some(({ names, version }) => !names.every((name) => has(feature.__compat, name, version)));
+
+/* ---------- Our own code ---------- */
+
+/** The types of the web. Above each member stands the address of its description, which names it as the data does. */
+function typesOfOldest() {
+  const platform = `typescript-${process.platform}-${process.arch}`;
+  const types = readFileSync(join(root, 'node_modules/@typescript', platform, 'lib/lib.dom.d.ts'), 'utf8');
+  let described;
+  let missing;
+  const lines = types.split('\n').map((line) => {
+    described = /\/API\/(\w+\/\w+)\)/.exec(line)?.[1] ?? described;
+    if (/^\s*\/?\*/.test(line)) return line;
+    const name = /^ {4}(?:readonly )?(\w+)[(:<]/.exec(line)?.[1];
+    // A method may have several forms below one description.
+    if (described || name !== missing) {
+      const [owner, member] = described?.split('/') ?? [];
+      missing = mayBeMissing(bcd.api[owner]?.[member]) ? name : undefined;
+    }
+    described = undefined;
+    return missing ? line.replace(/^( {4}(?:readonly )?\w+)/, '$1?') : line;
+  });
+  return lines.join('\n');
+}
+
+/** A project of its own, whose packages have these types in place of the usual ones. */
+function checkTypes() {
+  const project = join(root, '.cache/oldBrowsers');
+  const types = join(project, 'node_modules/@typescript/lib-dom');
+  mkdirSync(types, { recursive: true });
+  writeFileSync(join(types, 'package.json'), '{ "name": "@typescript/lib-dom", "types": "index.d.ts" }');
+  writeFileSync(join(types, 'index.d.ts'), typesOfOldest());
+  const settings = {
+    extends: '../../tsconfig.json',
+    compilerOptions: { libReplacement: true },
+    include: ['../../src'],
+    exclude: ['../../src/**/*.test.ts', '../../src/testing'],
+  };
+  writeFileSync(join(project, 'tsconfig.json'), JSON.stringify(settings));
+  return attempt('tsc', '--noEmit', '--project', project);
+}
+
+/* ---------- The built files ---------- */
+
+/** What is missing, and in which file it was last seen. */
+const found = new Map();
+
+const { builtins, regular_expressions: patterns } = bcd.javascript;
+const globalOf = (name) =>
+  Object.hasOwn(bcd.api, name) ? bcd.api[name] : Object.hasOwn(builtins, name) && builtins[name];
+
+function checkScript(code, file) {
+  const visit = (node) => {
+    if (typeof node !== 'object' || !node) return;
+    const { type, name, object, property, computed, callee, regex } = node;
+    if (type === 'Identifier' && isMissing(globalOf(name))) found.set(name, file);
+    if (type === 'MemberExpression' && object.type === 'Identifier' && !computed) {
+      const owner = globalOf(object.name);
+      const member = owner && (owner[`${property.name}_static`] ?? owner[property.name]);
+      if (isMissing(member)) found.set(`${object.name}.${property.name}`, file);
+    }
+    // The bundler makes a text of a pattern that it can't translate.
+    const [text] = callee?.name === 'RegExp' ? node.arguments : [];
+    const pattern = regex?.pattern ?? code.slice(text?.start ?? 0, text?.end ?? 0);
+    if (/\(\?<[=!]/.test(pattern) && isMissing(patterns.lookbehind_assertion)) found.set(pattern, file);
+    if (/\(\?[ims]*-?[ims]+:/.test(pattern) && isMissing(patterns.modifier)) found.set(pattern, file);
+    for (const [key, child] of Object.entries(node)) {
+      // Names of fields are no variables.
+      if (computed || (key !== 'property' && key !== 'key')) visit(child);
+    }
+  };
+  visit(parseSync(file, code).program);
+}
+
+/** Functions and units, wherever they stand in the data: missing only if they are missing everywhere. */
+const missingValues = new Map();
+(function collect(features) {
+  for (const [name, feature] of Object.entries(features)) {
+    if (name === '__compat') continue;
+    missingValues.set(name, missingValues.get(name) !== false && Boolean(isMissing(feature)));
+    collect(feature);
+  }
+})(bcd.css.types);
+
+function checkStyle(code, file) {
+  const { properties, selectors, 'at-rules': atRules } = bcd.css;
+  const sheet = postcss.parse(code);
+  // These have looked for it.
+  sheet.walkAtRules('supports', (rule) => void rule.remove());
+  sheet.walkAtRules(({ name }) => isMissing(atRules[name]) && void found.set(`@${name}`, file));
+  sheet.walkRules(({ selector }) => {
+    for (const [text, name] of selector.matchAll(/::?([a-z][a-z-]+)/g))
+      if (isMissing(selectors[name])) found.set(text, file);
+  });
+  sheet.walkDecls(({ prop, value, parent }) => {
+    if (prop.startsWith('-')) return;
+    const isPrefixed = parent.some((other) => other.prop === `-webkit-${prop}`);
+    if (isMissing(properties[prop]) && !isPrefixed) found.set(prop, file);
+    const plain = value.replace(/url\([^)]*\)|"[^"]*"/g, '');
+    for (const [, unit, name] of plain.matchAll(/(?<![\w#-])[\d.]+([a-z]+)\b|([\w-]+)\(/g))
+      if (missingValues.get(unit ?? name)) found.set(unit ?? `${name}()`, file);
+  });
+}
+
+function checkFiles() {
+  const folder = join(root, 'build');
+  for (const file of readdirSync(folder, { recursive: true })) {
+    if (!/\.(js|css|html)$/.test(file)) continue;
+    const code = readFileSync(join(folder, file), 'utf8');
+    if (file.endsWith('.js')) checkScript(code, file);
+    else if (file.endsWith('.css')) checkStyle(code, file);
+    for (const [, script] of code.matchAll(/<script>(.*?)<\/script>/gs)) checkScript(script, `${file}.js`);
+    for (const [, style] of code.matchAll(/<style>(.*?)<\/style>/gs)) checkStyle(style, file);
+  }
+  for (const known of [...GUARDED, ...PLAINER]) found.delete(known);
+  for (const [what, file] of found) console.error(`${file}: not all of ${browserslist.join(', ')} have "${what}"`);
+  return !found.size;
+}
+
+const results = [checkTypes(), checkFiles()];
+process.exitCode = results.includes(false) ? 1 : 0;
