@@ -24,8 +24,8 @@ export function openOutside(address: string): void {
     shell.openInBrowser(address);
     return;
   }
-  // "noopener" would not tell whether there is a window.
-  const page = window.open(address, '_blank');
+  // "noopener" would not tell whether there is a window. Apps know "_system" as the device's browser.
+  const page = window.open(address, shell ? '_system' : '_blank');
   if (page) page.opener = null;
   else location.href = address;
 }

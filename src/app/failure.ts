@@ -6,7 +6,10 @@ export const isNetworkFailure = (error: unknown) =>
 
 /** Why something can't be shown. What the browser itself can't do is not blamed on the player's line. */
 export function tellFailure(error: unknown): undefined {
+  if (isNetworkFailure(error)) {
+    showNotice({ msg: 'Network unstable', class: 'warn' });
+    return;
+  }
   console.error(error);
-  if (isNetworkFailure(error)) showNotice({ msg: 'Network unstable', class: 'warn' });
-  else showNotice({ msg: 'An unexpected error has occurred. Please contact our support.', class: 'error' });
+  showNotice({ msg: 'An unexpected error has occurred. Please contact our support.', class: 'error' });
 }
