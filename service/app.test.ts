@@ -23,8 +23,8 @@ async function ask(endpoint: string, fields: Record<string, string | number> = {
 }
 const login = async (acc: string): Promise<Reply> => ask('login.php', { acc, pwd: 'x' });
 /** As curl sends it. */
-const order = (path: string, body: object) => {
-  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+const order = (path: string, body: object, sender = {}) => {
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...sender };
   return fetch(host + path, { method: 'POST', headers, body: JSON.stringify(body) });
 };
 
@@ -114,6 +114,26 @@ test('a restart of the service keeps everybody logged in, and at his table', asy
   await restarted.close();
 });
 
+test('nobody makes up a session or a place at a locked table', async () => {
+  const { world } = service;
+  const coded = (text: string) => Buffer.from(text).toString('base64url');
+  const pass = JSON.stringify({ kind: 'table', uid: 1, tableId: 103, clubId: 1 });
+  const sealed = world.grant(JSON.parse(pass)).split('.').at(-1);
+  expect(world.session(`x.${coded('ann')}`)).toBeUndefined();
+  expect(world.pass('table', `x.${coded(pass)}`)).toBeUndefined();
+  expect(world.pass('table', `x.${coded(pass)}.${sealed}`)).toBeUndefined();
+  // A player may choose any name.
+  expect(world.pass('table', world.startSession(world.addAccount({ acc: pass })).id)).toBeUndefined();
+});
+
+test('another site neither orders trouble nor reads the files of the project', async () => {
+  const refused = await order('/faults', { status: 500 }, { Origin: 'https://elsewhere.example' });
+  expect(refused.status).toBe(403);
+  expect((await order('/faults/terse', { on: false }, { Origin: host })).status).toBe(200);
+  const isOpen = async (path: string) => (await fetch(host + path)).headers.get('Access-Control-Allow-Origin');
+  expect([await isOpen('/downloadlink.php'), await isOpen('/package.json')]).toEqual(['*', null]);
+});
+
 test.each([
   ['a session that came twice', 'getInfo.php', '_sessid=a&_sessid=b', '{"isLogout":1}'],
   ['a record for a name', 'login.php', 'acc[x]=ann&pwd=x', '{"errCode":3,"errMsg":"Wrong username or password."}'],
@@ -130,12 +150,25 @@ test.each([
 test('a page that closes while it connects leaves the service to the others', async () => {
   const upgrade = (path: string) =>
     `GET ${path} HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`;
-  for (const path of ['/nowhere', '//x:y', '/info']) {
+  const reload = '/ HTTP/1.1\r\nSec-WebSocket-Protocol: vite-hmr\r\nX:';
+  for (const path of ['/nowhere', '//x:y', '/info', reload]) {
     const socket = connect(service.port, '127.0.0.1');
     socket.write(upgrade(path), () => socket.resetAndDestroy());
     await once(socket, 'close');
   }
   expect(await ask('getMarquee.php')).toHaveProperty('items');
+});
+
+test('a socket that sends nonsense leaves the service to the others', async () => {
+  const { user, _sessid } = await login('fred');
+  const table = io(host, { path: `/${service.world.table(103)?.rules.machine}`, transports: ['websocket'] });
+  table.emit('joinTable', 103, { uid: { toString: 1 } });
+  expect(await next(table, 'joinResult')).toEqual({ code: '00-04-002' });
+  const session = info(user.userID, _sessid);
+  session.emit('ludoKing', { cmd: { toString: 1 } });
+  session.emit('ludoKing', { cmd: 'subscribePlayerCount' });
+  expect(await next(session, 'ludoKing')).toHaveProperty('type');
+  for (const one of [table, session]) one.close();
 });
 
 describe('names with a story', () => {
@@ -174,6 +207,15 @@ describe('trouble on demand', () => {
     await order('/faults', { path: 'getMarquee.php', times: 1, ...fault });
     const reply = await fetch(`${host}/mem/getMarquee.php`, { method: 'POST' });
     expect([reply.status, await reply.text()]).toEqual([status, text]);
+    expect(await ask('getMarquee.php')).toHaveProperty('items');
+  });
+
+  test.each([
+    ['/faults', { status: 99 }],
+    ['/faults/outage', { ms: { toString: 1 } }],
+    ['/faults/sockets', { do: 'send', event: true }],
+  ])('%s refuses what it could not carry out', async (path, body) => {
+    expect((await order(path, body)).status).toBe(400);
     expect(await ask('getMarquee.php')).toHaveProperty('items');
   });
 });

@@ -1,5 +1,5 @@
 import express, { type RequestHandler, Router } from 'express';
-import { textsOf } from './fields';
+import { amountOf, fieldsOf, textsOf } from './fields';
 import type { Connection, Sockets } from './sockets';
 import type { SessionEnd, World } from './world';
 
@@ -42,6 +42,7 @@ export interface Faults {
 export function createFaults(world: World, sockets: Sockets): Faults {
   let faults: Fault[] = [];
   const orders = Router();
+  orders.use('/faults', noStrangers);
   // Whatever curl calls it.
   const json = express.json({ type: () => true });
 
@@ -53,12 +54,14 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     response.json({ cleared: true });
   });
   orders.post('/faults', json, (request, response) => {
-    faults.push(request.body as Fault);
+    faults.push(faultIn(request.body));
     response.json(faults);
   });
 
   orders.post('/faults/sockets', json, (request, response) => {
     const fault = request.body as SocketFault;
+    const { do: what, event, args = [] } = fault;
+    if (what === 'send' && !(isText(event) && Array.isArray(args))) throw unfit('It takes an "event" and its "args".');
     const uid = fault.acc && world.accountNamed(fault.acc)?.uid;
     const met = sockets
       .connections()
@@ -87,7 +90,8 @@ export function createFaults(world: World, sockets: Sockets): Faults {
 
   /** The service is away for a while. */
   orders.post('/faults/outage', json, (request, response) => {
-    const { ms = 3000 } = request.body as { ms?: number };
+    const ms = amountOf(fieldsOf(request.body).ms ?? 3000);
+    if (ms === undefined) throw unfit('"ms" is no time.');
     response.json({ ms });
     response.once('finish', () => sockets.away(ms));
   });
@@ -115,6 +119,38 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   return { orders, trouble };
 }
 
+/** Any page that is open on this machine could ask: of pages, only the client's own may order trouble. */
+const noStrangers: RequestHandler = ({ headers: { origin, host } }, _response, next) => {
+  const { hostname, host: sender } = URL.canParse(origin ?? '') ? new URL(String(origin)) : {};
+  const isOwn = sender === host && ['localhost', '127.0.0.1'].includes(String(hostname));
+  next(origin === undefined || isOwn ? undefined : unfit('Trouble is not ordered from elsewhere.', 403));
+};
+
+const unfit = (message: string, status = 400) => Object.assign(new Error(message), { status });
+
+const isText = (value: unknown) => typeof value === 'string';
+const isAmount = (value: unknown) => amountOf(value) !== undefined;
+
+const PARTS: { [Name in keyof Fault]-?: (value: unknown) => boolean } = {
+  path: isText,
+  acc: isText,
+  times: isAmount,
+  lateMs: isAmount,
+  never: (value) => typeof value === 'boolean',
+  status: (value) => Number.isInteger(value) && Number(value) >= 200 && Number(value) < 600,
+  text: isText,
+  reply: (value) => typeof value === 'object' && value !== null,
+};
+
+/** An order that can be carried out; one that can't would fail much later, when a request meets it. */
+function faultIn(body: unknown): Fault {
+  for (const [name, value] of Object.entries(fieldsOf(body))) {
+    const isFit = Object.hasOwn(PARTS, name) && PARTS[name as keyof Fault](value);
+    if (!isFit) throw unfit(`"${name}" can't be ${JSON.stringify(value)}.`);
+  }
+  return fieldsOf(body);
+}
+
 function disturb({ tcp, emit }: Connection, fault: SocketFault): void {
   if (fault.do === 'cut') tcp.destroy();
   if (fault.do === 'freeze') {
@@ -125,5 +161,5 @@ function disturb({ tcp, emit }: Connection, fault: SocketFault): void {
     tcp.uncork();
     tcp.resume();
   }
-  if (fault.do === 'send' && fault.event) emit(fault.event, ...(fault.args ?? []));
+  if (fault.do === 'send') emit(String(fault.event), ...(fault.args ?? []));
 }

@@ -2,6 +2,7 @@ import { createServer, type Server as HttpServer, type IncomingMessage } from 'n
 import type { Socket as TcpSocket } from 'node:net';
 import { type Namespace, Server, type Socket } from 'socket.io';
 import type { InfoActions, InfoEvents } from '../src/wire/infoSocket';
+import { fieldsOf, idOf, textOf } from './fields';
 
 type Listeners<Events> = {
   [Name in keyof Events]: (...args: Events[Name] extends unknown[] ? Events[Name] : never) => void;
@@ -41,9 +42,10 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
 
   for (const line of lines) {
     line.on('upgrade', (request: IncomingMessage, tcp: TcpSocket, head: Buffer) => {
-      if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
       // A page that closes while it connects ends its own connection, not the service.
       tcp.on('error', () => tcp.destroy());
+      // Vite has its own ear, if it runs.
+      if (request.headers['sec-websocket-protocol']?.startsWith('vite') && line.listenerCount('upgrade') > 1) return;
       const [address = '', query] = (request.url ?? '').split('?');
       const path = address.replace(/\/$/, '');
       const house = houses.get(path);
@@ -77,9 +79,10 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         const connection = connections.get(socket.request.socket);
         if (!connection) return;
         connection.emit = (event, ...args) => void socket.emit(event, ...args);
-        socket.on('joinTable', (_tableId, token?: { uid?: unknown; _sessid?: unknown }) => {
-          connection.uid = String(token?.uid);
-          connection.sessionId = String(token?._sessid);
+        socket.on('joinTable', (_tableId, sent) => {
+          const token = fieldsOf(sent);
+          connection.uid = String(idOf(token.uid));
+          connection.sessionId = textOf(token._sessid);
         });
       });
       house = { server, entrance };

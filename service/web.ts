@@ -38,6 +38,11 @@ export async function createWeb(options: {
   });
   app.use(options.api);
   app.use(serviceFiles());
+  // The rest is the client, or with Vite the whole project: no other page may read it.
+  app.use((_request, response, next) => {
+    response.removeHeader('Access-Control-Allow-Origin');
+    next();
+  });
 
   let vite: ViteDevServer | undefined;
   if (options.client === 'built') {

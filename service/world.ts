@@ -8,6 +8,7 @@ import { type Books, createBooks } from './books/books';
 import { toCents } from './cents';
 import { createRandom } from './luck';
 import { type Account, type Club, counterOf, type Table } from './model';
+import { seal, unseal } from './seal';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
 export interface World {
@@ -55,8 +56,6 @@ export interface World {
   grant(pass: Pass): string;
   /** What the pass allows, if it is one of this kind. */
   pass<K extends Pass['kind']>(kind: K, token: string | undefined): Extract<Pass, { kind: K }> | undefined;
-  /** This very service has given it out: nobody can have made it up. */
-  hasGranted(token: string): boolean;
   /** A buy-in or withdrawal pass counts once. */
   usePass(token: string): void;
 
@@ -208,13 +207,14 @@ export function createWorld(options: WorldOptions = {}): World {
 
     startSession(account) {
       // The name in it lets a restarted service know the player again.
-      const id = `${randomUUID()}.${Buffer.from(account.acc).toString('base64url')}`;
+      const id = seal('session', account.acc);
       return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
     session(id = '') {
       const held = sessions.get(id);
-      const acc = Buffer.from(id.split('.')[1] ?? '', 'base64url').toString();
-      if (held || !acc || ended.has(id) || !options.welcome) return held;
+      if (held || ended.has(id) || !options.welcome) return held;
+      const acc = unseal('session', id);
+      if (!acc) return undefined;
       const account = world.accountNamed(acc) ?? options.welcome(world, acc);
       return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
@@ -229,8 +229,7 @@ export function createWorld(options: WorldOptions = {}): World {
 
     grant(pass) {
       // Like a session, a place at a table outlives a restart of the service; what moves money does not.
-      const memory = pass.kind === 'table' ? `.${Buffer.from(JSON.stringify(pass)).toString('base64url')}` : '';
-      const token = randomUUID() + memory;
+      const token = pass.kind === 'table' ? seal('table pass', JSON.stringify(pass)) : randomUUID();
       passes.set(token, pass);
       return token;
     },
@@ -238,7 +237,6 @@ export function createWorld(options: WorldOptions = {}): World {
       const pass = passes.get(token ?? '') ?? tablePassIn(token);
       return pass?.kind === kind ? (pass as Extract<Pass, { kind: K }>) : undefined;
     },
-    hasGranted: (token) => passes.has(token),
     usePass: (token) => void passes.delete(token),
 
     rooms: noRooms,
@@ -248,10 +246,6 @@ export function createWorld(options: WorldOptions = {}): World {
 
 /** The table pass that a service before this one has granted. */
 function tablePassIn(token = ''): Pass | undefined {
-  try {
-    const pass = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()) as Pass;
-    return pass.kind === 'table' ? pass : undefined;
-  } catch {
-    return undefined;
-  }
+  const pass = unseal('table pass', token);
+  return pass === undefined ? undefined : JSON.parse(pass);
 }

@@ -3,7 +3,7 @@ import { asToken } from '../../src/Class/ludo/board';
 import type { LudoArena } from '../../src/wire/http/lobby';
 import type { LudoEmoji, LudoMessage, LudoRefusal } from '../../src/wire/ludo';
 import { addBot } from '../bots';
-import { amountOf, type Fields, fieldsOf, idOf, indexOf } from '../fields';
+import { amountOf, type Fields, fieldsOf, idOf, indexOf, textOf } from '../fields';
 import type { Account } from '../model';
 import { emojiGem } from '../tables/room/chatter';
 import type { World } from '../world';
@@ -106,7 +106,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     },
 
     hear(account, command) {
-      const cmd = String(command.cmd);
+      const cmd = textOf(command.cmd);
       if (cmd === 'join') {
         const idx = amountOf(command.idx) ?? 0;
         const code = join(account, idx, command);

@@ -70,7 +70,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     const pass = world.pass('table', textOf(token.token));
     const room = rooms.get(String(idOf(tableId)));
     // Video poker names no session: there the pass alone proves the player, while he is logged in.
-    const holder = room?.table.gameId === 31 && world.hasGranted(textOf(token.token)) && world.account(pass?.uid);
+    const holder = room?.table.gameId === 31 && world.account(pass?.uid);
     const session = holder ? world.sessionsOf(holder)[0] : world.session(textOf(token._sessid));
     const isBack = Number(token.rebuild) === 1;
     const account = world.account(session?.uid);

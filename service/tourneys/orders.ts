@@ -1,10 +1,12 @@
 import express, { Router } from 'express';
+import type { Id } from '../../src/wire/basics';
+import { idOf } from '../fields';
 import type { World } from '../world';
 import type { Fate } from './director';
 import type { Tourneys } from './index';
 
 interface Order {
-  tyid: number;
+  tyid: Id;
   do: 'start' | 'break' | Fate;
   /** Whose fate it is. */
   acc?: string;
@@ -14,7 +16,7 @@ interface Order {
 export function tourneyOrders(world: World, tourneys: Tourneys): Router {
   return Router().post('/faults/tourney', express.json({ type: () => true }), (request, response) => {
     const order = request.body as Order;
-    const directed = tourneys.find(order.tyid);
+    const directed = tourneys.find(idOf(order.tyid));
     const entrant = directed?.event.entrants.get(world.accountNamed(order.acc ?? '')?.uid ?? 0);
     if (order.do === 'start') directed?.seatPlayers();
     else if (order.do === 'break') directed?.callBreak();

@@ -1,0 +1,42 @@
+import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
+
+/**
+ * What players carry with them, so that a restarted service knows them again. Anybody can read it; only a service with
+ * the same key can have written it.
+ */
+type Kind = 'session' | 'table pass';
+
+/** Different each time, also for the same text. */
+export function seal(kind: Kind, text: string): string {
+  const words = `${randomUUID()}.${Buffer.from(text).toString('base64url')}`;
+  return `${words}.${signature(kind, words)}`;
+}
+
+/** The text again, if it was sealed as this kind. */
+export function unseal(kind: Kind, sealed: string): string | undefined {
+  const end = sealed.lastIndexOf('.');
+  const words = sealed.slice(0, Math.max(end, 0));
+  const [own, sent] = [signature(kind, words), sealed.slice(end + 1)].map((text) => Buffer.from(text));
+  if (!own || !sent || own.length !== sent.length || !timingSafeEqual(own, sent)) return undefined;
+  return Buffer.from(words.split('.')[1] ?? '', 'base64url').toString();
+}
+
+const signature = (kind: Kind, words: string) =>
+  createHmac('sha256', ownKey()).update(`${kind} ${words}`).digest('base64url');
+
+let key: string | undefined;
+
+/** Made at the first start on this machine. Vite hands out no file whose name begins like this. */
+function ownKey(): string {
+  const file = resolve(import.meta.dirname, '../.cache/.env.service');
+  if (!key && !existsSync(file)) {
+    mkdirSync(dirname(file), { recursive: true });
+    // Under its name it is whole: others may start at the same time.
+    writeFileSync(`${file}.${process.pid}`, randomBytes(32).toString('hex'), { mode: 0o600 });
+    renameSync(`${file}.${process.pid}`, file);
+  }
+  key ??= readFileSync(file, 'utf8');
+  return key;
+}
