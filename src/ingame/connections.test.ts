@@ -8,6 +8,7 @@ const line = (idx: number, ms: number | null): ServerLine => ({ idx, ms, url: { 
 const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 
 const table = {
+  hasHeartbeat: true,
   destroy: vi.fn(),
   disconnect: vi.fn(),
   reconnect: vi.fn(),

@@ -39,8 +39,7 @@ export const watchdog = {
 
 function watch(): void {
   silence++;
-  // Ludo has no socket of its own, and so no heartbeat.
-  if ($app.gameTable.every(({ gameId }) => gameId === 51)) watchdog.rest();
+  if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.rest();
   else if (silence >= SILENCE) $app.reconnectWSNetwork();
 }
 

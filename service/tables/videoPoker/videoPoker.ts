@@ -176,7 +176,7 @@ export function dealVideoPoker(room: Room): Dealer {
     joinCodes: ['31-04-000', '31-04-001'],
     greet(person) {
       const machine = machineOf(person);
-      machine.showCards();
+      if (!world.isTerse) machine.showCards();
       tellState(machine);
     },
     hears: {

@@ -108,6 +108,8 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   stopRecord?(send: boolean): void;
   /** Another server line is in use. */
   setNetworkSelected?(): void;
+  /** Its server answers at short intervals: silence means that the line is dead. */
+  readonly hasHeartbeat?: boolean;
 
   /** All that is drawn; absent until then. */
   frmTable?: Container | undefined;

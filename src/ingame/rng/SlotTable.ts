@@ -12,6 +12,7 @@ import { makeAvatar, type SeatFrame } from './avatar';
 /** A game for one player on the canvas: a background, the game, and the way out. Nobody sits down here. */
 export abstract class SlotTable extends SocketTable {
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
+  override readonly hasHeartbeat = false;
   collapsed = false;
   /** Of a game that shows its player. */
   seatFrame?: SeatFrame;

@@ -56,20 +56,24 @@ test('the bet steps to five and round again, and the pay table follows', async (
   ]);
 });
 
-test('a hammered button sends once; a refused deal or draw is said and can be tried again', async () => {
-  const { press, tell, sent } = await sit();
+test('a hammered button sends once; a deal or draw that is refused or lost can be tried again', async () => {
+  const { press, tell, sent, cut } = await sit();
   for (const _ of [1, 2, 3]) press('DEAL');
   expect(sent('actionDeal')).toEqual([{ multiplier: 1 }]);
   tell(['dealRes', { errCode: '1', errMsg: 'Insufficient Balance.' }]);
   press('DEAL');
   expect(sent('actionDeal')).toHaveLength(2);
 
-  tell(...deal);
+  tell(...deal, ['stateChange', { balance: 980 }]);
   await watch(1);
   press('DRAW');
   tell(['drawRes', { errCode: '2', errMsg: 'Try again' }]);
   press('DRAW');
   expect(sent('actionDraw')).toHaveLength(2);
+  cut();
+  tell(['joinResult', { code: '31-04-001' }]);
+  press('DRAW');
+  expect(sent('actionDraw')).toHaveLength(3);
   expect(notices()).toEqual(['Insufficient Balance.', 'Try again']);
 });
 
@@ -116,17 +120,25 @@ test('the drawn cards are the server’s, whatever was held; both hands stay mar
   expect(table.state.hands).toEqual(['twoPair', 'fullHouse']);
 });
 
-test('in the double-up one of the closed cards is picked, once', async () => {
-  const [firstCard, secondCard] = readCards('9C QH');
-  const { tell, tapCard, sent, faces, words } = await sit(...deal, ...draw, state('DOUBLE'));
-  tapCard(2);
-  tell(['dealFirstCard', { firstCard }]);
+const [firstCard, secondCard] = readCards('9C QH');
+const first: Said = ['dealFirstCard', { firstCard }];
+const back: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: '31-04-001' }]];
+const doubled: Said[] = [first, ['dealSecondCard', { secondCard, idx: 1, doubleType: 'success' }]];
+
+test.each<[string, number[], Said[]]>([
+  ['is told', [209, 112], [...deal, ...draw, state('DOUBLE'), first]],
+  ['comes before the state', [209, 112], [...deal, ...draw, first, state('DOUBLE')]],
+  ['is late', [112], [...deal, ...draw, state('DOUBLE')]],
+  ['was lost with the line', [112], [...deal, ...draw, ...back, state('DOUBLE')]],
+  ['was lost the second time', [112], [state('DOUBLE'), ...doubled, ...draw.slice(1), ...back, state('DOUBLE')]],
+])('in the double-up one of the closed cards is picked, once, when the first card %s', async (_, shown, before) => {
+  const { tell, tapCard, sent, faces, words } = await sit(...before);
   for (const place of [0, 3]) tapCard(place);
   tell(['dealSecondCard', { secondCard, idx: 3, doubleType: 'tie' }]);
   tapCard(1);
   await watch(2);
   expect(sent('actionDealSecond')).toEqual([{ idx: 3 }]);
-  expect(faces()).toEqual([209, 112]);
+  expect(faces()).toEqual(shown);
   expect(words()).toContain('TIE!');
 });
 
@@ -157,6 +169,15 @@ test('a win is counted up to the chip, and its sound ends with the count or with
   expect(stopSound).toHaveBeenCalledTimes(2);
 });
 
+test('a machine whose server answers seldom keeps its line', async () => {
+  const switchLine = vi.fn();
+  const { table, tell } = await sit();
+  Object.assign($app, { gameTable: [table], reconnectWSNetwork: switchLine });
+  tell(['pong', 20]);
+  await watch(21);
+  expect([switchLine.mock.calls, notices()]).toEqual([[], []]);
+});
+
 test('a game of this family can show its player, and the server lines', async () => {
   const { table, words } = await sit();
   Object.assign($app, { lines: [{ idx: 0, url: 'a', ms: 90 }] });
@@ -170,13 +191,12 @@ test('a game of this family can show its player, and the server lines', async ()
 });
 
 test('wherever the line is lost, the player finds the same cards, bet and win', async () => {
-  const [firstCard, secondCard] = readCards('9C QH');
   const won = { currentWin: 240, type: 'fullHouse' };
   const round: Said[] = [
     ...deal,
     ...draw,
     state('DOUBLE', { ...won, currentWin: 120 }),
-    ['dealFirstCard', { firstCard }],
+    first,
     ['dealSecondCard', { secondCard, idx: 3, doubleType: 'success' }],
     state('COLLECT_OR_DOUBLE', won),
     state('SHOWDOWN', won),

@@ -66,6 +66,8 @@ export class VideoPoker extends SlotTable implements Controls {
     this.connection.listen<VideoPokerEvents>({
       joinResult: (result) => {
         this.isBack = this.joined;
+        // What he pressed last may have been lost as well: he can press it again.
+        this.set({ ...this.state, isArmed: this.state.currentState !== undefined });
         this.doJoinResult(result);
       },
       stateChange: (change) => this.doStateChange(change),
@@ -85,11 +87,11 @@ export class VideoPoker extends SlotTable implements Controls {
   }
 
   private doStateChange(change: Said<'stateChange'>): void {
-    this.stopReveal();
+    if (change.newState) this.stopReveal();
     this.set(after.stateChange(this.state, change));
     const wait = revealTime(change);
     if (wait) this.stopReveal = this.scope.after(wait, () => this.set({ ...this.state, isRevealed: true }));
-    if (change.newState === 'RESET') this.show?.clear();
+    if (!this.state.cards.some(Boolean)) this.show?.clear();
     if (!isAmount(change.balance)) void this.askBalance();
     if (this.isBack && cardTap(this.state, 0) === 'hold') this.send('actionHold', { holdList: this.state.holdSet });
     this.isBack = false;

@@ -19,6 +19,8 @@ export interface Machine {
   dealt?: { autoLockList: CardIndex[]; balance?: Amount | undefined } | undefined;
   /** The cards are the final ones. */
   isDrawn: boolean;
+  /** They are those of a double-up that is not over. */
+  isDoubling: boolean;
   /** Rows of the pay table that have been hit in this round. */
   hands: VideoPokerHand[];
   win: Amount;
@@ -29,7 +31,8 @@ export interface Machine {
 
 const FACE_DOWN = Array.from<undefined>({ length: 5 });
 
-const NEW_ROUND = { cards: FACE_DOWN, holdSet: [], dealt: undefined, isDrawn: false, hands: [], win: 0 };
+const NEW_CARDS = { cards: FACE_DOWN, holdSet: [], dealt: undefined, isDrawn: false, isDoubling: false };
+const NEW_ROUND = { ...NEW_CARDS, hands: [], win: 0 };
 
 export const newMachine = (): Machine => ({
   ...NEW_ROUND,
@@ -48,12 +51,14 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
       ...withBalance(machine, balance),
       currentState: newState || machine.currentState,
       isArmed: true,
-      isRevealed: newState === 'RESET',
+      // Without a new state the buttons stay.
+      isRevealed: newState ? newState === 'RESET' : machine.isRevealed,
     };
     if (newState === 'RESET') return { ...next, ...NEW_ROUND, message: 'tap on deal to start!' };
     if (!IN_PLAY.includes(newState)) return next;
     const bet = multiplierOf(Number(multiplier) || machine.multiplier);
-    return { ...withHand(next, type), multiplier: bet, win: Number(currentWin) || 0 };
+    const cards = newState === 'DOUBLE' ? doubling(next) : { ...next, isDoubling: false };
+    return { ...withHand(cards, type), multiplier: bet, win: Number(currentWin) || 0 };
   },
 
   dealRes(machine, { errCode, cards = [], autoLockList, balance }) {
@@ -61,7 +66,7 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
     // Told twice, it must not take back what the player has held since.
     if (isOnShow(machine, cards)) return machine;
     const dealt = { autoLockList: (autoLockList ?? []).map(Number) as CardIndex[], balance };
-    return { ...machine, cards, dealt, holdSet: [], isDrawn: false, message: 'tap on cards to hold!' };
+    return { ...machine, ...NEW_CARDS, cards, dealt, message: 'tap on cards to hold!' };
   },
 
   drawRes(machine, { errCode, totalCards = machine.cards, type, win }) {
@@ -71,14 +76,13 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
   },
 
   dealFirstCard: (machine, { firstCard }) => ({
-    ...cardsLie(machine),
+    ...doubling({ ...machine, isDoubling: false }),
     cards: [firstCard, ...FACE_DOWN.slice(1)],
-    holdSet: [],
-    message: 'pick a better one than the first card!',
   }),
 
   dealSecondCard: (machine, { secondCard, idx, doubleType }) => ({
     ...machine,
+    isDrawn: true,
     cards: machine.cards.map((card, place) => (place === Number(idx) && secondCard ? secondCard : card)),
     message: doubleType === 'fail' ? 'hand over!' : doubleType === 'tie' ? 'tie!' : 'success!',
   }),
@@ -98,6 +102,13 @@ export function withBalance(machine: Machine, balance: Numeric | undefined): Mac
   if (!isAmount(balance)) return machine;
   // That of the deal would come later, and be older.
   return { ...machine, balance: Number(balance), dealt: machine.dealt && { ...machine.dealt, balance: undefined } };
+}
+
+/** A card can be picked, also while the first one has not been told. */
+function doubling(machine: Machine): Machine {
+  if (machine.isDoubling) return { ...machine, isDrawn: false };
+  const message = 'pick a better one than the first card!';
+  return { ...cardsLie(machine), ...NEW_CARDS, isDoubling: true, message };
 }
 
 function withHand(machine: Machine, hand: unknown): Machine {
@@ -140,9 +151,10 @@ export function buttonsOf({ currentState, isRevealed, win }: Machine) {
 
 /** What a tap on this card means. */
 export function cardTap({ currentState, cards, dealt, isArmed, isDrawn }: Machine, place: CardIndex) {
-  if (currentState === 'DEALT') return cards[place] && !dealt && isArmed && !isDrawn ? 'hold' : undefined;
-  const isOpen = currentState === 'DOUBLE' && cards[0] && cards.filter(Boolean).length === 1;
-  return isOpen && place > 0 ? 'pick' : undefined;
+  if (isDrawn) return undefined;
+  // Each hold tells the server of all: unseen cards stay as it holds them.
+  if (currentState === 'DEALT') return cards[place] && !dealt && isArmed ? 'hold' : undefined;
+  return currentState === 'DOUBLE' && place > 0 ? 'pick' : undefined;
 }
 
 export const toggled = (holdSet: CardIndex[], place: CardIndex) =>

@@ -45,6 +45,7 @@ export abstract class SocketTable implements ServedTable {
   isDestroyed = false;
   frmTable?: Container | undefined;
   joined = false;
+  readonly hasHeartbeat: boolean = true;
   /** The server's words for "joined" and "joined again". */
   protected readonly joinCodes: readonly string[] = ['00-04-000', '00-04-001'];
   private isRegistered = false;

@@ -13,6 +13,7 @@ export interface Member {
   readonly machine: string;
   readonly tableId: Id;
   readonly token: Partial<JoinToken>;
+  readonly hasHeartbeat: boolean;
   /** How good the line is. */
   setNetworkLight(colour: LightColour): void;
   /** The line is lost: what was known of the game may no longer be true. */
@@ -81,6 +82,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       line.emit('joinTable', member.tableId, member.token);
     });
     on('pong', (ms: number) => {
+      if (!member.hasHeartbeat) return;
       watchdog.heard();
       if (ms) $app.currentNetwork.ws = ms;
       light.answered(ms);
