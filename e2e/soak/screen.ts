@@ -11,7 +11,7 @@ declare const $app: typeof app;
 export interface Screen {
   /** The chips of the players who are seen: by seat, or by uid where there are no places. */
   wallets: Record<string, string>;
-  /** The chips that are seen in front of them. */
+  /** The chips that are seen in front of them; at ggniu only his own. */
   bets: string[];
   pot: string | undefined;
   /** All of it, in the order in which it is drawn. */
@@ -24,7 +24,7 @@ export const readTable = (page: Page, tableId: Id) => page.evaluate(read, String
 function read(id: string): Screen | undefined {
   const table = $app.gameTable?.find(({ tableId }) => String(tableId) === id);
   if (!table) return undefined;
-  const { frmTable, panel, users = [] } = table as SeatedTable & { panel?: HTMLElement };
+  const { frmTable, panel, users = [], selfUid } = table as SeatedTable & { panel?: HTMLElement };
   // A table counts as seen also while another one is enlarged.
   const isSeen = (part: Container | null): boolean =>
     !part || part === frmTable || (part.visible && isSeen(part.parent));
@@ -51,7 +51,13 @@ function read(id: string): Screen | undefined {
     const bank = row.matches('.banker') ? amountIn(panel.querySelector('.banker-chips')) : 0;
     wallets[row.getAttribute('uid') ?? ''] = String(amountIn(row.querySelector('small')) + bank);
   }
-  return { wallets, bets: [], pot: undefined, texts: [panel.querySelector('.round-id')?.textContent ?? ''] };
+  const ownBet = panel.querySelector(`.player-list [uid="${selfUid}"] .bet-amt`)?.textContent;
+  return {
+    wallets,
+    bets: ownBet ? [ownBet] : [],
+    pot: undefined,
+    texts: [panel.querySelector('.round-id')?.textContent ?? ''],
+  };
 }
 
 /** The credit above the tables. */

@@ -53,6 +53,8 @@ export function sitAt(night: Night, room: Room): Sitting {
   let arrived = () => {};
   let roundId: number | undefined;
   let state: string | undefined;
+  /** At ggniu, in the round whose bets are taken. */
+  let ownBet: number | undefined;
   let thinker: { who: object; think: Hear | undefined } | undefined;
 
   /** However slow the browser is, the table waits for it. */
@@ -86,7 +88,15 @@ export function sitAt(night: Night, room: Room): Sitting {
   const stop = overhear(night, room, (event, args) => {
     const who = person();
     if (event === 'gameInfo') roundId = (args[0] as { roundId?: number }).roundId;
-    if (event === 'stateChange') state = (args[0] as { newState: string }).newState;
+    if (event === 'stateChange') {
+      const { newState } = args[0] as { newState: string };
+      if (newState !== state) ownBet = undefined;
+      state = newState;
+    }
+    if (isGgniu && /^(place|cancel)BetConfirmed$/.test(event)) {
+      const { uid, amount } = args[0] as { uid: number; amount: number };
+      if (uid === account.uid) ownBet = event.startsWith('place') ? amount : undefined;
+    }
     if (!who?.line) return;
     if (event === (isGgniu ? 'settle' : 'result') && who.seat) sitting.rounds++;
     if (thinker?.who !== who) {
@@ -135,6 +145,7 @@ export function sitAt(night: Night, room: Room): Sitting {
       return [
         { what: 'round', drawn: round, due: roundId, isProgress: true },
         ...[...places].map((at): Comparison => ({ what: `chips of ${at}`, drawn: wallets[at], due: due.get(at) })),
+        ...(isGgniu && state === 'PLACEBET' ? [{ what: 'his bet', drawn: bets[0], due: ownBet }] : []),
         ...compareStakes(room, bets, pot),
       ];
     },

@@ -32,6 +32,12 @@ export function dealGgniu(room: Room): Dealer {
   const named = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
   const players = () => [...room.people.values()].map(books.recordOf);
   const tellPlayers = () => say.all('playerInfo', players());
+  /** A sparing server says who has how much, and no word of bets that are void. */
+  function tellChips(): void {
+    const chips = players().map(({ uid, wallet, bid }) => ({ uid, wallet, bid }));
+    if (room.world.isTerse) say.all('newStander', { playerInfo: chips });
+    else tellPlayers();
+  }
   const tellRound = () => say.all('gameInfo', books.gameInfo(round.id, round.startTime));
   const nextBid = () => (highest ? highest.chips + Math.ceil(minBid / 10) : minBid);
   const isIn = (...names: Phase['name'][]) => !!phase && names.includes(phase.name);
@@ -104,7 +110,7 @@ export function dealGgniu(room: Room): Dealer {
       room.seats.flatMap((seat) =>
         seat && seat !== banker.seat ? [{ uid: uidOf(seat), ...books.limitsOf(seat) }] : [],
       );
-    tellPlayers();
+    tellChips();
     setState('PLACEBET');
     begin({
       name: 'bet',
@@ -154,10 +160,10 @@ export function dealGgniu(room: Room): Dealer {
   function dismiss(why: 'bankerNoTopUp' | 'rejectBetConfirmed' | 'acceptBetEnd'): void {
     say.all(why);
     books.banker = undefined;
-    endRound();
+    endRound(true);
   }
 
-  function endRound(): void {
+  function endRound(isVoid = false): void {
     begin({
       name: 'rest',
       timeUp() {
@@ -169,8 +175,8 @@ export function dealGgniu(room: Room): Dealer {
     if (books.banker?.rounds === bankerRounds) books.banker = undefined;
     setState('ENDROUND');
     room.settle();
-    tellPlayers();
-    setState('RESET');
+    tellChips();
+    if (!isVoid || !room.world.isTerse) setState('RESET');
   }
 
   /* ---------- What players want. False: not now, or not so much. ---------- */
@@ -244,14 +250,15 @@ export function dealGgniu(room: Room): Dealer {
   return {
     history,
     terse: {
-      '*': { whenNone: ['bid', 'bet', 'water', 'bankerBidFee', 'bankerUid', 'winAfterFee'], asText: ['wallet'] },
+      '*': { whenNone: ['water', 'bankerBidFee', 'bankerUid', 'winAfterFee'], asText: ['wallet'] },
+      playerInfo: { whenNone: ['bid', 'bet'] },
       settle: { optional: ['cardColor'] },
     },
     seatsAnywhere: true,
     wake: startRound,
     introduce,
     greet,
-    walletsChanged: tellPlayers,
+    walletsChanged: tellChips,
     needs: () => books.leastShowhand,
     // The banker is bound by the bets that he has accepted; the players are as soon as they can't take theirs back.
     isPlaying: (seat) =>

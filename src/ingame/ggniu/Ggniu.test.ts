@@ -131,6 +131,28 @@ test('a bet goes out once, can be cancelled, and is offered again when it is ref
   expect(lines()).toContain('Banker Anastasia left, all bets are canceled.');
 });
 
+test.each<[string, Said[], string]>([
+  [
+    'the banker has refused the bets',
+    [ownBet, ['acceptBetStart', {}], ['rejectBetConfirmed'], ...betting()],
+    'Place Bet',
+  ],
+  ['all that is told of a settled round is the next one', [ownBet, ['settle', { result }], ...betting()], 'Place Bet'],
+  [
+    'he comes back in the next round',
+    [ownBet, ['disconnect'], ['connect'], round(502), state('PLACEBET')],
+    'Place Bet',
+  ],
+  ['his bet got lost', [state('PLACEBET')], 'Place Bet'],
+  ['he has lost his seat', [['downgradeToStander', { uid: 100 }]], 'BUY-IN'],
+  ['only the next bids are told', [state('RESET'), ['bidBankerConfirmed', { uid: 9, minNextBid: 1200 }]], 'Bid Banker'],
+])('a bettor can go on when %s', async (_, events, offered) => {
+  const { find, tell, shown } = await sit({ before: betting() });
+  find('.max-btn').click();
+  tell(...events);
+  expect(shown('.bet-bid-tab')).toBe(offered);
+});
+
 test.each([
   [1500, '50', undefined],
   [40, undefined, '50'],
@@ -167,7 +189,7 @@ test('a bettor sees his card, the show-down and the scorecard, once in each roun
   expect([up(), find('.my-row .player-card').alt]).toEqual([['.scorecard'], '007']);
 
   // Too short for the twelfth second.
-  tell(round(502), ['settle', { result, countDownSeconds: 8 }]);
+  tell(round(502), ownBet, ['settle', { result, countDownSeconds: 8 }]);
   await pass(2);
   expect(up()).toEqual(['.showdown-div-container']);
   await pass(7);
@@ -180,13 +202,21 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   $app.gameTableFunc.bankerBuyIn = dialog;
   const { tell, find, sent, shown } = await sit({ bid: 0 });
   const players = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'showhand' }];
-  tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), ['acceptBetStart', { betInfo: { players } }]);
+  const question: Said = ['acceptBetStart', { betInfo: { players } }];
+  tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
+  // Asked again, he has not been heard.
+  const canAnswer = [question, ['acceptBetConfirmed'], question].map((event) => {
+    tell(event as Said);
+    if (event[0] === 'acceptBetConfirmed') find('.acceptBet').click();
+    return !find('.bet-summary').inert;
+  });
+  expect(canAnswer).toEqual([true, false, false]);
   tell(['bankerShouldBuyIn', { uid: 100, min: 109.5, max: 999.5, bid: 890, countDownSeconds: 20 }]);
   await pass(0);
   expect(dialog).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ minChips: 110, maxChips: 999 }), 20);
-  expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, refusal]);
+  expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, { command: 'acceptBet' }, refusal]);
 });
 
 test('the live score opens when its figures come', async () => {

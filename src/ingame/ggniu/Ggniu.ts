@@ -25,15 +25,15 @@ import type { Situation } from './choices';
 import { ggniuEvents } from './events';
 import { type MessageKey, messageText } from './narration';
 import { Panel } from './Panel';
-import { getPlayerRow, type PlayerRow, type Players, updatePlayers } from './players';
+import { getPlayerRow, type PlayerRow, type Players, updatePlayers, withoutBets } from './players';
+
+/** What comes of the question to the banker. Until then it may be asked again: his answer was lost with the line. */
+const ACCEPTED = ['acceptBetConfirmed', 'rejectBetConfirmed', 'acceptBetEnd'] as const;
 
 /** After a reconnection these are told again, and count no more. */
 const ONCE: (keyof GgniuEvents)[] = [
   'bankerSelected',
-  'acceptBetStart',
-  'acceptBetConfirmed',
-  'rejectBetConfirmed',
-  'acceptBetEnd',
+  ...ACCEPTED,
   'bankerScratchCard',
   'scratchCard',
   'settle',
@@ -93,7 +93,10 @@ export class Ggniu extends GameTable implements Situation {
     super.register();
     if (!this.view) return;
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
-    this.connection.skip({ tableDuplicated: () => true });
+    this.connection.skip({
+      tableDuplicated: () => true,
+      acceptBetStart: () => ACCEPTED.some((event) => this.checkGameSteps(event, false)),
+    });
     for (const [event, state] of Object.entries(BEGINS))
       this.connection.listen({ [event]: () => this.setStatus(state) });
     const events = ggniuEvents(this, this.view);
@@ -103,12 +106,20 @@ export class Ggniu extends GameTable implements Situation {
     this.connection.listen(Object.fromEntries(changing.map((event) => [event, () => this.view?.draw()])));
   }
 
+  /** A phase that is told, also again, offers its move. */
   setStatus(state: GgniuState): void {
-    if (state === this.status) return;
-    this.status = state;
     this.isWaiting = false;
     // Whoever had the bank may bid again.
     if (state === 'BIDBANKER') this.bankerSelected = undefined;
+    if (state === this.status) return;
+    // Who has just come may have bet before: "playerInfo" has told it.
+    if (state === 'PLACEBET' && this.status) this.forgetBet();
+    this.status = state;
+  }
+
+  /** It was for the last round. What the others have bet since, the server may have told already. */
+  private forgetBet(): void {
+    this.players = withoutBets(this.players, this.selfUid);
   }
 
   updatePlayers(entries: readonly PlayerRow[]): void {
@@ -201,6 +212,11 @@ export class Ggniu extends GameTable implements Situation {
   }
 
   /* ---------- What the common events come to ---------- */
+
+  override doGameInfo(info: GgniuGameInfo): void {
+    if (this.gameInfo && !sameId(info.roundId, this.gameInfo.roundId)) this.forgetBet();
+    super.doGameInfo(info);
+  }
 
   override reset(): void {
     this.round.close();

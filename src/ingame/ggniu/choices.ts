@@ -26,8 +26,8 @@ export function isBanker({ players, gameInfo, selfUid, seated }: Situation): boo
 export function actionOf(situation: Situation): Action | undefined {
   const { players, selfUid, seated, status, minNextBid, isWaiting } = situation;
   const own = getPlayerRow(players, selfUid);
-  if (isWaiting) return undefined;
   if (!seated) return 'buy-in';
+  if (isWaiting) return undefined;
   if (status === 'PLACEBET' && !isBanker(situation)) return own?.bet ? 'cancel-bet' : 'bet';
   if (status !== 'BIDBANKER' || !own || sameId(situation.bankerSelected?.uid, selfUid)) return undefined;
   return (own.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';

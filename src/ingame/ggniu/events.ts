@@ -61,6 +61,13 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     table.isWaiting = false;
   }
 
+  /** The banker has not taken the bets. */
+  function refuseBets(why: 'rejectBetConfirmed' | 'acceptBetEnd'): void {
+    view.banker.hideBetSummary();
+    table.players = withoutBets(table.players);
+    table.setMessage(why);
+  }
+
   return {
     joinResult() {
       answered();
@@ -74,6 +81,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     chatImage: ({ uid, url, timestamp }) => chat({ uid, url, timestamp }),
 
     playerInfo(list) {
+      answered();
       table.players = updatePlayers([], list);
       if (!table.own) return;
       const { normal, showhand, seated } = table.own;
@@ -99,6 +107,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.setMessage('bidBankerStart');
     },
     bidBankerConfirmed(bid) {
+      // Also to one who has not heard the auction begin.
+      if (Number(bid.minNextBid) !== table.minNextBid && table.status !== 'PLACEBET') table.setStatus('BIDBANKER');
       view.setBidder(bid);
       setNextBid(bid.minNextBid);
     },
@@ -136,11 +146,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       view.banker.showBetSummary(bets, table.players);
     },
     acceptBetConfirmed: () => table.setMessage('acceptBetConfirmed'),
-    rejectBetConfirmed: () => table.setMessage('rejectBetConfirmed'),
-    acceptBetEnd() {
-      view.banker.hideBetSummary();
-      table.setMessage('acceptBetEnd');
-    },
+    rejectBetConfirmed: () => refuseBets('rejectBetConfirmed'),
+    acceptBetEnd: () => refuseBets('acceptBetEnd'),
 
     bankerShouldBuyIn(demand) {
       const { uid, countDownSeconds: seconds } = demand;

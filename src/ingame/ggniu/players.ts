@@ -31,7 +31,9 @@ export function withBanker(players: Players, uid: Id, bid: Amount): Players {
   return updatePlayers(players, [...players.map((row) => ({ uid: row.uid, bid: 0 })), { uid, bid }]);
 }
 
-export const withoutBets = (players: Players): Players => players.map((row) => ({ ...row, bet: 0 }));
+/** Of this player, or of all. */
+export const withoutBets = (players: Players, uid?: Id): Players =>
+  players.map((row) => (uid === undefined || sameId(row.uid, uid) ? { ...row, bet: 0 } : row));
 
 /** With the banker all bets go. */
 export function removePlayer(players: Players, uid: Id): Players {
