@@ -79,7 +79,9 @@ export function sitAt(night: Night, room: Room): Sitting {
   }
 
   room.hear = (who, event, args) => {
-    hear(who, event, args);
+    // Bots never refuse a bet; in such a night every third banker does.
+    const isBank = (args[0] as { command?: string } | undefined)?.command === 'acceptBet';
+    hear(who, event, isBank && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
     if (who.account !== account) return;
     sitting.steps++;
     arrived();
