@@ -58,7 +58,9 @@ export async function showDlgModal(
   parts.body.scrollTop = 0;
   // The keyboard can scroll a long text.
   parts.body.tabIndex = parts.body.scrollHeight > parts.body.clientHeight ? 0 : -1;
-  (content.querySelector<HTMLElement>('[autofocus]') ?? content).focus({ preventScroll: true });
+  (content.querySelector<HTMLElement>('[autofocus]:not([disabled], [hidden])') ?? content).focus({
+    preventScroll: true,
+  });
   void animate(content, 'fadeIn');
   callbacks.after?.(parts);
 }

@@ -88,6 +88,13 @@ it('a top-up below the least amount is no matter of the balance', async () => {
   await vi.waitFor(() => expect(part('[data-field="notEnough"]')?.textContent).toBe(''));
 });
 
+it('the keyboard is in the dialog also where there is nothing to choose', async () => {
+  limits = { ...usual, maxChips: 40 };
+  void $app.gameTableFunc.buyIn(table, 2);
+  await vi.waitFor(() => expect(part('input')?.disabled).toBe(true));
+  expect(dialog.contains(document.activeElement)).toBe(true);
+});
+
 it('Enter on the slider buys nothing: the player was typing when the dialog came', async () => {
   void $app.gameTableFunc.reBuyin(table, 2, true);
   await vi.waitFor(() => expect(document.activeElement).toBe(part('input')));
