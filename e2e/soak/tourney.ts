@@ -3,7 +3,7 @@ import { type Plan, plans } from '../../service/tourneys/plans';
 import { sitAt } from './seated';
 import { type Night, type Sitting, until } from './sitting';
 
-/** The player in a tournament of one table, to which the client takes him by itself. In the end he wins it. */
+/** The player re-enters a tournament of one table, to which the client takes him by itself. In the end he wins it. */
 export function playTourney(night: Night): Sitting {
   const { service, page, account } = night;
   const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
@@ -13,6 +13,7 @@ export function playTourney(night: Night): Sitting {
   const entrant = event.entrants.get(account.uid) as Entrant;
   // More than all the others can take from him.
   entrant.chips *= 1000;
+  entrant.entries++;
   seatPlayers(1);
   const room = event.tables[0]?.room;
   if (!room) throw new Error('The tournament has no table');
