@@ -4,7 +4,7 @@ export interface Spared {
   optional?: string[];
   /** Not there when 0, false or empty. */
   whenNone?: string[];
-  /** Numbers that come as text. */
+  /** Numbers that come as text, and flags as "1" and "0". */
   asText?: string[];
 }
 
@@ -112,6 +112,20 @@ const replies: Terse = {
     whenNone: ['isAutoWithdraw', 'autoWithdrawAmount'],
     asText: ['maxChips', 'minReserveCredit', 'balance', 'units'],
   },
+  '/tambola/getTambolaTables.php': {
+    whenNone: ['name', 'isSelfJoined', 'nextPlayerAmount', 'nextPotAmount', 'nextTicketAmount'],
+    asText: ['id', 'rangeType', 'price', 'leftTime', 'nextPlayerAmount', 'nextPotAmount', 'isSelfJoined'],
+  },
+  'tambola/getLiveInfo.php': {
+    whenNone: ['prizes', 'ranks', 'tickets', 'bet', 'times', 'lastBalls', 'buyType'],
+    asText: [
+      ...['tid', 'rid', 'uid', 'ticketID', 'balls', 'price', 'oneBallTime', 'leftTime', 'time', 'num', 'balanceBall'],
+      ...['prizeAmount', 'potAmount', 'ticketAmount', 'amount', 'chips', 'times', 'ball', 'leftNum', 'card'],
+      ...['TopLine', 'Corners', 'MiddleLine', 'Early5', 'BottomLine', 'FullHouse'],
+    ],
+  },
+  'tambola/buyTickets.php': { whenNone: ['items'], asText: ['rid'] },
+  'tambola/extraBet.php': { whenNone: ['winAmount'], asText: ['ball', 'winAmount'] },
 };
 
 /** The arguments of a table's event, as a server says them that promises no more than it has to. */
@@ -128,6 +142,7 @@ export function spare(terses: Terse[], name: string, said: unknown): unknown {
 
   function spared(value: unknown, field: string): unknown {
     if (Array.isArray(value)) return value.map((each) => spared(each, field));
+    if (typeof value === 'boolean' && is('asText', field)) return value ? '1' : '0';
     if (typeof value === 'number') return is('asText', field) ? String(value) : value;
     if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
     const fields = Object.entries(value).flatMap(([field, content]) => {

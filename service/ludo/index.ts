@@ -7,7 +7,7 @@ import { type Desk, openDesk, type Said } from './desk';
 
 const terse: Terse = {
   ludoKing: {
-    whenNone: ['dice', 'onlyReroll', 'canReroll', 'skipTurn', 'autoPlay', 'timeUp', 'isSurrender', 'currentSeatId'],
+    whenNone: ['dice', 'skipTurn', 'timeUp', 'currentSeatId'],
     asText: [
       'uid',
       'rid',
@@ -17,6 +17,14 @@ const terse: Terse = {
       'killPenalty',
       'rerollCost',
       'countDownExpired',
+      'autoPlay',
+      'on',
+      'onlyReroll',
+      'canReroll',
+      'reroll',
+      'isSurrender',
+      'throw',
+      'all',
       'sa',
       'wa',
       'na',

@@ -105,11 +105,16 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     );
     const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
     const who: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
-    game.say({ type: 'newPlayer', rid, seatId: seat, ...shown(who) });
+    const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...shown(who) };
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING;
+    if (world.isTerse) {
+      // He reads of his own seat as the others do, and last.
+      hooks.tell(account, asItStands(who));
+      clock.after(900, () => game.say(news));
+    } else game.say(news);
     players.push(who);
     for (const token of tokensOf(seat)) game.board.set(token, 0);
-    hooks.tell(account, asItStands(who));
+    if (!world.isTerse) hooks.tell(account, asItStands(who));
     if (players.length === seats.length) {
       hooks.onStart();
       // The last one to come has a look round first.

@@ -61,7 +61,9 @@ export function takeTurns(game: Game) {
     if (who.autoPlay) later((now.dice ? SHOWN.dice : 300) + game.random() * 500, () => playFor(now));
     else {
       later(now.endsAt - clock.now(), () => {
-        game.setAutoPlay(who, true);
+        // A terse service leaves it to the next refusal to say so.
+        if (game.world.isTerse) who.autoPlay = true;
+        else game.setAutoPlay(who, true);
         playFor(now);
       });
     }

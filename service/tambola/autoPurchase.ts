@@ -7,6 +7,9 @@ import type { World } from '../world';
 import type { Hall } from './hall';
 import { type Buyer, MOST_TICKETS, type Room } from './room';
 
+/** A terse service takes so long to say that an order has bought. */
+const REPORT_MS = 8000;
+
 interface Order extends Buyer {
   room: Room;
   tickets: number;
@@ -63,7 +66,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
     const account = world.account(String(uid)) as Account;
     void socket.join(String(uid));
     socket.use((_packet, next) => (world.session(String(_sessid)) ? next() : socket.disconnect(true)));
-    for (const order of orders) if (order.account === account) report(order);
+    if (!world.isTerse) for (const order of orders) if (order.account === account) report(order);
 
     socket.on('subHousieAuto', (message: unknown) => {
       const fields = fieldsOf(message);
@@ -84,7 +87,8 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       }
       order.room.onRoundEnd = () => renew(order.room);
       socket.emit('subHousieAutoRes', { code: '00-00', tid });
-      report(order);
+      if (world.isTerse) setTimeout(() => orders.has(order) && report(order), REPORT_MS).unref();
+      else report(order);
     });
 
     socket.on('cancelHousieAuto', (message: unknown) => {

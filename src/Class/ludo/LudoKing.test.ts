@@ -250,6 +250,11 @@ describe('a turn', () => {
     ['flags as texts', [rolled({ canReroll: '1', onlyReroll: '0', skipTurn: '0' })], [REROLL]],
     ['auto play that is off, as text', [{ type: 'autoPlayRes', on: '0' }], [ROLL]],
     ['a word that moves nothing', [rolled({ canReroll: true }), { type: 'selectRes', seatId: 'w' }], [REROLL]],
+    [
+      'a move of the turn before, told once more',
+      [rolled({ canReroll: true }), { type: 'selectRes', seatId: 'w', newPositions: { wa: 15 } }],
+      [REROLL],
+    ],
     ['another player', [{ type: 'currentPlayer', currentSeatId: 'e' }], []],
     ['a move that the next turn has overtaken', [{ type: 'selectRes', seatId: 'w' }], [ROLL]],
   ])('offers its buttons: %s', async (_, messages, offered) => {

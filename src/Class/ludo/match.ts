@@ -96,11 +96,12 @@ export function after(match: Match, message: MatchMessage): Match {
         const whose = asSeat(key);
         if (whose && players[whose] && wallet !== undefined) players[whose] = { ...players[whose], wallet };
       }
+      const positions = moved(match.positions, message.newPositions);
+      const hasMoved = seat && tokensOf(seat).some((token) => positions[token] !== match.positions[token]);
       // The next turn may have overtaken the move. Without one, as after a re-roll, the turn goes on.
-      const hasMoved = Object.keys(message.newPositions ?? {}).length > 0;
-      const isDone = match.turn?.dice && match.turn.seat === seat && hasMoved;
+      const isDone = hasMoved && match.turn?.dice && match.turn.seat === seat;
       const turn = match.turn && isDone ? { ...match.turn, isDone: true } : match.turn;
-      return { ...match, players, turn, positions: moved(match.positions, message.newPositions) };
+      return { ...match, players, turn, positions };
     }
     case 'surrenderRes': {
       if (!seat || !match.players[seat]) return match;
