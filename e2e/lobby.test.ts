@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { enter } from './browser';
-import { address, browser, service } from './client';
+import { address, browser, service, touch } from './client';
+import { buttonAt, phone } from './phone';
 
 test('a newcomer sits down where little is at stake: a game, a heading, a row, by mouse or keyboard', async () => {
   const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);
@@ -42,5 +43,32 @@ test('names are shown as they were typed', async () => {
   const page = await enter(browser, address, 'strange', ['We play fair', 'Rule 1 < rule 2 & <u>no</u> talking.']);
   await page.getByText('Welcome, <i>Strange</i> & Söhne').waitFor();
   await page.getByRole('button', { name: 'The <b>Very</b> Honourable Society' }).waitFor();
+  await page.close();
+});
+
+test('Back holds the player at each table, and leads on from where he chose it', async () => {
+  const page = await enter(browser, address, 'crowded', undefined, phone);
+  const isAt = (route: string) => page.url().endsWith(route);
+  await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
+  const before = await page.evaluate(() => history.length);
+  for (let visit = 0; visit < 2; visit++) {
+    await page.getByRole('row', { name: '15/30' }).click();
+    await page.waitForFunction(() => history.state?.held);
+    for (let step = 0; step < 3; step++) await page.goBack();
+    expect(isAt('#/gametable')).toBe(true);
+    await touch(page, buttonAt('leaveTableIcon'), () => isAt('#/gamepage/1/0'));
+    await page.waitForFunction(() => history.state === null);
+  }
+  // What is left of the tables lies ahead of the player.
+  expect(await page.evaluate(() => history.length)).toBeLessThanOrEqual(before + 22);
+  await page.goBack();
+  await page.waitForURL('**/#/gamelist/*');
+
+  // No table waits: the way leads to the lobby, and from there to the page before.
+  for (const route of ['#/profile', '#/gametable']) await page.evaluate((to) => location.assign(to), route);
+  await page.waitForURL('**/#/gamelist/*');
+  await page.waitForTimeout(500);
+  await page.goBack();
+  expect(isAt('#/profile')).toBe(true);
   await page.close();
 });

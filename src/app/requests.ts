@@ -5,6 +5,7 @@ import type { RequestOptions } from './contracts/libraries';
 import { showNotice } from './dialogs/notices';
 import { withProgress } from './dialogs/progress';
 import { tellFailure } from './failure';
+import { replacePage } from './pages/backButton';
 import { lobbyRoute } from './pages/screens';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
@@ -119,7 +120,7 @@ function warnUnstable(code: number): void {
 function giveUpTable(): void {
   showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
   // The way to the lobby would close his other tables, in the middle of their hands.
-  if (!$app.gameTable?.length) location.hash = lobbyRoute();
+  if (!$app.gameTable?.length) replacePage(lobbyRoute());
 }
 
 const hasFile = (fields: object) => Object.values(fields).some((value) => value instanceof Blob);

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 import { isNetworkFailure, tellFailure } from '../app/failure';
-import { holdBackButton } from '../app/pages/backButton';
+import { holdBackButton, replacePage } from '../app/pages/backButton';
 import { lobbyRoute, screenName } from '../app/pages/screens';
 import { whenIdle } from '../app/whenIdle';
 import { ApplicationManager } from './ApplicationManager';
@@ -47,10 +47,8 @@ async function openCanvas(): Promise<boolean> {
     return false;
   }
   if (screenName() !== 'gametable') return false;
-  if (!ApplicationManager.isInitGame) {
-    holdBackButton();
-    ApplicationManager.isInitGame = true;
-  }
+  holdBackButton();
+  ApplicationManager.isInitGame = true;
   ApplicationManager.enterGame();
   return true;
 }
@@ -68,5 +66,5 @@ function giveUp(error: unknown): void {
   loading.hide();
   if (screenName() !== 'gametable') return;
   tellFailure(error);
-  location.hash = lobbyRoute();
+  replacePage(lobbyRoute());
 }

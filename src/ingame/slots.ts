@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
 import { sameId } from '../app/ids';
+import { replacePage } from '../app/pages/backButton';
 import { screenName } from '../app/pages/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
@@ -101,7 +102,7 @@ export const closeTable: CloseTable = (table, route) => {
   const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
   if (!gameTable.length) {
     // Who reads a page of the lobby stays there.
-    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') location.hash = route;
+    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') replacePage(route);
   } else if (gameTable.length === 1) $app.enlargeTable(0);
   // Who plays at another table is not disturbed.
   else if (activeTableIdx !== undefined && activeTableIdx !== slot)

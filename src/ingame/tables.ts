@@ -4,6 +4,7 @@ import type { ServedTable, TableSetup, TourneySetup } from '../app/contracts/tab
 import { infoBox } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { sameId } from '../app/ids';
+import { replacePage } from '../app/pages/backButton';
 import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
@@ -110,7 +111,7 @@ async function addGameQue(): Promise<void> {
     storeGameTable();
   }
   $app.addingTid = 0;
-  if (!$app.gameTable.length) location.hash = `#/gamelist/${clubId}`;
+  if (!$app.gameTable.length) replacePage(`#/gamelist/${clubId}`);
 }
 
 async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {

@@ -5,6 +5,7 @@ import { hideDlgOther } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { withProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
+import { replacePage } from '../../app/pages/backButton';
 import { find, write } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
@@ -100,7 +101,7 @@ export class TambolaRoom {
     const question = 'Are you sure you would like to return to the lobby?';
     const bind = (id: string, act: () => void) => onTap(find(root, id), 'tbl_menuTap', act);
     bind('#tblGameHeaderHome', () =>
-      askToLeave('Return to Lobby', 'icon-leave', question, {}, () => location.assign(lobbyAddress())),
+      askToLeave('Return to Lobby', 'icon-leave', question, {}, () => replacePage(lobbyAddress())),
     );
     bind('#tblGameHeaderSettingsBtn', () => showGameSettings('game', () => this.showGameTutorial()));
     bind('#tblGameHeaderStatementBtn', () => location.assign(statementAddress()));

@@ -8,13 +8,10 @@ import './topBar.css';
 import './sale.css';
 import './celebration.css';
 
-let isFirst = true;
-
 export async function tambola_gametable(tid: string): Promise<void> {
   const page = await openTambolaPage('game_tbl-main');
   if (!page) return;
-  if (isFirst) holdBackButton();
-  isFirst = false;
+  holdBackButton();
   playMusicOn(page);
   page.scope.add($app.stopAllSound);
   new TambolaRoom(page, tid).ini();
