@@ -48,7 +48,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     choiceCancelled: update,
     stoodUp: update,
     dcReturnData: () => view.settle(),
-    dealChangedCard: ({ seatId }) => void view.changeCard(Number(seatId)),
+    dealChangedCard: ({ seatId }) => view.changeCard(Number(seatId)),
 
     stateChange({ newState }) {
       table.status = newState;

@@ -1,6 +1,7 @@
 import io from 'socket.io-client';
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
+import { guarded } from '../../app/guarded';
 import { plainly } from '../../app/plainly';
 import type { Scope } from '../../app/scope';
 import type { Handlers, Id } from '../../wire/basics';
@@ -138,13 +139,4 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       return socket !== undefined;
     },
   };
-}
-
-/** An event in which something is missing or broken costs that event, not the table. */
-function guarded(event: string, handle: () => void): void {
-  try {
-    handle();
-  } catch (error) {
-    console.error(`"${event}" could not be handled`, error);
-  }
 }

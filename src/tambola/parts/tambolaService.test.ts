@@ -118,3 +118,10 @@ it('the orders of one club are not sent again on behalf of another', () => {
   reconnect();
   expect(line.sent).toEqual([]);
 });
+
+it('an event that tells nothing costs no more than itself', () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  line.tell('housieTicketPlaced');
+  expect(error).toHaveBeenCalledOnce();
+  expect(listed()).toEqual([1, 2, 3]);
+});

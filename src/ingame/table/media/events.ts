@@ -12,7 +12,7 @@ export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void
   return {
     throwEmojiRes({ code, msg, data }) {
       if (code && code !== '0') showNotice({ msg: msg || 'errDefault', class: 'warn' });
-      else table.showThrow(data);
+      else return table.showThrow(data);
     },
 
     receiveVideoRequest({ uid }) {

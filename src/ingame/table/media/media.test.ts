@@ -80,6 +80,14 @@ it('a throw at all spares the player and the free seats, and a refused one is to
   expect([notices(), sky(table).children.length]).toEqual([['Insufficient Gems'], 0]);
 });
 
+it('an event whose fault shows only after a wait costs that event', async () => {
+  const { tell } = await sit();
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  tell(['throwEmojiRes', {}]);
+  await pass(0);
+  expect(error).toHaveBeenCalledWith('"throwEmojiRes" could not be handled', expect.any(TypeError));
+});
+
 it('things fly at those who sit; on the own turn at a small photo, which goes with them', async () => {
   const { table, tell } = await sit();
   const counts = () => [sky(table).children.length, table.users[0]?.frmUser.children.length ?? 0] as const;

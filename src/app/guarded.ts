@@ -1,0 +1,10 @@
+/** An event in which something is missing or broken costs that event, not the page: also when it shows only later. */
+export function guarded(event: string, handle: () => unknown): void {
+  const report = (error: unknown) => console.error(`"${event}" could not be handled`, error);
+  try {
+    const handled = handle();
+    if (handled instanceof Promise) handled.catch(report);
+  } catch (error) {
+    report(error);
+  }
+}
