@@ -1,4 +1,5 @@
 import { showNotice } from '../../app/dialogs/notices';
+import { isRefusal } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import { isRejoin, newMove } from '../../ingame/table/turns/moves';
 import { endRound } from '../../ingame/table/turns/scenes';
@@ -53,7 +54,8 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
     },
 
     extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!code && Number(seatId) === Number(table.hand.turn?.seatId)) view.extendTurn(Number(extendSeconds));
+      if (!isRefusal(code) && Number(seatId) === Number(table.hand.turn?.seatId))
+        view.extendTurn(Number(extendSeconds));
     },
 
     revealPrivateCards() {
@@ -86,7 +88,7 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
       if (table.isTournament) table.seats.update(seatId, { isSitOut: true });
     },
     sitInRes({ code, seatId }) {
-      if (code) showNotice({ msg: String(code), class: 'error' });
+      if (isRefusal(code)) showNotice({ msg: String(code), class: 'error' });
       else if (table.isTournament) table.seats.update(seatId, { isSitOut: false });
     },
   };

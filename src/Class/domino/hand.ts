@@ -1,3 +1,4 @@
+import { isRefusal } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import { roundTo } from '../../app/texts/numbers';
 import { shownPots } from '../../ingame/table/betting/pots';
@@ -118,7 +119,7 @@ export const after = {
 
   buyRabbitRes(hand, { code, arranged: cards, rabbit, scores = [], type = 'none' }) {
     const seatId = hand.seats.findIndex(({ uid }) => sameId(uid, hand.viewer));
-    return !Number(code) && cards && hand.isOver
+    return !isRefusal(code) && cards && hand.isOver
       ? withSeat(hand, seatId, { tiles: { cards, scores, type }, rabbit })
       : hand;
   },

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { asError } from '../../app/asError';
 import { showNotice } from '../../app/dialogs/notices';
+import { isRefusal, isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import { checkNumCommas, roundTo } from '../../app/texts/numbers';
 import { fillPlain, translate } from '../../app/texts/texts';
@@ -65,7 +66,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 
     commonDeal() {
       const { before, hand } = table;
-      if (hand.board.length > before.board.length) void view.dealBoard(hand);
+      return hand.board.length > before.board.length ? view.dealBoard(hand) : undefined;
     },
 
     pollPlayer(turn) {
@@ -102,12 +103,13 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
 
     result(result, rebuild) {
+      const isOld = isSet(rebuild);
       view.endTurn();
       const { before, hand } = table;
       table.withdrawPending = false;
       view.paid.offer(looksAfter(result), result.countDownSeconds);
-      table.jackpot?.announce(result.players, Boolean(rebuild));
-      if (!rebuild) view.play(showDown(view, before, hand));
+      table.jackpot?.announce(result.players, isOld);
+      if (!isOld) view.play(showDown(view, before, hand));
       else {
         view.settle();
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
@@ -121,7 +123,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
 
     extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!code && seatId === table.hand.turn?.seatId) view.extendTurn(Number(extendSeconds));
+      if (!isRefusal(code) && seatId === table.hand.turn?.seatId) view.extendTurn(Number(extendSeconds));
     },
 
     gameInfo(info) {
@@ -151,9 +153,9 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
     sitIn: ({ seatId }) => table.seats.update(seatId, { isSitOut: false }),
     sitInRes({ code, seatId }) {
-      if (code) showNotice({ msg: String(code), class: 'error' });
+      if (isRefusal(code)) showNotice({ msg: String(code), class: 'error' });
       else table.seats.update(seatId, { isSitOut: false });
-      if (!code && Number(seatId) === table.selfSeatId) table.showFace();
+      if (!isRefusal(code) && Number(seatId) === table.selfSeatId) table.showFace();
     },
 
     autoTopUp({ code, amt }) {

@@ -1,4 +1,5 @@
 import type { SeatEntry } from '../../app/contracts/table';
+import { isRefusal, isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import { roundTo } from '../../app/texts/numbers';
 import type { Amount, Card, HandRank, Id, SeatId } from '../../wire/basics';
@@ -123,7 +124,7 @@ export const after = {
   /** The cards of a hand in progress, for a player who comes back to it. */
   cardInfo(hand, { common = [], hits = [0, 0], private: own }) {
     const seats = hand.seats.map((seat) => (own && sameId(seat.uid, hand.viewer) ? { ...seat, cards: own } : seat));
-    return { ...hand, seats, isDealt: true, board: common, hits: [Boolean(hits[0]), Boolean(hits[1])] };
+    return { ...hand, seats, isDealt: true, board: common, hits: [isSet(hits[0]), isSet(hits[1])] };
   },
 
   stateChange(before, { newState, previousControl, currentPots, totalPool, rejoin }) {
@@ -162,19 +163,19 @@ export const after = {
     return { ...hand, isRevealed: true, turn: undefined, seats, pots, totalPool: sum(pots) };
   },
 
-  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(isHit), hand.hits[1]] }),
-  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(isHit)] }),
+  turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => isSet(hit)), hand.hits[1]] }),
+  riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(({ hit }) => isSet(hit))] }),
 
   currentPokerRank: (hand, ranks) =>
     ranks.reduce((all, { seatId, cardType }) => withSeat(all, seatId, { rank: cardType }), hand),
 
   revealCard(hand, { seatId, card, reveal }) {
     const cards = hand.seats[seatId]?.cards ?? [];
-    if (hand.state !== 'SHOWDOWN' || !reveal || cards.some(({ alias }) => alias === card.alias)) return hand;
+    if (hand.state !== 'SHOWDOWN' || !isSet(reveal) || cards.some(({ alias }) => alias === card.alias)) return hand;
     return withSeat(hand, seatId, { cards: [...cards, card] });
   },
 
-  buyRabbitRes: (hand, { code, rabbit }) => (!Number(code) && rabbit && hand.isOver ? { ...hand, rabbit } : hand),
+  buyRabbitRes: (hand, { code, rabbit }) => (!isRefusal(code) && rabbit && hand.isOver ? { ...hand, rabbit } : hand),
 
   result(hand, result) {
     const seats = hand.seats.map((seat, seatId) => {
@@ -246,8 +247,6 @@ const opened = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat
 const shared = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
 const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
-
-const isHit = ({ hit }: { hit?: unknown }) => Number(hit) > 0;
 
 /** What insurance brought the player in this hand, or cost him. */
 function insured({ insurance }: HoldemResult, uid: Id): Amount {

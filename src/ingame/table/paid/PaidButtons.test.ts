@@ -77,6 +77,19 @@ test('rabbit and show-down tell their prices, and are bought once', async () => 
   expect(button('frmCompulsoryShowDown')).toBeUndefined();
 });
 
+test.each([-13, '-13', 8, '10-05-002'])(
+  'refused with %j, the rabbit shows no cards and takes no gems',
+  async (code) => {
+    const { press, tell, picture } = await holdem(foldedOnTheFlop);
+    press('frmRabbit');
+    const gems = setMyGems.mock.calls.length;
+    tell(['buyRabbitRes', { code, msg: 'No', gemLeft: 0, rabbit: readCards('KS 7D 2C 4S 9D') }]);
+    await rest();
+    expect([picture().join().includes('card 309'), setMyGems.mock.calls.length]).toEqual([false, gems]);
+    expect(notices()).toHaveLength(1);
+  },
+);
+
 test.each<[string, Said[], seconds: number]>([
   ['a second before the result goes', [], 9],
   ['with a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],

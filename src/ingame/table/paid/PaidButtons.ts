@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { showNotice } from '../../../app/dialogs/notices';
+import { isRefusal } from '../../../app/flags';
 import type { Scope, Stop } from '../../../app/scope';
 import type { Handlers, SeatId } from '../../../wire/basics';
 import type { BettingEvents, PaidAnswer, PollPlayer } from '../../../wire/betting';
@@ -116,7 +117,7 @@ export class PaidButtons extends Container {
     },
     extendPollPlayer: ({ code, msg = '', seatId, extendSeconds, disconnected }) => {
       const seat = this.table.users[seatId];
-      if (Number(code)) showNotice({ msg });
+      if (isRefusal(code)) showNotice({ msg });
       else if (seat) {
         const whose = { isOwn: this.isOwn(seatId), isOffLine: Number(disconnected) > 0 };
         this.frmExtendTime.play(seat, Number(extendSeconds), whose);
@@ -130,7 +131,7 @@ export class PaidButtons extends Container {
       this.showingDown.answered();
       const buyer = this.table.seats.byUid(answer.uid)?.seatId;
       const isOthers = buyer !== undefined && !this.isOwn(buyer);
-      if (isOthers ? Number(answer.code) : !isPaid(answer)) return;
+      if (isOthers ? isRefusal(answer.code) : !isPaid(answer)) return;
       this.triggeredCSD = true;
       this.frmCompulsoryShowDown.offer(undefined);
       this.mark(buyer, 'showDown');
