@@ -15,7 +15,8 @@ const NUMBERS = new RegExp(
 
 /**
  * What a server has said, in the one form that the tables reckon with. Servers write numbers as texts, and null for
- * what is not there: a seat "0" would be nobody's own, and a seat null the first one. Gaps in a list stay.
+ * what is not there: a seat "0" would be nobody's own, and a seat null the first one. Gaps in a list stay, and so does
+ * a premium of null: it can still be bought, where an absent one can't.
  */
 export function plainly<Said>(said: Said, field = ''): Said {
   if (Array.isArray(said)) return said.map((each) => plainly(each, field)) as Said;
@@ -23,6 +24,7 @@ export function plainly<Said>(said: Said, field = ''): Said {
     return /^-?\d+(\.\d+)?$/.test(said) && NUMBERS.test(field) ? (Number(said) as Said) : said;
   // Recordings are no records.
   if (typeof said !== 'object' || said === null || Object.getPrototypeOf(said) !== Object.prototype) return said;
-  const fields = Object.entries(said).filter(([, value]) => value !== null);
+  const isPremium = (name: string) => name === 'amount' && 'potId' in said;
+  const fields = Object.entries(said).filter(([name, value]) => value !== null || isPremium(name));
   return Object.fromEntries(fields.map(([name, value]) => [name, plainly(value, name)])) as Said;
 }

@@ -49,15 +49,18 @@ const slider = (fromUserId: number, premium: number): Said => [
   { nPot: 0, potId: '#sliderPot1', premium, fromUserId, fromSeatId: 3 },
 ];
 
+const opened = hand.findIndex(([event]) => event === 'revealPrivateCards') + 1;
+
 /** All in before the turn, and then this. */
-async function atTheTurn(...events: Said[]) {
+const atTheTurn = (...events: Said[]) => allIn(hand.slice(0, opened + 1), ...events);
+
+async function allIn(played: Said[], ...events: Said[]) {
   const seat = await openTable(Holdem, 1, {
     token: { ucid: 1, insurance: insuranceOdds, gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] } },
     tableInfo: { maxPersons: 6, forcedBet: '10/20', isInsurance: 1 },
   });
   tables.push(seat.table);
-  const turn = hand.findIndex(([event]) => event === 'revealPrivateCards') + 2;
-  await play(seat, [...sitting, ...hand.slice(0, turn)]);
+  await play(seat, [...sitting, ...played]);
   await vi.dynamicImportSettled();
   await watch(0.1);
   const dialog = canvasBox.querySelector('.modal-insurance') as HTMLElement;
@@ -108,13 +111,15 @@ test('one pot is bought and the next given up; a double tap buys once', async ()
   expect(words()).not.toContain('-37');
 });
 
-test.each([
-  [-4, ['Amount cannot exceed max premium.']],
-  [-55, []],
-])('after refusal %i the player may try again', async (code, told) => {
+test.each<[string, Said[], string[]]>([
+  ['a premium too high', [['turnInsuranceRes', { code: -4 }]], ['Amount cannot exceed max premium.']],
+  ['another refusal', [['turnInsuranceRes', { code: -55 }]], []],
+  ['no answer', [], []],
+])('after %s the player may try again', async (_, answers, told) => {
   const { hear, click, orders } = await atTheTurn(offer([MAIN]));
   click('.btn-right');
-  await hear(['turnInsuranceRes', { code }]);
+  await hear(...answers);
+  if (!answers.length) await watch(2.5);
   expect(notices()).toEqual(told);
   click('.btn-right');
   expect(orders()).toHaveLength(2);
@@ -158,6 +163,42 @@ test('who comes back finds what was bought meanwhile, and no dialog once the car
   cut();
   await hear(['cardInfo', { common: readCards('KS 7D 2C 4S') }]);
   expect(dialog.hidden).toBe(true);
+});
+
+test('after a lost line the offer may come before the hand is told up to its street', async () => {
+  const { dialog, cut, hear, click, orders } = await allIn(hand.slice(0, opened));
+  cut();
+  await hear(offer([MAIN]), ['cardInfo', { common: readCards('KS 7D 2C') }]);
+  expect(dialog.hidden).toBe(false);
+  click('.btn-right');
+  await hear(['stateChange', { newState: 'TURN', rejoin: 1 }]);
+  expect([dialog.hidden, orders().length]).toEqual([false, 1]);
+});
+
+test('a premium of the other kind of table decides nothing', async () => {
+  const { click, orders } = await atTheTurn(offer([{ ...MAIN, leadAmount: 0 }]));
+  click('.btn-right');
+  expect(orders()).toHaveLength(1);
+});
+
+test.each<[string, Said[], expected: string]>([
+  ['what must be bought, while more can be', [offer([{ ...MAIN, amount: null, mandatoryAmount: 10 }])], '-10'],
+  ['what was bought, when the offer is told again', [offer([MAIN]), bought(0, 37, [MAIN]), offer([MAIN])], '-37'],
+])('the felt shows %s', async (_, events, expected) => {
+  const { words } = await atTheTurn(...events);
+  expect(words()).toContain(expected);
+});
+
+test.each([
+  ['the player', {}, '230'],
+  ['somebody else', CYS, '250'],
+])('on the river, a constant profit counts the turn if %s insured it', async (_, buyer, premium) => {
+  const { hear, click, read } = await atTheTurn(offer([{ ...MAIN, ...buyer }]));
+  await hear(['commonDeal', { cards: readCards('4S') }], ['stateChange', { newState: 'RIVER' }]);
+  const turnInsurance = { amount: 100, mandatoryAmount: 0 };
+  await hear(['promptRiverInsurance', { pots: [{ ...MAIN, turnInsurance }], countDownSeconds: 20 }]);
+  click('.ins-quick :nth-child(2)');
+  expect(read('.ins-sum b')[0]).toBe(premium);
 });
 
 test('an insured out cracks, and stays so while the river falls', async () => {

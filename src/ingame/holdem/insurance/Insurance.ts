@@ -1,9 +1,11 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { countDown } from '../../../app/countDown';
+import { isRefusal } from '../../../app/flags';
 import type { Scope, Stop } from '../../../app/scope';
 import { roundDownFixed } from '../../../app/texts/numbers';
 import type { Amount, Card, Flag } from '../../../wire/basics';
+import type { HoldemState } from '../../../wire/holdem';
 import type { InsuranceAnswer, InsuranceOffer, Premiums } from '../../../wire/insurance';
 import { oneAtATime } from '../../table/paid/oneAtATime';
 import { isBetting } from '../../table/turns/moves';
@@ -11,13 +13,16 @@ import type { Counter, InsuredTable } from './counter';
 import { showBuyingInsuranceMsg, showNoInsuranceReason, showRefusal } from './notices';
 import { Offer, type OfferedPot } from './Offer';
 import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
-import { insuranceAmounts, money, outsOf, premiumOf, type Street } from './pots';
+import { insuranceAmounts, money, outsOf, premiumOf, type Street, soldAs } from './pots';
 import { canToggle, type Group, isAdvanced, type Terms } from './premiums';
 
 /** With fewer seconds to decide, the dialog doesn't open by itself. */
 const SHORTEST = 5;
-/** The offer waits for the chips to settle; the buyer's slider is told so often; a card takes so long to open (ms). */
-const PACE = { offer: 500, slider: 1500, card: 1200 };
+/**
+ * The offer waits for the chips to settle; the buyer's slider is told so often; an answer that takes longer is not waited
+ * for; a card takes so long to open (ms).
+ */
+const PACE = { offer: 500, slider: 1500, answer: 3000, card: 1200 };
 
 /** All-in insurance at a table for money: the offer of the street, the time for it, and what it has cost so far. */
 export class Insurance implements Counter {
@@ -29,6 +34,8 @@ export class Insurance implements Counter {
   private amounts: Amount[] = [];
   /** The latest offer, until its card has come. */
   private lastOffer: Offer | undefined;
+
+  private readonly ownTurns = new Set<number>();
 
   private readonly marks: InsuranceMarks;
   private readonly button = new ShowHideButton(() => this.show(!this.isShown));
@@ -91,11 +98,15 @@ export class Insurance implements Counter {
     const { table } = this;
     const { street } = pot.terms;
     const buys = action === 'confirm';
-    if (!pot.isOpen || pot.isSent || table.status !== street || (buys && !premiumOf(pot.choice))) return;
+    if (!pot.isOpen || pot.isSent || (buys && !premiumOf(pot.choice))) return;
     pot.isSent = table.send(
       street === 'TURN' ? 'buyTurnInsurance' : 'buyRiverInsurance',
       pot.order(table.selfUid, buys),
     );
+    this.phase.after(PACE.answer, () => {
+      pot.isSent = false;
+      this.draw();
+    });
     this.draw();
   }
 
@@ -107,7 +118,8 @@ export class Insurance implements Counter {
 
   prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { table } = this;
-    const { pots = [], extendInsuranceCost } = told;
+    const { extendInsuranceCost } = told;
+    const pots = this.read(street, told.pots);
     const seconds = money(told.countDownSeconds);
     if (table.checkGameSteps(`insurance-${street}`)) {
       this.resume(street, told, hits);
@@ -115,6 +127,7 @@ export class Insurance implements Counter {
     }
     this.close();
     const offer = new Offer(this.terms(street), pots, table.selfUid);
+    if (street === 'TURN') for (const { isOwn, record } of offer.pots) if (isOwn) this.ownTurns.add(record.potId);
     this.showAmounts(insuranceAmounts(pots, { ...this.moment(street), hits }));
     if (told.noInsuranceReason) showNoInsuranceReason(pots, this.lowestOdds);
     if (!offer.active) return;
@@ -138,13 +151,14 @@ export class Insurance implements Counter {
   answer(street: Street, answer: InsuranceAnswer): void {
     const { table } = this;
     const offer = this.offer?.terms.street === street ? this.offer : undefined;
-    if (Number(answer.code)) {
+    if (isRefusal(answer.code)) {
       showRefusal(street, answer);
       for (const pot of offer?.pots ?? []) pot.isSent = false;
       this.draw();
       return;
     }
-    const { data, pots = [] } = answer;
+    const pots = this.read(street, answer.pots);
+    const [data] = this.read(street, answer.data && [answer.data]);
     if (data && table.checkGameSteps(`insurance-${street}-${data.potId}`)) return;
     if (pots.length) this.showAmounts(insuranceAmounts(pots, this.moment(street)));
     if (!data) return;
@@ -176,13 +190,17 @@ export class Insurance implements Counter {
     if (this.offer) this.runClock((this.secondsLeft ?? 0) + seconds);
   }
 
-  /** The hand has gone on, even if the end of the offer was never heard. An out turns the premium into a payout. */
-  follow(): void {
+  /**
+   * The hand has gone on, even if the end of the offer was never heard. An out turns the premium into a payout. After a
+   * lost line the offer may be there before the hand is told up to its street: only a later `state` ends it.
+   */
+  follow(state?: HoldemState): void {
     const { lastOffer, table } = this;
     this.showAutoGiveUpBox();
     const street = lastOffer?.terms.street;
     const card: Card | undefined = table.hand.board[street === 'TURN' ? 3 : 4];
-    if (!lastOffer || (!card && table.hand.state === street)) return;
+    const isPast = state && (!isBetting({ state }) || (street === 'TURN' && state === 'RIVER'));
+    if (!lastOffer || (!card && !isPast)) return;
     this.close();
     if (!card) return;
     this.lastOffer = undefined;
@@ -196,6 +214,7 @@ export class Insurance implements Counter {
   reset(): void {
     this.close();
     this.lastOffer = undefined;
+    this.ownTurns.clear();
     this.showAmounts([]);
     this.autoGiveUpBox.visible = false;
   }
@@ -212,14 +231,17 @@ export class Insurance implements Counter {
   /* ---------- Behind the counter ---------- */
 
   /** The player is back: others may have bought meanwhile, and what he sent may never have arrived. */
-  private resume(street: Street, { pots = [], countDownSeconds }: InsuranceOffer, hits?: { hit: Flag }[]): void {
+  private resume(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { offer } = this;
     if (offer?.terms.street !== street) return;
+    const pots = this.read(street, told.pots);
     const wasOpen = offer.open.length > 0;
     for (const pot of offer.pots) pot.isSent = false;
     offer.update(pots);
-    this.showAmounts(insuranceAmounts(pots, { ...this.moment(street), hits }));
-    this.runClock(money(countDownSeconds));
+    // The offer may be told as it was at first.
+    const known = [...offer.pots.map(({ record }) => record), ...pots];
+    this.showAmounts(insuranceAmounts(known, { ...this.moment(street), hits }));
+    this.runClock(money(told.countDownSeconds));
     this.moveOn(offer, wasOpen);
   }
 
@@ -290,10 +312,16 @@ export class Insurance implements Counter {
     this.isFetching = false;
   }
 
+  private read<Told extends Premiums>(street: Street, told: readonly Told[] = []): Told[] {
+    return told.map((pot) => soldAs(this.moment(street).isAdvanced, pot));
+  }
+
   private terms(street: Street): Terms {
+    const { ownTurns } = this;
     const { gameId, decimal, token, tableInfo } = this.table;
     const smallBlind = Number.parseFloat(String(tableInfo.forcedBet)) || 0;
-    return { gameId, street, decimal, smallBlind, mode: Number(token.insuranceMode), odds: token.insurance || {} };
+    const mode = Number(token.insuranceMode);
+    return { gameId, street, decimal, smallBlind, ownTurns, mode, odds: token.insurance || {} };
   }
 
   private moment(street: Street) {

@@ -110,7 +110,9 @@ export class Offer {
     for (const { potId, amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount } of told) {
       const pot = this.pot(potId);
       const news = Object.entries({ amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount });
-      if (pot) pot.record = { ...pot.record, ...Object.fromEntries(news.filter(([, value]) => value != null)) };
+      // What has been decided stays so.
+      const isNews = (value: unknown) => value !== undefined && (value !== null || !pot?.isDecided);
+      if (pot) pot.record = { ...pot.record, ...Object.fromEntries(news.filter(([, value]) => isNews(value))) };
     }
     if (!this.active?.isOpen) this.active = this.open[0] ?? this.active;
   }

@@ -1,4 +1,5 @@
 import { showNotice } from '../../../app/dialogs/notices';
+import { isRefusal } from '../../../app/flags';
 import type { Handlers } from '../../../wire/basics';
 import type { HoldemEvents } from '../../../wire/holdem';
 import type { SettledInsurance } from '../../../wire/insurance';
@@ -25,7 +26,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
     riverInsuranceSettled: (pots) => settled('RIVER', pots),
     noInsuranceReason: ({ pots = [] }) => showNoInsuranceReason(pots, insurance.lowestOdds),
 
-    stateChange: () => insurance.follow(),
+    stateChange: ({ newState }) => insurance.follow(newState),
     commonDeal: () => insurance.follow(),
     cardInfo: () => insurance.follow(),
     result: () => insurance.reset(),
@@ -39,7 +40,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
       insurance.draw();
     },
     extendInsurance({ code, msg = '', extendSeconds }) {
-      if (Number(code)) showNotice({ msg, class: 'error' });
+      if (isRefusal(code)) showNotice({ msg, class: 'error' });
       else {
         showNotice({ msg: 'Insurance duration has been extended.', class: 'success' });
         insurance.addTime(Number(extendSeconds) || 0);

@@ -38,6 +38,13 @@ export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && target
 
 export const outsOf = ({ outs }: InsurancePot): Card[] => [...outs.takeLead, ...outs.chop];
 
+/** Each kind of table has its own premiums; what is told of the other kind says nothing. */
+export function soldAs<Told extends Premiums>(isAdvanced: boolean, told: Told): Told {
+  const { amount, ...two } = told;
+  const { leadAmount, chopAmount, ...one } = told;
+  return (isAdvanced ? two : one) as Told;
+}
+
 /** Bought, or given up. */
 export const isDecided = ({ amount, leadAmount, chopAmount }: Premiums) => (amount ?? leadAmount ?? chopAmount) != null;
 

@@ -16,7 +16,15 @@ function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [
   const outs = { takeLead: deck().slice(0, lead), chop: deck().slice(lead, lead + chop), winnerUids: [] };
   const usual = { pot: 1210, tax: 10, notFold: 2, targetSeatId: 2, fromSeatId: [1, 2], contribution: [810, 400], outs };
   const record = readPot({ ...usual, maxPremiumMap: { all: 400, takeLead: 400, chop: 0 }, ...pot }, 0);
-  const table = { gameId: 1, street: 'TURN', mode: 2, odds: oddsUpTo(20), decimal: 0, smallBlind: 10 } as const;
+  const table: Terms = {
+    gameId: 1,
+    street: 'TURN',
+    mode: 2,
+    odds: oddsUpTo(20),
+    decimal: 0,
+    smallBlind: 10,
+    ownTurns: new Set([0]),
+  };
   return new OfferedPot({ ...table, ...terms }, record, true);
 }
 
@@ -32,6 +40,11 @@ test.each<[string, OfferedPot, evenProfitHalfMost: number[]]>([
     'the turn has cost something',
     offered(river, { turnInsurance: { amount: 40, mandatoryAmount: 0 }, mandatoryTurnAmount: 10 }),
     [100, 230, 150, 400],
+  ],
+  [
+    'the turn has cost somebody else something',
+    offered({ ...river, ownTurns: new Set() }, { turnInsurance: { amount: 40, mandatoryAmount: 0 } }),
+    [100, 240, 150, 400],
   ],
   [
     'with cents',

@@ -1,3 +1,4 @@
+import { isSet } from '../../../app/flags';
 import { roundDown, roundTo, roundUp } from '../../../app/texts/numbers';
 import { getInsMinValueByStake, insCalculateSteps, type PremiumScale } from '../../../app/texts/scales';
 import type { Amount, GameId } from '../../../wire/basics';
@@ -13,6 +14,8 @@ export interface Terms {
   odds: InsuranceOdds;
   decimal: number;
   smallBlind: Amount;
+  /** Pots whose turn card the player could insure himself. */
+  ownTurns: ReadonlySet<number>;
 }
 
 /** Outs that cost the lead, and outs that split the pot. */
@@ -85,14 +88,15 @@ export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover
 }
 
 function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll: number) {
-  const { decimal, street } = terms;
+  const { decimal, street, ownTurns } = terms;
   const round = (x: number) => nearest(x, decimal);
   const worth = added(pot.pot, -pot.tax);
   const divisor = money(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(worth / divisor) : worth;
   const even = Math.min(round(stakeOf(pot) / odds), cap);
-  // What the turn has cost comes out of the pot as well.
-  const turn = pot.turnInsurance && !pot.mandatoryTurnOnly && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
+  // What the turn has cost him comes out of the pot as well.
+  const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
+  const turn = hasPaid && pot.turnInsurance && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   const profit =
     street === 'TURN' ? round(worth / (oddsOfAll + 1)) : roundDown((worth - money(turn)) / (oddsOfAll + 1), 0);
   return {
