@@ -1,4 +1,5 @@
 import { showNotice } from '../../../app/dialogs/notices';
+import { isRefusal } from '../../../app/flags';
 import { translate } from '../../../app/texts/texts';
 import type { Handlers } from '../../../wire/basics';
 import type { TableEvents } from '../../../wire/tableSocket';
@@ -11,7 +12,7 @@ export type Throw = TableEvents['throwEmojiRes'][0]['data'];
 export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void }): Handlers<TableEvents> {
   return {
     throwEmojiRes({ code, msg, data }) {
-      if (code && code !== '0') showNotice({ msg: msg || 'errDefault', class: 'warn' });
+      if (isRefusal(code)) showNotice({ msg: msg || 'errDefault', class: 'warn' });
       else return table.showThrow(data);
     },
 
