@@ -16,7 +16,7 @@ const NUMBERS = new RegExp(
 /**
  * What a server has said, in the one form that the tables reckon with. Servers write numbers as texts, and null for
  * what is not there: a seat "0" would be nobody's own, and a seat null the first one. Gaps in a list stay, and so does
- * a premium of null: it can still be bought, where an absent one can't.
+ * the null of a premium that nobody has decided on yet: what must be bought counts with it, and without it doesn't.
  */
 export function plainly<Said>(said: Said, field = ''): Said {
   if (Array.isArray(said)) return said.map((each) => plainly(each, field)) as Said;
