@@ -214,6 +214,16 @@ test.each<[string, last: Said[], wallet: number]>([
   expect(hurried.table.seats.list[0]?.wallet).toBe(wallet);
 });
 
+test.each([
+  [2400, 'Call 2,400', 'USD ≈ 4,800'],
+  [10_000, '10,000', 'USD ≈ 20,000'],
+])('a call of %d reads "%s", and in the player’s own money', async (bet, ...words) => {
+  const sitting = await open();
+  Object.assign(sitting.table.token, { tbExCode: 'THB', tbExRate: 2, userExCode: 'USD', userExRate: 1 });
+  await play(sitting, [...start, poll(0, 300, facing(bet))]);
+  expect(sitting.words()).toEqual(expect.arrayContaining(words));
+});
+
 const short = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
 
 test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([

@@ -26,5 +26,6 @@ export const dominoQQBets: BetRules = {
     ...raiseCommand(amount, limit, decimal),
   }),
 
+  writesOut: true,
   grace: 2,
 };

@@ -49,8 +49,8 @@ async function makeCanvas(): Promise<void> {
   renderer.canvas.id = 'gameStageCanvas';
   renderer.canvas.setAttribute('role', 'img');
   renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));
-  // After a touch the browser adds a click of its own, which would hit what the touch has just opened over the table.
-  renderer.canvas.addEventListener('touchend', (event) => event.preventDefault());
+  // After a tap the browser adds a click of its own, which would hit what the tap has just opened over the table.
+  renderer.canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
   // For whoever lays out a table: a pixel for each unit.

@@ -7,7 +7,7 @@ import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { shrink, writeWithin } from '../../canvas/writing';
 import { localAmountText, type MoneyOf } from '../money';
-import { type Choice, type Choices, isSameChoice } from './choices';
+import { type BetRules, type Choice, type Choices, isSameChoice } from './choices';
 import type { Place } from './decisions';
 
 const LABELS: Partial<Record<Choice['move'], string>> = {
@@ -34,13 +34,14 @@ export class BetButtons extends Container {
   constructor(
     table: MoneyOf,
     private readonly layout: Pick<HoldemLayout, 'betBtns' | 'betButtonPosition'>,
+    { writesOut = false }: BetRules,
     press: (place: Place) => void,
   ) {
     super({ label: 'frmBetButtons' });
     const { posX, posY, scale } = layout.betBtns;
     this.position.set(posX, posY);
     this.scale.set(scale);
-    const make = (place: Place) => this.addChild(new BetButton(table, () => press(place)));
+    const make = (place: Place) => this.addChild(new BetButton(table, writesOut, () => press(place)));
     this.buttons = { fold: make('fold'), call: make('call'), raise: make('raise') };
   }
 
@@ -77,6 +78,7 @@ class BetButton extends Container {
 
   constructor(
     private readonly table: MoneyOf,
+    private readonly writesOut: boolean,
     press: () => void,
   ) {
     super();
@@ -111,12 +113,18 @@ class BetButton extends Container {
 
   private write({ move, amount }: Choice): void {
     const label = translate(LABELS[move]);
-    const { decimal } = this.table;
-    const written = amount === undefined ? '' : displayNumber(amount, decimal, decimal);
-    // There is room for a word and a small amount, or for a large one.
-    const isLarge = String(amount ?? '').length > 4;
-    writeWithin(this.txt, isLarge ? checkNumCommas(written) : `${label} ${written}`.trim(), 200);
-    this.localAmountTxt.text = amount === undefined || isLarge ? '' : localAmountText(this.table, amount);
+    const { table, writesOut } = this;
+    if (amount === undefined) {
+      writeWithin(this.txt, label, 200);
+      this.localAmountTxt.text = '';
+    } else {
+      // There is room for a word and a small amount, or for a large one.
+      const isLarge = String(amount).length > 4;
+      const plain = displayNumber(amount, table.decimal, table.decimal);
+      const written = isLarge || writesOut ? checkNumCommas(plain) : plain;
+      writeWithin(this.txt, isLarge ? written : `${label} ${written}`, 200);
+      this.localAmountTxt.text = isLarge && !writesOut ? '' : localAmountText(table, amount);
+    }
     shrink(this.localAmountTxt, 168);
     this.localBox.visible = this.localAmountTxt.text !== '';
   }

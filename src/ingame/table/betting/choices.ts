@@ -32,6 +32,8 @@ export interface BetRules {
   /** A decision made ahead that holds for further turns of the same betting round. */
   lasting?: Choice['move'];
   raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
+  /** What a call costs is always written with separators, and in the player's own money as well. */
+  writesOut?: boolean;
   /** The buttons stay so many seconds after the own time is up. */
   grace: number;
 }

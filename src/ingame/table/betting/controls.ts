@@ -26,7 +26,7 @@ export function createControls(
 ): Controls {
   const controls = g.group('frmButtons');
   const decisions = createDecisions(table, send, draw, rules);
-  const betButtons = controls.addChild(new BetButtons(table, layout, decisions.press));
+  const betButtons = controls.addChild(new BetButtons(table, layout, rules, decisions.press));
   // Large tables have their seats where the fourth would be.
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
