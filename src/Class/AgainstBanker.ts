@@ -2,6 +2,7 @@ import { sameId } from '../app/ids';
 import { roundTo, wholeTimes } from '../app/texts/numbers';
 import type { Amount, SeatId } from '../wire/basics';
 import type { BankerEvents, Piece } from '../wire/cardTable';
+import type { TableEvents } from '../wire/tableSocket';
 import { type BetLimits, tableLimits } from './bets/amounts';
 import { BankerBets } from './bets/BankerBets';
 import type { Bettor } from './bets/decisions';
@@ -81,7 +82,7 @@ export class AgainstBanker implements Wager, Bettor {
   listen(): void {
     const { table, view, controls } = this;
     const { decisions } = controls;
-    table.connection.listen<BankerEvents<Piece>>({
+    table.connection.listen<BankerEvents<Piece> & Pick<TableEvents, 'gameControlError'>>({
       gameInfo: ({ forcedBet, maxMultiplier = 1 }) => {
         this.maxMultiplier = Number(maxMultiplier);
         // The time to bet may have been that of a round which the player has missed the end of.
@@ -109,6 +110,7 @@ export class AgainstBanker implements Wager, Bettor {
         decisions.challenged(answer);
         view.update();
       },
+      gameControlError: decisions.refused,
       rebuildInfo: ({ amount }) => {
         decisions.rebuild(Number(amount) || 0);
         view.update();

@@ -187,12 +187,14 @@ test('a player who comes back is told no state, and can bet and see the time all
 test.each<[answer: string, events: number, confirm: string[], box: string]>([
   ['placeBetRes', 2, ['misc-bankerBetChip1.png', 'CONFIRM'], 'BANKER BET'],
   ['placeSideBetRes', 3, ['GIVE UP'], 'SIDE BET'],
-])('a "%s" that nobody understands gives the box back', async (answer, events, buttons, box) => {
+])('a "%s" that nobody understands gives the box back, and so does a refusal', async (answer, events, buttons, box) => {
   const { tell, press, words } = await after(events);
-  for (const button of buttons) press(button);
-  expect(words()).not.toContain(box);
-  tell([answer, { code: '13-99-99' }]);
-  expect(words()).toContain(box);
+  for (const refusal of [answer, 'gameControlError']) {
+    for (const button of buttons) press(button);
+    expect(words()).not.toContain(box);
+    tell([refusal, { code: '13-99-99' }]);
+    expect(words()).toContain(box);
+  }
 });
 
 test('the light is green as soon as the line is back', async () => {

@@ -50,6 +50,8 @@ export interface Decisions {
   /** The server's answers, to this player's bets and to those of others. */
   answered(answer: BankerEvents<Card>['placeBetRes'][0]): void;
   challenged(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
+  /** The server has refused something, and doesn't say that it was a bet. */
+  refused(): void;
   /** The player comes back to a round in which he has bet so much; while bets are taken, he goes on from there. */
   rebuild(amount: Amount): void;
 
@@ -225,6 +227,10 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       if (code !== '13-01-00') isSent &&= !isOwn && seatId !== undefined;
       else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
+    },
+    refused() {
+      isSent = false;
+      draw();
     },
     rebuild(amount) {
       lastBet = amount;
