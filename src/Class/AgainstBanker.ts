@@ -1,3 +1,4 @@
+import { isSet } from '../app/flags';
 import { sameId } from '../app/ids';
 import { roundTo, wholeTimes } from '../app/texts/numbers';
 import type { Amount, SeatId } from '../wire/basics';
@@ -45,7 +46,7 @@ export class AgainstBanker implements Wager, Bettor {
   }
 
   get hasSideBets(): boolean {
-    return Boolean(this.table.token.isSideBet);
+    return isSet(this.table.token.isSideBet);
   }
 
   get sideStake(): Amount {

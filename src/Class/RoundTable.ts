@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../app/app';
+import { isSet } from '../app/flags';
 import { sameId } from '../app/ids';
 import type { SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
@@ -84,7 +85,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
       },
 
       deal: ({ seatId, cards, countDownSeconds, rejoin }) => {
-        const isBack = Boolean(rejoin);
+        const isBack = isSet(rejoin);
         const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
         view.deal(Number(countDownSeconds));
         view.reveal.deal({ isBack, isOwn });
@@ -109,7 +110,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
       // The deal of another seat may come before the own one.
       deal: ({ rejoin, seatId, cards }) => {
         const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
-        return !rejoin && (isOwn ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt);
+        return !isSet(rejoin) && (isOwn ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt);
       },
       // Told to somebody who comes back, it corrects the wallets that he has just been told.
       result: (_, atOnce) => this.round.isOver && !atOnce,

@@ -145,9 +145,9 @@ export const after = {
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
-  deal(round, { seatId, cards, type, commonCards = [], rejoin }) {
-    // Who comes back need not be told that the bets are over.
-    const state = rejoin && round.state !== 'SHOWDOWN' ? 'ANIMATION' : round.state;
+  deal(round, { seatId, cards, type, commonCards = [] }) {
+    // It need not be told that the bets are over.
+    const state = round.state === 'SHOWDOWN' ? round.state : 'ANIMATION';
     const next: Round = { ...round, state, isDealt: true, board: commonCards };
     if (seatId === undefined || !cards || !sameId(round.seats[seatId]?.uid, round.viewer)) return next;
     return withSeat(next, seatId, () => ({ cards, rank: type }));

@@ -26,6 +26,7 @@ export class Slider extends Container {
   private readonly frame = ninePatch('slider-frame.png');
   private readonly handle: Sprite = g.sprite('slider-btn.png');
   private readonly options: SliderOptions;
+  private long = 0;
   private _amt = 1;
   private drag: Drag | undefined;
   private glide: Tween | undefined;
@@ -38,10 +39,9 @@ export class Slider extends Container {
     this.handle.x = this.track.width / 2;
     this.handle.tint = 0xffcc00;
     this.addChild(this.track, this.fill, this.frame, this.handle);
-    this.place(false);
-
     this.eventMode = 'static';
-    this.hitArea = new Rectangle(-20, 0, this.track.width + 40, options.height);
+    this.stretch(options.height);
+
     this.handle.eventMode = 'static';
     this.handle.cursor = 'pointer';
     this.handle.on('pointerdown', (event) => {
@@ -76,6 +76,13 @@ export class Slider extends Container {
     return this.travel * this._amt + this.handle.height / 2;
   }
 
+  /** From the top to the foot. */
+  stretch(height: number): void {
+    this.long = height;
+    this.hitArea = new Rectangle(-20, 0, this.track.width + 40, height);
+    this.place(false);
+  }
+
   /** Of the knob, a round picture. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
@@ -102,7 +109,7 @@ export class Slider extends Container {
   }
 
   private get travel(): number {
-    return this.options.height - this.handle.height + OVERRUN;
+    return this.long - this.handle.height + OVERRUN;
   }
 
   private follow(event: FederatedPointerEvent, glides = false): void {

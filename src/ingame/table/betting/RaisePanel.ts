@@ -9,10 +9,12 @@ import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
+import { writeWithin } from '../../canvas/writing';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { type RaiseRange, raiseAmount, raiseSteps } from './raise';
 
-const HEIGHT = 810;
+/** What is written above the slider has this room: between the bets at the sides, and below the side pots. */
+const BOX = { width: 310, height: 142, gap: 8 };
 const FLAMES = 'dist/images/variation-img/game_spine/spine_allin.json';
 
 /**
@@ -24,6 +26,8 @@ export class RaisePanel extends Container {
   private readonly roundFill = g.sprite('slider-round-fill.png');
   private readonly confirm: Container;
   private readonly box = new Graphics();
+  /** It lies where the table tells the pot, so it tells it as well. */
+  private readonly txtPot = g.amount('', 36, 'white', 'bold');
   private readonly txtRaiseAmount = g.amount('', 60);
   private readonly localTxtRaiseAmount = g.localAmount('', 30);
   private readonly flames = g.group('flames');
@@ -50,7 +54,7 @@ export class RaisePanel extends Container {
     });
 
     this.slider = new Slider({
-      height: HEIGHT,
+      height: layout.raiseSlider.high,
       onValueChanging: () => this.change(),
       onValueChange: () => this.isAuto && this.send(),
     });
@@ -62,23 +66,23 @@ export class RaisePanel extends Container {
     this.confirm = makeConfirm(() => this.send());
     this.confirm.position.set(btnConfirmPosX, btnConfirmPosY);
     this.confirm.scale.set(raiseScale);
-    for (const text of [this.txtRaiseAmount, this.localTxtRaiseAmount]) {
-      text.anchor.set(0.5);
-      text.scale.set(layout.raiseSlider.raiseTxtScale);
-    }
+    for (const text of this.lines) text.anchor.set(0.5);
     this.flames.scale.set(layout.allInAni.scale);
     this.addChild(backdrop, this.roundFill, this.confirm, this.slider);
-    this.addChild(this.flames, this.box, this.txtRaiseAmount, this.localTxtRaiseAmount);
+    this.addChild(this.flames, this.box, ...this.lines);
   }
 
   /** The finger on the raise button has the knob in hand. */
-  open(range: RaiseRange, canAllIn: boolean, finger: FederatedPointerEvent): void {
+  open(range: RaiseRange, canAllIn: boolean, pot: Amount, finger: FederatedPointerEvent): void {
+    writeWithin(this.txtPot, `${translate('pot', 'upper')} ${amountText(this.table, pot)}`, BOX.width - 20);
     this.fire ??= this.flames.addChild(new Skeleton(FLAMES));
     this.range = range;
     this.canAllIn = canAllIn;
     this.isAuto = isSet(store.get('userPreferences')?.autoConfirm);
-    const { uiStagePosY, raiseScale } = this.layout.raiseSlider;
-    this.slider.y = uiStagePosY + (this.isAuto ? 165 * raiseScale : 0);
+    const { uiStagePosY, high } = this.layout.raiseSlider;
+    this.slider.y = uiStagePosY;
+    // Its foot is the raise button, or stands above the tick.
+    this.slider.stretch(high + (this.isAuto ? 165 : 0));
     this.slider.steps = raiseSteps(range) + (this.isAuto ? 1 : 0);
     this.slider.setHandleHeight(this.isAuto ? 150 : 120);
     this.roundFill.visible = this.isAuto;
@@ -125,19 +129,23 @@ export class RaisePanel extends Container {
     this.write(amount);
   }
 
+  private get lines() {
+    return [this.txtPot, this.txtRaiseAmount, this.localTxtRaiseAmount];
+  }
+
   private write(amount: Amount): void {
-    const { box, txtRaiseAmount: text, localTxtRaiseAmount: local } = this;
-    const { raiseTxtScale: scale } = this.layout.raiseSlider;
-    text.text = amount ? amountText(this.table, amount) : '';
-    local.text = amount ? localAmountText(this.table, amount) : '';
-    const width = Math.max(text.width, local.width, 300 * scale) + 50 * scale;
-    const height = (local.text ? 112 : 72) * scale;
-    const top = this.slider.y - height - 12 * scale;
+    const { box, txtRaiseAmount, localTxtRaiseAmount } = this;
+    const { width, height, gap } = BOX;
+    writeWithin(txtRaiseAmount, amount ? amountText(this.table, amount) : '', width - 20);
+    writeWithin(localTxtRaiseAmount, amount ? localAmountText(this.table, amount) : '', width - 20);
     const middle = $app.canvasWidth / 2;
-    box.clear();
-    if (amount) box.roundRect(middle - width / 2, top, width, height, 20).fill({ color: 0x111111, alpha: 0.95 });
-    text.position.set(middle, top + 34 * scale);
-    local.position.set(middle, top + 86 * scale);
+    const top = this.slider.y - gap - height;
+    box
+      .clear()
+      .roundRect(middle - width / 2, top, width, height, 20)
+      .fill({ color: 0x111111, alpha: 0.95 });
+    const places = localTxtRaiseAmount.text ? [24, 73, 122] : [34, 94, 0];
+    for (const [index, line] of this.lines.entries()) line.position.set(middle, top + (places[index] ?? 0));
     this.flames.position.set(middle, top - 85 * this.layout.allInAni.scale);
   }
 }

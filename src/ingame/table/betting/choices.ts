@@ -34,6 +34,8 @@ export interface BetRules {
   raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
   /** What a call costs is always written with separators, and in the player's own money as well. */
   writesOut?: boolean;
+  /** A turn for money is made longer so often; left out, as long as there is a price for it. */
+  mostExtensions?: number;
   /** The buttons stay so many seconds after the own time is up. */
   grace: number;
 }
@@ -43,6 +45,7 @@ export const holdemBets: BetRules = {
   ahead: choicesAhead,
   decided: moveDecided,
   raise: raiseCommand,
+  mostExtensions: 2,
   grace: 3,
 };
 

@@ -5,7 +5,7 @@ import type { PeerTableEvents } from '../../../wire/peerTable';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
 import { BetButtons } from './BetButtons';
-import type { Betting, BettingStyle } from './contract';
+import type { Betting, BettingState, BettingStyle } from './contract';
 import { createDecisions } from './decisions';
 import { QuickBetButtons } from './QuickBetButtons';
 import { quickBetAmount, quickBetsOf } from './quickBets';
@@ -34,6 +34,8 @@ export function createControls(
   const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise, rest));
   /** The turn for which the panel was opened. */
   let raising: BetLimit | undefined;
+  /** All that can be won. */
+  let pot = 0;
   draw();
 
   function rest(): void {
@@ -64,7 +66,8 @@ export function createControls(
       controls.parent?.addChild(controls);
       raising = limit;
       const { minRaise: min, max, canAllIn } = limit;
-      panel.open({ min, max, unit: smallestBet(table), decimal: table.decimal }, Boolean(canAllIn), finger);
+      const range = { min, max, unit: smallestBet(table), decimal: table.decimal };
+      panel.open(range, Boolean(canAllIn), pot, finger);
     },
     (finger) => panel.release(finger),
   );
@@ -84,6 +87,10 @@ export function createControls(
     gameControlError: () => decisions.refused(),
   });
 
-  const { show, begin, timeUp, moreTime, reset } = decisions;
+  const { begin, timeUp, moreTime, reset } = decisions;
+  function show(hand: BettingState): void {
+    pot = hand.totalPool;
+    decisions.show(hand);
+  }
   return { controls, show, begin, timeUp, moreTime, reset };
 }

@@ -29,8 +29,6 @@ export interface Looks {
   showDown?: number | undefined;
 }
 
-/** A turn for money is made longer so often. */
-const MOST_EXTENSIONS = 2;
 /** A seat shows so long (ms) what its player has bought. */
 const MARK = 2000;
 
@@ -54,6 +52,8 @@ export class PaidButtons extends Container {
   constructor(
     private readonly table: SeatedTable,
     layout: HoldemLayout,
+    /** A turn for money is made longer so often. */
+    private readonly mostExtensions = Number.POSITIVE_INFINITY,
   ) {
     super({ label: 'paidButtons' });
     this.hand = table.scope.child();
@@ -70,7 +70,7 @@ export class PaidButtons extends Container {
   setPrice({ extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
     if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
-    const isUsedUp = extendPollPlayerCounter >= MOST_EXTENSIONS;
+    const isUsedUp = extendPollPlayerCounter >= this.mostExtensions;
     this.setClockCost(isUsedUp ? undefined : extendPollPlayerCost, balanceTimeChips);
   }
 

@@ -55,7 +55,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.betting = createBetting(table, style, (command) => table.send('gameControl', command));
     this.spotlight = new Spotlight(scope);
     this.dButton = new DealerButton(rules);
-    this.paid = new PaidButtons(table, style.layout);
+    this.paid = new PaidButtons(table, style.layout, style.rules.mostExtensions);
     const hooks = { warn: () => this.warn(), timeUp: () => this.timeUp() };
     this.turnRing = new TurnRing(scope, hooks, style.rules.grace);
     this.scenes = createScenes(scope, () => {
