@@ -21,6 +21,8 @@ export const phoneHoldem = {
     btnConfirmPosY: 1580,
     uiStagePosY: 764,
     high: 713,
+    /** Between the bets at the sides. */
+    boxWidth: 310,
     raiseRoundFillPosY: 1583,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
@@ -87,6 +89,7 @@ export const tabletHoldem: HoldemLayout = {
     btnConfirmPosY: 2210,
     uiStagePosY: 1060,
     high: 643,
+    boxWidth: 480,
     raiseRoundFillPosY: 2215,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1880, raiseFrmScale: 1.5 },

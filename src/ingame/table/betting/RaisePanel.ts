@@ -13,8 +13,8 @@ import { writeWithin } from '../../canvas/writing';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { type RaiseRange, raiseAmount, raiseSteps } from './raise';
 
-/** What is written above the slider has this room: between the bets at the sides, and below the side pots. */
-const BOX = { width: 310, height: 142, gap: 8 };
+/** What is written above the slider stands below the side pots. */
+const BOX = { height: 142, gap: 8 };
 const FLAMES = 'dist/images/variation-img/game_spine/spine_allin.json';
 
 /**
@@ -74,7 +74,11 @@ export class RaisePanel extends Container {
 
   /** The finger on the raise button has the knob in hand. */
   open(range: RaiseRange, canAllIn: boolean, pot: Amount, finger: FederatedPointerEvent): void {
-    writeWithin(this.txtPot, `${translate('pot', 'upper')} ${amountText(this.table, pot)}`, BOX.width - 20);
+    writeWithin(
+      this.txtPot,
+      `${translate('pot', 'upper')} ${amountText(this.table, pot)}`,
+      this.layout.raiseSlider.boxWidth - 20,
+    );
     this.fire ??= this.flames.addChild(new Skeleton(FLAMES));
     this.range = range;
     this.canAllIn = canAllIn;
@@ -135,7 +139,8 @@ export class RaisePanel extends Container {
 
   private write(amount: Amount): void {
     const { box, txtRaiseAmount, localTxtRaiseAmount } = this;
-    const { width, height, gap } = BOX;
+    const { height, gap } = BOX;
+    const { boxWidth: width } = this.layout.raiseSlider;
     writeWithin(txtRaiseAmount, amount ? amountText(this.table, amount) : '', width - 20);
     writeWithin(localTxtRaiseAmount, amount ? localAmountText(this.table, amount) : '', width - 20);
     const middle = $app.canvasWidth / 2;
