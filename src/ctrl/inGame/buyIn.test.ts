@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
+import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
 import './buyIn';
@@ -61,6 +62,14 @@ it('sends the amount that the player sees', async () => {
   expect(part('[data-field="amount"]').textContent).toBe('140');
   part('.btn-one').click();
   expect(await answer).toEqual({ command: 'takeSeat', tableId: 9, seatId: 2, buyAmount: 140, uid: 7, token: 'pass' });
+});
+
+it('limits that name no currency are in that of the table', async () => {
+  table.token = { ucid: 1, tbExCode: 'IDR', tbExRate: 1 / 16_000, userExCode: 'USD', userExRate: 1 };
+  void $app.gameTableFunc.buyIn(table, 2);
+  await vi.waitFor(() => expect(part('[data-field="balance"]')?.textContent).toBe('80,000,000'));
+  expect(part('[data-field="localBalance"]').textContent).toBe('USD ≈ 5,000');
+  expect(store.get('userExCode')).toBe('USD');
 });
 
 it('where there is nothing to buy nobody can join, and a top-up is the server’s to refuse', async () => {

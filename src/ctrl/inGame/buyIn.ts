@@ -6,7 +6,7 @@ import { isSet } from '../../app/flags';
 import { getDeviceType, getLocation, getOS } from '../../app/helpers';
 import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
-import { store } from '../../app/store';
+import { storeCurrencies } from '../../app/texts/currencies';
 import { BANK_SEAT, isBankSeat } from '../../ingame/Config/GameType';
 import type { SeatId } from '../../wire/basics';
 import type { BankerTopUp } from '../../wire/ggniu';
@@ -30,10 +30,12 @@ async function reBuyin(table: TableWithSeats, seatId: SeatId, insufficient = fal
 }
 
 async function buyChips(table: TableWithSeats, seatId: SeatId, occasion: Occasion): Promise<BuyInRequest | undefined> {
-  const [limits] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat'), buyInPage()]);
+  const [told] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat'), buyInPage()]);
   // The table may have been closed meanwhile.
-  if (!limits || !$app.gameTable.includes(table)) return undefined;
-  for (const key of ['userExRate', 'userExCode', 'tbExRate', 'tbExCode'] as const) store.set(key, limits[key]);
+  if (!told || !$app.gameTable.includes(table)) return undefined;
+  // Limits that name no currency are in that of the table.
+  const limits = { ...table.token, ...told };
+  storeCurrencies(limits);
 
   const buyAmount = await chooseAmount(table, seatId, limits, occasion);
   if (buyAmount === false && occasion === 'insufficient') table.playerAction('standUp');

@@ -31,6 +31,11 @@ it.each([
   ['a player', {}, 'newAddGame standUp topUp gameSettings leaveRoom'],
   ['one who will stand up', { willStandUp: true }, 'newAddGame (standUp) (topUp) gameSettings (leaveRoom)'],
   ['no top-up in a hand', { token: inRound }, 'newAddGame standUp (topUp) gameSettings leaveRoom'],
+  [
+    'a rule that is off',
+    { token: { ucid: 1, offTopUpInRound: '0' } },
+    'newAddGame standUp topUp gameSettings leaveRoom',
+  ],
   ['but after a fold', { token: inRound, isFold: true }, 'newAddGame standUp topUp gameSettings leaveRoom'],
   ['or while waiting', { token: inRound, selfStatus: 'occupied' }, 'newAddGame standUp topUp gameSettings leaveRoom'],
   [
@@ -46,7 +51,7 @@ it.each([
   ],
   ['ggniu', { gameId: 4 }, 'newAddGame standUp topUp gameInfo gameSettings leaveRoom'],
 ] as const)('%s', (_, change, entries) => {
-  expect(written(tableWith(change as Partial<MenuTable>))).toBe(entries);
+  expect(written(tableWith(change as unknown as Partial<MenuTable>))).toBe(entries);
 });
 
 it.each([

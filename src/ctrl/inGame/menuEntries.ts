@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
+import { isSet } from '../../app/flags';
 import { GameType } from '../../ingame/Config/GameType';
 import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
@@ -76,7 +77,7 @@ export function menuEntries(
   if (isTournament || (!$app.velkarmode && WITH_SIT_IN.includes(gameId))) {
     entries.sitOut = unless(stays === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut));
   }
-  if (entries.topUp && table.token.offTopUpInRound) entries.topUp = unless(isInHand(table));
+  if (entries.topUp && isSet(table.token.offTopUpInRound)) entries.topUp = unless(isInHand(table));
   return withoutTopUp(entries);
 }
 
