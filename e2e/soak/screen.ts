@@ -14,6 +14,8 @@ export interface Screen {
   /** The chips that are seen in front of them; at ggniu only his own. */
   bets: string[];
   pot: string | undefined;
+  /** The move that ggniu offers him. */
+  offer?: string | undefined;
   /** All of it, in the order in which it is drawn. */
   texts: string[];
 }
@@ -52,9 +54,11 @@ function read(id: string): Screen | undefined {
     wallets[row.getAttribute('uid') ?? ''] = String(amountIn(row.querySelector('small')) + bank);
   }
   const ownBet = panel.querySelector(`.player-list [uid="${selfUid}"] .bet-amt`)?.textContent;
+  const tab = panel.querySelector<HTMLElement>('.bet-bid-tab:not([hidden])');
   return {
     wallets,
     bets: ownBet ? [ownBet] : [],
+    offer: tab?.dataset.action,
     pot: undefined,
     texts: [panel.querySelector('.round-id')?.textContent ?? ''],
   };

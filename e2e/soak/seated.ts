@@ -6,11 +6,14 @@ import type { $app as app } from '../../src/app/app';
 import type { SocketTable } from '../../src/ingame/table/SocketTable';
 import type { PollPlayer } from '../../src/wire/betting';
 import { readTable } from './screen';
-import { agrees, type Comparison, type Night, type Sitting, unlessReloading } from './sitting';
+import { agrees, type Comparison, type Night, type Sitting, unlessReloading, until } from './sitting';
 
 declare const $app: typeof app;
 
 type Hear = (event: string, args: unknown[]) => void;
+
+/** So long a client may take to offer a move (ms). */
+const PATIENCE = 10_000;
 
 /** A move that has not arrived after so many ms is lost, and the game goes on without it. */
 const LOST = 1500;
@@ -55,6 +58,9 @@ export function sitAt(night: Night, room: Room): Sitting {
   let state: string | undefined;
   /** At ggniu, in the round whose bets are taken. */
   let ownBet: number | undefined;
+  let isOver = false;
+  /** What he was offered when he could have bet. */
+  let wrongOffer: string | undefined;
   let thinker: { who: object; think: Hear | undefined } | undefined;
 
   /** However slow the browser is, the table waits for it. */
@@ -75,6 +81,19 @@ export function sitAt(night: Night, room: Room): Sitting {
       )
       .catch(unlessReloading);
     if (isSent) await Promise.race([heard, new Promise((done) => setTimeout(done, LOST))]);
+    letGo();
+  }
+
+  /** The betting at ggniu waits until he may bet. */
+  async function expectOffer(): Promise<void> {
+    const letGo = clock.hold();
+    let offer: string | undefined;
+    const mayBet = async () => {
+      if (isOver || !person()?.line) return true;
+      offer = (await readTable(page, table.id))?.offer;
+      return offer === 'bet';
+    };
+    if (!(await until(mayBet, PATIENCE))) wrongOffer = `${offer}`;
     letGo();
   }
 
@@ -100,6 +119,10 @@ export function sitAt(night: Night, room: Room): Sitting {
       if (uid === account.uid) ownBet = event.startsWith('place') ? amount : undefined;
     }
     if (!who?.line) return;
+    if (event === 'placeBetStart' && ownBet === undefined) {
+      const { betLimit } = args[0] as { betLimit: { uid: number }[] };
+      if (betLimit.some(({ uid }) => uid === account.uid)) void expectOffer();
+    }
     if (event === (isGgniu ? 'settle' : 'result') && who.seat) sitting.rounds++;
     if (thinker?.who !== who) {
       const through: Room = { ...room, hear: (_, move, values) => void send(move, values) };
@@ -148,11 +171,13 @@ export function sitAt(night: Night, room: Room): Sitting {
         { what: 'round', drawn: round, due: roundId, isProgress: true },
         ...[...places].map((at): Comparison => ({ what: `chips of ${at}`, drawn: wallets[at], due: due.get(at) })),
         ...(isGgniu && state === 'PLACEBET' ? [{ what: 'his bet', drawn: bets[0], due: ownBet }] : []),
+        ...(wrongOffer ? [{ what: 'the way to a bet', drawn: wrongOffer, due: undefined, isProgress: true }] : []),
         ...compareStakes(room, bets, pot),
       ];
     },
 
     async end() {
+      isOver = true;
       stop();
       room.hear = hear;
       Object.assign(clock, { after, afterReal });
