@@ -72,6 +72,8 @@ export function keepLevels(table: SeatedTable) {
       asking = scope;
       scope.after(ANSWER_MS, scope.close);
       const answer = (live: FullTourneyData) => {
+        // Live data need not say whose it is, and that of another event may have been on its way.
+        if (!live.tables.some(({ tid }) => sameId(tid, table.tableId))) return;
         scope.close();
         if (!isSure) take(live, live.levelRemainTime / 1000);
       };

@@ -110,7 +110,10 @@ describe.each([
   test('the level is there before a table tells of one: from the live data, and from the last table', async () => {
     const { table, words } = await sit();
     expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
-    const live = { tyid: 7, tables: [], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
+    const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
+    // That of another event may still be on its way, and need not say whose it is.
+    updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);
+    expect(words().join()).not.toContain('75');
     updateRealTimeDetail({ ...live, current: blinds(50), next: blinds(100) } as unknown as FullTourneyData);
     const level = expect.arrayContaining(['1:00 To Next Level', 'Level 3: 50/100', 'Next Level: 100/200']);
     expect(words()).toEqual(level);

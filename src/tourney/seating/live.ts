@@ -24,7 +24,8 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], i
   watchers.splice(isPatient ? 0 : watchers.length, 0, watcher);
   scope.add(
     $app.infoService.onConnect(() => {
-      if (watchers.at(-1) === watcher) subscribeTournament(tyid);
+      // A view of the same event may have been told long ago.
+      if (sameId(watchers.at(-1)?.tyid, tyid)) subscribeTournament(tyid);
     }),
   );
   scope.add(() => {

@@ -187,20 +187,37 @@ test('neither an unknown game nor an event that cannot be read keeps a player fr
   ]);
 });
 
-test('who was moved while this device was away finds his seat', async () => {
+test('"take seat" goes by the live data where that is newer than the last move, and by no namesake', async () => {
   store.set('gameUser', { userID: 5, userInfo: { name: 'Ann' } } as never);
   const view = createScope();
   watchTournament(tyid, view, () => {});
-  const users = [{ userName: 'Ann', balanceChips: 9 }];
-  const tables = [{ tid: 13 }, { tid: 14, users, instanceId: 'm14' }];
-  updateRealTimeDetail({ ...move(0), tables } as unknown as FullTourneyData);
-  view.close();
+  const tell = (seats: Record<number, string>) => {
+    const tables = Object.entries(seats).map(([tid, userName]) => ({
+      tid,
+      instanceId: `m${tid}`,
+      users: [{ userName, balanceChips: 9 }],
+    }));
+    updateRealTimeDetail({ ...move(0), tables } as unknown as FullTourneyData);
+  };
+  const openAfterTakingSeat = async () => {
+    takeSeat(tyid);
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    await vi.waitFor(() => expect($app.addingTid).toBe(0));
+    return open().map(Number);
+  };
   sitAt(1);
   doPlayerMove(move(12));
   await expectOpen(1, 12);
+  tell({ 11: 'Ann', 12: 'Ann' });
+  expect(await openAfterTakingSeat()).toEqual([1, 12]);
+  // He was moved while his device was away; his old table goes on.
+  tell({ 12: 'Bo', 13: 'Ann' });
+  expect(await openAfterTakingSeat()).toEqual([1, 12, 13]);
   closeTable($app.gameTable[1] as never, '');
-  takeSeat(tyid);
+  doPlayerMove(move(14, { from: 13 }));
   await expectOpen(1, 14);
+  expect(await openAfterTakingSeat()).toEqual([1, 14]);
+  view.close();
 });
 
 test('live data goes to the view that was opened last, and only that of its own event', async () => {
@@ -216,6 +233,12 @@ test('live data goes to the view that was opened last, and only that of its own 
   watchTournament(70, lobby, ({ tyid }) => drawn.push(`lobby ${tyid}`));
   watchTournament(90, panel, ({ tyid }) => drawn.push(`panel ${tyid}`));
   for (const data of [live(70), live(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
+  // A table's question is put at once where it takes no view's data away.
+  const table = createScope();
+  send.mockClear();
+  for (const of of [70, 90]) watchTournament(of, table, () => {}, true);
+  expect(send.mock.calls).toEqual([['subscribeTourneyData', { tyid: 90 }]]);
+  table.close();
   panel.close();
   expect(send).toHaveBeenLastCalledWith('subscribeTourneyData', { tyid: 70 });
   for (const data of [live(90), live(70)]) updateRealTimeDetail(data);

@@ -13,13 +13,16 @@ import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
 import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
-import type { PlayerMoved } from '../../wire/tourney';
+import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
 
 /* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */
 
 /** The last move in each tournament, by `tyid`. */
 const playerMoveData: Record<string, PlayerMoved> = {};
+
+/** Live data from before the last move: it has the player where he was. */
+let overtaken: FullTourneyData | undefined;
 
 /** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
 const busy = new Set<string>();
@@ -49,6 +52,8 @@ export function doPlayerMove(told: PlayerMoved): void {
   const before = playerMoveData[move.tyid]?.tid;
   for (const tid of [move.from, before]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
   playerMoveData[move.tyid] = move;
+  const live = currentSubscriptionData();
+  if (sameId(live?.tyid, move.tyid)) overtaken = live;
   if (!busy.has(String(move.tyid))) follow(move);
 }
 
@@ -191,11 +196,11 @@ export function forgetSeats(): void {
 export function takeSeat(tyid: Id): void {
   const move = playerMoveData[tyid];
   const live = currentSubscriptionData();
-  const tables = sameId(live?.tyid, tyid) ? (live?.tables ?? []) : [];
-  const isThere = tables.some(({ tid }) => sameId(tid, move?.tid));
+  const tables = live && live !== overtaken && sameId(live.tyid, tyid) ? live.tables : [];
   const name = store.get('gameUser')?.userInfo?.name;
-  const own = isThere ? undefined : tables.find(({ users }) => users?.some(({ userName }) => userName === name));
-  if (own) spectateTourneyTable(own.tid);
+  const [own, other] = tables.filter(({ users }) => users?.some(({ userName }) => userName === name));
+  // Another player may have the same name.
+  if (own && !other) spectateTourneyTable(own.tid);
   else if (move) show(move);
 }
 
