@@ -66,6 +66,10 @@ export class DominoQQ extends Table {
     });
   }
 
+  protected override get isSettled(): boolean {
+    return this.hand.isOver;
+  }
+
   override reset(): void {
     this.view?.reset();
   }

@@ -149,6 +149,24 @@ test('the result holds: a list of seats changes no wallet, and who has left show
   expect(one.table.selfSeat?.wallet).toBe(1150);
 });
 
+test('who sits down before the result keeps the chips that he brought', async () => {
+  const one = await dealt();
+  const newcomer = { seatId: 1, uid: 102, status: 'occupied', currentWallet: 5000 };
+  await play(one, [state('SHOWDOWN'), ['newPlayer', { seatInfo: [seatInfo[0], newcomer] }], result]);
+  expect(one.table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual([1150, 5000]);
+});
+
+test.each(['JOIN', 'SHOWDOWN'])(
+  'who is cut off at "%s", and back in the next round without a state, can choose',
+  async (last) => {
+    const one = await dealt();
+    await play(one, last === 'JOIN' ? [state('RESET'), state('JOIN')] : [state('SHOWDOWN'), result]);
+    one.cut();
+    await play(one, [gameInfo(7), players([], [2000, 3000]), ['deal', { cards, autoCardLevels: hint }]]);
+    expect([isOpen(one), one.table.selfSeat?.wallet]).toEqual([true, 2000]);
+  },
+);
+
 test('where chips have cents, so have the tiers', async () => {
   const one = await openTable(Masuk, 2, { decimal: 2 });
   const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];

@@ -79,7 +79,11 @@ export class Masuk extends PokerGame2 {
   }
 
   override reset(): void {
-    this.round = { ...newRound(this.game, this.selfUid, this.round.state), selfSeatId: this.selfSeatId };
+    // Who comes back has missed the end of the last round, and may be told no state of this one.
+    const { state: last } = this.round;
+    const state = last === 'JOIN' || last === 'ANIMATION' ? last : undefined;
+    this.status = state;
+    this.round = { ...newRound(this.game, this.selfUid, state), selfSeatId: this.selfSeatId };
     this.moves.setCountDown();
     this.view?.reset();
   }

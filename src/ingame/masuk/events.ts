@@ -70,8 +70,12 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();
       view.settle();
-      for (const { seatId, wallet } of wallets ?? [])
-        table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+      for (const { seatId, wallet } of wallets ?? []) {
+        const winner = players.find((one) => sameId(one.seatId, seatId));
+        // Who has sat down since then keeps what he brought.
+        if (!winner || sameId(winner.uid, table.seats.list[seatId]?.player?.uid))
+          table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+      }
       const own = table.round.result?.find(({ isOwn }) => isOwn);
       const total = own ? (own.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');

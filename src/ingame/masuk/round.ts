@@ -81,8 +81,9 @@ export const after = {
 
   deal(before, { cards, canClaim, autoList, autoCardLevels }) {
     if (!cards?.length) return before;
-    // Who comes to the table may hear of no state before this.
-    const round = { ...before, isDealt: true, state: before.state ?? 'MAIN' };
+    // Who comes to the table, or comes back to it, may hear of no state before this.
+    const isTold = before.state !== undefined && before.state !== 'JOIN';
+    const round = { ...before, isDealt: true, state: isTold ? before.state : 'MAIN' };
     const { game, choice: known } = round;
     // Who comes back finds his cards as he left them.
     const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
