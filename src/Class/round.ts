@@ -193,7 +193,8 @@ function cleared(round: Round): Round {
 function withSeats(round: Round, entries: Seats): Round {
   const seats = round.seats.map((before, seatId) => {
     const entry = entries[seatId];
-    if (!entry) return round.isOver && before.uid === undefined ? before : freeSeat;
+    const { cards, levels } = before;
+    if (!entry) return round.isOver && levels ? { ...freeSeat, cards, levels } : freeSeat;
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
     // What was bet stays until the result, whether or not it is told again.
     const bet = round.isOver ? 0 : Number(entry.bankerAmount) || seat.bet;

@@ -61,12 +61,14 @@ test.each([
   expect(panels(await dealt(change))).toEqual(expected);
 });
 
-test('the hand of a player who has left before the show-down lies at his seat', async () => {
+test.each(['before', 'after'])('the hand of a player who has left %s the result lies at his seat', async (when) => {
   const one = await dealt();
   const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };
   const free: Said = ['seatSummary', [{ uid: 100, seatId: 0, status: 'playing', wallet: 50 }, null]];
   const players = [100, 101].map((uid, seatId) => ({ ...hand, uid, seatId }));
-  await play(one, [free, ['stateChange', { newState: 'SHOWDOWN' }], ['result', { players }, false], free]);
+  const result: Said = ['result', { players }, false];
+  const state: Said = ['stateChange', { newState: 'SHOWDOWN' }];
+  await play(one, when === 'before' ? [free, state, result, free] : [state, result, free, free]);
   expect(one.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
 });
 
