@@ -195,6 +195,29 @@ describe('the way to a match', () => {
     tell(joinRes({ idx: 2 }));
     await watch(0.6);
     expect(matches()).toEqual([0]);
+    // It goes on there after a change of line.
+    tell(joinRes({ idx: 2, positions: { wa: 17 } }));
+    expectOnBoard({ wa: 17 });
+  });
+
+  it('pays for no second seat while the first "join" may still be answered', async () => {
+    await visit(1);
+    const search = async () => {
+      await press(FIND);
+      await watch(4.1);
+      return sent('join').length;
+    };
+    expect(await search()).toBe(1);
+    await press(CANCEL);
+    expect(await search()).toBe(1);
+    tell({ type: 'joinRes', idx: tables()[0]?.id, code: '00-02' });
+    await watch(0.6);
+    expect(await search()).toBe(2);
+    await press(CANCEL);
+    await search();
+    tell(joinRes({ idx: tables()[0]?.id as number }));
+    await watch(10);
+    expect([matches(), sent('join').length]).toEqual([[0], 2]);
   });
 
   it('turns to the own seat when it is named later, and shows the pot that was told last', async () => {
@@ -280,6 +303,19 @@ describe('a turn', () => {
     expect(buttons()).toEqual([]);
     tell({ type: 'selectRes', code: '02-10' });
     expect(buttons()).toEqual([REROLL]);
+  });
+
+  it('a refusal that comes late takes nothing back but its own', async () => {
+    await sitDown();
+    await press(ROLL);
+    await watch(1.6);
+    await press(ROLL);
+    tell(rolled({ canReroll: true }), { type: 'rollRes', code: '01-04' });
+    expect(buttons()).toEqual([]);
+    await watch(0.7);
+    await press(REROLL);
+    tell({ type: 'rollRes', code: '01-04' }, { type: 'selectRes', code: '02-06' });
+    expect(buttons()).toEqual([]);
   });
 
   it('sends no choice later that found no line', async () => {

@@ -20,6 +20,9 @@ import { hasLeft, type LudoTable, rejoin } from './queue';
 import { LudoView } from './view/LudoView';
 import { showMatching } from './view/Matching';
 
+/** So long a "join" may still be answered (ms): another one would pay for a second seat. */
+const JOIN_ANSWER = 10_000;
+
 /** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
 export class LudoKing implements TableWithPlayers, LudoTable {
   readonly gameId = 51;
@@ -35,6 +38,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
 
   readonly scope = createScope();
   private matching: Scope | undefined;
+  private mayJoinAt = 0;
   private play: Play | undefined;
 
   constructor(
@@ -63,7 +67,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
       exit: () => this.close(),
       maximize: () => $app.enlargeTable(this.idx),
       findTable: () => this.joinTable(view),
-      cancel: () => this.cancelMatching(),
+      cancel: () => this.showLobby(),
       rejoin: () => rejoin(this),
       emoji: () => this.play?.toggleEmojiPanel(this.gameSetting.EmojiList),
       surrender: () => void this.play?.surrender(),
@@ -108,7 +112,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   }
 
   disconnect(): void {
-    this.cancelMatching();
+    this.showLobby();
   }
 
   /** The session's socket has to take the other line, too. */
@@ -129,19 +133,30 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.matching = matching;
     view.setStage('matchingStage');
     showMatching(view.stages, matching);
-    matching.after((2 + Math.floor(Math.random() * 3)) * 1000, () => {
+    const delay = (2 + Math.floor(Math.random() * 3)) * 1000;
+    matching.after(Math.max(delay, this.mayJoinAt - Date.now()), () => {
       const { tid } = view.lobby;
       if (tid === undefined) return this.showUM();
       this.id = Date.now();
       // The answer finds this table after a reload as well.
       $app.gameTableFunc.storeGameTable();
       $app.infoService.checkConnection();
-      matching.add(sendSoon({ cmd: 'join', tid, ucid: this.token.ucid, idx: this.id }));
+      const join = { cmd: 'join', tid, ucid: this.token.ucid, idx: this.id } as const;
+      matching.add(
+        sendSoon(join, () => {
+          this.mayJoinAt = Date.now() + JOIN_ANSWER;
+        }),
+      );
     });
   }
 
-  /** A "join" that has gone out stays valid: its match still comes to this table. */
   cancelMatching(): void {
+    this.mayJoinAt = 0;
+    this.showLobby();
+  }
+
+  /** A "join" that has gone out stays valid: its match still comes to this table. */
+  private showLobby(): void {
     if (!this.matching) return;
     this.matching.close();
     this.matching = undefined;
@@ -150,7 +165,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
 
   setCurrentTable(match: Match): void {
     if (!this.frmTable) return;
-    this.cancelMatching();
+    this.showLobby();
     this.id = match.idx || this.id;
     if (this.play) this.play.retell(match);
     else {

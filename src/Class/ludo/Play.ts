@@ -12,7 +12,7 @@ import type { LudoCommand, LudoRefusal, LudoResult, LudoSeat, LudoToken } from '
 import { asSeat } from './board';
 import { sendEvent, setRunning } from './LudoKingEvents';
 import { after, isRunning, type Match, type MatchMessage, NO_OFFER, offerOf, seatOf } from './match';
-import { isOfTurn, isOnAutoPlay } from './Setting/LudoErrorCodes';
+import { isAnswerTo, isOnAutoPlay } from './Setting/LudoErrorCodes';
 import { scoresOf } from './scores';
 import { GameStage } from './view/GameStage';
 import type { LudoView } from './view/LudoView';
@@ -34,6 +34,8 @@ export class Play {
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
   private held: Stop | undefined;
+  /** What the answer is awaited to while he is held. */
+  private asked: 'roll' | 'select' | undefined;
 
   constructor(
     private readonly table: TableWithPlayers & { close(): void },
@@ -96,11 +98,10 @@ export class Play {
     this.draw();
   }
 
-  /** What he has asked for in his turn is his to choose again. */
+  /** What he has asked for is his to choose again; a late answer to something before it gives nothing back. */
   refused(refusal: LudoRefusal): void {
-    if (!isOfTurn(refusal)) return;
     if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
-    this.hold(0);
+    if (this.asked && isAnswerTo(this.asked, refusal)) this.hold(0);
     this.draw();
   }
 
@@ -161,9 +162,10 @@ export class Play {
     this.game.tokens.setActive(offer.tokens);
   }
 
-  private hold(ms: number): void {
+  private hold(ms: number, asked?: 'roll' | 'select'): void {
     this.held?.();
     this.held = undefined;
+    this.asked = asked;
     if (!ms) return;
     this.held = this.scope.after(ms, () => {
       this.held = undefined;
@@ -193,9 +195,9 @@ export class Play {
     return false;
   }
 
-  private choose(command: LudoCommand, answer = ANSWER): void {
+  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answer = ANSWER): void {
     if (!this.send(command)) return;
-    this.hold(answer);
+    this.hold(answer, command.cmd);
     this.draw();
   }
 

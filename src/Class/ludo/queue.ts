@@ -20,6 +20,7 @@ export interface LudoTable {
   hear(message: MatchMessage): void;
   /** Something that the player has asked for in his match. */
   refused(refusal: LudoRefusal): void;
+  /** The server has answered "join", and there is no match. */
   cancelMatching(): void;
   /** Says that ludo is unavailable, and closes. */
   showUM(): void;
@@ -48,12 +49,13 @@ let rejoining: LudoTable | undefined;
 
 export function joinTableRes(match: Match): void {
   const rid = String(match.rid);
-  if (match.state === 'SUMMARY' || (ludoJoinedList.has(rid) && !askerOf(match.idx))) return;
+  if (match.state === 'SUMMARY') return;
   const table = tableOfMatch(rid);
   if (table) {
     table.setCurrentTable(match);
     return;
   }
+  if (ludoJoinedList.has(rid) && !askerOf(match.idx)) return;
   const waiting = { match, status: 'new' as 'new' | 'due' };
   ludoJoinResQ.set(rid, waiting);
   setTimeout(() => {

@@ -25,8 +25,10 @@ const ludoError = new Map(Object.entries(CODES).flatMap(([key, codes]) => codes.
 /** No match can be had: the table that asked for one closes. */
 export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes' && ['00-06', '00-10'].includes(code);
 
-/** Of a throw, a move or a re-roll. */
-export const isOfTurn = ({ code }: LudoRefusal) => /^0[12]-/.test(code);
+/** Whether it can answer a button: a throw, or a re-roll or pass. What is wrong with a token answers neither. */
+export const isAnswerTo = (asked: 'roll' | 'select', { code }: LudoRefusal) =>
+  String(code).startsWith(asked === 'roll' ? '01-' : '02-') &&
+  !['GM_03091', 'GM_03092'].includes(ludoError.get(code) ?? '');
 
 /** The server plays for the player, whether or not it has said so before. */
 export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === 'GM_03088';
