@@ -98,6 +98,27 @@ it('an order counts as taken until it is reported, however the two answers follo
   expect([await fifth.started, ...[4, 5].map(tambolaService.isAccepted)]).toEqual([true, false, false]);
 });
 
+it('an order that has bought is not taken back, though its answer is lost', async () => {
+  const started = tambolaService.subHousieAuto({ tid: 4, tickets: 1, rounds: 2 });
+  line.tell('housieTicketPlaced', entry('4', 1));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([await started, line.sent.at(-1)?.[0]]).toEqual([true, 'subHousieAuto']);
+});
+
+it('tells when an order that was taken has come to nothing', () => {
+  const isAccepted = () => tambolaService.isAccepted(4);
+  const heard: boolean[] = [];
+  const stop = tambolaService.watch(() => heard.push(isAccepted()));
+  for (const end of ['subHousieAutoRes', 'disconnect']) {
+    void tambolaService.subHousieAuto({ tid: 4, tickets: 1, rounds: 2 });
+    line.tell('subHousieAutoRes', { code: '00-00', tid: 4 });
+    expect(isAccepted()).toBe(true);
+    line.tell(end, { code: '00-01', tid: 4 });
+  }
+  stop();
+  expect(heard).toEqual([false, false]);
+});
+
 it('an order that went out and was never answered is taken back', async () => {
   const started = tambolaService.subHousieAuto({ tid: 4, tickets: 24, rounds: 10 });
   await vi.advanceTimersByTimeAsync(10_000);
@@ -107,10 +128,12 @@ it('an order that went out and was never answered is taken back', async () => {
 
 it('after a long absence the list is forgotten, while the connection and its orders go on', () => {
   const { tell } = line;
+  void tambolaService.subHousieAuto({ tid: 4, tickets: 1, rounds: 2 });
+  tell('subHousieAutoRes', { code: '00-00', tid: 4 });
   tambolaService.resetAutoTableList();
   tambolaService.connect();
   tell('housieTicketPlaced', entry(2));
-  expect([line.tell === tell, listed()]).toEqual([true, [2]]);
+  expect([line.tell === tell, listed(), tambolaService.isAccepted(4)]).toEqual([true, [2], true]);
 });
 
 it('the orders of one club are not sent again on behalf of another', () => {

@@ -19,10 +19,7 @@ export const tambolaService = {
   subHousieAuto,
   cancelHousieAuto,
   /** The connection stays: orders may live only as long as it does. The server reports them when they next buy. */
-  resetAutoTableList() {
-    entries.clear();
-    accepted.clear();
-  },
+  resetAutoTableList: () => entries.clear(),
   watch,
   /** In the order of their first report; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],
@@ -56,7 +53,7 @@ const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
 const cancelled = new Set<string>();
 /** When an order was taken of which no purchase has been reported yet. */
 const accepted = new Map<string, number>();
-let starting: { order: Order; isSent: boolean; hasBought: boolean; answer: Answer } | undefined;
+let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
 const watchers = new Set<(tid: Id) => void>();
 
 function connect(): void {
@@ -81,21 +78,27 @@ function connect(): void {
 function close(): void {
   const closing = socket;
   socket = undefined;
-  // The next connection names those that were reported. Whether the others go on, nobody knows.
-  accepted.clear();
   closing?.close();
+  // The next connection names those that were reported. Whether the others go on, nobody knows.
+  const unknown = [...accepted.keys()];
+  accepted.clear();
+  unknown.forEach(announce);
 }
 
 function disconnect(): void {
-  close();
-  for (const record of [entries, cancelling, cancelled]) record.clear();
+  for (const record of [entries, cancelling, cancelled, accepted]) record.clear();
   starting = undefined;
+  close();
 }
 
-/** Hears when a room's order has bought, or has been cancelled. */
+/** Hears when a room's order has bought, has been cancelled or has come to nothing. */
 function watch(changed: (tid: Id) => void): Stop {
   watchers.add(changed);
   return () => void watchers.delete(changed);
+}
+
+function announce(tid: Id): void {
+  for (const changed of watchers) changed(tid);
 }
 
 function resubAuto(): void {
@@ -115,7 +118,7 @@ function sendOrder(): void {
 
 async function subHousieAuto(order: Order): Promise<boolean> {
   const { answered, answer } = awaitAnswer(START_FAILED);
-  const mine = { order, isSent: false, hasBought: false, answer };
+  const mine = { order, isSent: false, answer };
   starting = mine;
   connect();
   sendOrder();
@@ -163,18 +166,22 @@ function tell(isDone: boolean, success: string, tid: Id, failure: string): void 
   showNotice(isDone ? { msg: translate(success) + tid, class: 'success' } : { msg: failure, class: 'error' });
 }
 
+/** False: the player waits for no order in this room. */
+function answerStart(tid: Id, isStarted: boolean): boolean {
+  if (!starting?.isSent || !sameId(starting.order.tid, tid)) return false;
+  starting.answer(isStarted);
+  starting = undefined;
+  return true;
+}
+
 const handlers: Handlers<HousieEvents> = {
   subHousieAutoRes({ code, tid }) {
     const isDone = code === '00-00';
     tell(isDone, 'You have successfully started auto in table #', tid, START_FAILED);
     const room = String(tid ?? starting?.order.tid);
-    if (!isDone) accepted.delete(room);
+    if (!isDone && accepted.delete(room)) announce(room);
     // Those of other rooms answer what a new connection has sent again.
-    if (!starting?.isSent || room !== String(starting.order.tid)) return;
-    const { answer, hasBought } = starting;
-    starting = undefined;
-    if (isDone && !hasBought) accepted.set(room, Date.now());
-    answer(isDone);
+    if (answerStart(room, isDone) && isDone) accepted.set(room, Date.now());
   },
   cancelHousieAutoRes({ code, tid }) {
     const isDone = code === '01-00';
@@ -188,12 +195,13 @@ const handlers: Handlers<HousieEvents> = {
     if (!isDone) return;
     entries.delete(String(sent.tid));
     accepted.delete(String(sent.tid));
-    for (const changed of watchers) changed(sent.tid);
+    announce(sent.tid);
   },
   housieTicketPlaced(entry) {
     entries.set(String(entry.tid), entry);
     accepted.delete(String(entry.tid));
-    if (starting?.isSent && sameId(starting.order.tid, entry.tid)) starting.hasBought = true;
-    for (const changed of watchers) changed(entry.tid);
+    // It runs, also where the other answer is late or lost.
+    if (Number(entry.leftRounds) > 0) answerStart(entry.tid, true);
+    announce(entry.tid);
   },
 };
