@@ -60,7 +60,7 @@ export function keepLevels(table: SeatedTable) {
       take(next);
     },
 
-    /** The player has come, or comes back: he may have missed a level or a break. */
+    /** The player has come, or comes back, and may have missed a level or a break; or a break is over. */
     doubt(): void {
       isSure = false;
     },

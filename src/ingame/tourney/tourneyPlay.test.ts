@@ -128,6 +128,12 @@ describe.each([
     updateRealTimeDetail(resting as unknown as FullTourneyData);
     await watch(3);
     expect(next.words()).toContain('0:30 To Next Level');
+
+    // A time that was told in the break need not reckon with its length.
+    const inBreak = { ...live, nextLevelTime: Date.now() + 30_000, current: blinds(50) };
+    next.tell(['levelUp', inBreak], ['breakEnd'], ['gameInfo', { roundId: 2, forcedBet: blinds(50) }]);
+    updateRealTimeDetail({ ...inBreak, nextLevelTime: Date.now() + 90_000 } as unknown as FullTourneyData);
+    expect(next.words()).toContain('1:30 To Next Level');
     next.table.destroy();
   });
 

@@ -57,7 +57,10 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       levels.pause();
       waiting.showBreak(Number(endTime));
     },
-    breakEnd: waiting.hide,
+    breakEnd() {
+      levels.doubt();
+      waiting.hide();
+    },
 
     handForHandStart: () => label.showH4H(true),
     handForHandRoundBegin: () => label.showH4H(true),
