@@ -215,6 +215,16 @@ test.each<[string, last: Said[], wallet: number]>([
   expect(hurried.table.seats.list[0]?.wallet).toBe(wallet);
 });
 
+test('in a quadrant side pots stand below one another: open tiles reach in from both sides', async () => {
+  const { table, tell, picture } = await open();
+  table.setCollapsed(true);
+  const currentPots = [900, 700, 500, 300].map((pot) => ({ pot, fromSeatId: [0, 1] }));
+  await play({ tell }, [...start, ['stateChange', { newState: 'FLOP', currentPots }]]);
+  const places = picture().flatMap((part) => /ChipStack.png at (\d+), \d+/.exec(part)?.[1] ?? []);
+  expect(places).toHaveLength(4);
+  expect(new Set(places.slice(1)).size).toBe(1);
+});
+
 test.each([
   [2400, 'Call 2,400', 'USD ≈ 4,800'],
   [10_000, '10,000', 'USD ≈ 20,000'],

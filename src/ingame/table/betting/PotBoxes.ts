@@ -39,12 +39,13 @@ export class PotBoxes extends Container {
     this.addChild(this.frmCurrentPot, this.totalPool);
   }
 
-  show(pots: readonly Pot[], total: Amount): void {
+  /** `isNarrow`: there is no room for side pots beside one another. */
+  show(pots: readonly Pot[], total: Amount, isNarrow = false): void {
     const shown = shownPots(pots);
-    const isFull = shown.some((index) => index > 3);
+    const rows = shown.some((index) => index > 3) ? 'many' : isNarrow && shown.length > 1 ? 'column' : 'few';
     for (const [index, box] of this.boxes.entries())
-      box.show(shown.includes(index) ? pots[index]?.pot : undefined, isFull);
-    this.align(isFull);
+      box.show(shown.includes(index) ? pots[index]?.pot : undefined, rows !== 'few');
+    this.align(rows);
     this.totalPool.visible = total > 0;
     if (!total) return;
     this.txtTotalPool.text = `${translate('pot', 'upper')} ${amountText(this.table, total)}`;
@@ -64,11 +65,11 @@ export class PotBoxes extends Container {
     return this.frmCurrentPot.toGlobal({ x, y: y + 25 });
   }
 
-  private align(isFull: boolean): void {
-    for (const row of isFull ? potRows.many : potRows.few) {
+  private align(rows: keyof typeof potRows): void {
+    for (const row of potRows[rows]) {
       const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));
       const width = boxes.reduce((all, box) => all + box.wide + GAP, -GAP);
-      const scale = Math.min(1, this.rowWidth / width);
+      const scale = Math.min(row.scale ?? 1, this.rowWidth / width);
       let left = -width / 2;
       for (const box of boxes) {
         box.face.scale.set(scale);

@@ -87,7 +87,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
       lift = liftIn(hand);
       align();
-      pots.show(hand.pots, hand.totalPool);
+      // In a quadrant open tiles are larger.
+      pots.show(hand.pots, hand.totalPool, table.collapsed && layout.potRowWidth !== undefined);
     },
 
     acted({ seatId, command, timeout, smallBlind, bigBlind }) {

@@ -14,10 +14,10 @@ export const chipStack = (pot: number) => `misc-${STACKS[pot]}ChipStack.png`;
 export const ROW_WIDTH = 560;
 
 /**
- * The main pot stands alone, the side pots below it in rows: how high each row is. More than three of them take the
- * room of the lines in the player's own currency.
+ * The main pot stands alone, the side pots below it in rows: how high each row is, and how large at most. More than
+ * three of them take the room of the lines in the player's own currency; so does a column, for where a row is too wide.
  */
-export const potRows = {
+export const potRows: Record<'few' | 'many' | 'column', { pots: number[]; y: number; scale?: number }[]> = {
   few: [
     { pots: [0], y: 70 },
     { pots: [1, 2, 3], y: 158 },
@@ -26,5 +26,11 @@ export const potRows = {
     { pots: [0], y: 70 },
     { pots: [1, 2, 3], y: 128 },
     { pots: [4, 5, 6, 7], y: 180 },
+  ],
+  column: [
+    { pots: [0], y: 70 },
+    { pots: [1], y: 124, scale: 0.85 },
+    { pots: [2], y: 164, scale: 0.85 },
+    { pots: [3], y: 204, scale: 0.85 },
   ],
 };

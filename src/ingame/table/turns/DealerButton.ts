@@ -35,7 +35,8 @@ export class DealerButton extends Sprite {
   private placeAt(seat: CardSeat): PointData {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
-    const room = (!$app.isIpad && CROWDED[id]) || { x: 0, y: 0 };
+    // Chips that have gone aside for open tiles need none: it would lie on the tiles.
+    const room = (!$app.isIpad && !seat.chipsAside.x && CROWDED[id]) || { x: 0, y: 0 };
     return seat.onTable({ x: x + room.x, y: y + room.y + seat.frmUserTop.y });
   }
 }
