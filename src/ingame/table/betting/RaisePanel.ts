@@ -148,7 +148,7 @@ export class RaisePanel extends Container {
     box
       .clear()
       .roundRect(middle - width / 2, top, width, height, 20)
-      .fill({ color: 0x111111, alpha: 0.95 });
+      .fill(0x111111);
     const places = localTxtRaiseAmount.text ? [24, 73, 122] : [34, 94, 0];
     for (const [index, line] of this.lines.entries()) line.position.set(middle, top + (places[index] ?? 0));
     this.flames.position.set(middle, top - 85 * this.layout.allInAni.scale);
