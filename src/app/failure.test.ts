@@ -11,6 +11,7 @@ test.each([
   [new TypeError('Failed to fetch dynamically imported module: https://x/a.js'), LINE],
   [new TypeError('error loading dynamically imported module: https://x/a.js'), LINE],
   [new TypeError('Importing a module script failed.'), LINE],
+  [new TypeError("'text/html' is not a valid JavaScript MIME type."), LINE],
   [new Error('Unable to preload CSS for /assets/a.css'), LINE],
   [new Error('This browser does not support WebGL.'), CLIENT],
   [new SyntaxError('Invalid regular expression: invalid group specifier name'), CLIENT],

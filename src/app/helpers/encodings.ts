@@ -1,5 +1,6 @@
 import { md5 as digest } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { Bytes } from '../../wire/tableSocket';
 
 /** Tells one login attempt from another. */
 export function getGuid(): string {
@@ -10,6 +11,9 @@ export function getGuid(): string {
 export const getUid = () => `_${Array.from({ length: 9 }, () => getRandNumber(0, 36).toString(36)).join('')}`;
 export const rand = () => Math.random();
 export const getRandNumber = (low = 1, range = 99) => low + Math.floor(Math.random() * range);
+
+/** What another player sends may only look like it. */
+export const isBytes = (value: unknown): value is Bytes => value instanceof ArrayBuffer || value instanceof Uint8Array;
 
 export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {
   let text = '';

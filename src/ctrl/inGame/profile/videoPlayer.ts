@@ -1,6 +1,6 @@
 import { showDlgOther } from '../../../app/dialogs/dialogs';
 import { showNotice } from '../../../app/dialogs/notices';
-import { ArrayBufferToBase64 } from '../../../app/helpers/encodings';
+import { ArrayBufferToBase64, isBytes } from '../../../app/helpers/encodings';
 import { make } from '../../../app/pages/elements';
 import { loadPicture } from '../../../app/pictures';
 import type { VideoClip } from '../../../wire/tableSocket';
@@ -42,5 +42,7 @@ export function sourceOf({ type, mediaData }: VideoClip): string | undefined {
     return type === 'base64' && /^data:(image|video)\//.test(mediaData) ? mediaData : undefined;
   }
   const isKnown = type === 'video/mp4' || type === 'image/gif';
-  return isKnown && mediaData?.byteLength ? `data:${type};base64,${ArrayBufferToBase64(mediaData)}` : undefined;
+  return isKnown && isBytes(mediaData) && mediaData.byteLength
+    ? `data:${type};base64,${ArrayBufferToBase64(mediaData)}`
+    : undefined;
 }

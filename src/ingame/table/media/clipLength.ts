@@ -1,23 +1,25 @@
-import type { Bytes } from '../../../wire/tableSocket';
+import { isBytes } from '../../../app/helpers/encodings';
 
 /** Seconds. Nobody records half as much, and a longer clip could fill the memory of all who hear it. */
 const LONGEST = 30;
-/** Of AAC, at the highest rate that voices are recorded with. */
-const MOST_FRAMES = (LONGEST * 48_000) / 1024;
+/** Samples a second, as AAC numbers them. */
+const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 16_000, 12_000, 11_025, 8000, 7350];
 
 /**
  * Whether a voice clip of another player can be decoded without harm. The length in its header may be a lie, so what
  * counts is how much sound the file has room for. These are the forms in which clients record: WAV, and AAC with or
  * without a container.
  */
-export function isShortClip(clip: Bytes): boolean {
+export function isShortClip(clip: unknown): boolean {
+  // Of a number, memory of that size would be made.
+  if (!isBytes(clip)) return false;
   const bytes = clip instanceof Uint8Array ? clip : new Uint8Array(clip);
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const text = new TextDecoder('latin1').decode(bytes);
   try {
     if (/^RIFF.{4}WAVEfmt /s.test(text)) return secondsOfWav(file) <= LONGEST;
-    if (text.startsWith('ftyp', 4)) return framesOfM4a(file, text) <= MOST_FRAMES;
-    return /^\xff[\xf0\xf1\xf8\xf9]/.test(text) && placesOf(/\xff[\xf0\xf1\xf8\xf9]/g, text).length <= MOST_FRAMES;
+    if (text.startsWith('ftyp', 4)) return secondsOfM4a(file, text) <= LONGEST;
+    return /^\xff[\xf0\xf1\xf8\xf9]/.test(text) && secondsOfBareAac(file, text) <= LONGEST;
   } catch {
     // It ends too early.
     return false;
@@ -31,21 +33,31 @@ function secondsOfWav(file: DataView): number {
   return isPlain ? (file.byteLength * 8) / (file.getUint32(24, true) * channels * bits) : Number.POSITIVE_INFINITY;
 }
 
-/** Whatever a decoder looks for has its name somewhere in the file: all that bear it are counted. */
-function framesOfM4a(file: DataView, text: string): number {
-  const sounds = placesOf(/stsd/g, text);
-  const isAac =
-    sounds.length === 1 &&
-    sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16)) &&
-    placesOf(/esds/g, text).every((at) => codecOf(file, at) === 0x40);
-  // Fragments, packed tables and repeated cuts: a recorder writes none.
-  const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
-  if (!isAac || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
-  return placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
+/** Slow samples last longer, and each channel takes as much memory again: a voice has two at most. */
+function secondsOfAac(frames: number, rate: number, channels: number): number {
+  return channels === 1 || channels === 2 ? (frames * 1024) / (RATES[rate] ?? 0) : Number.POSITIVE_INFINITY;
 }
 
-/** The number of the codec stands behind two heads, whose lengths take one byte or more. */
-function codecOf(file: DataView, esds: number): number {
+/** Each frame has a head, and all heads say the same. */
+function secondsOfBareAac(file: DataView, text: string): number {
+  const head = file.getUint16(2);
+  return secondsOfAac(placesOf(/\xff[\xf0\xf1\xf8\xf9]/g, text).length, (head >> 10) & 15, (head >> 6) & 7);
+}
+
+/** Whatever a decoder looks for has its name somewhere in the file: all that bear it are counted. */
+function secondsOfM4a(file: DataView, text: string): number {
+  const sounds = placesOf(/stsd/g, text);
+  const isSound =
+    sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
+  // Fragments, packed tables and repeated cuts: a recorder writes none.
+  const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
+  if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
+  const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
+  return Math.max(...placesOf(/esds/g, text).map((at) => secondsAsDescribed(file, at, frames)));
+}
+
+/** The description stands behind three heads, whose lengths take one byte or more. */
+function secondsAsDescribed(file: DataView, esds: number, frames: number): number {
   let at = esds + 8;
   const skipHead = () => {
     at++;
@@ -54,7 +66,13 @@ function codecOf(file: DataView, esds: number): number {
   skipHead();
   at += 3;
   skipHead();
-  return file.getUint8(at);
+  const codec = file.getUint8(at);
+  at += 13;
+  skipHead();
+  const sound = file.getUint16(at);
+  // The usual kinds of AAC; other frames may be longer.
+  const isAac = codec === 0x40 && [2, 5, 29].includes(sound >> 11);
+  return isAac ? secondsOfAac(frames, (sound >> 7) & 15, (sound >> 3) & 15) : Number.POSITIVE_INFINITY;
 }
 
 const placesOf = (name: RegExp, text: string) => [...text.matchAll(name)].map(({ index }) => index);
