@@ -352,6 +352,12 @@ describe('a turn', () => {
     expect(sent('select').map((command) => Reflect.get(command, 'chess'))).toEqual(chosen);
   });
 
+  it('a tap a little low means the token around it, not the head of the one in front', async () => {
+    await sitDown({ positions: { wa: 14, wb: 13 }, dice: 3 });
+    for (const cell of [1, 0]) tapBoard({ x: cellCentre(cell).x, y: cellCentre(cell).y + 12 });
+    expect(sent('select')).toMatchObject([{ chess: 'wa' }, { chess: 'wb' }]);
+  });
+
   it('a throw at all names the player who was tapped', async () => {
     await sitDown();
     tables()[0]?.sendThrowEmoji(3, 200, true);

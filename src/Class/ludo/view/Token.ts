@@ -45,10 +45,11 @@ export class Token extends Container {
     this.setActive(isActive);
   }
 
-  covers({ x, y }: PointData): boolean {
+  /** From the middle of its figure; 1 is on the outline. */
+  distanceTo({ x, y }: PointData): number {
     const { width, height, above } = OUTLINE;
     const [right, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y + above];
-    return (right / width) ** 2 + (down / height) ** 2 < 1;
+    return Math.hypot(right / width, down / height);
   }
 
   private setActive(isActive: boolean): void {

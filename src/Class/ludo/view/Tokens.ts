@@ -47,9 +47,11 @@ export class Tokens extends Container {
    * another player's there is none to move, and beside them all it is the nearest that may.
    */
   tokenAt(tap: PointData): LudoToken | undefined {
-    const touched = [...this.tokens].filter(([, token]) => token.covers(tap));
-    const [key, token] = touched.sort(([, a], [, b]) => a.zIndex - b.zIndex).at(-1) ?? [];
-    if (key) return ownerOf(key) === this.own && !token?.isMoving ? key : undefined;
+    const touched = [...this.tokens.keys()].filter((key) => this.tokenOf(key).distanceTo(tap) < 1);
+    touched.sort((a, b) => this.tokenOf(a).distanceTo(tap) - this.tokenOf(b).distanceTo(tap));
+    // Those that may move stand in front.
+    const key = touched.find((at) => this.active.includes(at)) ?? touched[0];
+    if (key) return ownerOf(key) === this.own && !this.tokenOf(key).isMoving ? key : undefined;
     return nearest(
       tap,
       this.active.flatMap((active): [LudoToken, PointData][] => {
