@@ -3,6 +3,7 @@ import { asError } from '../app/asError';
 import type { ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
 import { infoBox } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
+import { isSet } from '../app/flags';
 import { sameId } from '../app/ids';
 import { replacePage } from '../app/pages/backButton';
 import { currentClub, screenName } from '../app/pages/screens';
@@ -166,7 +167,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     clubId,
     machine: token.machine,
     selfUid: token.uid,
-    token: { ...token, rebuild: 0, tableId, ucid: clubId, ...(token.isResit && { isRebuild: 1 }) },
+    token: { ...token, rebuild: 0, tableId, ucid: clubId, ...(isSet(token.isResit) && { isRebuild: 1 }) },
     tableInfo,
     isAOF: Number(token.isAoF) ? 1 : 0,
     isTournament: 0,
