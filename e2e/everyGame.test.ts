@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { GameType } from '../src/ingame/Config/GameType';
+import { GameType } from '../src/app/GameType';
 import { browser, options, service } from './client';
 import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from './soak/games';
 import { agrees, compareAll, describe, type Night, type Sitting } from './soak/sitting';

@@ -1,4 +1,4 @@
-import { BANK_SEAT } from '../ingame/Config/GameType';
+import { BANK_SEAT } from '../ingame/Config/bankSeat';
 import { AgainstBanker, type BankRules } from './AgainstBanker';
 import { Poker } from './Poker';
 import type { Wager } from './parts';

@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { GameType } from '../ingame/Config/GameType';
+import { GameType } from '../app/GameType';
 import { g } from '../ingame/canvas/g';
 import type { GameId } from '../wire/basics';
 

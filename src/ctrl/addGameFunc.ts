@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { isGame } from '../app/GameType';
 import { fetchPart } from '../app/onDemand';
 import { finder, write } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
@@ -35,7 +36,7 @@ function build(panel: HTMLElement) {
   let isEventShown = false;
 
   const showTiles = gameTiles(find('.games'), (tile) => {
-    if (tile.gid === 51) {
+    if (isGame(tile.gid, 'LudoKing')) {
       $app.gameTableFunc.hideMenu(PANEL);
       $app.gameTableFunc.moveLudoTable(true);
     } else showGame(tile);

@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
+import { isGame } from '../app/GameType';
 import { sameId } from '../app/ids';
 import { replacePage } from '../app/pages/backButton';
 import { screenName } from '../app/pages/screens';
@@ -47,7 +48,7 @@ function dropTable(table: OpenTable): void {
   const { isTournament, gameId, isAOF, token } = table;
   const tourneys = $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
   // Ludo has no page of stakes.
-  const stakes = gameId === 51 ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
+  const stakes = isGame(gameId, 'LudoKing') ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
   closeTable(table, isTournament ? tourneys : stakes);
 }
 
@@ -133,7 +134,7 @@ export function storeGameTable(): void {
 function entryOf(table: OpenTable): GameTableEntry {
   const { tableId, clubId, gameId, id, playerMoved } = table;
   if (playerMoved) return { isTournament: 1, data: playerMoved };
-  if (gameId === 51)
+  if (isGame(gameId, 'LudoKing'))
     return { isLudoKing: true, tableId, clubId, gid: 51, isTournament: 0, ...(id !== undefined && { id }) };
   return { tableId, clubId, gid: gameId, isTournament: 0 };
 }

@@ -1,5 +1,6 @@
 import { openOutside } from '../app/addresses';
 import { $app } from '../app/app';
+import { isGame } from '../app/GameType';
 import { sameId } from '../app/ids';
 import { finder, write } from '../app/pages/elements';
 import { currentClub } from '../app/pages/screens';
@@ -86,7 +87,7 @@ function openGame({ gid, aof, showArea, tourneyType, title }: LobbyGameTile): vo
   store.set('showArea', showArea);
   store.set('tourneyType', tourneyType);
   store.set('gameListTitle', title);
-  if (gid === 51) {
+  if (isGame(gid, 'LudoKing')) {
     store.set('gameTable', [{ isLudoKing: true, tableId: 'ludokinglobby', clubId: currentClub() }]);
     location.hash = '#/gametable';
   } else location.hash = `#/gamepage/${gid}/${aof}`;

@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { isSet } from '../app/flags';
+import { isGame } from '../app/GameType';
 import { listOf } from '../app/lists';
 import { plainly } from '../app/plainly';
 import { translate } from '../app/texts/texts';
@@ -61,14 +62,14 @@ const POKER_RANKS =
 
 function pokerHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const { selfCards, cardType = '' } = detail;
-  const cards = gameId === 16 || gameId === 20 ? piecesOf(detail) : listOf(selfCards);
-  const groups = [{ pieces: filled(cards, gameId === 3 ? 4 : 2), label: '' }];
+  const cards = isGame(gameId, 'BankerPoker', 'PokerCeme') ? piecesOf(detail) : listOf(selfCards);
+  const groups = [{ pieces: filled(cards, isGame(gameId, 'Holdem3') ? 4 : 2), label: '' }];
   return { of: 'cards', groups, worth: POKER_RANKS.test(cardType) ? rankText(cardType) : '' };
 }
 
 function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const tiles = piecesOf(detail);
-  if (gameId !== 15) {
+  if (!isGame(gameId, 'DominoQQ')) {
     return { of: 'tiles', groups: [{ pieces: filled(tiles, 2), label: '' }], worth: pointsText(detail.point) };
   }
   const special = rankText(detail.cardType);
@@ -133,7 +134,7 @@ function tierText(type: string | null | undefined): string {
 
 /** Points against all opponents in each tier, the first one first. A combination counts in the last. */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
-  const sums = gameId === 8 || gameId === 9 ? [0, 0] : [0, 0, 0];
+  const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
   return sums.map((_, tier) =>
     listOf(other).reduce((sum, opponent) => {

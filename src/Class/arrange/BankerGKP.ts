@@ -1,4 +1,4 @@
-import { BANK_SEAT } from '../../ingame/Config/GameType';
+import { BANK_SEAT } from '../../ingame/Config/bankSeat';
 import { AgainstBanker } from '../AgainstBanker';
 import type { Wager } from '../parts';
 import type { RoundView } from '../RoundView';

@@ -1,4 +1,4 @@
-import { BANK_SEAT } from '../../ingame/Config/GameType';
+import { BANK_SEAT } from '../../ingame/Config/bankSeat';
 import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import type { SeatId, TileId } from '../../wire/basics';
 import { AgainstBanker } from '../AgainstBanker';

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { sameId } from '../../app/ids';
-import { GameType } from '../../ingame/Config/GameType';
 import { g } from '../../ingame/canvas/g';
 import { FRAME } from '../../ingame/TimeTween';
 import { throwCards } from '../../ingame/table/cardFlights';

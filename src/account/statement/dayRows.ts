@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { isGame } from '../../app/GameType';
 import { make } from '../../app/pages/elements';
 import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
@@ -49,7 +50,7 @@ function durationText(length: string | undefined): string {
 
 function stakeText(gameId: number, forcedBet: string | undefined): string {
   const stakes = String(forcedBet ?? '').split('/');
-  const shown = gameId === 6 || gameId === 10 ? stakes.slice(0, 1) : stakes;
+  const shown = isGame(gameId, 'Holdem6', 'Holdem10') ? stakes.slice(0, 1) : stakes;
   return shown.map((stake) => (Number(stake) ? abbrNum(stake, 1) : stake)).join('/');
 }
 

@@ -1,4 +1,5 @@
 import { isSet } from '../../app/flags';
+import { isGame } from '../../app/GameType';
 import { sameId } from '../../app/ids';
 import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
@@ -47,7 +48,7 @@ const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('s
 
 function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   const { isBanker, seatName = '' } = player.detail;
-  const position = [1, 3, 6].includes(gameId) ? seatName : '';
+  const position = isGame(gameId, 'Holdem1', 'Holdem3', 'Holdem6') ? seatName : '';
   const note = [12, ...WITH_SIDE_BETS].includes(gameId) && isSet(isBanker) ? cap('banker') : position;
   return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), below(note));
 }

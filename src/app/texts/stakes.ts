@@ -2,6 +2,7 @@ import type { Currencies, GameId, Numeric } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { $app } from '../app';
 import { isSet } from '../flags';
+import { isGame } from '../GameType';
 import { listOf } from '../lists';
 import { inOwnCurrency, isCurrencyShown, storedCurrencies } from './currencies';
 import { abbrNum, noOfDecimals, roundTo } from './numbers';
@@ -74,8 +75,10 @@ const RANK_LABELS: Record<string, string> = {
 export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
   const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
   if ($app.tableGameIds.includes(gameId)) {
-    if ([15, 20].includes(gameId)) return short(text.split('/')[0] ?? '');
-    return [2, 5, 7, 8, 9, 11, 22].includes(gameId) ? `${brief}/${translate('point', 'capitalize')}` : brief;
+    if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return short(text.split('/')[0] ?? '');
+    return isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11', 'GKP')
+      ? `${brief}/${translate('point', 'capitalize')}`
+      : brief;
   }
   if (!$app.pokerGameIds.includes(gameId)) return text;
   if (!record) return '';

@@ -7,7 +7,7 @@ import { getDeviceType, getLocation, getOS } from '../../app/helpers';
 import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { storeCurrencies } from '../../app/texts/currencies';
-import { BANK_SEAT, isBankSeat } from '../../ingame/Config/GameType';
+import { BANK_SEAT, isBankSeat } from '../../ingame/Config/bankSeat';
 import type { SeatId } from '../../wire/basics';
 import type { BankerTopUp } from '../../wire/ggniu';
 import type { BuyInLimits } from '../../wire/http/inGame';

@@ -1,8 +1,9 @@
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { exchangeRate, inTableCurrency } from '../../app/texts/currencies';
 import { ceilTo, floorTo, roundDown, roundTo, roundUp, wholeTimes } from '../../app/texts/numbers';
 import { getMappingValue, getSliderSteps } from '../../app/texts/scales';
-import { GameType, isBankSeat } from '../../ingame/Config/GameType';
+import { isBankSeat } from '../../ingame/Config/bankSeat';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
 

@@ -1,12 +1,12 @@
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import { GameType } from '../../app/GameType';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
 import { store } from '../../app/store';
 import { nameIn, translate } from '../../app/texts/texts';
-import { GameType } from '../../ingame/Config/GameType';
 import { balances } from '../balances';
 import { writeFields } from './fields';
 import type { MenuEntries, MenuEntry } from './menuEntries';

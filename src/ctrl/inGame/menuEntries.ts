@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { isSet } from '../../app/flags';
-import { GameType } from '../../ingame/Config/GameType';
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { isSet } from '../../app/flags';
+import { isGame } from '../../app/GameType';
 import { inOwnCurrency } from '../../app/texts/currencies';
 import { extraAnte, forceBetStrParse, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -37,9 +38,10 @@ export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: 
   const { gameId, modeName = '', tableInfo } = table;
   const { isJoker, is82 } = tableInfo;
   const ante = translate('ante', 'capitalize');
-  if (gameId === 15 || gameId === 20) return ante;
+  if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return ante;
   if ($app.tableGameIds.includes(gameId)) {
-    const extra = (gameId === 2 && isSet(isJoker) && 'joker') || (gameId === 8 && isSet(is82) && '82 mode');
+    const extra =
+      (isGame(gameId, 'Masuk2') && isSet(isJoker) && 'joker') || (isGame(gameId, 'Masuk8') && isSet(is82) && '82 mode');
     return [modeName, extra && translate(extra, 'capitalize')].filter(Boolean).join(' + ');
   }
   const stakes = mainStakesOf(tableInfo);

@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { SeatEntry } from '../../app/contracts/table';
+import { isGame } from '../../app/GameType';
 import { roundTo } from '../../app/texts/numbers';
 import { getPokerModeStakes } from '../../app/texts/stakes';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
@@ -35,7 +36,7 @@ export class Holdem extends PokerGame1 {
 
   constructor(idx: number, gameId: GameId) {
     super(idx, gameId);
-    this.userCardQty = gameId === 3 ? 4 : 2;
+    this.userCardQty = isGame(gameId, 'Holdem3') ? 4 : 2;
   }
 
   override get isSelfTurn(): boolean {

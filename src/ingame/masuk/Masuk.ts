@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { SeatEntry } from '../../app/contracts/table';
+import { isGame } from '../../app/GameType';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { MasukActions, MasukCommand, MasukEvents } from '../../wire/masuk';
 import type { GameInfo } from '../../wire/tableSocket';
@@ -127,7 +128,8 @@ export class Masuk extends PokerGame2 {
 
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Amount } }): StakeLines {
     const { isJoker, is82 } = this.tableInfo;
-    const variant = (this.gameId === 2 && isJoker && 'joker') || (this.gameId === 8 && is82 && '82 mode');
+    const variant =
+      (isGame(this.gameId, 'Masuk2') && isJoker && 'joker') || (isGame(this.gameId, 'Masuk8') && is82 && '82 mode');
     return { ...stakePerPoint(forcedBet?.name, this.token), ...(variant && { variant }) };
   }
 }

@@ -1,10 +1,10 @@
 import { AnimatedSprite, type Container, type PointData, Rectangle, type Sprite, Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
+import { GameType } from '../../app/GameType';
 import { getNickName } from '../../app/helpers';
 import { translate } from '../../app/texts/texts';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
-import { GameType } from '../Config/GameType';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { tableLayout } from '../Config/tableLayout';

@@ -1,7 +1,7 @@
 import type { Sprite } from 'pixi.js';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
-import { GameType } from '../Config/GameType';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { cardStyle } from './styles';

@@ -1,3 +1,4 @@
+import { isGame } from '../../app/GameType';
 import type { SeatId } from '../../wire/basics';
 import { peerEvents } from './peerEvents';
 import { peerRules } from './rules';
@@ -19,7 +20,7 @@ export abstract class PokerGame1 extends PeerTable {
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };
     if (seatId !== this.selfSeatId || !this.isSelfTurn || this.isAOF) return place;
-    return { ...place, x: this.gameId === 3 ? -270 : -170, y: 170, scale: 0.25 };
+    return { ...place, x: isGame(this.gameId, 'Holdem3') ? -270 : -170, y: 170, scale: 0.25 };
   }
 }
 

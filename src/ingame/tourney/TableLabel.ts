@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
+import { isGame } from '../../app/GameType';
 import { translate } from '../../app/texts/texts';
 import type { GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
@@ -22,7 +23,7 @@ export class TableLabel extends Container {
     this.text.position.set(BOX.width / 2, BOX.height / 2);
     this.pivot.x = BOX.width / 2;
     this.scale.set(scale);
-    this.position.set($app.canvasWidth / 2, gameId === 15 ? dominoY : y);
+    this.position.set($app.canvasWidth / 2, isGame(gameId, 'DominoQQ') ? dominoY : y);
   }
 
   showH4H(isOn: boolean): void {

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { isSet } from '../../app/flags';
+import { isGame } from '../../app/GameType';
 import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
 import { capsText, extraAnte, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -21,7 +22,7 @@ export interface TableTexts {
 }
 
 export function tableTexts(table: ClubTableItem): TableTexts {
-  const isPoker = $app.pokerGameIds.includes(table.gameID) && table.gameID !== 16;
+  const isPoker = $app.pokerGameIds.includes(table.gameID) && !isGame(table.gameID, 'BankerPoker');
   return {
     name: table.name || `${translate('table #', 'capitalize')}${table.id}`,
     ...(isPoker ? pokerStakes(table) : otherStakes(table)),
@@ -55,11 +56,11 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
   const rules = [
     (mode !== undefined && $app.GamesEnum[gameID]?.[isAoF]?.mode[mode]) || '',
     ...(isSet(isJoker) ? [translate('joker', 'capitalize')] : []),
-    ...(isSet(is82) && [8, 19].includes(gameID) ? [translate('82 mode', 'capitalize')] : []),
+    ...(isSet(is82) && isGame(gameID, 'Masuk8', 'BankerSKP') ? [translate('82 mode', 'capitalize')] : []),
   ];
   return {
     stake: sides.map((side) => (sides.length > 1 && side.includes('.') ? side : brief(side))).join('/'),
-    label: translate([18, 19].includes(gameID) ? 'min/max bet' : 'per point', 'upper'),
+    label: translate(isGame(gameID, 'Banker6plus', 'BankerSKP') ? 'min/max bet' : 'per point', 'upper'),
     extra: rules.filter(Boolean).join(' + '),
   };
 }

@@ -1,3 +1,4 @@
+import { isGame } from '../../app/GameType';
 import { exchangeRate, inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import { getDateText, getMonth, setDateByLang, setYearByLang, type Time, two } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, displayNumber, roundUpFixed, wholeTimes } from '../../app/texts/numbers';
@@ -57,7 +58,7 @@ const GAMES: Record<number, [name: string, className: string, shortName: string,
 export function getGameName(gameId: Numeric) {
   const [name = '', className = '', shortName = '', limitType = ''] = GAMES[Number(gameId)] ?? [];
   return {
-    name: translate(name, Number(gameId) === 15 ? undefined : 'capitalize'),
+    name: translate(name, isGame(gameId, 'DominoQQ') ? undefined : 'capitalize'),
     class: className,
     shortName,
     limitType,

@@ -1,3 +1,4 @@
+import { isGame } from '../../app/GameType';
 import { format_date, getDateDay, two } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas } from '../../app/texts/numbers';
 import { cap, fillPlain, translate, type Values } from '../../app/texts/texts';
@@ -122,8 +123,8 @@ const amount = (value: Numeric | undefined) => (Number(value) ? abbrNum(Number(v
 
 export function blindColumns(gameId: Numeric): BlindColumn[] {
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
-  if (Number(gameId) === 15) return [ante];
-  if ([6, 10].includes(Number(gameId))) {
+  if (isGame(gameId, 'DominoQQ')) return [ante];
+  if (isGame(gameId, 'Holdem6', 'Holdem10')) {
     const button = (level: Blinds) =>
       amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
     return [ante, ['button', 'btn', button]];

@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
+import { isGame } from '../../../app/GameType';
 import { sameId } from '../../../app/ids';
 import { listOf } from '../../../app/lists';
 import { fillSlider, finder, make } from '../../../app/pages/elements';
@@ -62,7 +63,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     const isPoker = Boolean(id) && familyOf(table.gameId) === 'poker';
     const playback = find('[data-do="playback"]');
     const report = find('[data-do="report"]');
-    playback.hidden = !isPoker || table.gameId === 16 || table.gameId === 20;
+    playback.hidden = !isPoker || isGame(table.gameId, 'BankerPoker', 'PokerCeme');
     report.hidden = !isPoker || $app.velkarmode || players.length <= 2;
     playback.onclick = () => showPlayback(id, table);
     report.onclick = () => reportPlayers(id, players, table.selfUid);

@@ -1,6 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
+import { isGame } from '../../../app/GameType';
 import { getNickName } from '../../../app/helpers';
 import { listOf } from '../../../app/lists';
 import { make, makeImage } from '../../../app/pages/elements';
@@ -26,7 +27,7 @@ export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLEle
   const style = cardStyle(gameId);
   const rows = players.map((player) => {
     const { detail } = player;
-    const hand = handPicture(handOf(gameId, detail), style, gameId === 11 ? pointsOfTiers(detail) : []);
+    const hand = handPicture(handOf(gameId, detail), style, isGame(gameId, 'Masuk11') ? pointsOfTiers(detail) : []);
     return seatRow(player, who(player, table), hand, result(detail, table));
   });
   const top = make('li', 'round-middle', make('b', '', `${translate('round no', 'capitalize')}: #${record.round?.id}`));
@@ -56,7 +57,7 @@ const isInsured = ({ insuranceCon }: Detail) => Object.keys(insuranceCon ?? {}).
 function sums({ pot }: Partial<RoundRecord>, players: RoundPlayer[], { gameId, decimal }: Table): HTMLElement {
   const write = atTable(decimal);
   const line = make('div', 'sums');
-  if (gameId !== 16) line.append(labelled('pot_label', make('b', '', pot == null ? '-' : write(pot))));
+  if (!isGame(gameId, 'BankerPoker')) line.append(labelled('pot_label', make('b', '', pot == null ? '-' : write(pot))));
   if (players.some(({ detail }) => isInsured(detail))) {
     const paid = players.reduce((sum, { detail }) => sum + Number(detail.insurance ?? 0), 0);
     line.append(labelled('ins_label', figure(-roundTo(paid, 2), write)));
@@ -83,11 +84,13 @@ function result(detail: Detail, table: Table): HTMLElement[] {
 
 /** Of the games that count points by tier. */
 function points(gameId: number, detail: Detail): HTMLElement[] {
-  if (![2, 5, 7, 11].includes(gameId) || !listOf(detail.other).length) return [];
+  if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk11') || !listOf(detail.other).length) return [];
   const tiers = tierPoints(gameId, detail);
   const total = tiers.reduce((sum, tier) => sum + tier, 0);
   const unit = translate(Math.abs(total) === 1 ? 'pt' : 'pts', 'capitalize');
-  const each = gameId === 11 ? [] : tiers.flatMap((tier, at) => [figure(tier, String), at < 2 ? ' / ' : ' = ']);
+  const each = isGame(gameId, 'Masuk11')
+    ? []
+    : tiers.flatMap((tier, at) => [figure(tier, String), at < 2 ? ' / ' : ' = ']);
   return [make('small', '', ...each, colouredBy(total, `${signed(total, String)} ${unit}`))];
 }
 

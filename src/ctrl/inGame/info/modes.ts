@@ -1,4 +1,5 @@
 import { $app } from '../../../app/app';
+import { isGame } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { cap, translate } from '../../../app/texts/texts';
 import { infoTable } from './infoTable';
@@ -20,9 +21,9 @@ const paragraph = (key: string, className = '') => make('p', className, translat
 
 /** The ways in which the tables of a game may differ. */
 export function modeInfo(gameId: number): HTMLElement[] {
-  if (gameId === 4) return Object.values($app.GamesEnum[4]?.[0].modeDetails ?? {}).flatMap(described);
-  if (![2, 5, 7, 8, 11].includes(gameId)) return [];
-  const isOfTwo = gameId === 8;
+  if (isGame(gameId, 'ggniu')) return Object.values($app.GamesEnum[4]?.[0].modeDetails ?? {}).flatMap(described);
+  if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk11')) return [];
+  const isOfTwo = isGame(gameId, 'Masuk8');
   const modes = MODES.slice(0, isOfTwo ? 2 : 3).map((mode) => mode.map(cap));
   const allTiers = translate('on all tiers');
   return [

@@ -1,6 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { isGame } from '../../../app/GameType';
 import { find } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
@@ -43,7 +44,7 @@ export async function showPlayback(rid: Id, table: ServedTable): Promise<void> {
 }
 
 function replay(root: HTMLElement, flow: Flow, { gameId, decimal, selfUid }: ServedTable, scope: Scope): void {
-  const look: Look = { style: cardStyle(gameId), handSize: gameId === 3 ? 4 : 2, write: atTable(decimal) };
+  const look: Look = { style: cardStyle(gameId), handSize: isGame(gameId, 'Holdem3') ? 4 : 2, write: atTable(decimal) };
   const total = stepsOf(flow).length;
   const play = find(root, '[data-do="play"]');
   let step = 1;

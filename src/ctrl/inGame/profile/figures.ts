@@ -1,4 +1,5 @@
 import { $app } from '../../../app/app';
+import { isGame } from '../../../app/GameType';
 import { roundTo } from '../../../app/texts/numbers';
 import type { GameId } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
@@ -21,8 +22,8 @@ export function figuresOf(gameId: GameId, told: Partial<PlayerStatistics>): Figu
     ];
   }
   const tiers: Figure[] = [['win rate'], ['windfall hands']];
-  if (gameId === 2) return [...tiers, ['jinx hands'], ['claim']];
-  if ([5, 7, 11].includes(gameId)) return [...tiers, ['jinx hands']];
+  if (isGame(gameId, 'Masuk2')) return [...tiers, ['jinx hands'], ['claim']];
+  if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...tiers, ['jinx hands']];
   const premium = Number(told.rounds) > 0 ? perCent(Number(told.claim) / Number(told.rounds), 1) : 0;
-  return [8, 9].includes(gameId) ? [...tiers, ['premium hands', premium]] : [];
+  return isGame(gameId, 'Masuk8', 'Masuk9') ? [...tiers, ['premium hands', premium]] : [];
 }

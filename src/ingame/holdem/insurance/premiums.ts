@@ -1,4 +1,5 @@
 import { isSet } from '../../../app/flags';
+import { isGame } from '../../../app/GameType';
 import { roundDown, roundTo, roundUp } from '../../../app/texts/numbers';
 import { getInsMinValueByStake, insCalculateSteps, type PremiumScale } from '../../../app/texts/scales';
 import type { Amount, GameId } from '../../../wire/basics';
@@ -45,7 +46,7 @@ function listedOdds({ odds, street }: Terms, pot: InsurancePot, outs: number): n
 
 /** More outs than the game counts pay like the most. */
 export function oddsOf(terms: Terms, pot: InsurancePot, outs: number): number {
-  return listedOdds(terms, pot, Math.min(outs, terms.gameId === 6 || terms.gameId === 10 ? 16 : 20));
+  return listedOdds(terms, pot, Math.min(outs, isGame(terms.gameId, 'Holdem6', 'Holdem10') ? 16 : 20));
 }
 
 /** How many outs of each group are insured. */

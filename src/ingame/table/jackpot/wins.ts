@@ -1,3 +1,4 @@
+import { isGame } from '../../../app/GameType';
 import type { Amount, GameId, HandRank, Id } from '../../../wire/basics';
 
 /** What a result tells of a player's jackpots. The banker of ceme can win several, listed by the same keys. */
@@ -27,4 +28,4 @@ export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
 
 /** Where the hands open one by one, a second each, nobody celebrates before the last one. */
 export const getJackpotDelaySeconds = (gameId: GameId, players: number) =>
-  [12, 13, 14, 16].includes(gameId) ? players : 0;
+  isGame(gameId, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker') ? players : 0;

@@ -1,0 +1,33 @@
+import type { Numeric } from '../wire/basics';
+
+/** The games by name. Some names need a translation: ARCHITECTURE.md has it. */
+export const GameType = {
+  Holdem1: 1,
+  Masuk2: 2,
+  Holdem3: 3,
+  ggniu: 4,
+  Masuk5: 5,
+  Holdem6: 6,
+  Masuk7: 7,
+  Masuk8: 8,
+  Masuk9: 9,
+  Holdem10: 10,
+  Masuk11: 11,
+  PotCeme: 12,
+  RotatingBankerCeme: 13,
+  FixedBankerCeme: 14,
+  DominoQQ: 15,
+  BankerPoker: 16,
+  Sakong: 17,
+  Banker6plus: 18,
+  BankerSKP: 19,
+  PokerCeme: 20,
+  GKP: 22,
+  BankerGKP: 23,
+  videoPoker: 31,
+  LudoKing: 51,
+} as const;
+
+/** Whether it is one of these games. */
+export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof GameType)[]) =>
+  games.some((game) => GameType[game] === Number(gameId));
