@@ -209,14 +209,13 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   // Asked again, he has not been heard.
   const canAnswer = [question, ['acceptBetConfirmed'], question].map((event) => {
     tell(event as Said);
-    if (event[0] === 'acceptBetConfirmed') find('.acceptBet').click();
     return !find('.bet-summary').inert;
   });
   expect(canAnswer).toEqual([true, false, false]);
   tell(['bankerShouldBuyIn', { uid: 100, min: 109.5, max: 999.5, bid: 890, countDownSeconds: 20 }]);
   await pass(0);
   expect(dialog).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ minChips: 110, maxChips: 999 }), 20);
-  expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, { command: 'acceptBet' }, refusal]);
+  expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, refusal]);
 });
 
 test('the live score opens when its figures come', async () => {
@@ -318,7 +317,7 @@ test('wherever the line is lost, the player is offered the same, and his card is
     rejoin: (happened) => [
       ['playerInfo', [{ uid: 100, wallet: 2000, seated: true, bet: happened.includes(ownBet) ? 100 : 0 }]],
       ['joinResult', { code: '00-04-001' }],
-      ...happened.filter(([event]) => /Start$|Card$|settle/.test(event)).slice(-1),
+      ...happened.filter(([event]) => /Start$|Card$|settle/.test(event)),
       ...lastSaid(happened, 'stateChange'),
     ],
     atOnce: ({ picture }) => picture(),

@@ -112,8 +112,8 @@ export class Ggniu extends GameTable implements Situation {
     // Whoever had the bank may bid again.
     if (state === 'BIDBANKER') this.bankerSelected = undefined;
     if (state === this.status) return;
-    // Who has just come may have bet before: "playerInfo" has told it.
-    if (state === 'PLACEBET' && this.status) this.forgetBet();
+    // To one who comes back the betting of the running round is told again: there his bet stands.
+    if (state === 'PLACEBET' && this.checkGameSteps('settle', false)) this.forgetBet();
     this.status = state;
   }
 

@@ -145,7 +145,11 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       view.slides.show(undefined);
       view.banker.showBetSummary(bets, table.players);
     },
-    acceptBetConfirmed: () => table.setMessage('acceptBetConfirmed'),
+    acceptBetConfirmed() {
+      // He was asked again, and his answer has arrived all the same.
+      view.banker.hideBetSummary();
+      table.setMessage('acceptBetConfirmed');
+    },
     rejectBetConfirmed: () => refuseBets('rejectBetConfirmed'),
     acceptBetEnd: () => refuseBets('acceptBetEnd'),
 
