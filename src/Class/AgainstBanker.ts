@@ -1,6 +1,7 @@
 import { isSet } from '../app/flags';
 import { sameId } from '../app/ids';
 import { roundTo, wholeTimes } from '../app/texts/numbers';
+import { mayRefuseMove } from '../ingame/table/refusals';
 import type { Amount, SeatId } from '../wire/basics';
 import type { BankerEvents, Piece } from '../wire/cardTable';
 import type { TableEvents } from '../wire/tableSocket';
@@ -111,7 +112,7 @@ export class AgainstBanker implements Wager, Bettor {
         decisions.challenged(answer);
         view.update();
       },
-      gameControlError: decisions.refused,
+      gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.refused(),
       rebuildInfo: ({ amount }) => {
         decisions.rebuild(Number(amount) || 0);
         view.update();

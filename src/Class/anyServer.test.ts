@@ -191,6 +191,7 @@ test.each<[answer: string, events: number, confirm: string[], box: string]>([
   const { tell, press, words } = await after(events);
   for (const refusal of [answer, 'gameControlError']) {
     for (const button of buttons) press(button);
+    tell(['gameControlError', { command: 'reBuyIn', code: '00-00-001' }]);
     expect(words()).not.toContain(box);
     tell([refusal, { code: '13-99-99' }]);
     expect(words()).toContain(box);

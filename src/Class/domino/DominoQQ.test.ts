@@ -181,14 +181,18 @@ test('a third of the pot is the same number on the button and on the wire, to th
   expect(sitting.sent('gameControl')).toEqual([{ command: 'raise', amount: '33.33' }]);
 });
 
-test('the player who is asked has his buttons, again after a refusal that does not say of what', async () => {
+test('the player who is asked has his buttons, again after a refusal that may be of his move, until he has folded', async () => {
   const sitting = await open();
   const waiting = seats([9900, 9900, 9900], [{ status: 'occupied' }]);
   await play(sitting, [...start, poll(0, 500, facing(200)), waiting]);
   sitting.press('call-normal.png');
   expect(sitting.button('call-normal.png')).toBeUndefined();
+  sitting.tell(['gameControlError', { command: 'reBuyIn', code: '00-00-001', msg: 'No chips.' }]);
+  expect(sitting.button('call-normal.png')).toBeUndefined();
   sitting.tell(['gameControlError', { code: '00-00-000', msg: 'Not now.' }]);
   expect(sitting.button('call-normal.png')).toBeDefined();
+  await play(sitting, [seats([9900, 9900, 9900], [{ isFold: 1 }])]);
+  expect(sitting.button('call-normal.png')).toBeUndefined();
 });
 
 test.each<[string, last: Said[], wallet: number]>([
@@ -247,7 +251,8 @@ test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetL
   const sitting = await open();
   await play(sitting, [...start, poll(2, 500, ahead)]);
   sitting.press(button);
-  for (const limit of turns) await play(sitting, [poll(0, 500, limit), poll(1, 500, limit)]);
+  // Each turn is told twice.
+  for (const limit of turns) await play(sitting, [poll(0, 500, limit), poll(0, 500, limit), poll(1, 500, limit)]);
   expect(sitting.sent('gameControl').map((sent) => (sent as { command: string }).command)).toEqual(
     moves.split(' ').filter(Boolean),
   );

@@ -10,6 +10,7 @@ import {
   type TurnSeat,
   withMove,
   withSeat,
+  withTurn,
 } from '../../ingame/table/turns/moves';
 import type { Amount, Id, TileId } from '../../wire/basics';
 import type { Pot, PreviousControl } from '../../wire/betting';
@@ -93,9 +94,8 @@ export const after = {
     inTurn(hand).some((seatId) => sameId(hand.seats[seatId]?.uid, hand.viewer)) ? hand : withDeal(hand),
 
   pollPlayer(before, turn) {
-    // Who is asked has a hand to play, whatever the last list of seats says.
-    const hand = withSeat(afterMove(before, turn.previousControl), turn.seatId, { isPlaying: true });
-    return { ...hand, turn, totalPool: turn.totalPool ?? hand.totalPool };
+    const hand = withTurn(afterMove(before, turn.previousControl), turn);
+    return { ...hand, totalPool: turn.totalPool ?? hand.totalPool };
   },
 
   revealPrivateCards: (hand, { players }) =>

@@ -12,7 +12,16 @@ import type {
   HoldemState,
 } from '../../wire/holdem';
 import type { Payout } from '../table/betting/contract';
-import { isBetting, moveOf, noBet, type TurnHand, type TurnSeat, withMove, withSeat } from '../table/turns/moves';
+import {
+  isBetting,
+  moveOf,
+  noBet,
+  type TurnHand,
+  type TurnSeat,
+  withMove,
+  withSeat,
+  withTurn,
+} from '../table/turns/moves';
 
 /** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Hand extends TurnHand {
@@ -142,11 +151,11 @@ export const after = {
   },
 
   pollPlayer(before, turn) {
-    const hand = afterMove(before, turn.previousControl);
+    const hand = withTurn(afterMove(before, turn.previousControl), turn);
     const pots = turn.currentPots ?? hand.pots;
     // Antes are in no pot until the flop, and in front of nobody.
     const seen = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sum(pots));
-    return { ...hand, turn, pots, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
+    return { ...hand, pots, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
   },
 
   revealPrivateCards(before, { players, currentPots, previousControl, refund }) {

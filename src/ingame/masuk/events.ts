@@ -3,6 +3,7 @@ import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { Handlers, SeatInfo } from '../../wire/basics';
 import type { MasukEvents } from '../../wire/masuk';
+import { mayRefuseMove } from '../table/refusals';
 import type { MasukTable } from './MasukTable';
 import type { MasukView } from './MasukView';
 
@@ -106,6 +107,6 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     leaveHoldem: setSeats,
 
     illegalAction: () => moves.refused(),
-    gameControlError: () => moves.refused(),
+    gameControlError: (refusal) => mayRefuseMove(refusal) && moves.refused(),
   };
 }

@@ -3,6 +3,7 @@ import { store } from '../../../app/store';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { PeerTableEvents } from '../../../wire/peerTable';
 import { g } from '../../canvas/g';
+import { mayRefuseMove } from '../refusals';
 import type { SeatedTable } from '../SeatedTable';
 import { BetButtons } from './BetButtons';
 import type { Betting, BettingState, BettingStyle } from './contract';
@@ -83,8 +84,7 @@ export function createControls(
   table.connection.listen<Pick<PeerTableEvents, 'illegalAction' | 'gameControlError'>>({
     // Whose turn has passed gets no second chance.
     illegalAction: ({ msg }) => msg !== 'Not your call!' && decisions.refused(),
-    // It may not say what was refused.
-    gameControlError: () => decisions.refused(),
+    gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.refused(),
   });
 
   const { begin, timeUp, moreTime, reset } = decisions;

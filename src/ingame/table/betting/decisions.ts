@@ -46,9 +46,9 @@ export function createDecisions(
   function choices(): Choices | undefined {
     const own = hand?.seats[player.selfSeatId ?? -1];
     const limit = hand?.turn?.betLimit;
-    if (!own || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
+    if (!own || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
     if (!isOwnTurn()) {
-      if (!own.isPlaying || own.isFold || player.isAOF) return undefined;
+      if (!own.isPlaying || player.isAOF) return undefined;
       const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
       return rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
     }
@@ -103,11 +103,13 @@ export function createDecisions(
     show(next) {
       if (next.state !== hand?.state) decided = undefined;
       hand = next;
+      if (!isOwnTurn()) closed = undefined;
       change();
     },
 
     begin({ betLimit }) {
-      if (!decided || !betLimit || !isOwnTurn()) return;
+      // A turn that is told twice is the same one: only the player himself may move again.
+      if (!decided || !betLimit || !isOwnTurn() || closed?.hasMoved) return;
       const command = rules.decided(decided.choice, betLimit);
       if (decided.choice.move !== rules.lasting) decided = undefined;
       if (command) move({ command });

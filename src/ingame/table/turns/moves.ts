@@ -1,6 +1,6 @@
 import { roundTo } from '../../../app/texts/numbers';
 import type { Amount, Id, SeatId } from '../../../wire/basics';
-import type { PreviousControl } from '../../../wire/betting';
+import type { PollPlayer, PreviousControl } from '../../../wire/betting';
 import type { BettingSeat, BettingState } from '../betting/contract';
 
 /** A hand in which players bet one after the other: hold'em and domino qq. */
@@ -34,6 +34,12 @@ export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'unde
 
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
+}
+
+/** Who is asked has a hand to play, whatever the lists have said. */
+export function withTurn<H extends TurnHand>(hand: H, turn: PollPlayer): H {
+  const { seats } = withSeat<TurnHand>(hand, turn.seatId, { isPlaying: true, isFold: false });
+  return { ...hand, seats, turn };
 }
 
 /** A move is told several times; it counts in its own betting round only, and not once the hands are open. */
