@@ -64,11 +64,31 @@ test('Back holds the player at each table, and leads on from where he chose it',
   await page.goBack();
   await page.waitForURL('**/#/gamelist/*');
 
-  // No table waits: the way leads to the lobby, and from there to the page before.
+  // No table waits: the way leads to the lobby, which opens once, and from there to the page before.
+  const opened = await page.evaluateHandle(() => {
+    const routes: string[] = [];
+    addEventListener('hashchange', ({ newURL }) => routes.push(newURL.split('/')[4] ?? ''));
+    return routes;
+  });
   for (const route of ['#/profile', '#/gametable']) await page.evaluate((to) => location.assign(to), route);
   await page.waitForURL('**/#/gamelist/*');
   await page.waitForTimeout(500);
+  expect(await opened.jsonValue()).toEqual(['profile', 'gametable', 'gamelist']);
   await page.goBack();
   expect(isAt('#/profile')).toBe(true);
+
+  // Who goes on at once is not fetched back.
+  await page.evaluate(() => {
+    const goOn = () => {
+      if (!location.hash.startsWith('#/gamelist')) return;
+      removeEventListener('hashchange', goOn);
+      setTimeout(() => location.assign('#/leaderboard'));
+    };
+    addEventListener('hashchange', goOn);
+    location.assign('#/gametable');
+  });
+  await page.waitForURL('**/#/leaderboard');
+  await page.waitForTimeout(500);
+  expect(isAt('#/leaderboard')).toBe(true);
   await page.close();
 });

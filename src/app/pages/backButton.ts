@@ -1,6 +1,4 @@
 const BACK_STEPS = 21;
-/** A browser that has not gone back by then (ms) doesn't. */
-const PATIENCE = 1000;
 
 /** What the history keeps of a page that holds the player: the steps to its first entry, and where he came from. */
 interface Held {
@@ -11,47 +9,67 @@ interface Held {
 const entry = () => (history.state ?? {}) as Partial<Held>;
 
 let before = '';
-let shown = location.hash;
-window.addEventListener('hashchange', ({ oldURL }) => {
-  if (!oldURL) return;
-  before = new URL(oldURL).hash;
+let shown = '';
+/** The browser is on its way to where a page began. The player doesn't wait for it: `wanted` is where he is by now. */
+let wayBack: { route: string; wanted: string } | undefined;
+/** The history has been put right for a page that is open already. */
+let isPutRight = false;
+
+// The first listener of all: what it stops opens no page.
+window.addEventListener('hashchange', (event) => {
+  if (!event.oldURL) return;
+  if (isPutRight && location.hash === shown) {
+    event.stopImmediatePropagation();
+    return;
+  }
+  isPutRight = false;
+  before = new URL(event.oldURL).hash;
   shown = location.hash;
+});
+
+// Browsers tell of new addresses as well.
+window.addEventListener('popstate', () => {
+  if (!wayBack) return;
+  const { route, wanted } = wayBack;
+  if (entry().held === undefined && location.hash !== route) {
+    wayBack.wanted = location.hash;
+    return;
+  }
+  wayBack = undefined;
+  if (location.hash === wanted) return;
+  isPutRight = true;
+  if (wanted === route) location.replace(route);
+  else location.hash = wanted;
 });
 
 /** The next steps back stay on this page: a careless swipe costs no hand. */
 export function holdBackButton(): void {
   // Also after a reload.
-  if (entry().held !== undefined) return;
-  const from = before;
-  try {
-    history.replaceState({ held: 0, from } satisfies Held, '');
-    for (let held = 1; held <= BACK_STEPS; held++) history.pushState({ held, from } satisfies Held, '');
-  } catch (error) {
-    // Browsers take only so many in a short time.
-    console.warn(error);
-  }
+  if (!entry().held) mark(BACK_STEPS);
 }
 
 /** Opens a page in place of this one: Back leads to where the player was before, and the history stays as short. */
 export function replacePage(route: string): void {
-  const { held = 0, from = before } = entry();
   if (location.hash === route) return;
+  if (entry().held === undefined) mark(0);
+  const { held = 0, from } = entry();
+  wayBack = undefined;
   location.hash = route;
   const goBack = () => {
     if (location.hash !== route) return;
-    window.addEventListener('popstate', () => takePlace(route), { once: true, signal: AbortSignal.timeout(PATIENCE) });
+    wayBack = { route, wanted: route };
     history.go(from === route ? -held - 2 : -held - 1);
   };
   window.addEventListener('hashchange', goBack, { once: true });
 }
 
-/** The page of this address is open already: only the history has to hear of it. */
-function takePlace(route: string): void {
-  if (location.hash === route || shown !== route) return;
-  const silence = (event: HashChangeEvent) => {
-    event.stopImmediatePropagation();
-    if (new URL(event.newURL).hash === route) window.removeEventListener('hashchange', silence, true);
-  };
-  window.addEventListener('hashchange', silence, true);
-  location.replace(route);
+function mark(steps: number): void {
+  const { from = before } = entry();
+  try {
+    history.replaceState({ held: 0, from } satisfies Held, '');
+    for (let held = 1; held <= steps; held++) history.pushState({ held, from } satisfies Held, '');
+  } catch (error) {
+    // Browsers take only so many in a short time.
+    console.warn(error);
+  }
 }
