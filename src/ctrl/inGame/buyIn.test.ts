@@ -6,7 +6,10 @@ import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs
 import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
-import './buyIn';
+
+// Its clock would go on after the last test, when there is no page any more.
+vi.mock('../../app/dialogs/progress', () => ({ showProgress() {}, withProgress: (work: Promise<unknown>) => work }));
+await import('./buyIn');
 
 const usual = { token: 'pass', minChips: 40, maxChips: '400', units: '4', balance: 5000 };
 let limits: { [Field in keyof BuyInLimits]?: unknown };
