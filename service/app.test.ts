@@ -2,8 +2,12 @@
 import { once } from 'node:events';
 import { connect } from 'node:net';
 import io from 'socket.io-client';
+import type { InlineConfig } from 'vite';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { createService, type Service } from './app';
+import { arenas } from './ludo/arenas';
+import type { Match } from './ludo/match';
+import { logIn } from './testing/player';
 
 let service: Service;
 let host: string;
@@ -109,9 +113,30 @@ test('a restart of the service keeps everybody logged in, and at his table', asy
   const money = service.world.grant({ ...table, kind: 'withdraw', units: 1, max: 50 });
   const restarted = await createService();
   expect(restarted.world.session(_sessid)?.uid).toBe(user.userID);
+  const taken = service.world.startSession(service.world.addAccount({ acc: 'dana' }));
+  restarted.world.addAccount({ acc: 'dana', password: 'chosen since' });
+  expect(restarted.world.session(taken.id)).toBeUndefined();
   expect(restarted.world.pass('table', place)).toEqual(table);
   expect(restarted.world.pass('withdraw', money)).toBeUndefined();
   await restarted.close();
+});
+
+test('where no key can be kept, sessions hold until the service ends', async () => {
+  vi.resetModules();
+  const readOnly = () => {
+    throw new Error('read-only');
+  };
+  vi.doMock('node:fs', () => ({ existsSync: () => false, mkdirSync: readOnly }));
+  const alarm = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { seal, unseal } = await import('./seal');
+  expect(unseal('session', seal('session', 'ann'))).toBe('ann');
+  expect(alarm).toHaveBeenCalledOnce();
+  alarm.mockRestore();
+});
+
+test('a player with a long name gets to a table', async () => {
+  const player = await logIn(host, 'ผู้เล่นคนหนึ่งจากกรุงเทพมหานครที่มีชื่อยาวมาก');
+  (await player.join(101)).leave();
 });
 
 test('nobody makes up a session or a place at a locked table', async () => {
@@ -159,6 +184,29 @@ test('a page that closes while it connects leaves the service to the others', as
   expect(await ask('getMarquee.php')).toHaveProperty('items');
 });
 
+test('with Vite, too, an odd upgrade leaves the service to the others', async () => {
+  vi.doMock('vite', async (original) => {
+    const { createServer } = await original<typeof import('vite')>();
+    // Nothing is prepared for pages: that would disturb a service that runs.
+    const bare = { configFile: false, optimizeDeps: { noDiscovery: true } } as const;
+    return { createServer: (options: InlineConfig) => createServer({ ...options, ...bare }) };
+  });
+  const reloading = await createService({ client: 'vite' });
+  const upgrade = 'HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n';
+  const ping = 'Sec-WebSocket-Protocol: vite-ping\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ';
+  for (const [path, more, answer] of [
+    ['*:x', '\r\n', '404'],
+    ['/', `${ping}${'A'.repeat(22)}==\r\n\r\n~~~~~~`, '101'],
+  ]) {
+    const socket = connect(reloading.port, '127.0.0.1');
+    socket.write(`GET ${path} ${upgrade}${more}`);
+    expect(String(await once(socket, 'data'))).toContain(answer);
+    socket.end();
+    await once(socket, 'close');
+  }
+  await reloading.close();
+});
+
 test('a socket that sends nonsense leaves the service to the others', async () => {
   const { user, _sessid } = await login('fred');
   const table = io(host, { path: `/${service.world.table(103)?.rules.machine}`, transports: ['websocket'] });
@@ -166,8 +214,14 @@ test('a socket that sends nonsense leaves the service to the others', async () =
   expect(await next(table, 'joinResult')).toEqual({ code: '00-04-002' });
   const session = info(user.userID, _sessid);
   session.emit('ludoKing', { cmd: { toString: 1 } });
-  session.emit('ludoKing', { cmd: 'subscribePlayerCount' });
-  expect(await next(session, 'ludoKing')).toHaveProperty('type');
+  session.emit('ludoKing', { cmd: 'join', tid: arenas[0]?.id, ucid: 1 });
+  const isHis = ({ game }: Match) => game.players.some(({ account }) => account.uid === user.userID);
+  const match = await vi.waitUntil(() => [...service.ludo.matches].find(isHis));
+  const answer = new Promise<void>((heard) => {
+    session.on('ludoKing', ({ type }: Reply) => type === 'selectRes' && heard());
+  });
+  session.emit('ludoKing', { cmd: 'select', rid: match.game.rid, chess: { toString: 1 } });
+  await answer;
   for (const one of [table, session]) one.close();
 });
 

@@ -33,6 +33,9 @@ export function textOf(value: unknown, longest = 200): string {
   return typeof value === 'string' ? value.slice(0, longest) : '';
 }
 
+/** A session or a table pass. The player's name is in it, and may be long. */
+export const sealedOf = (value: unknown) => textOf(value, 5000);
+
 /** A recording, if it is one and not too long. */
 export function bytesOf(value: unknown): Uint8Array | undefined {
   return value instanceof Uint8Array && value.length > 0 && value.length < 5_000_000 ? value : undefined;

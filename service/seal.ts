@@ -30,13 +30,20 @@ let key: string | undefined;
 
 /** Made at the first start on this machine. Vite hands out no file whose name begins like this. */
 function ownKey(): string {
+  if (key) return key;
   const file = resolve(import.meta.dirname, '../.cache/.env.service');
-  if (!key && !existsSync(file)) {
-    mkdirSync(dirname(file), { recursive: true });
-    // Under its name it is whole: others may start at the same time.
-    writeFileSync(`${file}.${process.pid}`, randomBytes(32).toString('hex'), { mode: 0o600 });
-    renameSync(`${file}.${process.pid}`, file);
+  const fresh = randomBytes(32).toString('hex');
+  try {
+    if (!existsSync(file)) {
+      mkdirSync(dirname(file), { recursive: true });
+      // Under its name it is whole: others may start at the same time.
+      writeFileSync(`${file}.${process.pid}`, fresh, { mode: 0o600 });
+      renameSync(`${file}.${process.pid}`, file);
+    }
+    key = readFileSync(file, 'utf8');
+  } catch (error) {
+    console.error('After a restart everybody has to log in again:', error);
   }
-  key ??= readFileSync(file, 'utf8');
+  key ||= fresh;
   return key;
 }

@@ -2,7 +2,7 @@ import { createServer, type Server as HttpServer, type IncomingMessage } from 'n
 import type { Socket as TcpSocket } from 'node:net';
 import { type Namespace, Server, type Socket } from 'socket.io';
 import type { InfoActions, InfoEvents } from '../src/wire/infoSocket';
-import { fieldsOf, idOf, textOf } from './fields';
+import { fieldsOf, idOf, sealedOf } from './fields';
 
 type Listeners<Events> = {
   [Name in keyof Events]: (...args: Events[Name] extends unknown[] ? Events[Name] : never) => void;
@@ -44,10 +44,11 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
     line.on('upgrade', (request: IncomingMessage, tcp: TcpSocket, head: Buffer) => {
       // A page that closes while it connects ends its own connection, not the service.
       tcp.on('error', () => tcp.destroy());
-      // Vite has its own ear, if it runs.
-      if (request.headers['sec-websocket-protocol']?.startsWith('vite') && line.listenerCount('upgrade') > 1) return;
       const [address = '', query] = (request.url ?? '').split('?');
       const path = address.replace(/\/$/, '');
+      // Vite has its own ear, if it runs.
+      const isForVite = !path && /^vite-(hmr|ping)$/.test(request.headers['sec-websocket-protocol'] ?? '');
+      if (isForVite && line.listenerCount('upgrade') > 1) return;
       const house = houses.get(path);
       if (!house || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
       const caller = new URLSearchParams(query);
@@ -82,7 +83,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         socket.on('joinTable', (_tableId, sent) => {
           const token = fieldsOf(sent);
           connection.uid = String(idOf(token.uid));
-          connection.sessionId = textOf(token._sessid);
+          connection.sessionId = sealedOf(token._sessid);
         });
       });
       house = { server, entrance };

@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
-import type { Server } from 'node:http';
+import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
 import compression from 'compression';
 import express, { type ErrorRequestHandler, type Express, type Router } from 'express';
@@ -51,12 +51,7 @@ export async function createWeb(options: {
     app.use('/dist', express.static(resolve(root, 'build/dist'), { maxAge: '1h' }));
     app.use(express.static(resolve(root, 'build')));
   } else if (options.client === 'vite') {
-    const { createServer } = await import('vite');
-    vite = await createServer({
-      root,
-      appType: 'mpa',
-      server: { middlewareMode: true, hmr: { server: options.http } },
-    });
+    vite = await openVite(options.http);
     // A page under test stays as it is while others edit.
     if (process.env.RELOAD === '0') vite.environments.client.hot.send = () => {};
     app.use(vite.middlewares);
@@ -69,6 +64,22 @@ export async function createWeb(options: {
       await vite?.close();
     },
   };
+}
+
+/** Alone it would fall over an address that is none, and over nonsense from a page that asks whether it is back. */
+async function openVite(http: Server): Promise<ViteDevServer> {
+  const vite = await import('vite');
+  const ear = createServer();
+  const server = await vite.createServer({
+    root,
+    appType: 'mpa',
+    server: { middlewareMode: true, hmr: { server: ear } },
+  });
+  http.on('upgrade', (request, tcp, head) => {
+    if (request.url?.startsWith('/')) ear.emit('upgrade', request, tcp, head);
+    for (const { socket } of server.ws.clients) if (!socket.listenerCount('error')) socket.on('error', () => {});
+  });
+  return server;
 }
 
 /** What can't be read, or ends in the middle because its page was closed, is no fault of the service. */

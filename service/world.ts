@@ -216,6 +216,8 @@ export function createWorld(options: WorldOptions = {}): World {
       const acc = unseal('session', id);
       if (!acc) return undefined;
       const account = world.accountNamed(acc) ?? options.welcome(world, acc);
+      // Somebody had this name before; now it is another's, who has chosen a password.
+      if (account.password) return undefined;
       return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
     sessionsOf: (account) => [...sessions.values()].filter(({ uid }) => uid === account.uid),

@@ -139,7 +139,7 @@ const ORDERS: Record<string, Order> = {
     answer: 'selectRes',
     noMatch: '02-02',
     act: ({ turns }, who, { chess, reroll }) =>
-      turns.select(who, reroll === 0 || reroll === 1 ? reroll : asToken(chess)),
+      turns.select(who, reroll === 0 || reroll === 1 ? reroll : asToken(textOf(chess))),
   },
   autoPlay: {
     answer: 'autoPlayRes',

@@ -1,7 +1,7 @@
 import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
 import { createBots } from '../bots';
-import { fieldsOf, idOf, textOf } from '../fields';
+import { fieldsOf, idOf, sealedOf } from '../fields';
 import { buyInAt, type Table } from '../model';
 import type { ClientSocket, Sockets } from '../sockets';
 import type { Rooms, World } from '../world';
@@ -67,11 +67,11 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
   /** The table pass names the player; the session has to be his, and to hold. */
   function admit(tableId: unknown, sent: unknown) {
     const token = fieldsOf(sent);
-    const pass = world.pass('table', textOf(token.token));
+    const pass = world.pass('table', sealedOf(token.token));
     const room = rooms.get(String(idOf(tableId)));
     // Video poker names no session: there the pass alone proves the player, while he is logged in.
     const holder = room?.table.gameId === 31 && world.account(pass?.uid);
-    const session = holder ? world.sessionsOf(holder)[0] : world.session(textOf(token._sessid));
+    const session = holder ? world.sessionsOf(holder)[0] : world.session(sealedOf(token._sessid));
     const isBack = Number(token.rebuild) === 1;
     const account = world.account(session?.uid);
     // A tournament is open to all of its club.
