@@ -32,8 +32,10 @@ const tablet: HoldemLayout = {
   raiseSlider: {
     ...tabletHoldem.raiseSlider,
     btnConfirmPosY: 2090,
-    uiStagePosY: 1066,
-    high: 559,
+    uiStagePosY: 1141,
+    high: 509,
+    boxWidth: 320,
+    raiseTxtScale: 1.5,
     raiseRoundFillPosY: 2095,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },

@@ -23,6 +23,7 @@ export const phoneHoldem = {
     high: 713,
     /** Between the bets at the sides. */
     boxWidth: 310,
+    raiseTxtScale: 1,
     raiseRoundFillPosY: 1583,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
@@ -90,6 +91,8 @@ export const tabletHoldem: HoldemLayout = {
     uiStagePosY: 1060,
     high: 643,
     boxWidth: 480,
+    // There is no more room above the board.
+    raiseTxtScale: 1,
     raiseRoundFillPosY: 2215,
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1880, raiseFrmScale: 1.5 },

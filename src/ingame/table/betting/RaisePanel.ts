@@ -25,7 +25,7 @@ export class RaisePanel extends Container {
   private readonly slider: Slider;
   private readonly roundFill = g.sprite('slider-round-fill.png');
   private readonly confirm: Container;
-  private readonly box = new Graphics();
+  private readonly writing = g.group('raiseAmount');
   /** It lies where the table tells the pot, so it tells it as well. */
   private readonly txtPot = g.amount('', 36, 'white', 'bold');
   private readonly txtRaiseAmount = g.amount('', 60);
@@ -66,10 +66,14 @@ export class RaisePanel extends Container {
     this.confirm = makeConfirm(() => this.send());
     this.confirm.position.set(btnConfirmPosX, btnConfirmPosY);
     this.confirm.scale.set(raiseScale);
+    const { boxWidth, raiseTxtScale } = layout.raiseSlider;
+    const box = new Graphics().roundRect(-boxWidth / 2, 0, boxWidth, BOX.height, 20).fill(0x111111);
     for (const text of this.lines) text.anchor.set(0.5);
+    this.writing.addChild(box, ...this.lines);
+    this.writing.scale.set(raiseTxtScale);
     this.flames.scale.set(layout.allInAni.scale);
     this.addChild(backdrop, this.roundFill, this.confirm, this.slider);
-    this.addChild(this.flames, this.box, ...this.lines);
+    this.addChild(this.flames, this.writing);
   }
 
   /** The finger on the raise button has the knob in hand. */
@@ -138,20 +142,14 @@ export class RaisePanel extends Container {
   }
 
   private write(amount: Amount): void {
-    const { box, txtRaiseAmount, localTxtRaiseAmount } = this;
-    const { height, gap } = BOX;
-    const { boxWidth: width } = this.layout.raiseSlider;
-    writeWithin(txtRaiseAmount, amount ? amountText(this.table, amount) : '', width - 20);
-    writeWithin(localTxtRaiseAmount, amount ? localAmountText(this.table, amount) : '', width - 20);
-    const middle = $app.canvasWidth / 2;
-    const top = this.slider.y - gap - height;
-    box
-      .clear()
-      .roundRect(middle - width / 2, top, width, height, 20)
-      .fill(0x111111);
+    const { writing, txtRaiseAmount, localTxtRaiseAmount } = this;
+    const { boxWidth, raiseTxtScale } = this.layout.raiseSlider;
+    writeWithin(txtRaiseAmount, amount ? amountText(this.table, amount) : '', boxWidth - 20);
+    writeWithin(localTxtRaiseAmount, amount ? localAmountText(this.table, amount) : '', boxWidth - 20);
     const places = localTxtRaiseAmount.text ? [24, 73, 122] : [34, 94, 0];
-    for (const [index, line] of this.lines.entries()) line.position.set(middle, top + (places[index] ?? 0));
-    this.flames.position.set(middle, top - 85 * this.layout.allInAni.scale);
+    for (const [index, line] of this.lines.entries()) line.y = places[index] ?? 0;
+    writing.position.set($app.canvasWidth / 2, this.slider.y - (BOX.gap + BOX.height) * raiseTxtScale);
+    this.flames.position.set(writing.x, writing.y - 85 * this.layout.allInAni.scale);
   }
 }
 

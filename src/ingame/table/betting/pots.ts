@@ -29,8 +29,8 @@ export const potRows: Record<'few' | 'many' | 'column', { pots: number[]; y: num
   ],
   column: [
     { pots: [0], y: 70 },
-    { pots: [1], y: 124, scale: 0.85 },
-    { pots: [2], y: 164, scale: 0.85 },
-    { pots: [3], y: 204, scale: 0.85 },
+    { pots: [1], y: 122, scale: 0.82 },
+    { pots: [2], y: 159, scale: 0.82 },
+    { pots: [3], y: 196, scale: 0.82 },
   ],
 };
