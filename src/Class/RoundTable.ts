@@ -122,6 +122,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   }
 
   override setTablePause(): void {
+    this.round = { ...this.round, isStateTold: false };
     this.view?.reveal.pause?.();
     this.view?.update();
   }

@@ -172,6 +172,15 @@ test('who comes back to the next round, and hears of no state, can bet in it, an
   expect(fresh.words()).toContain('SIDE BET');
 });
 
+test('who comes back between two rounds bets in the next one only', async () => {
+  const sitting = await after(9);
+  sitting.cut();
+  await play(sitting, [gameInfo, summary(END), state('RESET'), ['rebuildInfo', { amount: 300 }]]);
+  expect(sitting.words()).not.toContain('SIDE BET');
+  await play(sitting, [state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]]);
+  expect(sitting.words()).toContain('BANKER BET');
+});
+
 test('a player who comes back is told no state, and can bet and see the time all the same', async () => {
   const fresh = await open();
   await play(fresh, [...before, ...round.slice(1, 2)]);

@@ -31,6 +31,8 @@ export interface Round<P extends Piece = Piece> {
   readonly hasChallenged: boolean;
   /** The hands have been compared, and the chips are where they belong. */
   readonly isOver: boolean;
+  /** The server has said by this line what the state is. */
+  readonly isStateTold?: boolean;
 }
 
 export interface RoundSeat<P extends Piece = Piece> {
@@ -109,7 +111,7 @@ export const after = {
 
   stateChange: (round, { newState: state }) => {
     const isBetween = state === 'JOIN' || state === 'RESET';
-    return { ...(isBetween ? cleared(round) : round), state };
+    return { ...(isBetween ? cleared(round) : round), state, isStateTold: true };
   },
 
   requestBet: asked,
@@ -133,14 +135,16 @@ export const after = {
 
   rebuildInfo(round, { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] }) {
     const own = ownSeat(round);
+    // Between two rounds it tells of the last one.
+    const isBetween = round.isStateTold && (round.state === 'JOIN' || round.state === 'RESET');
     const seats = round.seats.map((seat, id) => ({
       ...seat,
-      bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
+      bet: (seat === own && !round.isOver && !isBetween && Number(amount)) || seat.bet,
       isChallenged: Boolean(sentChallenges[id]),
       challenges: Boolean(receivedChallenges[id]),
     }));
     const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
-    return own?.isPlaying ? asked(next) : next;
+    return own?.isPlaying && !isBetween ? asked(next) : next;
   },
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
@@ -185,9 +189,9 @@ function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, banke
 
 /** The players; nothing else of a round that is over. */
 function cleared(round: Round): Round {
-  const { state, viewer, roundId, bankerSeat } = round;
+  const { state, isStateTold = false, viewer, roundId, bankerSeat } = round;
   const seats = round.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
-  return { ...newRound(0, viewer), state, roundId, bankerSeat, seats };
+  return { ...newRound(0, viewer), state, isStateTold, roundId, bankerSeat, seats };
 }
 
 function withSeats(round: Round, entries: Seats): Round {
