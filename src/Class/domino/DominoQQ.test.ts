@@ -207,6 +207,7 @@ test.each<[string, last: Said[], wallet: number]>([
   ],
   ['a win', [['result', { players }, false], state('SHOWDOWN', 700, move(0, 'call', 200, 9300))], 9700],
   ['a win', [state('SHOWDOWN', 700), ['result', { players }, false], seats([9300, 6900, 9900])], 9700],
+  ['a win', [['result', { players }, false], seats([9300, 6900, 9900]), state('SHOWDOWN', 700)], 9700],
 ])('%s is not undone by what was before it, however late that is told', async (_, last, wallet) => {
   const sitting = await open();
   await play(sitting, [...start, poll(0, 3300, facing(3000), move(1, 'allIn', 3000, 0)), ...last]);

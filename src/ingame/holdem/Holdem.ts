@@ -95,6 +95,10 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
+  protected override get isSettled(): boolean {
+    return this.hand.isOver;
+  }
+
   override setUsers(seats: readonly SeatEntry[]): void {
     super.setUsers(seats);
     this.view?.update();

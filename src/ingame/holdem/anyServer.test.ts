@@ -102,6 +102,14 @@ test('no wallet tells who wins before the chips are with him', async () => {
   expect(wallets(table)).toEqual([990, 0, 1600, 400]);
 });
 
+test('a list of players that is older than the result takes no win back', async () => {
+  const { table, tell } = await after(indexOf('result') + 1);
+  const before = [990, 0, 0, 400].map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
+  tell(['playerInfo', before.map((player) => ({ ...player, status: 'playing' }))]);
+  await rest();
+  expect(wallets(table)).toEqual([990, 0, 1600, 400]);
+});
+
 test('the cards of a player who folded stay hidden when the hands open', async () => {
   const { table } = await after(indexOf('revealPrivateCards') + 1);
   expect(table.users.slice(0, 4).map(({ frmShowCard }) => frmShowCard.visible)).toEqual([false, true, true, true]);

@@ -304,7 +304,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
     this.setSelfSeat(seats.find((seat) => seat?.seatId !== undefined && sameId(seat.uid, this.selfUid))?.seatId);
-    this.seats.set(seats, { isShowDown: this.status === 'SHOWDOWN', isSettled: this.isSettled });
+    const { isSettled } = this;
+    // The result may be told before the state.
+    this.seats.set(seats, { isShowDown: isSettled || this.status === 'SHOWDOWN', isSettled });
   }
 
   hearVoice(clip: VoiceClip): void {
