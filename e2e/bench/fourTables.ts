@@ -57,7 +57,8 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
       console.log(`${sittings.map(({ name }) => name).join(', ')}: ${JSON.stringify(costs)}`);
       sets.push(costs);
       await leave();
-      // Each set pays for its own pictures.
+      // Each set pays for its own pictures. A reload is lost while the history is still on its way back to the lobby.
+      await page.waitForTimeout(1000);
       await page.reload();
     }
     await page.close();
