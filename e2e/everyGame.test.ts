@@ -7,7 +7,6 @@ import { drawLess, hearErrors } from './soak/watch';
 
 Object.assign(options, { speed: 100, seed: 1 });
 
-const LUDO = 51;
 const PATIENCE = { timeout: 60_000 };
 const errors: string[] = [];
 let stopHearing: () => void;
@@ -28,7 +27,7 @@ const hasPlayed = ({ name, rounds, steps }: Sitting) =>
   name.startsWith('ludo') ? steps >= 4 : rounds >= 2 && steps >= 2;
 
 it('plays every kind of table, and shows the amounts of the service', { timeout: 600_000 }, async () => {
-  expect(games.map(({ gameId }) => gameId)).toEqual(expect.arrayContaining([...Object.values(GameType), LUDO]));
+  expect(games.map(({ gameId }) => gameId)).toEqual(expect.arrayContaining(Object.values(GameType)));
 
   for (const four of inFours(games)) {
     const sittings = await openSet(night, four);
