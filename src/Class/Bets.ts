@@ -98,7 +98,7 @@ export class Bets {
     if (place === 'pot') return this.felt.toLocal(this.pots.placeOf(0));
     const seatId = 'player' in place ? place.player : place.chips;
     const seat = this.table.users[seatId];
-    if (!seat?.frmUser.visible) return undefined;
+    if (!seat || !this.table.seats.list[seatId]?.player) return undefined;
     const global = 'player' in place ? seat.frmSeat.toGlobal(WALLET) : this.chips[seatId]?.[kind].getGlobalPosition();
     return global && this.felt.toLocal(global);
   }

@@ -1,3 +1,4 @@
+import type { Container } from 'pixi.js';
 import { $app } from '../app/app';
 import { translate } from '../app/texts/texts';
 import { inwards, leftTwin, type SeatPosition } from '../ingame/Config/seatPositions';
@@ -48,6 +49,14 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     // Who wants the bank has to find its seat.
     this.frmSeat.addChild(this.bankerLabel);
     this.frmUser.addChild(this.sideBetFlag);
+  }
+
+  protected override get keepsHand(): boolean {
+    return this.table.isSettled;
+  }
+
+  protected override get handParts(): Container[] {
+    return [...super.handParts, this.sideWinBox];
   }
 
   /** The upper end of the photo, or of the cards that cover it. */

@@ -117,7 +117,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     });
   }
 
-  protected override get isSettled(): boolean {
+  override get isSettled(): boolean {
     return this.round.isOver;
   }
 

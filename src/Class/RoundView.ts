@@ -4,7 +4,7 @@ import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
 import { DealTimer } from '../ingame/table/furniture/DealTimer';
 import { createScenes, type Scene } from '../ingame/table/scenes';
-import type { SeatId } from '../wire/basics';
+import type { Id, SeatId } from '../wire/basics';
 import type { Piece } from '../wire/cardTable';
 import { Bets } from './Bets';
 import { cardTableLayout } from './layout';
@@ -56,9 +56,7 @@ export class RoundView<P extends Piece = Piece> {
     const { isDealt, isOver, seats: now } = table.round;
     for (const view of table.users) {
       const shown = seats[view.seatId];
-      const current = now[view.seatId];
-      // Whoever has sat down since then has no part in it.
-      const seat = sameId(shown?.uid, current?.uid) ? shown : current;
+      const seat = this.handView(view.seatId, shown?.uid) ? shown : now[view.seatId];
       if (!seat) continue;
       const isSecret = view.seatId === table.selfSeatId && !isOver;
       view.show(seat, {
@@ -119,6 +117,13 @@ export class RoundView<P extends Piece = Piece> {
   seatView(seatId: SeatId | undefined): PlayerSeat<P> | undefined {
     const view = seatId === undefined ? undefined : this.table.users[seatId];
     return view?.frmUser.visible ? view : undefined;
+  }
+
+  /** Where this player's hand is shown, also when he has left. Whoever has sat down since then has no part in it. */
+  handView(seatId: SeatId, uid: Id | undefined): PlayerSeat<P> | undefined {
+    const { users, round } = this.table;
+    const now = round.seats[seatId]?.uid;
+    return now === undefined || sameId(now, uid) ? users[seatId] : undefined;
   }
 
   /** All hands lie there: the player looks at his own, the others wait for him. */

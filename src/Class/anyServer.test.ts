@@ -263,6 +263,35 @@ test('after the result no seat summary changes a wallet', async () => {
   expect(wallets(sitting)).toEqual(END);
 });
 
+test.each(['before', 'after'])('who leaves %s the result shows his hand until somebody sits there', async (when) => {
+  const sitting = await after(9);
+  const [event, seats] = summary(END) as [string, unknown[]];
+  const free: Said = [event, seats.with(3, null)];
+  const newcomer: Said = [event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied', wallet: 600 })];
+  const [result] = round.slice(-1) as [Said];
+  await play(sitting, when === 'before' ? [free, result, free] : [result, free, free]);
+  const seen = () => sitting.words().filter((text) => ['ONE PAIR', '+200', '-100', '5,100', 'SIT'].includes(text));
+  expect(seen()).toEqual(['SIT', 'ONE PAIR', 'ONE PAIR', '+200', '-100', 'SIT', 'SIT']);
+  sitting.tell(newcomer);
+  expect(seen()).toEqual(['SIT', 'ONE PAIR', 'SIT', 'SIT']);
+  await play(sitting, [free, result, state('RESET')]);
+  expect(seen()).toEqual(['SIT', 'SIT', 'SIT', 'SIT']);
+});
+
+test('a hand that lies open stays when its player leaves, and goes with the next one, while others still open', async () => {
+  const { table, tell } = await after(9);
+  const [event, seats] = summary(END) as [string, unknown[]];
+  tell(...round.slice(-1));
+  await watch(1.5);
+  const isSeen = () => table.users[3]?.frmUser.visible && table.users[3].frmShowCard.visible;
+  tell([event, seats.with(3, null)]);
+  expect(isSeen()).toBe(true);
+  tell([event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied' })]);
+  expect(isSeen()).toBe(false);
+  await watch(1);
+  expect(isSeen()).toBe(false);
+});
+
 test('the peel lies above the buttons of the table, and ends with the line', async () => {
   const { table, cut } = await after(8);
   const layers = table.frmTable?.children.map(({ label }) => label) ?? [];

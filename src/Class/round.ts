@@ -165,9 +165,9 @@ export const after = {
       if (!player) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
       const laid = Array.isArray(rank) ? shownLevels(player as LaidHand) : undefined;
-      // Who left in the meantime has his chips, but is no longer here to be seen. A hand that lies beside the seat is.
+      // The hand of a player who has left is compared like the others, unless somebody else sits there.
       const isHere = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
-      if (!isHere) return { ...seat, bet: 0, ...(seat.uid === undefined && laid) };
+      if (!isHere && seat.uid !== undefined) return { ...seat, bet: 0 };
       const worth = laid ?? (rank ? { rank } : { score });
       return { ...seat, bet: 0, cards, ...worth, ...winOf(player, bankerSeat) };
     });
@@ -197,8 +197,8 @@ function cleared(round: Round): Round {
 function withSeats(round: Round, entries: Seats): Round {
   const seats = round.seats.map((before, seatId) => {
     const entry = entries[seatId];
-    const { cards, levels } = before;
-    if (!entry) return round.isOver && levels ? { ...freeSeat, cards, levels } : freeSeat;
+    // The hand of a player who leaves after the result is still to be seen.
+    if (!entry) return round.isOver ? { ...before, ...freeSeat, uid: undefined, cards: before.cards } : freeSeat;
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
     // What was bet stays until the result, whether or not it is told again.
     const bet = round.isOver ? 0 : Number(entry.bankerAmount) || seat.bet;

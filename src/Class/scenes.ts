@@ -116,8 +116,8 @@ export async function openHands(
   show(view.ownSeatId ?? -1);
   for (const seatId of order) {
     const open = async () => {
-      const seat = view.seatView(seatId);
-      const { cards = [] } = round.seats[seatId] ?? {};
+      const { uid, cards = [] } = round.seats[seatId] ?? {};
+      const seat = view.handView(seatId, uid);
       if (!seat || !cards.length) return;
       $app.playSound(view.reveal.sound);
       if (seatId === view.ownSeatId) await seat.bow(steps);

@@ -59,7 +59,7 @@ test('ceme pot ends the same wherever the line was cut', () =>
     ],
   }));
 
-test('the pot goes to the one winner, though events come twice, a tile is unknown and a seat is empty', async () => {
+test('the pot goes to the one winner, though events come twice, a tile is unknown and a player has left', async () => {
   const sitting = await openPot();
   const players = [...potPlayers.with(2, { ...potPlayers[2]!, cards: [1, 77] }), { ...potPlayers[0], seatId: 3 }];
   await play(
@@ -67,7 +67,19 @@ test('the pot goes to the one winner, though events come twice, a tile is unknow
     potRound.with(-1, ['result', { players }, false]).flatMap((event) => [event, event]),
   );
   const words = sitting.words().filter((text) => /^[+-]?[\d,]+( pts)?$/i.test(text));
-  expect(words).toEqual(['2 PTS', '18,500', '-1,500', '9 pts', '23,000', '+3,000', '3 pts', '9,000', '-1,500']);
+  expect(words).toEqual([
+    '2 PTS',
+    '18,500',
+    '-1,500',
+    '9 pts',
+    '23,000',
+    '+3,000',
+    '3 pts',
+    '9,000',
+    '-1,500',
+    '2 pts',
+    '-1,500',
+  ]);
 });
 
 test('the label of the bank goes where the bank does; only a fixed one keeps it while nobody has it', async () => {

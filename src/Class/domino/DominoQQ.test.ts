@@ -144,6 +144,28 @@ test('events that come twice, an unknown tile and a result for an empty seat cha
   expect(tiles).toEqual(['t0b0', 'tb', 't0b2', 'tbEmpty']);
 });
 
+test.each([
+  ['before the result shows his hand', 1, ['DOUBLE', '+400']],
+  ['after the result shows his hand', 1, ['DOUBLE', '+400']],
+  ['before the result, and has folded, shows none', 2, []],
+  ['after the result, and has folded, shows none', 2, []],
+])('who leaves %s', async (when, seatId, seen) => {
+  const { tell, words } = await open();
+  const [event, taken] = seats([9700, 10_400, 9900], [{}, {}, { isFold: 1 }]) as [string, object[]];
+  const free: Said = [event, taken.map((seat, id) => (id === seatId ? null : seat))];
+  const result: Said = [
+    'result',
+    { players: players.with(2, { ...players[2]!, cards: [1, 2, 4, 6], scores: [7, 8] }) },
+  ];
+  const end = when.startsWith('before') ? [free, result, free] : [result, free, free];
+  await play({ tell }, [...hand.slice(0, -1), ...end]);
+  const his = ['P1 DOUBLE +400 10,400', 'P2 7 8 -100 9,900'][seatId - 1]!.split(' ');
+  const shown = () => words().filter((text) => his.includes(text.toUpperCase()));
+  expect(shown()).toEqual(seen);
+  await play({ tell }, [[event, taken.with(seatId, { seatId, uid: 7, status: 'occupied', wallet: 5 })]]);
+  expect(shown()).toEqual([]);
+});
+
 test.each<[string, (events: Said[]) => Said[]]>([
   [
     'it writes "undefined" for no rejoin',

@@ -66,7 +66,7 @@ export class DominoQQ extends Table {
     });
   }
 
-  protected override get isSettled(): boolean {
+  override get isSettled(): boolean {
     return this.hand.isOver;
   }
 

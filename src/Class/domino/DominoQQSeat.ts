@@ -60,6 +60,10 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
   }
 
+  protected override get keepsHand(): boolean {
+    return this.table.isSettled;
+  }
+
   protected override get held(): number {
     return this.dealt;
   }
@@ -77,8 +81,8 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     for (const [index, view] of this.showCard.entries()) {
       view.alpha = rabbit === undefined || sameId(tiles?.cards[index], rabbit) ? 1 : 0.5;
     }
-    const isCovered = seat.tiles && !this.isOwn;
-    this.setActDialog(isCovered ? undefined : seat.isAllIn && isBetting(hand) ? 'allIn' : bubbleOf(hand, seat));
+    const isSilent = seat.uid === undefined || (seat.tiles && !this.isOwn);
+    this.setActDialog(isSilent ? undefined : seat.isAllIn && isBetting(hand) ? 'allIn' : bubbleOf(hand, seat));
     this.showTotal(seat);
   }
 

@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { sameId } from '../../app/ids';
 import { type TurnTable, TurnView } from '../../ingame/table/turns/TurnView';
 import { dominoQQBets } from './bets';
 import type { DominoQQSeat } from './DominoQQSeat';
@@ -12,6 +13,8 @@ export class HandView extends TurnView<Hand, DominoQQSeat> {
   }
 
   protected override drawSeat(view: DominoQQSeat, hand: Hand): void {
-    view.showHand(hand);
+    const [then, now] = [hand, this.table.hand].map(({ seats }) => seats[view.seatId]?.uid);
+    // Whoever has sat down since then has no part in it.
+    view.showHand(now === undefined || sameId(then, now) ? hand : this.table.hand);
   }
 }

@@ -128,8 +128,9 @@ export const after = {
     const seats = hand.seats.map((before, seatId) => {
       const seat = { ...before, bet: 0, move: undefined };
       const player = players.find((each) => Number(each.seatId) === seatId);
-      // Who left in the meantime has his chips, but is no longer here to be seen.
-      if (!player || !sameId(player.uid, seat.uid)) return seat;
+      // The hand of a player who has left is compared like the others, unless he gave it up or somebody else sits there.
+      const isHere = player && (seat.uid === undefined ? !seat.isFold : sameId(player.uid, seat.uid));
+      if (!isHere) return seat;
       const { cards, scores, type, winAfterFee: win } = player;
       return { ...seat, ...(cards?.length && { tiles: { cards, scores, type } }), win, isAllIn: false };
     });
@@ -168,7 +169,11 @@ function withSeats(hand: Hand, entries: Seats): Hand {
   const isShowDown = hand.state === 'SHOWDOWN';
   const seats = hand.seats.map((before, seatId): HandSeat => {
     const entry = entries[seatId];
-    if (!entry) return freeSeat;
+    if (!entry) {
+      const { isFold } = before;
+      // The hand of a player who leaves after the result is still to be seen, if he didn't give it up.
+      return { ...(hand.isOver && !isFold && before), ...freeSeat, uid: undefined, isFold };
+    }
     const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
     return {
       ...seat,

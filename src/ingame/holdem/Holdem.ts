@@ -95,7 +95,7 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
-  protected override get isSettled(): boolean {
+  override get isSettled(): boolean {
     return this.hand.isOver;
   }
 

@@ -94,7 +94,7 @@ export class Masuk extends PokerGame2 {
     this.round = withChoice(this.round, (choice) => ({ ...choice, sent: undefined }));
   }
 
-  protected override get isSettled(): boolean {
+  override get isSettled(): boolean {
     return this.round.result !== undefined;
   }
 

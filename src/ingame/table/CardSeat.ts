@@ -1,7 +1,10 @@
+import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
+import type { Seat } from '../../app/contracts/table';
+import { sameId } from '../../app/ids';
 import { getPokerCardRanks } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
-import type { Amount, HandRank, SeatId } from '../../wire/basics';
+import type { Amount, HandRank, Id, SeatId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
@@ -21,6 +24,9 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
+  /** Who sits here, or did last. */
+  private holder: Id | undefined;
+  private isTaken = false;
 
   constructor(
     table: SeatedTable,
@@ -55,6 +61,17 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.placeCards();
   }
 
+  override draw(seat: Seat): void {
+    super.draw(seat);
+    const { player } = seat;
+    this.isTaken = player !== undefined;
+    if (player && !sameId(player.uid, this.holder)) {
+      this.holder = player.uid;
+      if (this.keepsHand) this.clearHand();
+    }
+    this.leaveHand();
+  }
+
   override setCardStyle(): void {
     super.setCardStyle();
     for (const view of this.showCard) view.restyle();
@@ -64,6 +81,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   showCards(cards: readonly (P | undefined)[]): void {
     this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
+    this.leaveHand();
     this.showCard.forEach((view, index) => {
       view.show(cards[index]);
       view.scale.set(1);
@@ -90,6 +108,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.placeCards();
     for (const view of this.showCard) view.show();
     this.frmShowCard.visible = true;
+    this.leaveHand();
     this.lift(this.isOwn);
     const { y } = this.cardPlace();
     const rise = (p: number) => {
@@ -139,6 +158,30 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   /** Where the open cards of others lie: on the photo, or else beside the seat. */
   protected get liesOnPhoto(): boolean {
     return true;
+  }
+
+  /** Hands are compared: one that lies here stays when its player leaves, until somebody else sits down. */
+  protected get keepsHand(): boolean {
+    return false;
+  }
+
+  /** What is seen of a hand whose player has left. */
+  protected get handParts(): Container[] {
+    return [this.frmShowCard, this.handRankBox, this.winBox];
+  }
+
+  private clearHand(): void {
+    this.showCards([]);
+    for (const part of this.handParts) part.visible = false;
+    this.shine(false);
+  }
+
+  /** On a free seat the hand lies alone, in the place of the way to sit down. */
+  private leaveHand(): void {
+    const isLeft = !this.isTaken && this.keepsHand && this.liesOnPhoto && this.frmShowCard.visible;
+    this.frmUser.visible = this.isTaken || isLeft;
+    this.frmAvatarAdd.visible = !this.frmUser.visible && !this.table.isTournament;
+    for (const part of this.frmUser.children) part.renderable = !isLeft || this.handParts.includes(part);
   }
 
   /** Scraps of it would show between the cards. It can still be tapped. */

@@ -296,7 +296,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /** The result has told what each player has: until the show-down is over, no list of seats changes that. */
-  protected get isSettled(): boolean {
+  get isSettled(): boolean {
     return false;
   }
 

@@ -137,7 +137,7 @@ export const lastSaid = (events: Said[], name: string): Said[] => events.filter(
 const NOT_THE_GAME = new Set(['circleCountDown', 'networkLight']);
 
 function seen(part: Container | undefined): Container[] {
-  if (!part?.visible || part.alpha === 0 || NOT_THE_GAME.has(part.label)) return [];
+  if (!part?.visible || !part.renderable || part.alpha === 0 || NOT_THE_GAME.has(part.label)) return [];
   return [part, ...part.children.flatMap(seen)];
 }
 
@@ -151,7 +151,7 @@ function describe(part: Container): string[] {
 }
 
 function buttonIn(part: Container, name: string): Container | undefined {
-  if (!part.visible || part.alpha < 1 || part.interactiveChildren === false) return undefined;
+  if (!part.visible || !part.renderable || part.alpha < 1 || part.interactiveChildren === false) return undefined;
   if ([pictureOf(part), part.label, (part as Words).text].includes(name)) return part;
   return part.children.map((child) => buttonIn(child, name)).find(Boolean);
 }
