@@ -33,8 +33,6 @@ export class Holdem extends PokerGame1 {
   private view: HandView | undefined;
   /** None at a tournament. */
   private insurance: Insurance | undefined;
-  /** The line was lost: the next list of players is newer than all that was heard before. */
-  private isBehind = false;
 
   constructor(idx: number, gameId: GameId) {
     super(idx, gameId);
@@ -97,30 +95,13 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
-  override get isSettled(): boolean {
-    const { isOver, state } = this.hand;
-    return isOver && !this.isBehind && state !== 'RESET' && state !== 'JOIN';
-  }
-
   override setUsers(seats: readonly SeatEntry[]): void {
     super.setUsers(seats);
-    if (this.isSettled) this.addBought(seats);
-    this.isBehind = false;
     this.view?.update();
-  }
-
-  /** All bets had left the wallets before the result: whoever is said to have more than it left him has bought chips. */
-  private addBought(seats: readonly SeatEntry[]): void {
-    for (const entry of seats) {
-      const seat = this.seats.byUid(entry?.uid);
-      const told = Number(entry?.wallet);
-      if (seat && told > (seat.walletDue ?? seat.wallet)) this.seats.promise(seat.seatId, told);
-    }
   }
 
   /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
   override setTablePause(): void {
-    this.isBehind = true;
     this.hand = { ...this.hand, turn: undefined };
     this.view?.endTurn();
     this.view?.update();

@@ -102,23 +102,6 @@ test('no wallet tells who wins before the chips are with him', async () => {
   expect(wallets(table)).toEqual([990, 0, 1600, 400]);
 });
 
-test.each<[string, told: number[], events: (list: Said) => Said[], seen: number[]]>([
-  ['that is older than the result takes no win back', [990, 0, 0, 400], (list) => [list], [990, 0, 1600, 400]],
-  ['tells of chips bought in the show-down', [990, 1500, 0, 400], (list) => [list], [990, 1500, 1600, 400]],
-  [
-    'counts as it is after a lost line',
-    [990, 1500, 900, 400],
-    (list) => [['disconnect'], ['connect'], list],
-    [990, 1500, 900, 400],
-  ],
-  ['counts as it is after the hand', [990, 1500, 900, 400], (list) => [...hand.slice(-1), list], [990, 1500, 900, 400]],
-])('a list of players %s', async (_, told, events, seen) => {
-  const sitting = await after(indexOf('result') + 1);
-  const players = told.map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
-  await play(sitting, events(['playerInfo', players.map((player) => ({ ...player, status: 'playing' }))]));
-  expect(wallets(sitting.table)).toEqual(seen);
-});
-
 test('the cards of a player who folded stay hidden when the hands open', async () => {
   const { table } = await after(indexOf('revealPrivateCards') + 1);
   expect(table.users.slice(0, 4).map(({ frmShowCard }) => frmShowCard.visible)).toEqual([false, true, true, true]);
