@@ -50,11 +50,11 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     if (isOwn(uid)) table.isWaiting = false;
   }
 
-  function deal(card: number, isDealt: boolean): void {
+  async function deal(card: number, isDealt: boolean): Promise<void> {
     view.slides.show(undefined);
     view.banker.hideBetSummary();
-    if (table.seated && isDealt) void view.scratchCard.show(card);
     table.setMessage('scratch');
+    if (table.seated && isDealt) await view.scratchCard.show(card);
   }
 
   function answered(): void {
@@ -157,19 +157,21 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       const { uid, countDownSeconds: seconds } = demand;
       table.setCountDown(demand);
       table.setMessage('bankerBuyin', { name: senderOf(uid).name, minBid: minBid(), seconds });
-      if (isOwn(uid)) void table.topUpBanker(demand);
+      return isOwn(uid) ? table.topUpBanker(demand) : undefined;
     },
     bankerNoTopUp() {
       table.setMessage('bankerRemoved', { name: rowOf(table.gameInfo?.bankerUid)?.name ?? 'NoName', minBid: minBid() });
     },
 
     bankerScratchCard({ card, ...time }) {
-      deal(card, true);
+      const shown = deal(card, true);
       table.setCountDown(time);
+      return shown;
     },
     scratchCard({ card, ...time }) {
-      deal(card, Boolean(table.own?.bet));
+      const shown = deal(card, Boolean(table.own?.bet));
       table.setCountDown(time, { 5: () => table.setMessage('last5Showdown') });
+      return shown;
     },
     settle({ result, ...time }) {
       const rows = scoreRows(result, table.selfUid);

@@ -79,15 +79,13 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     insufficientFunds({ uidList, countDownSeconds }) {
       // Nobody could answer in the last second.
-      if (Number(countDownSeconds) <= 1) return;
-      if (uidList.some(isOwn)) {
-        void table.askForChips(Number(countDownSeconds));
-        return;
-      }
+      if (Number(countDownSeconds) <= 1) return undefined;
+      if (uidList.some(isOwn)) return table.askForChips(Number(countDownSeconds));
       const poor = table.seats.list.filter(({ player }) => uidList.some((uid) => sameId(uid, player?.uid)));
       const names = poor.map(({ player }) => player?.name).join(', ');
-      if (!names) return;
-      showNotice({ msg: `${translate('Waiting for')} ${names} ${translate('to top-up...')}`, duration: 'slow' });
+      if (names)
+        showNotice({ msg: `${translate('Waiting for')} ${names} ${translate('to top-up...')}`, duration: 'slow' });
+      return undefined;
     },
 
     spectatorInfo(info) {

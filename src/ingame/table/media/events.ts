@@ -18,7 +18,8 @@ export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void
 
     receiveVideoRequest({ uid }) {
       // Anywhere else nobody expects to be filmed.
-      if (table.seated && (isVIP(table) || isLiveVideoTable(table))) void camera.recordVideo(table, uid);
+      const isExpected = table.seated && (isVIP(table) || isLiveVideoTable(table));
+      return isExpected ? camera.recordVideo(table, uid) : undefined;
     },
 
     displayVideoRequested(from, video) {
