@@ -51,10 +51,6 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.frmUser.addChild(this.sideBetFlag);
   }
 
-  protected override get keepsHand(): boolean {
-    return this.table.isSettled;
-  }
-
   protected override get handParts(): Container[] {
     return [...super.handParts, this.sideWinBox];
   }

@@ -1,3 +1,10 @@
+/** Gives a socket its handlers, by event. */
+export function listenGuarded(socket: SocketIOClient.Socket, handlers: object): void {
+  for (const [event, handler] of Object.entries<(...values: never[]) => void>({ ...handlers })) {
+    socket.on(event, (...values: never[]) => guarded(event, () => handler(...values)));
+  }
+}
+
 /** An event in which something is missing or broken costs that event, not the page: also when it shows only later. */
 export function guarded(event: string, handle: () => unknown): void {
   const report = (error: unknown) => console.error(`"${event}" could not be handled`, error);

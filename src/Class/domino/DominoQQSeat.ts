@@ -60,10 +60,6 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
   }
 
-  protected override get keepsHand(): boolean {
-    return this.table.isSettled;
-  }
-
   protected override get held(): number {
     return this.dealt;
   }

@@ -230,7 +230,8 @@ export interface SeatStore {
 
   /**
    * All seats at once. What an entry does not tell stays as it was, as long as the same player sits there.
-   * During a show-down the wallets of those who play are only promised: they would tell how it ends. After the result they count no more.
+   * During a show-down the wallets of those who play are only promised: they would tell how it ends. After the result
+   * they count no more.
    */
   set(entries: readonly SeatEntry[], time?: ListTime): void;
   /** What a single event changes: a bet, a fold, a new wallet. */

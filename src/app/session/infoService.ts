@@ -6,7 +6,7 @@ import type { FullTourneyData } from '../../wire/tourney';
 import { $app } from '../app';
 import { whenAway } from '../away';
 import type { InfoService } from '../contracts/shell';
-import { guarded } from '../guarded';
+import { listenGuarded } from '../guarded';
 import { lettersOf } from '../helpers/words';
 import { screenOf } from '../pages/screens';
 import { store } from '../store';
@@ -39,9 +39,7 @@ function connect(): void {
     // A connection of its own, whatever else goes to this host.
     forceNew: true,
   });
-  for (const [event, handler] of Object.entries<(...values: never[]) => void>(handlers)) {
-    socket.on(event, (...values: never[]) => guarded(event, () => handler(...values)));
-  }
+  listenGuarded(socket, handlers);
   socket.on('connect', () => {
     for (const subscribe of subscriptions) subscribe();
   });

@@ -129,7 +129,7 @@ function tableTexts(table: TableWithSeats, money: Money): Record<string, string>
     table: `${translate('table #', 'capitalize')}${tableId}`,
     stakeLabel: translate(stakesLabel(gameId)),
     stakes: stakesText(tableInfo, gameId),
-    localStakes: inOwnCurrency(money, stakesText(tableInfo, gameId, money.token)),
+    localStakes: withOwnCode(money, stakesText(tableInfo, gameId, money.token)),
     bankerBuyIn: bankerBuyIn ? amountText(money, bankerBuyIn) : '',
     localBankerBuyIn: bankerBuyIn ? localAmountText(money, bankerBuyIn) : '',
     mode: modeText(table),
@@ -145,7 +145,7 @@ function limitTexts({ gameId }: TableWithSeats, money: Money, occasion: Occasion
     withdrawnAbove: isPokerSeat && isAutoWithdraw && autoWithdrawAmount ? amountText(money, autoWithdrawAmount) : '',
     balanceLabel: translate(isBanker ? 'player credits' : 'club balance'),
     balance: amountText(money, balanceAtTable(money.token)),
-    localBalance: inOwnCurrency(money, checkNumCommas(displayNumber(balance, 2))),
+    localBalance: withOwnCode(money, checkNumCommas(displayNumber(balance, 2))),
     amountLabel: translate(isBanker ? 'banker credits' : 'amount'),
     nextRound: isPoker && !isPokerSeat ? translate('Your top-up will take effect next round') : '',
     randomSeat: isPokerSeat && isRandomSeat ? translate('Your seat will be randomly assigned.') : '',
@@ -154,6 +154,6 @@ function limitTexts({ gameId }: TableWithSeats, money: Money, occasion: Occasion
 }
 
 /** "IDR ≈ 80,000,000", where the player wants to see it. */
-function inOwnCurrency(money: Money, text: string): string {
+function withOwnCode(money: Money, text: string): string {
   return text && localAmountText(money, 1) ? `${money.token.userExCode} ≈ ${text}` : '';
 }

@@ -161,8 +161,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   }
 
   /** Hands are compared: one that lies here stays when its player leaves, until somebody else sits down. */
-  protected get keepsHand(): boolean {
-    return false;
+  private get keepsHand(): boolean {
+    return this.table.isSettled;
   }
 
   /** What is seen of a hand whose player has left. */

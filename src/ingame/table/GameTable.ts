@@ -295,7 +295,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.afterGameInfo(info);
   }
 
-  /** The result has told what each player has: until the show-down is over, no list of seats changes that. */
+  /**
+   * The result has told what each player has: until the show-down is over, no list of seats changes that. At hold'em
+   * the latest list always counts, and who leaves takes his hand with him.
+   */
   get isSettled(): boolean {
     return false;
   }

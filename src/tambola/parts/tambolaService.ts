@@ -2,7 +2,7 @@ import io from 'socket.io-client';
 import { $app } from '../../app/app';
 import type { TambolaService } from '../../app/contracts/inGame';
 import { showNotice } from '../../app/dialogs/notices';
-import { guarded } from '../../app/guarded';
+import { listenGuarded } from '../../app/guarded';
 import { sameId } from '../../app/ids';
 import { currentClub } from '../../app/pages/screens';
 import type { Stop } from '../../app/scope';
@@ -67,9 +67,7 @@ function connect(): void {
   if (!sameId(payer, query.ucid)) entries.clear();
   payer = query.ucid;
   socket = io($app.gameServerUrl, { path: '/housie', query, transports: ['websocket'], forceNew: true });
-  for (const [event, handler] of Object.entries<(...values: never[]) => void>(handlers)) {
-    socket.on(event, (...values: never[]) => guarded(event, () => handler(...values)));
-  }
+  listenGuarded(socket, handlers);
   socket.on('connect', resubAuto);
   // The next page or order opens another.
   socket.on('disconnect', close);

@@ -103,7 +103,8 @@ export class Insurance implements Counter {
       street === 'TURN' ? 'buyTurnInsurance' : 'buyRiverInsurance',
       pot.order(table.selfUid, buys),
     );
-    this.phase.after(PACE.answer, () => {
+    pot.stopWaiting?.();
+    pot.stopWaiting = this.phase.after(PACE.answer, () => {
       pot.isSent = false;
       this.draw();
     });

@@ -1,4 +1,5 @@
 import { sameId } from '../../../app/ids';
+import type { Stop } from '../../../app/scope';
 import type { Amount, Id } from '../../../wire/basics';
 import type { InsurancePot, InsurancePurchase, Premiums } from '../../../wire/insurance';
 import { hasTarget, isDecided, MOST_POTS, outsOf, readPot, type ToldPot } from './pots';
@@ -23,6 +24,7 @@ export class OfferedPot {
   toldTotal: Amount | undefined;
   /** The player's word is on its way to the server. */
   isSent = false;
+  stopWaiting: Stop | undefined;
 
   constructor(
     readonly terms: Terms,
