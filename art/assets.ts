@@ -7,7 +7,7 @@ export interface Asset {
   kind: 'frame' | 'image' | 'skeleton' | 'sound';
   /** The path that the game asks for. */
   file: string;
-  /** Of a frame: its name in the atlas. */
+  /** The name of a frame in its atlas; a single picture has none. */
   name: string;
   w: number;
   h: number;

@@ -14,7 +14,7 @@ export const cardHeight = 190;
 export interface CardStyle {
   /** Paper, from top to foot. */
   paper: readonly string[];
-  /** Around dark paper, which would be lost in the room and on the next card. */
+  /** A line around dark paper, which would be lost in the room and on the next card. */
   rim?: string;
   /** Colour of rank and suit. On coloured paper the paper itself tells the suit. */
   ink: Record<Suit, string>;

@@ -10,7 +10,7 @@ export function emoji(name: string, x: number, y: number, size: number, pieces?:
   return `<g transform="${place}">${drawing}</g>`;
 }
 
-/** Definitions belong to no piece and always come along. */
+/** Cuts an emoji down to these pieces. Definitions belong to no piece and always come along. */
 function cut(body: string, pieces: readonly number[]): string {
   const all = topElements(body);
   const isDefinition = (element: string) =>

@@ -17,7 +17,10 @@ const widest = 2048;
 const tallest = 4096;
 /** Clear pixels between frames, so that neighbours don't shine through where the canvas shrinks them. */
 const gap = 4;
-/** The round buttons of a table shrink to an eighth in a quadrant, and reach that much farther: they get more. */
+/**
+ * The clear pixels around a frame. The round buttons shrink to an eighth in a quadrant, so their neighbours shine
+ * through from farther off.
+ */
 const marginOf = ({ name }: DrawnFrame) => (name.startsWith('btns-') ? 6 : 0);
 
 /** A Pixi spritesheet and its picture; what doesn't fit on one page goes on linked further pages. */

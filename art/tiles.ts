@@ -5,11 +5,11 @@ export interface TileStyle {
   body: readonly string[];
   /** The side of the tile that shows below its face. */
   edge: string;
-  /** Around a dark face, which would be lost on a dark felt. */
+  /** A line around a dark face, which would be lost on a dark felt. */
   rim?: string;
   line: string;
   pip: string;
-  /** One and four stand out on a Chinese-style tile. */
+  /** The colour of one and four, which stand out on a Chinese-style tile. */
   redPip: string;
   back: readonly string[];
   backLine: string;
@@ -124,7 +124,7 @@ function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff',
   );
 }
 
-/** Where a tile may be put. */
+/** The outline of a place where a tile may be put. */
 export function tilePlace(w: number): string {
   const dash = `stroke-dasharray="${num(w * 0.09)} ${num(w * 0.06)}"`;
   return `<rect x="${num(w * 0.04)}" y="${num(w * 0.04)}" width="${num(w * 0.92)}" height="${num(w * 1.92)}" rx="${num(w * 0.11)}" fill="#000" fill-opacity=".25" stroke="#fff" stroke-opacity=".7" stroke-width="${num(w * 0.022)}" ${dash}/>`;

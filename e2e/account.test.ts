@@ -8,7 +8,7 @@ const NOTES = ['We play fair', 'Welcome to the Global Lobby'];
 const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
 const lastCode = () => vi.waitUntil(() => /code is (\d+)/.exec(printed.mock.calls.pop()?.[0])?.[1], 10_000);
 
-/** Does something that brings a new captcha, and reads it. */
+/** Does something that brings a new captcha, and returns its text. */
 async function captchaAfter(page: Page, act: () => Promise<unknown>): Promise<string> {
   const [picture] = await Promise.all([page.waitForResponse('**/captcha.php*'), act()]);
   return (await picture.text()).replace(/<[^>]*>|\s/g, '');
@@ -36,7 +36,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
   // A number whose country is not offered would go out without a calling code.
   await page.click('#registerBtn');
   await page.fill('#registerMobileField [aria-invalid="true"]', '+86 8123 4567');
-  // A refusal leaves what was typed.
+  // A refused registration leaves what was typed.
   await page.fill('#registerCaptcha', await captchaAfter(page, () => page.click('#registerBtn')));
   await page.click('#registerBtn');
   await page.getByText('+86 81234567').waitFor();

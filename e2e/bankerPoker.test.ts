@@ -27,7 +27,7 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const own = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
 
   const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
-  // Others come and go meanwhile.
+  // Finds a seat for the player: the other players come and go.
   const freeSeat = () =>
     seatAt(
       room.seats.findIndex((seat, seatId) => seatId > 0 && !seat),
@@ -42,7 +42,7 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const peeked = vi.spyOn(room.dealer.hears, 'cardPeeked');
   const byFinn = ({ mock }: { mock: { calls: [Person, ...unknown[]][] } }) =>
     mock.calls.filter(([person]) => person.account.acc === 'finn');
-  // Nobody waits for the end of the round that is on.
+  // The test skips what is left of the running round.
   const said = vi.spyOn(own()!.person.line!, 'send');
   room.clock.skip(() => said.mock.calls.some(([event]) => event === 'requestBet'));
   await expect

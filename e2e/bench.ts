@@ -2,7 +2,7 @@ import { createService } from '../service/app';
 import { openBrowser } from './browser';
 import type { Bench, Measure } from './measures';
 
-/** `npm run bench -- login lobby` takes only these files. */
+/** The files to run: `npm run bench -- login lobby` takes only these. */
 const wanted = process.argv.slice(2);
 console.log('Measuring wants a machine with nothing else to do, and for everything some twenty minutes.');
 

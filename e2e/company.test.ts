@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import type { Room } from '../service/tables/room/contract';
+import { GameType } from '../src/app/GameType';
 import { tableLayout } from '../src/ingame/Config/tableLayout';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
@@ -10,7 +11,9 @@ import { at, phone } from './phone';
 const TABLE = '$app.gameTable[0]';
 const LONG = { timeout: 60_000 };
 
-/** In the edition that has a microphone. `streams` are all that its devices have given. */
+/**
+ * Opens the edition that has a microphone, and gives the player a seat. `streams` are all that its devices have given.
+ */
 async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Page> {
   const page = await enter(browser, address, acc, undefined, phone);
   page.setDefaultTimeout(LONG.timeout);
@@ -42,9 +45,11 @@ async function open(page: Page, dialog: 'showPlayerProfile' | 'showVideoPlayer',
 }
 
 test('at a live-video table two players see, hear and hit one another, and the devices go out again', async () => {
-  const { id } = [...service.world.tables.values()].find(({ item, gameId }) => item.isVIP && gameId === 1)!;
+  const { id } = [...service.world.tables.values()].find(
+    ({ item, gameId }) => item.isVIP && gameId === GameType.Holdem1,
+  )!;
   const room = (service.world.rooms as TableRooms).room(id)!;
-  // The game stands still: nobody loses his seat over a turn that he has missed.
+  // The game stands still, so that nobody loses his seat over a missed turn.
   room.clock.hold();
   const [one, other] = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId])) as [number, number];
   const [ann, bob] = await Promise.all([sitDown('ann', room, one), sitDown('bob', room, other)]);

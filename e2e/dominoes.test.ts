@@ -24,7 +24,7 @@ async function sitAt(gameId: GameId, acc: string) {
   return {
     page,
     seatId,
-    /** Nobody waits for the others. */
+    /** Skips the game's time until the service says this to the player. */
     skipTo: (isIt: (event: string, first: unknown) => boolean) =>
       room.clock.skip(() => said.mock.calls.some(([event, [first]]) => isIt(event, first))),
     sent: (name: string) =>

@@ -22,7 +22,10 @@ beforeAll(async () => {
 });
 afterAll(() => stopHearing());
 
-/** He may have come in the middle of the first round. A match of ludo would take too long: some moves do. */
+/**
+ * True after two whole rounds: the player may have come in the middle of the first one. A match of ludo would take too
+ * long, so some moves do.
+ */
 const hasPlayed = ({ name, rounds, steps }: Sitting) =>
   name.startsWith('ludo') ? steps >= 4 : rounds >= 2 && steps >= 2;
 

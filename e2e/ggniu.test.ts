@@ -10,7 +10,7 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
   await page.getByRole('button', { name: 'join game' }).click();
   const { person } = await vi.waitUntil(() => room.seats.find((seat) => seat?.person.account.acc === 'gus'), 20_000);
 
-  // The banker stays for the round.
+  // The bank can't leave in the middle of the test.
   vi.spyOn(room, 'leave').mockImplementation(() => {});
   // A busy machine gets three times as long for each phase.
   const { after } = room.clock;

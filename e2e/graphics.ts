@@ -2,20 +2,20 @@ import type { Page } from 'playwright-core';
 
 /** What the page asks of the graphics card. */
 export interface Graphics {
-  /** MB that it holds now. */
+  /** MB of pictures that the card holds now. */
   pictures: number;
-  /** The most that it has held since the page was loaded. */
+  /** The most MB of pictures that the card has held since the page was loaded. */
   mostPictures: number;
-  /** Of each frame since the last look. */
+  /** Draw calls of each frame since the last look. */
   drawCalls: number[];
 }
 
-/** From the next load of the page on. */
+/** Counts what the page asks of the graphics card, from its next load on. */
 export const watchGraphics = (page: Page) => page.addInitScript(count);
 
 export const graphicsOf = (page: Page): Promise<Graphics> => page.evaluate(() => Reflect.get(window, 'graphics')());
 
-/** In the page. */
+/** Runs in the page: counts textures, their sizes and draw calls. */
 function count(): void {
   const sizes = new Map<WebGLTexture | null, number>();
   const drawCalls: number[] = [];

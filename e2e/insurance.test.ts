@@ -21,7 +21,10 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   const room = (service.world.rooms as TableRooms).room(String(table.id))!;
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);
 
-  /** Nobody waits for the game. She bets all that she may, and the turn is an out of the first rival. */
+  /**
+   * Skips the game's time until this event. The player bets all that she may, and the turn is an out of the first
+   * rival.
+   */
   function skipTo(event: string): unknown {
     const said = vi.spyOn(ida.line!, 'send').mockClear();
     const last = (wanted: string) => said.mock.calls.findLast(([name]) => name === wanted)?.[1][0];

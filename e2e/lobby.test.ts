@@ -64,7 +64,7 @@ test('Back holds the player at each table, and leads on from where he chose it',
   await page.goBack();
   await page.waitForURL('**/#/gamelist/*');
 
-  // No table waits: the way leads to the lobby, which opens once, and from there to the page before.
+  // No table waits: Back leads to the lobby, which opens once, and from there to the page before.
   const opened = await page.evaluateHandle(() => {
     const routes: string[] = [];
     addEventListener('hashchange', ({ newURL }) => routes.push(newURL.split('/')[4] ?? ''));
@@ -77,7 +77,7 @@ test('Back holds the player at each table, and leads on from where he chose it',
   await page.goBack();
   expect(isAt('#/profile')).toBe(true);
 
-  // Who goes on at once is not fetched back.
+  // A player who goes on at once is not fetched back.
   await page.evaluate(() => {
     const goOn = () => {
       if (!location.hash.startsWith('#/gamelist')) return;

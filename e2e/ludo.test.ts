@@ -37,7 +37,7 @@ test('a player is matched, captures, finds his match again after a reload, and l
   for (const token of game.board.keys()) game.board.set(token, 0);
   game.board.set(hunter, 2).set(prey, 31);
   turns.presets.push(3);
-  // However long the machine takes, the turn is his.
+  // The match's clock stops, so that the turn stays the player's however slow the machine is.
   game.clock.close();
   await page.reload();
 

@@ -75,7 +75,7 @@ test('four of five cards are laid into two levels', async () => {
   await page.close();
 });
 
-/** Until a white card lies at this place. */
+/** Waits until a white card lies at this place. */
 async function panelSeen(page: Page, { x, y }: { x: number; y: number }): Promise<void> {
   const [left, top] = at(x + 30, y - 65);
   const isWhite = async () => {

@@ -4,22 +4,22 @@ import type { Browser, Page } from 'playwright-core';
 export interface Measure {
   what: string;
   value: number;
-  /** It shall not be more. */
+  /** The value shall not be larger than this. */
   target: number;
 }
 
 /** What a file in "bench/" exports as `measure`. The pages that it opens are closed for it. */
 export type Bench = (browser: Browser, address: string) => Promise<Measure[]>;
 
-/** One slow moment of the machine changes nothing. */
+/** The middle one of some values, which one slow moment of the machine does not change. */
 export const middle = (values: number[]) =>
   Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;
 
-/** What a part of all sorted values stays below. */
+/** The value below which this part of the sorted values lies. */
 export const at = (sorted: number[], part: number) =>
   Math.round(10 * (sorted[Math.floor(part * sorted.length)] ?? 0)) / 10;
 
-/** Ms that the page's own work took for each frame in so many seconds, sorted. */
+/** The milliseconds of script for each frame, over so many seconds, sorted. */
 export async function scriptTimes(browser: Browser, page: Page, seconds: number): Promise<number[]> {
   await browser.startTracing(page, { categories: ['devtools.timeline'] });
   await page.waitForTimeout(seconds * 1000);
@@ -30,11 +30,11 @@ export async function scriptTimes(browser: Browser, page: Page, seconds: number)
     .sort((a, b) => a - b);
 }
 
-/** KB that the page's own things take, without those that nobody needs any more. */
+/** The kB that the page's own things take, without garbage. */
 export async function heapSize(page: Page): Promise<number> {
   const devtools = await page.context().newCDPSession(page);
   const sizes: number[] = [];
-  // Work that goes on in between makes single readings differ by hundreds of kB.
+  // Single readings differ by hundreds of kB, because work goes on in between.
   while (sizes.length < 5) {
     await devtools.send('HeapProfiler.collectGarbage');
     const { usedSize } = await devtools.send('Runtime.getHeapUsage');

@@ -2,6 +2,7 @@
 import { mkdirSync } from 'node:fs';
 import sharp from 'sharp';
 import { createService } from '../service/app';
+import { GameType } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
 import { enter, openBrowser, PHONE } from './browser';
 import { phone } from './phone';
@@ -21,7 +22,7 @@ async function take(name: string, afterMs: number): Promise<void> {
     .toFile(`docs/${name}.webp`);
 }
 
-/** Of each game, the table where most are playing. */
+/** Opens, for each game, the table at which most are playing. */
 async function watch(...games: GameId[]): Promise<void> {
   const tables = [...service.world.tables.values()]
     .filter(({ clubId }) => clubId === 1)
@@ -36,9 +37,9 @@ async function watch(...games: GameId[]): Promise<void> {
 }
 
 await take('lobby', 1500);
-await watch(1);
+await watch(GameType.Holdem1);
 await take('holdem', 4000);
-await watch(15, 16, 11, 31);
+await watch(GameType.DominoQQ, GameType.BankerPoker, GameType.Masuk11, GameType.videoPoker);
 await take('four-tables', 6000);
 await page.evaluate("location.hash = '#/tambola/lobby/1'");
 await take('tambola', 2500);

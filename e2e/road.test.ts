@@ -40,7 +40,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
     if (poll?.seatId === 0) {
       if (++turns === 3) await cutLines('crowded');
       const isTooDear = line.hands === 1 && !poll.betLimit?.canCheck;
-      // Who is quicker than he can read means another button.
+      // A player needs a moment to read, or the next tap may hit a button that has only just come.
       await page.waitForTimeout(200);
       await touch(page, isTooDear ? FOLD : CALL, () => line.moves > moves || line.poll !== poll);
     }
@@ -57,7 +57,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   await page.close();
 });
 
-/** What goes over the line between page and table. */
+/** Collects what goes over the line between page and table. */
 function listen(page: Page) {
   const line = { poll: undefined as PollPlayer | undefined, hands: 0, moves: 0 };
   page.on('websocket', (socket) => {

@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core';
 
 /** A table that the player has chosen in the lobby. */
 export interface Chosen {
-  /** Until its felt was seen. */
+  /** The milliseconds until the table's felt was seen. */
   ms: number;
-  /** As the client remembers it. */
+  /** The table's entry in the client's own list. */
   entry: unknown;
 }
 
@@ -21,7 +21,7 @@ export async function choose(page: Page, stake: number, gid = 1): Promise<Chosen
   return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(localStorage.gameTable)[0]) };
 }
 
-/** To the stakes of a game. */
+/** Goes back to the stakes of a game. */
 export async function leave(page: Page, gid = 1): Promise<void> {
   await page.evaluate((game) => {
     location.hash = `#/gamepage/${game}/0`;
@@ -29,7 +29,7 @@ export async function leave(page: Page, gid = 1): Promise<void> {
   await page.locator('#tableArea tbody tr').first().waitFor();
 }
 
-/** As a reload opens them. */
+/** Opens these tables as a reload does. */
 export async function open(page: Page, tables: Chosen[]): Promise<void> {
   await leave(page);
   const entries = tables.map(({ entry }) => entry);
@@ -40,11 +40,11 @@ export async function open(page: Page, tables: Chosen[]): Promise<void> {
   await feltSeen(page, entries.length);
 }
 
-/** Resolves with the time at which green cloth shows at as many tables. */
+/** Resolves with the moment, by `performance.now()`, at which green cloth shows at so many tables. */
 function feltSeen(page: Page, tables: number): Promise<number> {
   return page.evaluate(async (count) => {
     const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
-    // Beside the texts, where no chips lie.
+    // Points of the felt beside the texts, where no chips lie.
     const spots =
       count === 1 ? [[0.35, 0.62]] : [0, 1, 2, 3].map((slot) => [0.175 + (slot % 2) / 2, slot < 2 ? 0.31 : 0.81]);
     const isGreen = ([x = 0, y = 0]: number[]) => {
@@ -54,7 +54,7 @@ function feltSeen(page: Page, tables: number): Promise<number> {
       const [red = 0, green = 0, blue = 0] = pen.getImageData(0, 0, 1, 1).data;
       return green > red + 20 && green > blue + 10;
     };
-    // A picture can be read in the frame that draws it only, and after its drawing.
+    // Resolves after the next frame is drawn: only then can its picture be read.
     const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
     const patience = performance.now() + 60_000;
     while (!spots.slice(0, count).every(isGreen)) {

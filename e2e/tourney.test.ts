@@ -7,7 +7,8 @@ import { address, browser, options, service } from './client';
 options.speed = 10;
 
 test('a player registers with three bullets, is seated and moved, goes out, re-enters, and wins', async () => {
-  // Deep stacks, so that nothing happens unbidden, and small tables, whose hands are soon over.
+  // A tournament in which nothing happens unbidden: deep stacks, long levels, and small tables, whose hands are soon
+  // over.
   const calm = { chips: 100_000, levelMinutes: 600, breaks: undefined, seats: 3 };
   const plan = { ...(plans[1]?.[0] as Plan), ...calm, name: '<b>Cup</b>' };
   const { event, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);

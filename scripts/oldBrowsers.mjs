@@ -10,9 +10,9 @@ import postcss from 'postcss';
 import { parseSync } from 'vite';
 import { attempt, root } from './tools.mjs';
 
-/** What a package looks for before it uses it. */
+/** Things that a package looks for before it uses them. */
 const GUARDED = ['OffscreenCanvas', 'VideoFrame', 'Uint8Array.fromHex', 'console.exception', 'anchor()'];
-/** Without these a page only looks plainer, or another declaration takes their place. */
+/** Declarations without which a page only looks plainer, or in whose place another one stands. */
 const PLAINER = [
   ...['text-wrap', 'content-visibility', 'contain-intrinsic-size', 'overflow-anchor', 'position-try-fallbacks'],
   ...['scrollbar-color', 'scrollbar-width', '@position-try', 'image-set()', 'color-adjust'],
@@ -33,11 +33,11 @@ function has({ support }, name, version) {
   });
 }
 
-/** Whether it is missing on computers and phones. */
+/** True when a feature is missing on computers and on phones. */
 const isMissing = (feature) =>
   feature?.__compat && oldest.some(({ names, version }) => !names.some((name) => has(feature.__compat, name, version)));
 
-/** Whether it is missing on either. */
+/** True when a feature is missing on either. */
 const mayBeMissing = (feature) =>
   feature?.__compat &&
   oldest.some(({ names, version }) => !names.every((name) => has(feature.__compat, name, version)));
@@ -127,7 +127,7 @@ const missingValues = new Map();
 function checkStyle(code, file) {
   const { properties, selectors, 'at-rules': atRules } = bcd.css;
   const sheet = postcss.parse(code);
-  // These have looked for it.
+  // What stands inside `@supports` has been looked for by the browser.
   sheet.walkAtRules('supports', (rule) => void rule.remove());
   sheet.walkAtRules(({ name }) => isMissing(atRules[name]) && void found.set(`@${name}`, file));
   sheet.walkRules(({ selector }) => {

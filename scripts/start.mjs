@@ -19,11 +19,11 @@ service.on('exit', (code) => process.exit(code ?? 0));
 process.on('SIGTERM', () => service.kill());
 // With Ctrl+C the terminal has told the service as well; a second word would cut its farewell short.
 process.on('SIGINT', () => setTimeout(() => service.kill(), 1000));
-// An npm that is ended from outside tells nobody.
+// Ends the service when npm is gone: an npm that is ended from outside tells nobody.
 const parent = process.ppid;
 setInterval(() => process.ppid === parent || service.kill(), 1000);
 
-/** The service itself would wait for a change of its code. */
+/** Ends the script with a hint when the port is taken; the service itself would wait for a change of its code. */
 async function insistOnFree(port) {
   const trial = createServer().listen(port, '127.0.0.1');
   await once(trial, 'listening').catch(({ message }) => {

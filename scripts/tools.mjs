@@ -44,7 +44,7 @@ export function attempt(command, ...args) {
   return spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0;
 }
 
-/** The same where nothing can follow a failure. */
+/** Like `attempt`, but ends the script after a failure. */
 export function run(command, ...args) {
   if (!attempt(command, ...args)) process.exit(1);
 }

@@ -66,7 +66,7 @@ function person(index: number, size: number): string {
   return svg.replace('<svg ', `<svg width="${size}" height="${size}" `);
 }
 
-/** Nobody in particular. */
+/** A face that is nobody's in particular. */
 export function nobody(size: number): string {
   const r = size / 2;
   return (

@@ -40,7 +40,7 @@ export function domino(top: number, foot: number): string {
   return `${shadow(70, 140, 10)}<g transform="translate(-35 -70)">${tileFace(top, foot, 70)}</g>`;
 }
 
-/** Which of the nine places are marked. */
+/** The places of a die's pips, by its value: numbers of a field of three by three. */
 const pips = [[], [4], [0, 8], [0, 4, 8], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]];
 
 /** One side of a die, 52 wide. */
@@ -79,7 +79,7 @@ const crownShape = (colour = dark) =>
 const word = (words: string, y: number, size: number) => text(words, 0, y, size, '#fff', { weight: 700 });
 
 export const crown = sign(actions.allin, crownShape());
-/** The bank goes round. */
+/** A crown in a circle of arrows: the bank goes round. */
 export const crownTurn = sign(
   actions.allin,
   `${at(0, 0, crownShape(), { size: 0.6 })}<path d="M-25 -11A27 27 0 0 1 20 -19M25 11A27 27 0 0 1 -20 19" fill="none" stroke="${dark}" stroke-width="5"/>` +

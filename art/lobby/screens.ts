@@ -16,7 +16,7 @@ const litTable = `${table(720, 520, cloths.green, 150, things)}<rect y="340" wid
 const name = (x: number, y: number, size: number, anchor: 'start' | 'middle' = 'middle') =>
   text('Orvanta', x, y, size, '#fff', { weight: 700, anchor, spacing: size * 0.02 });
 
-/** Emblem and name in the upper half, the table at the foot, and nothing where the bar runs. */
+/** The loading screen: emblem and name in the upper half, the table at the foot, and nothing where the bar runs. */
 const loading: Draw = (w, h) => {
   const scale = w / 720;
   const high = h / scale;
@@ -92,7 +92,7 @@ export const images: Images = {
       icon('auto-repair', 26, 22, 250, vertical(...actions.allin)),
   ),
   [`${app}/app-update-img.png`]: middle(`${at(-85, -150, phone)}${at(0, 8, arrow)}`),
-  // No letters: the third card of the flop hides it whole.
+  // The emblem on the felt has no letters: the third card of the flop would hide them.
   [`${app}/tablelogo.png`]: () =>
     `<g opacity=".3"><circle cx="90" cy="80" r="73" fill="none" stroke="#fff" stroke-width="6"/>` +
     `<circle cx="90" cy="80" r="62" fill="none" stroke="#fff" stroke-width="2"/>${suit('spade', 50, 38, 80, '#fff')}</g>`,

@@ -104,7 +104,7 @@ const face = (w: number, h: number, inset: number, fill: string, down = 0) =>
 const boardFrame: Draw = (w, h) =>
   face(w, h, 0, '#2b1a10', 18) + face(w, h, 0, '#a87248') + face(w, h, 7, palette.goldEdge) + face(w, h, 10, '#e3dac4');
 
-/** A soft light around a rounded box that stands so far from the picture's edge. */
+/** A soft light around a rounded box; `inset` is the box's distance from the picture's edge. */
 const halo =
   (inset: number, radius: number): Draw =>
   (w, h) => {

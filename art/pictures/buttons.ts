@@ -1,7 +1,7 @@
 /** The round buttons at a table, and the raise slider. */
 import { type Atlases, actions, type Draw, icon, palette, radial, round, text, vertical } from '../kit';
 
-/** White is hard to read on gold. */
+/** The colour of signs on gold, where white is hard to read. */
 const dark = '#3d2500';
 
 const tick = (colour = '#fff', width = 13) => stroke('M38 68L57 87L95 46', colour, width);
@@ -43,7 +43,7 @@ const button =
   (w) =>
     round(w, paint, signs[sign]());
 
-/** An action that may be chosen before the own turn: a dark disc with a coloured ring … */
+/** A disc with a coloured ring: an action that may be chosen before the own turn. */
 const offered =
   (paint: readonly string[], sign: 'fold' | 'check' | 'call' | 'either'): Draw =>
   () =>
@@ -52,7 +52,7 @@ const offered =
       sign === 'fold' ? icon('card-discard', 66, 68, 70, paint[0]) : signs[sign](paint[0])
     }`;
 
-/** … and once it is chosen: filled, with a tick at its edge. */
+/** A filled disc with a tick at its edge: an action that has been chosen before the own turn. */
 const armed =
   (paint: readonly string[], sign: Sign): Draw =>
   (w) =>
@@ -110,7 +110,7 @@ const slider: Record<string, Draw> = {
   'slider-fill.png': (w, h) => `<rect width="${w}" height="${h}" rx="6" fill="${palette.main}"/>`,
   'slider-frame.png': (w, h) =>
     `<rect x="1.5" y="1.5" width="${w - 3}" height="${h - 3}" rx="5.5" fill="none" stroke="#fff" stroke-width="3"/>`,
-  // Greys only: the table tints the knob.
+  // The knob is grey, because the table tints it.
   'slider-btn.png': () =>
     `<circle cx="75" cy="76" r="73" fill="#000" opacity=".4"/><circle cx="75" cy="74" r="69" fill="${radial('#ffffff', '#f4f4f4', '#c4c4c4')}" stroke="#8c8c8c" stroke-width="3"/>` +
     stroke('M52 58L75 36L98 58M52 92L75 114L98 92', '#5c5c5c', 10),

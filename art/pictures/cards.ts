@@ -60,7 +60,7 @@ function shadow(w: number, h: number): string {
   return `<rect x="${(w - cardWidth) / 2 - 1}" y="${(h - cardHeight) / 2 + 2}" width="${cardWidth + 2}" height="${cardHeight + 1}" rx="12" fill="#000" opacity=".6" filter="${blur}"/>`;
 }
 
-/** Only the margin of some 7 units shows round the card that lies on it. */
+/** The glow of a chosen card. Only a margin of some 7 units shows round the card that lies on it. */
 function glow(w: number, h: number): string {
   return (
     `<rect y="1" width="${w}" height="${h - 2}" rx="16" fill="#06abeb" opacity=".55"/>` +

@@ -3,7 +3,7 @@ import { cardBack, cardFace, cardHeight, cardPicture, cardStyles, cardWidth, ran
 import { type Atlases, type Draw, panel, type Scales, vertical } from '../kit';
 
 const style = cardStyles[5];
-/** The deck is numbered through in this order. */
+/** The suits in the order in which the deck is numbered. */
 const order: Suit[] = ['diamond', 'club', 'heart', 'spade'];
 
 const deck: Record<string, Draw> = {

@@ -6,7 +6,7 @@ export const images: Images = {};
 /** Colour in the middle of the cloth, where the light falls. */
 const cloths = ['#1f8a63', '#2b6f9e', '#8a3346', '#5a4590', '#1c7f86', '#4a5563', '#8c6a2f', '#27406b'];
 
-/** Woven into the cloths from the ninth on. */
+/** The patterns woven into the cloths from the ninth on. */
 const weaves = [
   '<path d="M0 30L30 0L60 30L30 60Z"/>',
   '<path d="M30 8C40 22 52 26 52 38A10 10 0 0 1 33 41L36 52H24L27 41A10 10 0 0 1 8 38C8 26 20 22 30 8Z"/>',

@@ -44,7 +44,7 @@ const small = (name: string, x: number, y: number, size = 110): Pick<Piece, 'dra
 
 // ---- What the pieces do
 
-/** Comes up out of nothing, rises and fades. */
+/** A piece that comes up out of nothing, rises and fades. */
 const rise = (start: number, x: number, y: number, life = 0.95): Motion => ({
   move: [
     [start, 0, 0, 'out'],
@@ -63,7 +63,7 @@ const rise = (start: number, x: number, y: number, life = 0.95): Motion => ({
     [start + life, 0],
   ],
 });
-/** Pops up, stays a while and goes. */
+/** A piece that pops up, stays a while and goes. */
 const peek = (start: number, end: number): Motion => ({
   size: [
     [start, 0.2, 'over'],
@@ -119,7 +119,7 @@ const lift = (high: number, turn = 0): Motion => ({
     [1.45, 0],
   ],
 });
-/** Starts back and comes to rest. */
+/** A whole figure that starts back and comes to rest. */
 const start: Motion = {
   stretch: [
     [0, 1, 1, 'hold'],

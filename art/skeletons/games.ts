@@ -147,7 +147,7 @@ const token = (light: string, dark: string): Figure => ({
     },
     shadow: { draw: '<ellipse cy="50" rx="66" ry="26" opacity=".35"/>', pivot: [0, 50] },
     token: {
-      // Two edges, so that it stands out on its own colour as on white.
+      // A token has a light and a dark edge, so that it stands out on its own colour as on white.
       draw:
         `<g stroke-linejoin="round"><path d="${PAWN}" stroke="#1b2430" stroke-width="17"/><path d="${PAWN}" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="8"/></g>` +
         `<ellipse cy="-31" rx="27" ry="9" fill="${dark}" stroke="#fff" stroke-width="4"/>` +
@@ -383,7 +383,7 @@ const rejoin: Figure = {
 
 // ---- Tambola: a ticket with the winning pattern lit
 
-/** Three rows of five numbers; which of them win. */
+/** Which of the fifteen numbers win, row by row. */
 const patterns = {
   TopLine: ['TOP LINE', (i: number) => i < 5],
   Corners: ['FOUR CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],

@@ -22,15 +22,15 @@ export interface Figure {
 }
 
 export interface Part {
-  /** Missing for a part that only carries others. */
+  /** What the part looks like; a part that only carries others has none. */
   draw?: string;
-  /** The point around which it turns and grows. */
+  /** The point around which the part turns and grows. */
   pivot?: readonly [x: number, y: number];
-  /** Moves with another part, which stands before it. */
+  /** The part that carries this one along; it stands before it in the list. */
   on?: string;
-  /** Shines on what is beneath. */
+  /** True for a light, which brightens what is beneath it. */
   light?: boolean;
-  /** Opacity outside of animations. */
+  /** The part's opacity while no animation plays. */
   rest?: number;
 }
 
@@ -47,7 +47,7 @@ export interface Motion {
   move?: readonly (readonly [time: number, x: number, y: number, ease?: Ease])[];
   turn?: readonly Key[];
   size?: readonly Key[];
-  /** Width and height apart. */
+  /** Factors of width and height by time. */
   stretch?: readonly (readonly [time: number, wide: number, high: number, ease?: Ease])[];
   fade?: readonly Key[];
 }
@@ -96,7 +96,7 @@ export function figures(
     };
     return [path, () => JSON.stringify(build(figure, atlas, cut), (_, value) => shorten(value))] as const;
   });
-  // The frames are known once every figure has been built.
+  // The atlas is packed once every figure has been built.
   for (const [, make] of files) make();
   return { files: Object.fromEntries(files), atlases: { [atlas]: frames } };
 }

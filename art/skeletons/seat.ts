@@ -17,7 +17,7 @@ export function rays(count: number, near: number, far: number, wide = 0.5): stri
 const gold = vertical('#ffe99a', ...palette.gold);
 const spark = '<path d="M0 -15L3.5 -3.5L15 0L3.5 3.5L0 15L-3.5 3.5L-15 0L-3.5 -3.5Z" fill="#fff2b8"/>';
 
-/** Visible beyond the photo's radius of 66. The last pose stays: a ring and soft rays. */
+/** The winner's light, visible beyond the photo's radius of 66. The last pose stays: a ring and soft rays. */
 const winner: Figure = {
   parts: {
     light: { draw: `<circle r="146" fill="${glow('#ffb61f')}"/>` },
@@ -159,7 +159,8 @@ const made = [
     [`${spine}/spine_headwin.json`]: winner,
     [`${spine}/spine_headAllIn-aa1.json`]: fire(flame, 11, '#ff7a1a'),
   }),
-  // Bought by few: loaded with the first seat that shows them.
+  // The fire of an all-in has an atlas of its own: few players buy it, so it is loaded with the first seat that shows
+  // it.
   figures(`${spine}/parts-allin.json`, 0.6, {
     [`${spine}/spine_headAllIn-aa2.json`]: fire(bolt, 10, '#4db8ff'),
     [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),

@@ -48,7 +48,7 @@ const squash = (at: number): Motion['stretch'] => [
   [at + 0.22, 0.92, 1.1],
   [at + 0.34, 1, 1],
 ];
-/** There at once, gone at the end of its time. */
+/** A piece that is there at once, and gone at the end of its time. */
 const stay = (from: number, until: number): Motion => ({
   fade: [...(from ? [[0, 0, 'hold'] as const] : []), [from, 1, 'hold'], [until - 0.2, 1, 'in'], [until, 0]],
 });
@@ -102,7 +102,7 @@ const shards = (name: string, at: number, count: number, size: number, reach = 1
     ...small(name, 0, 0, size),
     does: fling(at + (i % 2) * 0.06, 1.25, -90 + (i - (count - 1) / 2) * (300 / count), reach, 90),
   }));
-/** Two quick blows or presses. */
+/** Two quick blows or presses, as widths and heights by time. */
 const twice = (first: number, second: number): Motion['stretch'] => {
   const press = (at: number) =>
     [
@@ -584,7 +584,7 @@ const duck = thrown(
     ),
   ),
 );
-/** One jaw; the teeth of the lower one fit between those of the upper. */
+/** One jaw of the teeth that snap; those of the lower one fit between those of the upper. */
 const teeth = (side: 1 | -1) => {
   const gum = side * -18;
   const points = many(side > 0 ? 7 : 6, (i) => {
@@ -626,7 +626,7 @@ const jaws = thrown(
     does: bite(1),
   },
 );
-/** Glasses of large squares. */
+/** Sunglasses made of large squares. */
 const pixels = (() => {
   const rows = ['################', '.#oo####..#oo###', '.##oo###..##oo##', '..####.....####.'];
   return rows

@@ -5,7 +5,7 @@ import { fonts } from '../render';
 
 export interface Letter {
   draw: string;
-  /** The foot of its middle. */
+  /** The middle of the letter's foot. */
   x: number;
   y: number;
 }

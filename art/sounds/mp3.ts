@@ -17,7 +17,7 @@ export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64
   for (let at = 0; at < sound.length; at += frameLength(sound, at)) frames++;
   const padding = frames * samplesPerFrame - delay - samples.length;
 
-  // The first header again, at 64 kbit/s: a frame of 208 bytes.
+  // A frame that repeats the first header at 64 kbit/s: 208 bytes.
   const info = Buffer.alloc(208);
   sound.copy(info, 0, 0, 4);
   info[2] = 0x50;

@@ -198,7 +198,7 @@ function loungeMusic(key: number, seed: number): Sound {
       parts.push([start + (eighth * beat) / 2, bar % 2 ? barSoft(key + note) : barSoft(key + note + 12), 0.2]);
     }
   }
-  // What still rings at the end rings on at the beginning.
+  // The end of the music rings on at its beginning, so that the loop has no gap.
   const whole = mix(...parts);
   const turn = whole.slice(0, 30 * RATE);
   for (const [i, value] of whole.subarray(30 * RATE).entries()) turn[i]! += value;
@@ -541,7 +541,7 @@ const recipes: Record<string, Recipe> = {
 };
 
 async function encode([seconds, sound]: Recipe): Promise<Buffer> {
-  // Music that only fills the background may be coarser.
+  // Long sounds are music in the background, which may be coarser.
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 

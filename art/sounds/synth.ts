@@ -16,7 +16,7 @@ function make(seconds: number, sample: (t: number) => number): Sound {
   return sound;
 }
 
-/** From one value to another over a time, in equal steps of pitch. */
+/** Leads from one value to another over a time, in equal steps of pitch. */
 export const glide = (from: number, to: number, seconds: number) => (t: number) =>
   from * (to / from) ** Math.min(1, t / seconds);
 
@@ -33,21 +33,21 @@ export function random(seed = 1): () => number {
 }
 
 export interface ToneStyle {
-  /** Seconds until it has fallen to a third. */
+  /** Seconds until the tone has fallen to a third. */
   decay?: number;
   attack?: number;
-  /** Overtones: times the pitch, loudness, and how much faster they fade. */
+  /** Overtones of the tone: times the pitch, loudness, and how much faster they fade. */
   partials?: readonly (readonly [ratio: number, gain: number, haste?: number])[];
 }
 
 const PURE = [[1, 1]] as const;
-/** A wooden bar: round, with a short bright knock on top. */
+/** The overtones of a wooden bar: round, with a short bright knock on top. */
 export const WOOD = [
   [1, 1],
   [3.93, 0.22, 5],
   [9.2, 0.05, 12],
 ] as const;
-/** A small bell. */
+/** The overtones of a small bell. */
 export const BELL = [
   [0.5, 0.18, 0.8],
   [1, 1],
@@ -55,13 +55,13 @@ export const BELL = [
   [2.76, 0.2, 2.6],
   [5.4, 0.07, 6],
 ] as const;
-/** Glass. */
+/** The overtones of glass. */
 export const GLASS = [
   [1, 1],
   [2.32, 0.5, 1.5],
   [4.25, 0.18, 3],
 ] as const;
-/** Something that hums: the first overtones of a string. */
+/** The first overtones of a string: something that hums. */
 export const STRING = [
   [1, 1],
   [2, 0.5],
@@ -87,15 +87,15 @@ export function tone(frequency: Curve, seconds: number, style: ToneStyle = {}): 
       wave.gain *= wave.fade;
       sum += wave.gain * Math.sin(wave.phase);
     }
-    // Cut off while it still rings, it would click.
+    // The last 40 ms fade out: a tone that is cut off while it rings would click.
     return sum * Math.min(1, t / attack, (seconds - t) / Math.min(0.04, seconds / 4));
   });
 }
 
 export interface NoiseStyle {
-  /** Where the loudest moment stands, 0 to 1. */
+  /** Where in its time the noise is loudest, 0 to 1. */
   peak?: number;
-  /** 0.5 is breath, 8 nearly a tone. */
+  /** How close the noise is to a tone: 0.5 is breath, 8 nearly a tone. */
   sharpness?: number;
   seed?: number;
 }

@@ -1,4 +1,4 @@
-/** Pictures that move cell by cell. What plays once ends as it should stay; what loops meets its beginning. */
+/** Pictures that move cell by cell. A strip that plays once ends as it should stay; a loop ends where it begins. */
 import { cardBack } from '../cards';
 import { cells, type Draw, type Images, icon, num } from '../kit';
 

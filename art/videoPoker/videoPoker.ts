@@ -23,7 +23,7 @@ const metal = vertical('#e8cf8a', '#a57740', '#6b4a1c');
 
 // ---- Lights
 
-/** White: each use tints it. */
+/** A white light, which each use tints. */
 const halo: Draw = (w) => `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${glow('#ffffff')}"/>`;
 
 const siren = () =>
@@ -41,7 +41,7 @@ const bulb =
 const coin: Draw = (w) =>
   `<g transform="translate(${w / 2} ${w / 2}) scale(${w / 36})"><circle r="17" fill="${vertical('#ffe48f', '#e39a12')}" stroke="#7a4a00" stroke-width="2"/><circle r="11" fill="none" stroke="#b87708" stroke-width="2.5"/></g>`;
 
-/** Of a win: a sign above a plate for the amount. */
+/** The sign of a win, above a plate for its amount. */
 const winSign =
   (sign: string): Draw =>
   (w, h) =>
@@ -49,7 +49,7 @@ const winSign =
 const winPlate: Draw = (w, h) =>
   `<rect x="7" y="7" width="${w - 14}" height="${h - 14}" rx="40" fill="${vertical('#33230c', '#120b03')}" stroke="${metal}" stroke-width="12"/>`;
 
-/** Behind the words that the machine calls out. */
+/** The ground behind the words that the machine calls out. */
 const callGround: Draw = (w, h) =>
   panel(w, h, { radius: 18, fill: radial('#c62a44', '#7c1028', '#3c0714'), line: '#fac73d', lineWidth: 6 });
 
@@ -65,7 +65,10 @@ const cardGlow = () =>
 const background: Draw = (w, h) =>
   `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/>`;
 
-/** Clear bands: lights to 530, pay board to 850, message to 1010, cards to 1340, amounts to 1490, buttons to 1730. */
+/**
+ * The machine's body. Its clear bands are for lights to 530, pay board to 850, message to 1010, cards to 1340, amounts
+ * to 1490, and buttons to 1730.
+ */
 const machine: Draw = (w, h) => {
   const bay = (x: number, y: number, wide: number, high: number, fill: string, line = '#0b0611') =>
     `<rect x="${x}" y="${y}" width="${wide}" height="${high}" rx="22" fill="${fill}" stroke="${line}" stroke-width="5"/>`;

@@ -18,7 +18,7 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-/** A processor that is four times slower, and a line of 1.6 Mbit/s and 150 ms. */
+/** Makes the processor four times slower, and the line one of 1.6 Mbit/s and 150 ms. */
 async function slowDown(page: Page): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
@@ -27,7 +27,7 @@ async function slowDown(page: Page): Promise<void> {
   await devtools.send('Network.emulateNetworkConditions', line);
 }
 
-/** He looks at the lobby for ten seconds, and at the stakes for two. */
+/** Opens a first hold'em table. The player looks at the lobby for ten seconds, and at the stakes for two. */
 export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ ...phone, viewport: PHONE });
   // Pictures are fetched by workers, of which the page's own list knows nothing.

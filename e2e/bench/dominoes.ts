@@ -1,8 +1,8 @@
+import { GameType } from '../../src/app/GameType';
 import type { Bench } from '../measures';
 import { oneOfEach, worstCosts } from './fourTables';
 
-/** Ceme pot, ceme turn, ceme fixed and domino qq. */
-const DOMINOES = [12, 13, 14, 15];
+const DOMINOES = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme, GameType.DominoQQ];
 
 /** What a frame costs while the player sits at four domino tables. */
 export const measure: Bench = async (browser) => {

@@ -1,17 +1,18 @@
 import type { Browser } from 'playwright-core';
 import { createService } from '../../service/app';
+import { GameType } from '../../src/app/GameType';
 import { PHONE } from '../browser';
 import { graphicsOf } from '../graphics';
 import { at, type Bench, scriptTimes } from '../measures';
 import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from '../soak/games';
 
-/** At twice the usual speed, a whole round of each game. */
+/** The length of a measurement: at twice the usual speed, a whole round of each game. */
 const SECONDS = 20;
 
-/** Those that share the fewest pictures: video poker and ludo, beside a game with cards and one with tiles. */
+/** The two sets that share the fewest pictures: video poker and ludo, beside a game with cards and one with tiles. */
 const HEAVIEST = [
-  [1, 14, 31, 51],
-  [17, 15, 31, 51],
+  [GameType.Holdem1, GameType.FixedBankerCeme, GameType.videoPoker, GameType.LudoKing],
+  [GameType.Sakong, GameType.DominoQQ, GameType.videoPoker, GameType.LudoKing],
 ];
 
 type Costs = Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>;

@@ -1,11 +1,10 @@
 import type { Browser, Page } from 'playwright-core';
 import { createService, type Service } from '../../service/app';
 import type { Table } from '../../service/model';
+import { GameType } from '../../src/app/GameType';
 import { enter } from '../browser';
 import { type Bench, middle } from '../measures';
 import { open } from '../tables';
-
-const HOLDEM = 1;
 
 /** How quickly a bet at hold'em is shown. */
 export const measure: Bench = async (browser) => {
@@ -17,19 +16,23 @@ export const measure: Bench = async (browser) => {
   }
 };
 
-/** At a table where nothing else moves, from the moment at which the client hears of the bet. */
+/** The milliseconds between the news of a bet and its picture, at a table where nothing else moves. */
 async function betSeen(browser: Browser, service: Service): Promise<number> {
   const page = await enter(browser, `http://localhost:${service.port}/`, 'crowded', ['We play fair']);
   await page.addInitScript(watchPictures);
   await page.reload();
-  const empty = [...service.world.tables.values()].find(({ gameId, bots }) => gameId === HOLDEM && !bots) as Table;
-  await open(page, [{ ms: 0, entry: { tableId: empty.id, clubId: empty.clubId, gid: HOLDEM, isTournament: 0 } }]);
+  const empty = [...service.world.tables.values()].find(
+    ({ gameId, bots }) => gameId === GameType.Holdem1 && !bots,
+  ) as Table;
+  await open(page, [
+    { ms: 0, entry: { tableId: empty.id, clubId: empty.clubId, gid: GameType.Holdem1, isTournament: 0 } },
+  ]);
   const tell = (event: string, value: unknown) => {
     for (const { path, emit } of service.sockets.connections()) if (path !== '/info') emit(event, value);
   };
   const tellBet = (amount: number) =>
     tell('playerInfo', [{ uid: 9, seatId: 3, seated: 1, status: 'playing', name: 'Ana', wallet: 500, amount }]);
-  // Once the table has told what there is.
+  // The table needs a moment to show what it is told on joining.
   await page.waitForTimeout(2000);
   tell('stateChange', { newState: 'PRE_FLOP', previousState: 'JOIN' });
   tellBet(0);
@@ -45,12 +48,15 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
   return middle(times);
 }
 
-/** Ms from the last news of the players to another picture of the upper left quarter; not a number: it stays the same. */
+/**
+ * The milliseconds from the last news of the players to a new picture of the upper left quarter; NaN when it stays the
+ * same.
+ */
 function pictureChanges(page: Page): Promise<number> {
   return page.evaluate(() => Reflect.get(window, 'pictureChanges')());
 }
 
-/** In the page. */
+/** Runs in the page: notes when the table's picture changes. */
 function watchPictures(): void {
   let heard = Number.POSITIVE_INFINITY;
   window.WebSocket = class extends WebSocket {
@@ -71,7 +77,7 @@ function watchPictures(): void {
     if (!pen || !canvas) return Number.NaN;
     const { width, height } = canvas;
     const look = () => {
-      // The notices at the upper edge always move.
+      // Only a part below the upper edge is compared: the notices there always move.
       pen.drawImage(canvas, 0, 0.05 * height, width / 2, 0.45 * height, 0, 0, size, size);
       return new Uint32Array(pen.getImageData(0, 0, size, size).data.buffer);
     };

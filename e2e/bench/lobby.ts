@@ -35,7 +35,7 @@ async function openGame(page: Page, lobby: string): Promise<number> {
   return middle(times);
 }
 
-/** In the crowded club. */
+/** The milliseconds of script that it takes to show the stakes of the crowded club. */
 async function showMany(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
   const times: number[] = [];
   await devtools.send('Profiler.enable');
@@ -71,7 +71,7 @@ async function go(page: Page, address: string, shown: string): Promise<void> {
   await page.locator(shown).first().waitFor();
 }
 
-/** All that ran, but for the browser's own work and the waiting. */
+/** The milliseconds of all script that ran, without the browser's own work and the waiting. */
 function scriptMs({ nodes, samples = [], timeDeltas = [] }: Profile): number {
   const own = new Set(
     nodes

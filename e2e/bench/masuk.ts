@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { deck } from '../../service/tables/room/cards';
+import { GameType } from '../../src/app/GameType';
 import { masukGame } from '../../src/ingame/masuk/games';
 import { panelLayout } from '../../src/ingame/masuk/layout';
 import { enter } from '../browser';
@@ -8,7 +9,7 @@ import { at as onScreen, phone } from '../phone';
 import { type Chosen, choose, open } from '../tables';
 
 const ACCOUNT = 'mika';
-const THIRTEEN = 11;
+const THIRTEEN = GameType.Masuk11;
 
 /** How quickly a card answers the finger, and what four show-downs of four hands of thirteen cost. */
 export const measure: Bench = async (browser, address) => {
@@ -18,7 +19,7 @@ export const measure: Bench = async (browser, address) => {
       method: 'POST',
       body: JSON.stringify({ acc: ACCOUNT, path: `/g${THIRTEEN}`, ...what }),
     });
-  /** The tables hear this, and then nothing more. */
+  /** Tells the tables this; they hear nothing from the service any more. */
   async function tell(...events: [event: string, ...args: unknown[]][]): Promise<void> {
     // The felt is seen before its table has joined.
     await page.waitForTimeout(2000);

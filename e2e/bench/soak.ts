@@ -15,7 +15,7 @@ const ROUNDS = Number(process.env.ROUNDS ?? 1000);
 const GAMES = process.env.GAMES?.split(',').map(Number);
 const SPEED = 100;
 const TAMBOLA = 32;
-const IN_LOBBY = 15_000;
+const IN_LOBBY_MS = 15_000;
 
 /** A night at the tables: every game, four at a time, over lines that fail in every way. */
 export const measure: Bench = async (browser) => {
@@ -35,7 +35,7 @@ export const measure: Bench = async (browser) => {
     const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
     let played = 0;
 
-    /** Through all games. */
+    /** Visits all games once, with these troubles. */
     async function lap(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
       for (const [set, four] of inFours(shuffled(games, order)).entries()) {
         const sittings = await openSet(night, four);
@@ -50,9 +50,12 @@ export const measure: Bench = async (browser) => {
       const credit = await playTambola(night);
       if (!agrees(credit)) note(found.amounts, describe(credit));
     }
-    /** In the lobby, a while after the last tables: which these were is a matter of luck. */
+    /**
+     * The MB of pictures and kB of memory that are left in the lobby, a while after the last tables: right after them
+     * it depends on which these were.
+     */
     async function weigh() {
-      await page.waitForTimeout(IN_LOBBY);
+      await page.waitForTimeout(IN_LOBBY_MS);
       return { things: await takeCensus(page), ...(await graphicsOf(page)) };
     }
 

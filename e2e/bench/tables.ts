@@ -10,7 +10,7 @@ export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby']);
   await page.reload();
 
-  // Nobody knows at once what he wants to play.
+  // The player needs a moment to choose, in which the client fetches the tables ahead.
   await page.waitForTimeout(2000);
 
   const tables: Chosen[] = [];
@@ -23,7 +23,10 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-/** Most of it are the widths of the last thousand texts, which the canvas keeps: after 300 tables nothing is added. */
+/**
+ * The kB that 40 further tables leave behind. Most of them are widths of texts: the canvas keeps the last thousand, so
+ * that nothing is added after 300 tables.
+ */
 async function comeAndGo(page: Page, table: Chosen[]): Promise<number> {
   const visit = async (times: number) => {
     for (let time = 0; time < times; time++) await open(page, table);

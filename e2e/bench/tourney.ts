@@ -33,7 +33,7 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-/** Scrolls far down, and lets live data and a new ranking come. */
+/** Scrolls far down, waits for live data and a new ranking, and returns by how much the element has moved. */
 async function movedBy(page: Page, selector: string): Promise<number> {
   const list = page.locator(selector);
   await list.evaluate((element) => element.scrollTo(0, 8000));

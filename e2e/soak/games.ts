@@ -6,6 +6,7 @@ import type { TableRooms } from '../../service/tables';
 import type { Room } from '../../service/tables/room/contract';
 import type { World } from '../../service/world';
 import type { $app as app } from '../../src/app/app';
+import { GameType } from '../../src/app/GameType';
 import { enter } from '../browser';
 import { watchGraphics } from '../graphics';
 import { phone } from '../phone';
@@ -18,9 +19,9 @@ import { playMachine } from './videoPoker';
 declare const $app: typeof app;
 
 export interface Game {
-  /** None: a tournament. */
+  /** The game's number; a tournament has none. */
   gameId?: number;
-  /** Beside the tables that are open. */
+  /** Opens a table of the game beside those that are open. */
   open(night: Night): Promise<Sitting> | Sitting;
 }
 
@@ -42,37 +43,46 @@ export async function beginNight(
 }
 
 /**
- * A busy table of each game of the Global Lobby; those with cents, with all in or fold, with insurance in every hand
- * and with a bank for the player; ludo and a tournament.
+ * The games of a night: a busy table of each game of the Global Lobby; those with cents, with all in or fold, with
+ * insurance in every hand and with a bank for the player; ludo and a tournament.
  */
 export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
   const isWanted = (gameId: number) => only?.includes(gameId) ?? true;
   const kinds = new Map<string, Table>();
   for (const table of tables.values()) {
     const { gameId, item, rules, bank, staged, bots } = table;
-    const kind = [gameId, rules.decimal, gameId === 1 && item.isAoF, staged === 'allIn', Boolean(bank?.isFree)].join();
+    const kind = [
+      gameId,
+      rules.decimal,
+      gameId === GameType.Holdem1 && item.isAoF,
+      staged === 'allIn',
+      Boolean(bank?.isFree),
+    ].join();
     const isOpen = table.clubId === 1 && !table.password && isWanted(gameId);
     if (isOpen && bots < 6 && bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
   }
   const chosen = [...kinds.values()];
   // Bots that come and go at hundreds of other tables would keep the service busy.
   for (const table of tables.values()) if (!chosen.includes(table)) (rooms as TableRooms).room(table.id)?.clock.close();
-  const ludo = isWanted(51) ? [{ gameId: 51, open: playLudo }] : [];
-  const tourney = isWanted(1) ? [{ open: playTourney }] : [];
+  const ludo = isWanted(GameType.LudoKing) ? [{ gameId: GameType.LudoKing, open: playLudo }] : [];
+  const tourney = isWanted(GameType.Holdem1) ? [{ open: playTourney }] : [];
   return [...chosen.map(atTable), ...ludo, ...tourney];
 }
 
 function atTable({ id, clubId, gameId }: Table): Game {
   async function open(night: Night): Promise<Sitting> {
     const { page, service } = night;
-    const sitting = (gameId === 31 ? playMachine : sitAt)(night, (service.world.rooms as TableRooms).room(id) as Room);
+    const sitting = (gameId === GameType.videoPoker ? playMachine : sitAt)(
+      night,
+      (service.world.rooms as TableRooms).room(id) as Room,
+    );
     await page.evaluate((table) => $app.gameTableFunc.addGameTable(...table), [id, clubId, gameId] as const);
     return sitting;
   }
   return { gameId, open };
 }
 
-/** The last set is filled up with the first ones. */
+/** The games in sets of four. The last set is filled up with the first games. */
 export function inFours(games: Game[]): Game[][] {
   const firsts = Array.from({ length: Math.ceil(games.length / 4) }, (_, set) => 4 * set);
   return firsts.map((first) => [...new Set([...games, ...games].slice(first, first + 4))]);
@@ -92,7 +102,7 @@ export async function openSet(night: Night, games: Game[]): Promise<Sitting[]> {
   return sittings;
 }
 
-/** Looks after each table, unless he only watches. Returns the way back to the lobby. */
+/** Looks after each table, unless the player only watches. Returns the way back to the lobby. */
 export function keepPlaying({ page }: Night, sittings: Sitting[], isWatching = () => false): () => Promise<void> {
   let isPlaying = true;
   const tending = sittings.map(async (sitting) => {

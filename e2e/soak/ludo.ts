@@ -1,5 +1,6 @@
 import type { Match } from '../../service/ludo/match';
 import type { $app as app } from '../../src/app/app';
+import { GameType } from '../../src/app/GameType';
 import { tokensOf } from '../../src/Class/ludo/board';
 import type { LudoKing } from '../../src/Class/ludo/LudoKing';
 import { offerOf } from '../../src/Class/ludo/match';
@@ -22,10 +23,9 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
 
   const send = (command: LudoCommand) =>
     page.evaluate((sent) => void $app.infoService?.send('ludoKing', sent), command).catch(unlessReloading);
-  const seen = () =>
-    page
-      .evaluate(() => ($app.gameTable?.find(({ gameId }) => gameId === 51) as LudoKing | undefined)?.match)
-      .catch(unlessReloading);
+  const matchOf = (ludo: number) =>
+    ($app.gameTable?.find(({ gameId }) => gameId === ludo) as LudoKing | undefined)?.match;
+  const seen = () => page.evaluate(matchOf, GameType.LudoKing).catch(unlessReloading);
 
   const sitting: Sitting = {
     name: `ludo match ${game.rid}`,

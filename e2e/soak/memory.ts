@@ -9,10 +9,10 @@ interface Snapshot {
   strings: string[];
 }
 
-/** The browser goes on learning the code by heart for hours: that is no thing of the page. */
+/** Kinds of memory that belong to no thing of the page: the browser goes on learning the code by heart for hours. */
 const LEARNT = ['code', 'object shape', 'hidden', 'synthetic'];
 
-/** All that the page holds on to, its elements and listeners too. */
+/** Counts all that the page holds on to, its elements and listeners too. */
 export async function takeCensus(page: Page): Promise<Census> {
   const devtools = await page.context().newCDPSession(page);
   let text = '';
@@ -35,7 +35,7 @@ export async function takeCensus(page: Page): Promise<Census> {
   return census;
 }
 
-/** In kB, the largest first. */
+/** What has grown between two counts, in kB, the largest first. */
 export function growth(early: Census, late: Census): [kind: string, kB: number][] {
   return [...new Set([...early.keys(), ...late.keys()])]
     .map((kind): [string, number] => [kind, ((late.get(kind) ?? 0) - (early.get(kind) ?? 0)) / 1000])

@@ -11,16 +11,19 @@ declare const $app: typeof app;
 export interface Screen {
   /** The chips of the players who are seen: by seat, or by uid where there are no places. */
   wallets: Record<string, string>;
-  /** The chips that are seen in front of them; at ggniu only his own. */
+  /** The chips that are seen in front of the players; at ggniu only his own. */
   bets: string[];
   pot: string | undefined;
   /** The move that ggniu offers him. */
   offer?: string | undefined;
-  /** All of it, in the order in which it is drawn. */
+  /** All texts of the table, in the order in which they are drawn. */
   texts: string[];
 }
 
-/** Ludo has no table of its own number: it is asked for by that of its arena. Undefined: it is not open. */
+/**
+ * Reads the table from the screen; undefined when it is not open. Ludo has no table of its own number: it is asked for
+ * by that of its arena.
+ */
 export const readTable = (page: Page, tableId: Id) => page.evaluate(read, String(tableId)).catch(unlessReloading);
 
 function read(id: string): Screen | undefined {

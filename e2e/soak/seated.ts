@@ -3,6 +3,7 @@ import { brains } from '../../service/tables/dealers';
 import type { Room } from '../../service/tables/room/contract';
 import { someTemper } from '../../service/tables/room/temper';
 import type { $app as app } from '../../src/app/app';
+import { GameType } from '../../src/app/GameType';
 import type { SocketTable } from '../../src/ingame/table/SocketTable';
 import type { PollPlayer } from '../../src/wire/betting';
 import { readTable } from './screen';
@@ -12,16 +13,19 @@ declare const $app: typeof app;
 
 type Hear = (event: string, args: unknown[]) => void;
 
-/** So long a client may take to offer a move (ms). */
-const PATIENCE = 10_000;
+/** So long a client may take to offer a move. */
+const PATIENCE_MS = 10_000;
 
-/** A move that has not arrived after so many ms is lost, and the game goes on without it. */
-const LOST = 1500;
+/** A move that has not arrived after this time is lost, and the game goes on without it. */
+const LOST_AFTER_MS = 1500;
 
-/** People get their time by the clock on the wall, whatever the speed. So many ms of the game are enough for a brain. */
-const LONGEST_PHASE = 30_000;
-/** Only his seat waits for him as long as ever (s). */
-const SEAT_KEPT = 90;
+/**
+ * The longest phase of a game. People get their time by the clock on the wall, whatever the speed; for a bot's brain
+ * this is enough.
+ */
+const LONGEST_PHASE_MS = 30_000;
+/** The time for which a seat is kept for a player whose line is lost: as long as ever, whatever the speed. */
+const SEAT_KEPT_SECONDS = 90;
 
 /** Hears all that the room says to the player, in full and once. Returns what ends it. */
 export function overhear({ account }: Night, room: Room, hear: Hear): () => void {
@@ -47,23 +51,23 @@ export function sitAt(night: Night, room: Room): Sitting {
   const { service, page, account, random } = night;
   const { table, clock, hear } = room;
   const person = () => room.people.get(String(account.uid));
-  const isGgniu = table.gameId === 4;
+  const isGgniu = table.gameId === GameType.ggniu;
   const { after, afterReal } = clock;
-  clock.after = (ms, act) => after(Math.min(ms, LONGEST_PHASE), act);
+  clock.after = (ms, act) => after(Math.min(ms, LONGEST_PHASE_MS), act);
   clock.afterReal = (seconds, act) =>
-    seconds < SEAT_KEPT ? clock.after(seconds * 1000, act) : afterReal(seconds, act);
+    seconds < SEAT_KEPT_SECONDS ? clock.after(seconds * 1000, act) : afterReal(seconds, act);
   const temper = someTemper(random);
   let arrived = () => {};
   let roundId: number | undefined;
   let state: string | undefined;
-  /** At ggniu, in the round whose bets are taken. */
+  /** The player's bet at ggniu, in the round whose bets are taken. */
   let ownBet: number | undefined;
   let isOver = false;
-  /** What he was offered when he could have bet. */
+  /** What the player was wrongly offered when he could have bet. */
   let wrongOffer: string | undefined;
   let thinker: { who: object; think: Hear | undefined } | undefined;
 
-  /** However slow the browser is, the table waits for it. */
+  /** Sends a move by the client's socket. The table waits for it, however slow the browser is. */
   async function send(event: string, args: unknown[]): Promise<void> {
     if (!person()?.line) return;
     const letGo = clock.hold();
@@ -80,11 +84,11 @@ export function sitAt(night: Night, room: Room): Sitting {
         [table.id, event, args] as const,
       )
       .catch(unlessReloading);
-    if (isSent) await Promise.race([heard, new Promise((done) => setTimeout(done, LOST))]);
+    if (isSent) await Promise.race([heard, new Promise((done) => setTimeout(done, LOST_AFTER_MS))]);
     letGo();
   }
 
-  /** The betting at ggniu waits until he may bet. */
+  /** Holds ggniu's betting until the client offers the player his bet. */
   async function expectOffer(): Promise<void> {
     const letGo = clock.hold();
     let offer: string | undefined;
@@ -93,7 +97,7 @@ export function sitAt(night: Night, room: Room): Sitting {
       offer = (await readTable(page, table.id))?.offer;
       return offer === 'bet';
     };
-    if (!(await until(mayBet, PATIENCE))) wrongOffer = `${offer}`;
+    if (!(await until(mayBet, PATIENCE_MS))) wrongOffer = `${offer}`;
     letGo();
   }
 
@@ -195,7 +199,7 @@ function compareStakes(room: Room, bets: string[], pot: string | undefined): Com
   room.dealer.greet({ account: { ...player.account, uid: -1, isBot: true }, clubId: 1, score: player.score, line });
 
   const turn = told.get('pollPlayer') as PollPlayer | undefined;
-  // Otherwise the chips are on their way to the pot or to the winners.
+  // Without a turn the chips are on their way to the pot or to the winners, and can't be compared.
   if (!turn && (told.has('result') || told.has('buttonSelected'))) return [];
   const { totalPot } = (told.get('betInfo') ?? {}) as { totalPot?: number };
   if (totalPot) return [{ what: 'pot', drawn: pot, due: totalPot }];

@@ -15,17 +15,17 @@ export interface Night {
 export interface Sitting {
   name: string;
   clock: Clock;
-  /** Those that ended while he was in them, and on line. */
+  /** Rounds that ended while the player was in them, and on line. */
   rounds: number;
-  /** Grows for as long as the game goes on and the client takes part in it. */
+  /** A number that grows for as long as the game goes on and the client takes part in it. */
   steps: number;
-  /** The service has a line to his table. */
+  /** True while the service has a line to the player's table. */
   isJoined(): boolean;
   /** Does what the table is waiting for. */
   tend(): Promise<void>;
-  /** While the clock is held. */
+  /** Compares screen and service, while the clock is held. */
   compare(): Promise<Comparison[]>;
-  /** Before the table is closed. */
+  /** Ends what the player has begun, before the table is closed. */
   end(): Promise<void>;
 }
 
@@ -33,9 +33,9 @@ export interface Sitting {
 export interface Comparison {
   what: string;
   drawn: string | undefined;
-  /** Undefined: there is nothing to be shown. */
+  /** What the service has; undefined when there is nothing to be shown. */
   due: number | undefined;
-  /** It is no amount, but tells whether the table keeps up. */
+  /** True for a figure that is no amount, but tells whether the table keeps up. */
   isProgress?: boolean;
 }
 
@@ -46,7 +46,7 @@ export function agrees({ drawn, due }: Comparison): boolean {
   return cents(Number(drawn.replaceAll(',', ''))) === cents(due);
 }
 
-/** Each with the name of its table. */
+/** All comparisons of these tables, each with the name of its table. */
 export async function compareAll(sittings: Sitting[]): Promise<Comparison[]> {
   const tables = sittings.map(async (sitting) =>
     (await sitting.compare()).map((one) => ({ ...one, what: `${sitting.name}: ${one.what}` })),
@@ -58,7 +58,7 @@ export const describe = ({ what, drawn, due }: Comparison) => `${what} shows ${d
 
 export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
-/** False: it did not come true in time. */
+/** Waits until this is so; false when it did not come true in time. */
 export async function until(isSo: () => unknown, ms: number): Promise<boolean> {
   const patience = performance.now() + ms;
   while (!(await isSo())) {
@@ -68,7 +68,7 @@ export async function until(isSo: () => unknown, ms: number): Promise<boolean> {
   return true;
 }
 
-/** A page that is being reloaded has no answer. */
+/** Ignores the errors of a page that is being reloaded, which has no answer. */
 export function unlessReloading(error: Error): undefined {
   if (!/context was destroyed|navigat|\$app is not defined/.test(error.message)) throw error;
 }

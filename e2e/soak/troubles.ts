@@ -4,13 +4,13 @@ import { type Night, pause, until } from './sitting';
 
 declare const $app: typeof app;
 
-/** Resolves when it is over, though the client may not be back yet. */
+/** Something that goes wrong. Resolves when it is over, though the client may not be back yet. */
 export type Trouble = (night: Night) => Promise<unknown>;
 
-/** By name. */
+/** Troubles by name. */
 export type Troubles = Record<string, Trouble>;
 
-/** All of his lines, or some of them. */
+/** All event sockets of the player, or some of them. */
 function someLines({ service, random }: Night) {
   const isAll = random() < 0.5;
   return service.sockets.connections().filter(() => isAll || random() < 0.4);
@@ -39,7 +39,7 @@ export const troubles = {
     await pause(50 + 500 * random());
     await look(page, false);
   },
-  /** He looks at one table alone, or at all of them again. */
+  /** The player looks at one table alone, or at all of them again. */
   zoom: ({ page, random }) =>
     page.evaluate((chance) => {
       if ($app.activeTableIdx === undefined) $app.enlargeTable(Math.floor(chance * $app.gameTable.length));

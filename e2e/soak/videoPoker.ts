@@ -13,7 +13,10 @@ export function playMachine(night: Night, room: Room): Sitting {
   const { service, page, account, random } = night;
   const { id, clubId } = room.table;
   const credit = () => service.world.credit(account, clubId);
-  /** The machine hears nothing of what he buys at other tables: all that he has had since it last spoke is right. */
+  /**
+   * What the machine may show as credit. It hears nothing of what he buys at other tables, so every balance since it
+   * last spoke is right.
+   */
   let credits: number[] = [];
 
   const stop = overhear(night, room, (event) => {
@@ -45,7 +48,7 @@ export function playMachine(night: Night, room: Room): Sitting {
   return sitting;
 }
 
-/** In the page. */
+/** Runs in the page: presses one of the machine's buttons that can be pressed. */
 function press([id, chance]: readonly [number, number]): void {
   const machine = $app.gameTable?.find(({ tableId }) => Number(tableId) === id) as VideoPoker | undefined;
   if (chance < 0.4) machine?.tapCard(Math.floor(chance * 12.5) as CardIndex);

@@ -4,21 +4,21 @@ import { readCredit } from './screen';
 import { agrees, type Comparison, compareAll, describe, type Night, pause, type Sitting, until } from './sitting';
 import type { Trouble, Troubles } from './troubles';
 
-/** Ms for a table to come back, to go on, or to end what it is showing: enough for a busy machine. */
-const PATIENCE = 20_000;
+/** The time for a table to come back, to go on, or to end what it is showing: enough for a busy machine. */
+const PATIENCE_MS = 20_000;
 
 /** What went wrong in a night, in words. */
 export interface Findings {
   errors: string[];
   still: string[];
   amounts: string[];
-  /** Amounts that were compared. */
+  /** The number of amounts that were compared. */
   compared: number;
   /** How often each trouble came. */
   suffered: Record<string, number>;
 }
 
-/** Each is printed once. */
+/** Adds a finding to its list, once. */
 export function note(list: string[], finding: string): void {
   if (!list.includes(finding)) console.log(`  ${finding}`);
   list.push(finding);
@@ -28,7 +28,7 @@ export interface Visit {
   sittings: Sitting[];
   rounds: number;
   troubles: Troubles;
-  /** These happen whatever the seed says. */
+  /** Troubles that happen whatever the seed says. */
   first: Troubles;
 }
 
@@ -57,7 +57,7 @@ export async function visit(
   }
 
   async function expectAll(complaint: string, isWell: (sitting: Sitting, slot: number) => boolean): Promise<void> {
-    if (await until(() => sittings.every(isWell), 3 * PATIENCE)) return;
+    if (await until(() => sittings.every(isWell), 3 * PATIENCE_MS)) return;
     for (const [slot, sitting] of sittings.entries())
       if (!isWell(sitting, slot)) report(found.still, `${sitting.name} ${complaint}`);
   }
@@ -68,7 +68,7 @@ export async function visit(
     found.suffered[name] = (found.suffered[name] ?? 0) + 1;
     const holding = isWaitedFor ? pause(60 * random()).then(holdAll) : undefined;
     await trouble(night);
-    // The service has to notice first that he is gone.
+    // The service needs a moment to notice that the player is gone.
     await pause(100);
     await expectAll('does not come back', (sitting) => sitting.isJoined());
     (await holding)?.();
@@ -79,7 +79,9 @@ export async function visit(
     return all[Math.floor(random() * all.length)] as [string, Trouble];
   }
 
-  /** Wherever the games are, they stop; half of the time the client has to find them again like that. */
+  /**
+   * Stops the games wherever they are, and compares. Half of the time the client has to come back to them like that.
+   */
   async function compare(): Promise<void> {
     isWatching = true;
     const letGo = holdAll();
@@ -92,12 +94,12 @@ export async function visit(
         all.push({ what: 'club credit', drawn: await readCredit(page), due: service.world.credit(account, 1) });
       return all.every(agrees);
     };
-    await until(isSame, PATIENCE);
+    await until(isSame, PATIENCE_MS);
     found.compared += all.filter(({ isProgress }) => !isProgress).length;
     for (const one of all) if (!agrees(one)) report(one.isProgress ? found.still : found.amounts, describe(one));
     await graphicsOf(page);
     const isDrawn = async () => (await graphicsOf(page)).drawCalls.length;
-    if (!(await until(isDrawn, PATIENCE))) report(found.still, 'the canvas is drawn no more');
+    if (!(await until(isDrawn, PATIENCE_MS))) report(found.still, 'the canvas is drawn no more');
     letGo();
     isWatching = false;
   }
@@ -112,11 +114,11 @@ export async function visit(
       await suffer(someTrouble(), random() < 0.7);
       const before = played();
       const more = before + 1 + 10 * random();
-      await until(() => played() >= more, PATIENCE);
+      await until(() => played() >= more, PATIENCE_MS);
       if (played() === before) report(found.still, 'no round ends');
     } while (played() < goal && found.still.length === failures);
     await expectAll('makes no move', (sitting, slot) => sitting.steps > (steps[slot] ?? 0));
-    // Not always just after a result.
+    // A random moment, so that the player does not always leave just after a result.
     await pause(300 * random());
     await compare();
   }

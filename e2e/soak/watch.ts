@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-/** Those of the client and of the service; that a line which was cut has failed is none. Returns what ends it. */
+/** Hears the errors of the client and of the service, but for those of a line that was cut. Returns what ends it. */
 export function hearErrors(page: Page, hear: (error: string) => void): () => void {
   page.on('pageerror', ({ stack, message }) => hear(stack ?? message));
   page.on('console', (message) => {
@@ -11,7 +11,7 @@ export function hearErrors(page: Page, hear: (error: string) => void): () => voi
   return () => Object.assign(console, { error });
 }
 
-/** In the page. Ten frames a second keep every scene on time, and nobody looks at their pixels: the night is shorter. */
+/** Runs in the page: draws ten frames a second, which keeps every scene on time and makes the night shorter. */
 export function drawLess(): void {
   window.requestAnimationFrame = (draw) => window.setTimeout(() => draw(performance.now()), 80);
   window.cancelAnimationFrame = (request) => clearTimeout(request);
