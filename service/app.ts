@@ -21,11 +21,11 @@ export interface ServiceOptions {
   port?: number;
   /** The second server line; 0 takes any free port. */
   secondPort?: number;
-  /** What players call the two lines, when a proxy with https stands before them: "api1.example.com". */
+  /** The names by which players reach the two lines when a proxy with https stands before them: "api1.example.com". */
   hosts?: readonly string[] | undefined;
   speed?: number;
   seed?: number;
-  /** The client from "build/", through Vite with reload on change, or not at all. */
+  /** Where the client comes from: "build/", Vite with reload on change, or nowhere. */
   client?: 'built' | 'vite' | 'none';
 }
 
@@ -63,7 +63,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);
 
-  // The doors open last: nobody knocks at a service that can't answer yet.
+  // The lines open last, when the service can answer.
   ports[1] = await listen(lines[1], options.secondPort ?? 0);
   ports[0] = await listen(lines[0], options.port ?? 0);
 
@@ -77,7 +77,8 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     port: ports[0],
     secondPort: ports[1],
     async close() {
-      // The lines first: a client that is cut off comes back, one that a table has shown out does not.
+      // The lines close before the tables: a client that is cut off comes back, one that a table has shown out does
+      // not.
       sockets.close();
       tourneys.close();
       world.rooms.close();
@@ -90,7 +91,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   };
 }
 
-/** Only this machine gets in. */
+/** Opens a line that can be reached from this machine only. */
 function listen(server: Server, port: number): Promise<number> {
   return new Promise((done, fail) => {
     server.once('error', fail);

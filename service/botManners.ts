@@ -9,7 +9,7 @@ const THINGS = 16;
 
 /** What a bot does besides playing: it throws something now and then, throws back, and shows its face when asked. */
 export function botManners(room: Room, bot: Person): Line['send'] {
-  // Its own luck: the cards stay those of the seed.
+  // A bot's luck of its own, so that the cards stay those of the seed.
   const random = createRandom(bot.account.uid);
 
   function throwAt(uid: unknown): void {

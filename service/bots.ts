@@ -7,7 +7,7 @@ import type { Line, Person, Room, Seat } from './tables/room/room';
 import { someTemper } from './tables/room/temper';
 import type { World } from './world';
 
-/** What a bot has in each club at first. */
+/** The chips that a bot has in each club at first. */
 export const fullPurse = 1e8;
 
 export const names =
@@ -15,12 +15,12 @@ export const names =
     ' ',
   );
 
-/** One more bot; its name follows from how many were `made` before. */
+/** Makes one more bot; its name follows from how many were `made` before. */
 export function addBot(world: World, made: number): Account {
   const name = names[made % names.length] as string;
   const round = Math.floor(made / names.length);
   const account = world.addAccount({
-    // Nobody can log in with this name.
+    // Nobody can log in with a bot's name.
     acc: `${name}\n${made + 1}`,
     name: round ? `${name}${round + 1}` : name,
     head: avatarPath(19 + Math.floor(world.random() * 20)),
@@ -32,7 +32,10 @@ export function addBot(world: World, made: number): Account {
   return account;
 }
 
-/** Comes in by the same door as a client, and plays whatever seat it gets. `overhear` hears all that it hears. */
+/**
+ * Sends a bot to a table by the same door as a client; it plays whatever seat it gets. `overhear` hears all that it
+ * hears.
+ */
 export function enterAsBot(room: Room, account: Account, overhear?: Line['send']): Person {
   let hear: Line['send'] = () => {};
   const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
@@ -45,7 +48,7 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
   return person;
 }
 
-/** Where the bank goes round, what a player needs to have it; elsewhere 0. */
+/** The chips that a player needs to have the bank, where it goes round; elsewhere 0. */
 const bankShare = ({ table }: Room) => (table.gameId === 13 && table.item.minBankerBalanceChips) || 0;
 
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
@@ -84,7 +87,7 @@ export function createBots(world: World) {
     room.sit(person, seatId, room.toChips(amount));
   }
 
-  /** Bots play their hand to the end. */
+  /** Takes a bot from the table when its hand is over. */
   function leave(room: Room, person: Person): void {
     if (person.seat && room.dealer.isPlaying(person.seat)) leaving.add(person);
     else {
@@ -109,10 +112,10 @@ export function createBots(world: World) {
         const spare = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
         const broke = here.find(({ seat }) => seat && isBroke(seat));
-        // The banker stays as long as he has chips, and others don't wait for the next one.
+        // The banker stays as long as he has chips; a bot that could be the next one does not wait for it.
         const { bank } = room.table;
         const others = here.filter(({ seat }) => !(bank && seat?.seatId === 0));
-        // One at a time: during a long hand all of them would make up their minds to go.
+        // One bot leaves at a time: during a long hand all of them would make up their minds to go.
         const someone = others[Math.floor(room.random() * others.length)];
         const leaver = here.some((bot) => leaving.has(bot)) ? undefined : someone;
         const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));

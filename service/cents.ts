@@ -1,4 +1,4 @@
 import type { Amount } from '../src/wire/basics';
 
-/** Money is reckoned in whole cents. */
+/** An amount in whole cents, in which all money is reckoned. */
 export const toCents = (amount: Amount) => Math.round(amount * 100);

@@ -31,7 +31,7 @@ export function addClubs(world: World): void {
   for (const [clubId, code, games] of offers) {
     for (const [gameId, stakes, special] of games) {
       for (const [row, stake] of stakes.entries()) {
-        // The small stakes have the most tables.
+        // The lower a stake, the more tables it has.
         const tables = special ? 1 : Math.max(1, 3 - row);
         for (let n = 0; n < tables; n++) addTable(world, clubId, gameId, code, stake, special);
       }

@@ -5,14 +5,14 @@ import type { SessionEnd, World } from './world';
 
 /** A request that shall go wrong. */
 interface Fault {
-  /** End of the address, "getToken.php" or "lobby_gamelist.html"; left out: every endpoint. */
+  /** The end of the address, "getToken.php" or "lobby_gamelist.html"; without it, every endpoint. */
   path?: string;
-  /** Only for this login name. */
+  /** The only login name for which the request goes wrong. */
   acc?: string;
-  /** So often; left out: until it is taken back. */
+  /** How often it goes wrong; without it, until the order is taken back. */
   times?: number;
 
-  /** What happens; all that is given, in this order. */
+  /** What goes wrong; several of these happen in this order. */
   lateMs?: number;
   never?: boolean;
   status?: number;
@@ -22,19 +22,22 @@ interface Fault {
 }
 
 interface SocketFault {
-  /** "/info", or "/" and the machine of a table; left out: all. */
+  /** "/info", or "/" and the machine of a table; without it, all sockets. */
   path?: string;
   acc?: string;
-  /** Ended, or silent in both directions until "thaw"; or an event that the service itself would send. */
+  /**
+   * What happens to the sockets: they end, or are silent in both directions until "thaw", or hear an event as the
+   * service would send it.
+   */
   do: 'cut' | 'freeze' | 'thaw' | 'send';
   event?: string;
   args?: unknown[];
 }
 
 export interface Faults {
-  /** Where trouble is ordered. */
+  /** The addresses that take orders for trouble. */
   orders: Router;
-  /** Where requests run into it. */
+  /** Lets requests run into the trouble that was ordered. */
   trouble: RequestHandler;
 }
 
@@ -43,7 +46,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   let faults: Fault[] = [];
   const orders = Router();
   orders.use('/faults', noStrangers);
-  // Whatever curl calls it.
+  // Reads a JSON body whatever type its sender gives it, as curl does.
   const json = express.json({ type: () => true });
 
   orders.get('/faults', (_request, response) => void response.json(faults));
@@ -88,7 +91,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     });
   }
 
-  /** The service is away for a while. */
+  /** Takes the service away for a while. */
   orders.post('/faults/outage', json, (request, response) => {
     const ms = amountOf(fieldsOf(request.body).ms ?? 3000);
     if (ms === undefined) throw unfit('"ms" is no time.');
@@ -119,7 +122,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   return { orders, trouble };
 }
 
-/** Any page that is open on this machine could ask: of pages, only the client's own may order trouble. */
+/** Lets only the client's own pages order trouble: any page that is open on this machine could ask. */
 const noStrangers: RequestHandler = ({ headers: { origin, host } }, _response, next) => {
   const { hostname, host: sender } = URL.canParse(origin ?? '') ? new URL(String(origin)) : {};
   const isOwn = sender === host && ['localhost', '127.0.0.1'].includes(String(hostname));
@@ -142,7 +145,7 @@ const PARTS: { [Name in keyof Fault]-?: (value: unknown) => boolean } = {
   reply: (value) => typeof value === 'object' && value !== null,
 };
 
-/** An order that can be carried out; one that can't would fail much later, when a request meets it. */
+/** Reads an order, and refuses one that can't be carried out: it would fail much later, when a request meets it. */
 function faultIn(body: unknown): Fault {
   for (const [name, value] of Object.entries(fieldsOf(body))) {
     const isFit = Object.hasOwn(PARTS, name) && PARTS[name as keyof Fault](value);

@@ -11,7 +11,7 @@ export function openInfo(world: World, { info }: Sockets): void {
   info.on('connection', (socket) => {
     socket.emit('serverTime', Date.now());
   });
-  // Whom another device pushed out hears it with the next request, which gives him time to read why.
+  // A player whom another device has pushed out is told by his next request, which gives him time to read why.
   world.onSessionEnd(async (session, why) => {
     if (why === 'elsewhere') return;
     for (const socket of await info.fetchSockets()) {

@@ -14,7 +14,7 @@ export function payouts(gid: number): { name: HandRank; odds: number }[] {
     ['fourOfAKind', 200],
     ['fullHouse', 10],
   ];
-  // Among thirteen cards little is rare.
+  // Jackpots of thirteen cards, among which few hands are rare.
   const thirteen: [HandRank, number][] = [
     ['straightFlush', 25],
     ['fourOfAKind', 10],

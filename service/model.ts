@@ -11,18 +11,18 @@ export interface Account {
   /** The name to log in with. */
   acc: string;
   name: string;
-  /** Path of the photo; empty for the default one. */
+  /** The path of the photo; empty for the default one. */
   head: string;
-  /** One that the player has uploaded, as PNG. */
+  /** A photo that the player has uploaded, as PNG. */
   photo?: Buffer;
-  /** The last one that his camera has taken at a live-video table, as JPEG, and the name under which it is served. */
+  /** The last photo that his camera has taken at a live-video table, as JPEG, and the name under which it is served. */
   livePhoto?: { file: string; jpeg: Buffer };
   email: string;
-  /** "+65 81234567", where he has registered with one. */
+  /** The phone number with which he has registered, "+65 81234567". */
   phone?: string;
-  /** He has not brought the code that was texted there yet. */
+  /** True until he has typed the code that was texted to his phone. */
   isInactive?: boolean;
-  /** Sealed, and only once he has chosen one. */
+  /** The sealed password; there is none until he has chosen one. */
   password?: string;
   quote: string;
   biography: string;
@@ -30,10 +30,10 @@ export interface Account {
   currency: string;
   /** The clubs that the player sees; the first one is where he begins. */
   clubs: number[];
-  /** Cents by club. */
+  /** The player's credit in cents, by club. */
   credits: Map<string, number>;
   gems: number;
-  /** Tickets for jackpots and lotteries. */
+  /** The number of tickets for jackpots and lotteries. */
   jTix: number;
   lTix: number;
   settings: UserPreferences;
@@ -43,7 +43,7 @@ export interface Account {
   labels: Record<string, { style: number; memo: string }>;
   /** Products bought in the store. */
   owned: Set<string>;
-  /** What the others see of it at the table. */
+  /** Items of the store that others see at the table. */
   wears?: StoreItems;
   isBot: boolean;
 }
@@ -52,14 +52,14 @@ export interface Club {
   id: number;
   name: string;
   logo: string;
-  /** A notice when the club is entered, or empty. */
+  /** The notice that is shown when the club is entered, or empty. */
   pop: string;
   games: GameId[];
-  /** Per cent, at all its tables. */
+  /** The tax on each buy-in and top-up at all its tables, in per cent. */
   buyInTax?: number;
-  /** It was closed, but the players' lists may still name it. */
+  /** True for a closed club, which the players' lists may still name. */
   isGone?: boolean;
-  /** A player's own: who has founded it, and who asks to join. */
+  /** Who has founded the club, when it is a player's own, and who asks to join. */
   owner?: { uid: number; applicants: Account[] };
   /** What a new player finds there, in units of the player's currency. */
   welcome: Amount;
@@ -69,28 +69,28 @@ export interface Table {
   id: number;
   clubId: number;
   gameId: GameId;
-  /** As the lists show it. */
+  /** The table as the lobby's lists show it. */
   item: ClubTableItem;
   /** The rules, as every player gets them with the token. */
   rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'>;
-  /** In the currency of the table. */
+  /** The limits of the buy-in, in the currency of the table. */
   buyIn: BuyIn;
-  /** Whoever takes seat 0 has the bank, and brings more. */
+  /** The limits of the banker's buy-in, at tables where seat 0 has the bank. */
   bank?: BuyIn & {
-    /** Bots leave the seat to people. */
+    /** True where bots leave the banker's seat to people. */
     isFree?: boolean;
   };
   /** How many bots keep the table going. */
   bots: number;
-  /** Once a person sits here, they keep no seat free for another one. */
+  /** True where bots keep no seat free once a person sits there. */
   fillsUp?: boolean;
-  /** Per cent of a buy-in or top-up, paid on top of it. */
+  /** The tax on each buy-in and top-up, in per cent, paid on top of it. */
   buyInTax?: number | undefined;
-  /** Cards and bots see to it that this happens in every hand. */
+  /** What cards and bots make happen in every hand. */
   staged?: 'allIn' | 'jackpot' | undefined;
-  /** Seconds to decide on an insurance. */
+  /** The seconds that a player has to decide on an insurance. */
   insuranceSec?: number;
-  /** Opens a locked table. */
+  /** The password that opens a locked table. */
   password?: string;
 }
 
@@ -100,7 +100,7 @@ export interface BuyIn {
   units: Amount;
 }
 
-/** What a seat costs. */
+/** The limits of the buy-in at this seat. */
 export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
   return (seatId === 0 && bank) || buyIn;
 }

@@ -35,7 +35,9 @@ const pictures = Object.entries({
 
 const grounds = ['#2b6fd6', '#7b4fc4', '#159a9c', '#d6498f', '#e06a1e', '#219653'];
 
-/** Stands in for the picture search of the ggniu chat, which is somebody else's service. Any key of its form will do. */
+/**
+ * Answers as the picture search of the ggniu chat does, which is somebody else's service. Any key of its form will do.
+ */
 export function pictureSearch(): Router {
   const search = express.Router();
 

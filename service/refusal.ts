@@ -1,4 +1,4 @@
-/** The request is refused with a code and a reason for the player. */
+/** An error that refuses a request, with a code and a reason for the player. */
 export class Refusal extends Error {
   constructor(
     readonly code: number | string,

@@ -3,18 +3,18 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname, resolve } from 'node:path';
 
 /**
- * What players carry with them, so that a restarted service knows them again. Anybody can read it; only a service with
- * the same key can have written it.
+ * What players carry with them, so that a restarted service knows them again. Anybody can read such a text; only a
+ * service with the same key can have written it.
  */
 type Kind = 'session' | 'table pass';
 
-/** Different each time, also for the same text. */
+/** Seals a text. The result is different each time, also for the same text. */
 export function seal(kind: Kind, text: string): string {
   const words = `${randomUUID()}.${Buffer.from(text).toString('base64url')}`;
   return `${words}.${signature(kind, words)}`;
 }
 
-/** The text again, if it was sealed as this kind. */
+/** The text that was sealed as this kind, or undefined. */
 export function unseal(kind: Kind, sealed: string): string | undefined {
   const end = sealed.lastIndexOf('.');
   const words = sealed.slice(0, Math.max(end, 0));
@@ -28,7 +28,7 @@ const signature = (kind: Kind, words: string) =>
 
 let key: string | undefined;
 
-/** Made at the first start on this machine. Vite hands out no file whose name begins like this. */
+/** The key of this machine, made at the first start. Vite hands out no file whose name begins like this one's. */
 function ownKey(): string {
   if (key) return key;
   const file = resolve(import.meta.dirname, '../.cache/.env.service');
@@ -36,7 +36,7 @@ function ownKey(): string {
   try {
     if (!existsSync(file)) {
       mkdirSync(dirname(file), { recursive: true });
-      // Under its name it is whole: others may start at the same time.
+      // The file gets its name when it is whole: others may start at the same time.
       writeFileSync(`${file}.${process.pid}`, fresh, { mode: 0o600 });
       renameSync(`${file}.${process.pid}`, file);
     }

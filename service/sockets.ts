@@ -28,7 +28,7 @@ export interface Sockets {
 
 export interface Connection {
   path: string;
-  /** The info socket says who it is in its address, a table's socket with "joinTable". */
+  /** The player: the info socket names him in its address, a table's socket with "joinTable". */
   uid: string | null;
   sessionId: string | null;
   tcp: TcpSocket;
@@ -46,7 +46,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
       tcp.on('error', () => tcp.destroy());
       const [address = '', query] = (request.url ?? '').split('?');
       const path = address.replace(/\/$/, '');
-      // Vite has its own ear, if it runs.
+      // Vite listens for its own sockets, if it runs.
       const isForVite = !path && /^vite-(hmr|ping)$/.test(request.headers['sec-websocket-protocol'] ?? '');
       if (isForVite && line.listenerCount('upgrade') > 1) return;
       const house = houses.get(path);
@@ -64,7 +64,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
     if (!house) {
       const server = new Server({
         path,
-        // The client speaks the protocol before this one.
+        // The client's library speaks the protocol before this one.
         allowEIO3: true,
         transports: ['websocket'],
         // The client's lights and its watchdog react after 13 to 20 seconds of silence: they get their chance.
@@ -73,7 +73,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         maxHttpBufferSize: 8e6,
         serveClient: false,
       });
-      // Never listens itself: both lines hand their connections in here.
+      // Takes the connections of both lines; it listens on no port itself.
       const entrance = createServer();
       server.attach(entrance);
       server.on('connection', (socket) => {

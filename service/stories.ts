@@ -5,29 +5,29 @@ import type { World } from './world';
 
 /** What a login name stands for; "twin2" has the same story as "twin". */
 export interface Story {
-  /** Shown at the start of the service. */
+  /** The words about this name that the service prints when it starts. */
   about: string;
   /** How the account differs when it is made. */
   account?: Partial<Account>;
   /** Share of the usual money; 1 when left out. */
   wealth?: number;
-  /** The login fails with this. */
+  /** The answer with which the login fails. */
   refusal?: ApiReply;
-  /** The login's reply has this besides. */
+  /** Fields that the login's reply has besides. */
   reply?: Partial<LoginReply>;
-  /** Another device has the account, whatever the sockets say. */
+  /** True for an account that another device has, whatever the sockets say. */
   isTwin?: boolean;
-  /** The connection broke at a hold'em table, and he still sits there. */
+  /** True for a player whose connection broke at a hold'em table, where he still sits. */
   isSeated?: boolean;
-  /** Weeks of all games stand in his statement. */
+  /** True for a player with weeks of all games in his statement. */
   hasPast?: boolean;
-  /** The lobby has a live stream. */
+  /** True for a player whose lobby has a live stream. */
   hasStream?: boolean;
-  /** And the ball of the mini-games. */
+  /** True for a player whose lobby has the ball of the mini-games. */
   hasMiniGame?: boolean;
-  /** In tambola his first ticket wins the top line, and ends one number short. */
+  /** True for a player whose first ticket at tambola wins the top line, and ends one number short. */
   isLucky?: boolean;
-  /** The service ends the session after so many seconds. */
+  /** The seconds after which the service ends the session. */
   endsAfter?: number;
 }
 
@@ -92,7 +92,7 @@ export function welcome(world: World, acc: string): Account {
   return account;
 }
 
-/** One of the twenty ready pictures, always the same for a name. */
+/** The path of one of the twenty ready pictures, always the same for a name. */
 function avatar(name: string): string {
   const sum = [...name].reduce((total, letter) => total + (letter.codePointAt(0) ?? 0), 0);
   return avatarPath(19 + (sum % 20));
@@ -100,5 +100,5 @@ function avatar(name: string): string {
 
 export const avatarPath = (id: number) => `/dist/images/variation-img/app_images/default_profiles/${id}.png`;
 
-/** Those of tambola, 11 to 18. */
+/** The path of a ready picture of tambola, 11 to 18. */
 export const tambolaPicture = (id: number) => `/dist/images/game_tambola/player_${id}.png`;

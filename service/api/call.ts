@@ -12,9 +12,9 @@ export interface Backend {
   sockets: Sockets;
   tourneys: Tourneys;
   hall: Hall;
-  /** Of both lines. */
+  /** The ports of both lines. */
   ports: readonly [number, number];
-  /** What players call the lines, when that is not this machine. */
+  /** The hosts by which players reach the lines, when that is not this machine. */
   hosts?: readonly string[] | undefined;
 }
 
@@ -25,7 +25,7 @@ export interface Call<E extends Endpoint> {
   fields: Posted<RequestOf<E>>;
   /** A record or list that came as name[key]=value. */
   record(name: string): Record<string, string>;
-  /** What a multipart form has brought. */
+  /** The file that a multipart form has brought. */
   file?: Buffer | undefined;
   account: Account;
   session: Session;

@@ -104,7 +104,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
       const free = openTablesOf(fields)
         .filter((table) => stakeKey(table) === fields.key && seated(table) < table.item.maxPersons)
         .sort((a, b) => seated(b) - seated(a));
-      // Where most players sit the game is on.
+      // A quick seat is at the table where most players sit.
       const [table] = free;
       if (!table) throw new Refusal(1004, 'There is no free seat at this stake.');
       return { tid: table.id };

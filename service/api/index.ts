@@ -17,7 +17,7 @@ import { tables } from './tables';
 import { tambola } from './tambola';
 import { tournaments } from './tournaments';
 
-/** These also answer a player who isn't logged in. */
+/** Endpoints that also answer a player who isn't logged in. */
 const open = new Set<string>([
   'login.php',
   'apis/ZQK/',
@@ -33,7 +33,7 @@ const open = new Set<string>([
   'resetPWD.php',
 ]);
 
-/** Where a partner's launch logs in. Here the partner's token is the player's name. */
+/** The endpoint at which a partner's launch logs in. Here the partner's token is the player's name. */
 const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;

@@ -17,7 +17,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
     'getBanners.php': () => ({
       items: ['cup', 'jackpot', 'leaderboard'].map((name) => ({
         tag: name,
-        // Whole, for a client from another host.
+        // The address is whole, because the client may come from another host.
         url: `${hosts ? `https://${hosts[0]}` : `http://localhost:${ports[0]}`}/banners/${name}.webp`,
         target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
       })),
@@ -87,10 +87,10 @@ const jackpots: Record<number, HandRank[]> = {
 const winners = [
   ...'Ananda Budi88 Chaiwat Dewi_K Elokasih Farid77 Gitana Hana1990 Indra_J Joko55 Kirana Lekana Malika'.split(' '),
   ...'Noknoi Okalani Putri_A Raka2000 Sarinah Tono_99 Wulandari'.split(' '),
-  // Whatever a player may call himself has to stay text.
+  // Names with markup, which has to stay text.
   '<b>Bold</b> & Co',
   '🎲 Lucky 🎲',
 ];
 
-/** "YYYY-MM-DD HH:mm:ss". */
+/** A moment as "YYYY-MM-DD HH:mm:ss". */
 const stamp = (date: Date) => date.toISOString().slice(0, 19).replace('T', ' ');

@@ -3,7 +3,7 @@ import type { Account, Club } from '../model';
 import { Refusal } from '../refusal';
 import { type Backend, done, type Endpoints } from './call';
 
-/** In gems. */
+/** The price of a club in gems. */
 const PRICE = 50_000;
 
 /** A player founds a club, and decides who belongs to it. Some ask to join at once. */

@@ -2,11 +2,11 @@ import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import type { Backend, Endpoints } from './call';
 
-/** Amounts of the forms are thousands of rupiah. */
+/** The rupiah in one unit of the forms. */
 const UNIT = 1000;
 const LEAST = 10;
 const MOST = 100_000;
-/** The operator needs so long to confirm a deposit. */
+/** The time that the operator needs to confirm a deposit. */
 const CONFIRMING_MS = 10_000;
 
 const OPERATOR_ACCOUNTS = [

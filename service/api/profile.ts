@@ -7,7 +7,7 @@ import { type Backend, done, type Endpoints } from './call';
 /** Name, picture and words of the player, and what others make of them. */
 export function profile({ world }: Backend): Endpoints {
   function checkName(account: Account, name: string): void {
-    // Who has logged in under a bot's name may keep it.
+    // A player who has logged in under a bot's name may keep it.
     if (name === account.name) return;
     const others = [...world.accounts.values()].filter((other) => other !== account);
     if (others.some((other) => other.name.toLowerCase() === name.toLowerCase())) {

@@ -13,7 +13,7 @@ const CODE_HOLDS_MS = 5 * 60_000;
 /** What somebody who isn't logged in has begun, by his session id. */
 interface Visit {
   captcha?: string | undefined;
-  /** Whom his codes are about. */
+  /** The account that his codes are about. */
   account?: Account;
   code?: { digits: string; purpose: 'activate' | 'reset'; until: number; guesses: number } | undefined;
 }
@@ -29,7 +29,7 @@ function visitOf(world: World, sessionId = ''): Visit {
 
 const digits = (count: number) => Array.from({ length: count }, () => randomInt(10)).join('');
 
-/** Four crooked digits, as SVG. They are the answer that this session's next form must bring. */
+/** Draws the four crooked digits that this session's next form must bring, as SVG. */
 export function drawCaptcha(world: World, sessionId: string): string {
   const answer = digits(4);
   visitOf(world, sessionId).captcha = answer;
@@ -63,7 +63,7 @@ export function registration({ world }: Backend): Endpoints {
     return { isMobile, address, owner };
   }
 
-  /** It counts once. */
+  /** Refuses a wrong captcha. Each one counts once. */
   function checkCaptcha(visit: Visit, answer: string | undefined): void {
     const { captcha } = visit;
     visit.captcha = undefined;

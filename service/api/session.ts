@@ -23,7 +23,7 @@ export function session({ world, sockets }: Backend): Endpoints {
     }
     if (account.isInactive)
       throw new Refusal(4, 'Please verify your mobile number first, or reset your password with it.');
-    // The device that asks may come back after a reload: its own session is no other device.
+    // A device that logs in again after a reload is no other device: its own session doesn't count.
     const own = world.session(fields._sessid);
     if (own?.uid === account.uid) world.endSession(own, 'loggedOut');
     const others = world.sessionsOf(account);
@@ -53,7 +53,7 @@ export function session({ world, sockets }: Backend): Endpoints {
     };
   }
 
-  /** A device still listens in the lobby or at a table. */
+  /** True while a device listens in the lobby or at a table. */
   const isInUse = (session: Session) => sockets.connections().some(({ sessionId }) => sessionId === session.id);
 
   const userOf = (account: Account): LoginReply['user'] => ({

@@ -55,7 +55,7 @@ export function tables({ world }: Backend): Endpoints {
       const { units } = range;
       const balance = world.credit(account, pass.clubId);
       const wallet = seat?.wallet ?? 0;
-      // What was a bank need not come back to another seat.
+      // What a player had left with as a banker need not come back to another seat.
       const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
       // A bank has to be full again; any other seat may buy a single unit.
       const missing = range === table.bank ? -floorTo(wallet - range.min, units) : 0;

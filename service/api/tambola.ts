@@ -13,7 +13,7 @@ import { CLOCK_AHEAD, listed, liveInfo, reportItem, resultDetail } from '../tamb
 import { type Backend, done, type Endpoints } from './call';
 
 const PAGE_ITEMS = 10;
-/** So many of the tickets that a player was offered can still be bought. */
+/** The number of offered tickets, for each player, that can still be bought. */
 const REMEMBERED = 2000;
 
 /** Tambola: its rooms, tickets, second chance and statement. */

@@ -9,7 +9,7 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The lists of tournaments, their pages, and the way into one. */
 export function tournaments({ tourneys }: Backend): Endpoints {
-  /** A player knows those of his clubs. */
+  /** A tournament of the player's clubs; any other is unknown to him. */
   function find(account: Account, tyid: string | undefined, unknown: number): Directed {
     const directed = tourneys.find(tyid);
     if (directed && account.clubs.includes(directed.event.clubId)) return directed;

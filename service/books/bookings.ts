@@ -4,10 +4,10 @@ import type { TourneyType } from '../../src/wire/tourney';
 
 /** One line in a player's books. */
 export type Booking = Cause & {
-  /** When, in ms. */
+  /** The moment of the booking in ms. */
   at: number;
   clubId: Id;
-  /** In cents of the player's currency; below 0 it cost him. */
+  /** The change in cents of the player's currency; below 0 it cost him. */
   cents: number;
 };
 
@@ -20,26 +20,26 @@ export interface Place {
   aof?: 0 | 1;
   tableId: Id;
   name: string;
-  /** "25/50". */
+  /** The stakes as the statement writes them, "25/50". */
   stake: string;
 }
 
-/** Stakes and wins of one round come to one line, in however many steps they are paid. */
+/** A round that was played. Its stakes and wins come to one line, in however many steps they are paid. */
 export interface RoundPlayed {
   kind: 'round';
   place: Place;
-  /** No other round of the same place has it. */
+  /** The number of the round, which no other round of the same place has. */
   roundId: Id;
   /** The finished round as this player may see it. */
   record?: RoundRecord | undefined;
 }
 
-/** The price of a round's jackpot, and its prize: one line as well. */
+/** The price of a round's jackpot and its prize, which come to one line. */
 export interface JackpotBet {
   kind: 'jackpot';
   place: Place;
   roundId: Id;
-  /** Jackpot tickets that paid for it. */
+  /** The number of jackpot tickets that paid for it. */
   tickets?: number;
   prize?: HandRank;
 }
@@ -48,9 +48,9 @@ export interface TourneyMove {
   kind: 'tourney';
   move: 'registration' | 'result' | 'refund' | 'unregistration' | 'fxFee';
   tourney: BookedTourney;
-  /** 1: a seat in the target was won, or given back; -1: such a seat paid for the registration. */
+  /** 1 when a seat in the target was won or given back; -1 when such a seat paid for the registration. */
   tickets?: number;
-  /** With the result. */
+  /** The place that the player reached; it comes with the result. */
   rank?: number;
   /** The tournament that a won ticket is for, or in which a used one was won. */
   other?: { tyid: Id; name: TourneyName };
@@ -62,14 +62,14 @@ export interface BookedTourney {
   name: TourneyName;
   type: TourneyType;
   gameId: number;
-  /** In ms. */
+  /** The start in ms. */
   startsAt: number;
   speed?: number;
   buyIn?: Amount;
   guaranteed?: Amount;
   pool?: Amount;
   entries?: number;
-  /** A satellite: the worth of one seat in its target. */
+  /** The worth of one seat in the target, for a satellite. */
   ticketWorth?: Amount;
 }
 
@@ -81,6 +81,6 @@ export interface GemsBought {
 /** A deposit above 0, a withdrawal below. Only one that is done moves money. */
 export interface Transferred {
   kind: 'transfer';
-  /** Done, when left out. */
+  /** How far the transfer is; it is done when this is left out. */
   status?: 'pending' | 'failed';
 }

@@ -10,18 +10,21 @@ import type { Booking, Cause, Place, RoundPlayed } from './bookings';
  */
 export interface Books<Player> {
   /**
-   * Pays the player, or takes from him below 0, and writes down why. The amount is in `currency`; without one in the
-   * player's own. False: he has too little, and nothing has changed.
+   * Pays the player, or takes from him below 0, and writes down why. The amount is in `currency`, or else in the
+   * player's own. False when he has too little, and nothing has changed.
    */
   pay(player: Player, clubId: Id, amount: Amount, cause: Cause, currency?: string): boolean;
-  /** Chips go to a table (below 0) or come back from it: no line yet, they are still the player's. */
+  /** Carries chips to a table (below 0) or back from it. They are still the player's, so this writes no line. */
   carry(player: Player, table: Counter, amount: Amount): boolean;
-  /** What a round made of the chips that he carried there. */
+  /** Writes down what a round made of the chips that the player carried there. */
   round(player: Player, table: Counter, amount: Amount, roundId: Id, record?: RoundRecord): void;
-  /** All his chips are back from the table: the cents that changing money cost go to his last round there. */
+  /**
+   * Closes the player's stay at a table, when all his chips are back: the cents that changing money cost go to his last
+   * round there.
+   */
   leave(player: Player, table: Counter): void;
 
-  /** The oldest first. */
+  /** The player's lines, the oldest first. */
   of(player: Player, clubId?: Id): Booking[];
   /** The time of the next line; a story sets it back. */
   now: () => number;
@@ -44,15 +47,15 @@ interface Ledger {
   lines: Booking[];
   /** The lines of rounds, which may grow. */
   rounds: Map<string, Booking>;
-  /** By table. */
+  /** The player's stays, by table. */
   tabs: Map<string, Tab>;
 }
 
 /** A player's stay at a table, in cents. */
 interface Tab {
-  /** How his balance has changed. */
+  /** How the player's balance has changed. */
   carried: number;
-  /** What the rounds brought, in the currency of the table and as written in his own. */
+  /** What the rounds brought, in the currency of the table and as written in the player's own. */
   won: number;
   written: number;
   last?: Booking;
@@ -111,7 +114,7 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
 
     round(player, table, amount, roundId, record) {
       const tab = tabOf(player, table);
-      // The sum so far is changed, not each round by itself: parts of a cent don't pile up.
+      // The sum so far is changed, not each round by itself, so that parts of a cent don't pile up.
       tab.won += toCents(amount);
       const cents = toCents(purses.exchange(tab.won / 100, table.currency, player.currency)) - tab.written;
       tab.written += cents;
@@ -131,5 +134,5 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
   return books;
 }
 
-/** He changed his money there and back, and never played. */
+/** A line for a player who changed his money there and back, and never played. */
 const withoutRound = (place: Place): RoundPlayed => ({ kind: 'round', place, roundId: 0 });

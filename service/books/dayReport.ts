@@ -5,7 +5,7 @@ import { entryOf, GEMS, gameOf, grouped, type Line, ofKind, played, sumOf, timeO
 
 type Report = ReplyOf<'getReportItems.php'>;
 
-/** In this report all tournaments are one game. */
+/** The number under which this report counts all tournaments as one game. */
 const TOURNAMENTS = 888;
 
 /** The lines of one day, by game and table. */

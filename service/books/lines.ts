@@ -1,7 +1,7 @@
 import type { Amount } from '../../src/wire/basics';
 import type { Booking } from './bookings';
 
-/** Statements count them among the games. */
+/** The number under which statements count jackpots among the games. */
 const JACKPOT = 91;
 export const GEMS = 99;
 
@@ -10,7 +10,7 @@ export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }
 export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds: Kind[]) =>
   lines.filter((line): line is Line<Kind> => kinds.includes(line.kind as Kind));
 
-/** All but deposits and withdrawals. */
+/** All lines but deposits and withdrawals. */
 export const played = (lines: Booking[]) => ofKind(lines, 'round', 'jackpot', 'tourney', 'gems');
 
 export const sumOf = (lines: Booking[]): Amount => lines.reduce((sum, { cents }) => sum + cents, 0) / 100;
@@ -35,7 +35,7 @@ export function grouped<T>(lines: T[], keyOf: (line: T) => unknown): [T, ...T[]]
   return [...groups.values()];
 }
 
-/** "2024-03-05 07:04", by the clock of the service. */
+/** A moment by the clock of the service, "2024-03-05 07:04". */
 export function timeOf(ms: number): string {
   const local = ms - new Date(ms).getTimezoneOffset() * 60_000;
   return new Date(local).toISOString().slice(0, 16).replace('T', ' ');

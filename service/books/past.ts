@@ -58,7 +58,7 @@ const cashierVisits: Happening[][] = [
   ],
 ];
 
-/** The cheapest one where bots play without waiting for a banker. */
+/** For each game the cheapest table where bots play without waiting for a banker. */
 function oneTableOfEachGame(world: World): Table[] {
   const tables = [...world.tables.values()].filter(
     ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isFree,
@@ -68,7 +68,10 @@ function oneTableOfEachGame(world: World): Table[] {
   return grouped(tables, ({ gameId, item }) => [gameId, item.isAoF]).map(([first]) => first);
 }
 
-/** Bots really play these rounds, at a table of their own; in each, the player takes the place of one of them. */
+/**
+ * The rounds of an evening. Bots really play them at a table of their own; in each, the player takes the place of one
+ * of them.
+ */
 function evening(table: Table, account: Account, random: () => number): Happening[] {
   const { room, enter } = openTrial(({ id }) => id === table.id, { bots: true });
   const { history } = room.dealer;
@@ -81,7 +84,7 @@ function evening(table: Table, account: Account, random: () => number): Happenin
   return history.ids().flatMap((id, at) => {
     const players = history.record(id, '')?.players.filter(({ detail }) => !detail.isBanker) ?? [];
     const { userID = '', win = 0, insurance = 0 } = players[Math.floor(random() * players.length)]?.detail ?? {};
-    // Numbers that the table will not reach.
+    // These rounds have numbers that the table will not reach.
     const roundId = Number(id) + 90_000;
     const record = asPlayedBy(account, history.record(id, userID), userID, roundId);
     const round: Happening = [win + insurance, { kind: 'round', place, roundId, record }, currency];

@@ -5,12 +5,12 @@ import type { BookedTourney, Cause, Place } from './bookings';
 
 /* A past in the games that need no card table: made up, one of each kind that a statement can show. */
 
-/** In dollars, unless it says otherwise. */
+/** An amount, in dollars unless a currency is given, and why it was paid. */
 export type Happening = [amount: Amount, cause: Cause, currency?: string];
 
 type Share = Partial<RoundDetail>;
 
-/** The first share is the player's, unless another says so. */
+/** A round that was played elsewhere. The first share is the player's, unless another says so. */
 function round({ uid, name, head }: Account, place: Place, amount: Amount, shares: Share[]): Happening {
   const roundId = 7_000_000 + place.gameId;
   const own = Math.max(
@@ -68,7 +68,7 @@ export function ludoMatch(account: Account): Happening[] {
   ];
 }
 
-/** Video poker and tambola, of whose rounds no statement has a picture. */
+/** Rounds of video poker and tambola, of which no statement has a picture. */
 export const withoutRecord = [31, 32].map((gameId) =>
   [-1, -1, 5, -2].map((amount, roundId): Happening => {
     const place = { gameId, tableId: 7000 + gameId, name: '', stake: '1' };
@@ -76,7 +76,7 @@ export const withoutRecord = [31, 32].map((gameId) =>
   }),
 );
 
-/** A seat is won in a satellite and played in its target; another tournament is left before it begins. */
+/** Four tournaments: a seat is won in a satellite and played in its target; another one is left before it begins. */
 export function tournamentEvening(): Happening[] {
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
     ...{ tyid, name: { En, Zh }, type: 2, gameId: 1, startsAt: 0, speed: 2, entries: 48 },

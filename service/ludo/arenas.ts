@@ -5,7 +5,7 @@ import type { LudoArena } from '../../src/wire/http/lobby';
 export const CLUB = 1;
 export const CURRENCY = 'USD';
 
-/** What the house takes of every prize and every capture. */
+/** The share of every prize and every capture that the house takes. */
 const TAX = 0.05;
 
 export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) + 1e-6) / 100;

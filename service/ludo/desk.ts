@@ -14,9 +14,9 @@ import type { Contestant } from './purse';
 export type Said = LudoMessage | LudoRefusal;
 
 export interface Desk {
-  /** Waiting and running. */
+  /** All matches, waiting and running. */
   matches: Set<Match>;
-  /** What a player hears who has just connected. */
+  /** What a player hears when he has connected. */
   welcome(account: Account): Said[];
   counts(): Said;
   hear(account: Account, command: Fields): void;
@@ -29,13 +29,14 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   const filling = new Set<Match>();
   const idleBots: Account[] = [];
   let botsMade = 0;
-  // After a restart no number comes again: clients remember which matches they have left.
+  // Numbers of matches begin with the time, since clients remember which ones they have left: after a restart no number
+  // comes again.
   let lastRid = Math.floor(Date.now() / 100) % 1e8;
 
-  // Not in the order of the alphabet.
+  // A bot that has been idle for long, or a new one; their names don't follow the alphabet.
   const someBot = () => (idleBots.length > 6 && idleBots.shift()) || addBot(world, (7 * botsMade++) % 60);
 
-  /** Some bots wait there already, but never begin without a player. */
+  /** Opens a match in an arena. Some bots wait there already, but never begin without a player. */
   function open(arena: LudoArena): Match {
     const match: Match = openMatch(world, arena, ++lastRid, {
       tell: (account, said) => account.isBot || tell(account, said),
@@ -51,14 +52,14 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     return match;
   }
 
-  /** Where this player, if one is named, doesn't sit yet. */
+  /** A waiting match in an arena, in which this player, if one is named, doesn't sit yet. */
   function waitingIn(arena: LudoArena, account?: Account): Match {
     const isFree = (match: Match) =>
       match.arena === arena && !match.game.players.some((who) => who.account === account);
     return [...filling].find(isFree) ?? open(arena);
   }
 
-  /** Bots come one by one, so that somebody else may come first. */
+  /** Fills a match with bots, one by one, so that somebody else may come first. */
   function fill(match: Match): void {
     match.game.clock.after(1500 + match.game.random() * 2000, () => {
       if (!filling.has(match)) return;
@@ -68,7 +69,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     });
   }
 
-  /** Answers with the code of its refusal, or with nothing. */
+  /** Gives a player a seat. Answers with the code of its refusal, or with nothing. */
   function join(account: Account, idx: number, { tid, ucid }: Fields): string | undefined {
     const clubId = account.clubs.find((id) => sameId(id, idOf(ucid)));
     const arena = arenasOf(clubId ?? 0).find(({ id }) => sameId(id, idOf(tid)));

@@ -16,12 +16,12 @@ export interface Game {
   readonly players: Contestant[];
   state: LudoState;
   at(seat: LudoSeat): Contestant;
-  /** Clockwise. */
+  /** The next player, clockwise. */
   next(after: Contestant): Contestant;
   hasWon(who: Contestant): boolean;
   setAutoPlay(who: Contestant, on: boolean): void;
   finish(timeUp: boolean): void;
-  /** To all players. */
+  /** Says this to all players. */
   say(message: LudoMessage): void;
   /** A moment of the match's clock, as the players' clocks will show it. */
   onTheWall(moment: number): number;

@@ -11,7 +11,10 @@ import { type Contestant, openPurse } from './purse';
 import { standings, stepsOf } from './rules';
 import { REROLL_COST, takeTurns } from './turns';
 
-/** Ms: the longest wait for players, the needle's turning, the banner, and from then to the death match and the end. */
+/**
+ * The times of a match in ms: the longest wait for players, the needle's turning, the banner, and from then to the
+ * death match and the end.
+ */
 const WAITING = 30_000;
 const NEEDLE = 4500;
 const BANNER = 1600;
@@ -96,7 +99,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     };
   }
 
-  /** False: he can't pay. */
+  /** Gives a player a seat; false when he can't pay. */
   function sitDown(account: Account, idx = 0): boolean {
     if (!game.purse.admit(account)) return false;
     const seat = pick(
@@ -108,7 +111,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...shown(who) };
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING;
     if (world.isTerse) {
-      // He reads of his own seat as the others do, and last.
+      // The player reads of his own seat as the others do, and last.
       hooks.tell(account, asItStands(who));
       clock.after(900, () => game.say(news));
     } else game.say(news);
@@ -117,7 +120,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     if (!world.isTerse) hooks.tell(account, asItStands(who));
     if (players.length === seats.length) {
       hooks.onStart();
-      // The last one to come has a look round first.
+      // The last player to come has a look round before the match begins.
       clock.after(1500, start);
     }
     return true;

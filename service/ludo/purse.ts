@@ -17,7 +17,7 @@ export interface Contestant {
   surrendered: boolean;
   kills: number;
   deaths: number;
-  /** By captures: his own, after tax, and those of his tokens. */
+  /** What his captures have won, after tax, and what was won from him. */
   won: Amount;
   lost: Amount;
 }
@@ -36,17 +36,17 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
   return {
     walletOf,
 
-    /** False: he has too little. */
+    /** Takes the buy-in; false when the player has too little. */
     admit: (account: Account) => pay(account, -buyIn),
 
-    /** Nobody pays more than his wallet holds. */
+    /** Moves the money of a capture. Nobody pays more than his wallet holds. */
     capture(hunter: Contestant, prey: Contestant): void {
       const penalty = Math.min(arena.kill, walletOf(prey));
       Object.assign(prey, { deaths: prey.deaths + 1, lost: inCents(prey.lost + penalty) });
       Object.assign(hunter, { kills: hunter.kills + 1, won: inCents(hunter.won + afterTax(penalty)) });
     },
 
-    /** His line of the score board: its two amounts add up to what the match has made of his credit. */
+    /** The player's line of the score board: its two amounts add up to what the match has made of his credit. */
     resultOf(who: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
       const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = who;
       const money = { potWinAfterTax: inCents(prize - arena.units), killAmountAfterTax: won, deathAmount: 0 - lost };

@@ -12,7 +12,7 @@ export interface Move {
   captured: LudoToken[];
 }
 
-/** In the death match a token on the board goes so much farther, but no farther than home. */
+/** The cells that a token on the board goes farther in the death match, but no farther than home. */
 export const DEATHMATCH_BONUS = 3;
 
 /** All that a player may do with his die. */
@@ -29,13 +29,13 @@ export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): 
   });
 }
 
-/** A six, a capture and a token brought home each earn another throw. */
+/** Whether a move earns another throw: a six, a capture and a token brought home do. */
 export const throwsAgain = (dice: number, { captured, to }: Move) => dice === 6 || captured.length > 0 || to === HOME;
 
 export const stepsOf = (board: Board, seat: LudoSeat) =>
   tokensOf(seat).reduce((sum, token) => sum + (board.get(token) ?? 0), 0);
 
-/** What a bot plays, and the service for a player who is away: capture, get home, get out, get safe, get on. */
+/** The move of a bot, or of the service for a player who is away: capture, get home, get out, get safe, get on. */
 export function bestMove(moves: Move[], seat: LudoSeat): Move | undefined {
   const worth = ({ from, to, captured }: Move) => {
     const cell = positionAfter(seat, to);

@@ -4,34 +4,34 @@ import type { Game } from './game';
 import type { Contestant } from './purse';
 import { bestMove, DEATHMATCH_BONUS, type Move, movesOf, throwsAgain } from './rules';
 
-/** Gems for a second throw; there is one for each first. */
+/** The price in gems of a second throw; there is one for each first. */
 export const REROLL_COST = 2;
 
-/** Seconds that a player has for each choice. */
+/** The seconds that a player has for each choice. */
 const TURN = 15;
 
-/** What the clients take to show things (ms). */
+/** The milliseconds that the clients take to show things. */
 const SHOWN = { dice: 900, banner: 1800, enter: 600, hop: 300, blow: 1300, stepBack: 35, breath: 250 };
 
 interface Turn {
   who: Contestant;
-  /** 0: not thrown yet. */
+  /** The value thrown; 0 before the throw. */
   dice: number;
   moves: Move[];
   isRerolled: boolean;
-  /** In a row, before this throw. */
+  /** The sixes in a row before this throw. */
   sixes: number;
-  /** By the match's clock. */
+  /** The end of the turn by the match's clock. */
   endsAt: number;
 }
 
 /** Throw, move, next player. What a player asks for answers with the code of its refusal, or with nothing. */
 export function takeTurns(game: Game) {
   const { clock, board, rid } = game;
-  /** Absent while the last move is being shown. */
+  /** The running turn; there is none while the last move is being shown. */
   let turn: Turn | undefined;
   let cancel = () => {};
-  /** The throws to come, where somebody has asked for them. */
+  /** The next throws, when a test or a trial has chosen them. */
   const presets: number[] = [];
 
   function later(ms: number, act: () => void): void {
@@ -108,7 +108,7 @@ export function takeTurns(game: Game) {
     later(ms, () => begin(game.next(who)));
   }
 
-  /** Every wallet, and what has just happened to it. */
+  /** Makes a change, and returns every wallet with what has happened to it. */
   function wallets(change: () => void) {
     const before = game.players.map(game.purse.walletOf);
     change();
@@ -153,13 +153,13 @@ export function takeTurns(game: Game) {
       cancel();
     },
 
-    /** For somebody who comes back. */
+    /** The turn as it stands, for a player who comes back. */
     asItStands(): Pick<LudoMatch, 'currentSeatId' | 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'> {
       const countDownExpired = turn ? game.onTheWall(turn.endsAt) : 0;
       return { currentSeatId: turn?.who.seat ?? '', countDownExpired, dice: turn?.dice ?? 0, ...choices() };
     },
 
-    /** He has switched auto play, or has given up. */
+    /** Acts on a player who has switched auto play, or has given up. */
     changed(who: Contestant): void {
       if (turn?.who !== who) return;
       if (who.surrendered) pass(who, SHOWN.breath);
@@ -174,7 +174,7 @@ export function takeTurns(game: Game) {
       return undefined;
     },
 
-    /** A token, or 1 for another throw, or 0 to let the turn pass. */
+    /** Takes the player's choice: a token, 1 for another throw, or 0 to let the turn pass. */
     select(who: Contestant, choice: LudoToken | 0 | 1 | undefined): string | undefined {
       if (turn?.who !== who) return '02-01';
       if (who.autoPlay) return '02-07';

@@ -7,14 +7,14 @@ import type { World } from '../world';
 import type { Hall } from './hall';
 import { type Buyer, MOST_TICKETS, type Room } from './room';
 
-/** A terse service takes so long to say that an order has bought. */
+/** The time that a terse service takes to say that an order has bought. */
 const REPORT_MS = 8000;
 
 interface Order extends Buyer {
   room: Room;
   tickets: number;
   leftRounds: number;
-  /** The round for which it has bought last. */
+  /** The last round for which the order has bought. */
   rid?: number;
 }
 
@@ -75,7 +75,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const [tickets = 0, rounds = 0] = [indexOf(fields.tickets), indexOf(fields.rounds)];
       const running = find(account, room);
       if (fields.rounds === undefined) {
-        // A client that is back names what it remembers. That is never a new order.
+        // A client that is back names the order that it remembers, which is never a new one.
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }

@@ -8,17 +8,17 @@ import { Room, type RoomPlan } from './room';
 
 /** The tambola rooms. */
 export interface Hall {
-  /** Each of them up to the moment. They open when somebody first looks. */
+  /** All rooms up to the moment. They open when somebody first looks. */
   rooms(): Room[];
   room(tid: Id | undefined): Room | undefined;
   random: () => number;
   close(): void;
 }
 
-/** The club that has them. */
+/** The club that has the tambola rooms. */
 export const TAMBOLA_CLUB = 1;
 
-/** The first is the quick one: a whole round takes about two minutes. */
+/** The rooms. In the first, quick one a whole round takes about two minutes. */
 const PLANS: RoomPlan[] = [
   { id: 3201, name: 'Espresso', rangeType: 1, price: 100, oneBallTime: 1, pause: 45 },
   { id: 3202, name: 'Piazza', rangeType: 1, price: 100, oneBallTime: 3, pause: 60 },
@@ -30,14 +30,14 @@ const PLANS: RoomPlan[] = [
 ];
 
 export function createHall(world: World, seed = 1): Hall {
-  // Luck of its own: the cards at the tables don't depend on whether tambola is played.
+  // Tambola has luck of its own: the cards at the tables don't depend on whether it is played.
   const random = createRandom(seed);
   let all: Room[] | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
 
   function open(plan: RoomPlan, index: number): Room {
     const room = new Room(plan, world, random);
-    // Each has a round behind it; every other one is in the middle of the next.
+    // Each room has a round behind it; every other one is in the middle of the next.
     room.skipTo('end');
     if (index % 2) room.skipTo(index * 9);
     return room;

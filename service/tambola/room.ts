@@ -10,9 +10,9 @@ import { luckyOrder, makeCard, NUMBERS, numbersOf, type Win, winsOf } from './ru
 
 export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   id: number;
-  /** Of a ticket, in cents of a dollar. */
+  /** The price of a ticket in cents of a dollar. */
   price: number;
-  /** Seconds between two balls, and from the full house to the next round. */
+  /** The seconds between two balls, and from the full house to the next round. */
   oneBallTime: number;
   pause: number;
 }
@@ -27,42 +27,42 @@ export interface Ticket {
   ticketID: number;
   card: TicketCard;
   isChosen: boolean;
-  /** When it is bought: the other players come one by one. */
+  /** The moment of the purchase: the other players come one by one. */
   at: number;
   owner: Player;
-  /** Absent: one of the made-up players. */
+  /** The player who bought the ticket; made-up players are not named. */
   buyer?: Buyer;
 }
 
-/** Offered to who ends a round one number short. */
+/** The second chance of a player who ends a round one number short. */
 export interface Chance {
   ticket: Ticket;
   leftNum: number;
   cents: number;
   reveals: { ball: number; cents: number }[];
-  /** What is still in the drum. */
+  /** The balls that are still in the drum. */
   drum: number[];
   isOver: boolean;
 }
 
 export interface Round {
   rid: number;
-  /** The sale ends, and soon the first ball falls. */
+  /** The moment at which the sale ends; soon after it the first ball falls. */
   startsAt: number;
   tickets: Ticket[];
-  /** From its start on: the balls as they fall, and what they win. */
+  /** The balls as they fall, and what they win; known from the round's start on. */
   order: number[];
   wins: Win<Ticket>[];
-  /** So many of the wins are paid. */
+  /** The number of wins that are paid. */
   paid: number;
   chances: Map<Account, Chance>;
 }
 
 export const MOST_TICKETS = 24;
 const MOST_REVEALS = 3;
-/** From the end of the sale to the first ball (ms). Who buys now meant the round that has just begun. */
+/** The time from the end of the sale to the first ball. A player who buys in it meant the round that has just begun. */
 const LEAD = 3000;
-/** The full house stays on the screens (ms). */
+/** The time for which the full house stays on the screens. */
 const CHEER = 2000;
 const CHANCE = 25_000;
 
@@ -72,11 +72,11 @@ export class Room {
   running?: Round | undefined;
   onSale: Round;
   before?: Round;
-  /** Ended rounds in which somebody real had tickets. */
+  /** Ended rounds in which a person had tickets. */
   readonly played: Round[] = [];
   /** Called when a draw has ended. */
   onRoundEnd = () => {};
-  /** No client shows more than a ball a second, however fast the service runs. */
+  /** The seconds between two balls. No client shows more than one a second, however fast the service runs. */
   readonly oneBallTime: number;
 
   private skipped = 0;
@@ -92,7 +92,7 @@ export class Room {
     this.onSale = this.open(this.now() + plan.pause * 1000);
   }
 
-  /** The room's own time (ms): it can leap ahead. */
+  /** The room's own time in ms, which can leap ahead. */
   now = () => Date.now() + this.skipped;
   onTheWall = (time: number) => time - this.skipped;
   timeOfBall = (round: Round, place: number) => round.startsAt + LEAD + place * this.oneBallTime * 1000;
@@ -102,7 +102,7 @@ export class Room {
   chanceEndOf = (round: Round) => this.endOf(round) + CHANCE;
   ticketsOf = (account: Account, round?: Round) =>
     round?.tickets.filter(({ buyer }) => buyer?.account === account) ?? [];
-  /** Cents of a dollar in the player's currency. */
+  /** An amount in cents of a dollar, changed into the player's currency. */
   money = (account: Account, cents: number) => this.world.exchange(cents / 100, 'USD', account.currency);
 
   /** Lets everything happen that is due. */
@@ -127,7 +127,7 @@ export class Room {
     this.leap(moment === 'end' ? end : Math.min(this.timeOfBall(this.running, moment - 1), end));
   }
 
-  /** All of them or none, for the round on sale. */
+  /** Buys these tickets for the round on sale: all of them, or none. */
   buy(buyer: Buyer, chosen: TicketCard[], others: number): void {
     const { account } = buyer;
     const count = chosen.length + others;
@@ -158,7 +158,7 @@ export class Room {
     return this.before && !chance?.isOver && this.now() < this.chanceEndOf(this.before) ? chance : undefined;
   }
 
-  /** One more ball, for the price of a ticket. */
+  /** Draws one more ball of a second chance, for the price of a ticket. */
   reveal(buyer: Buyer, rid: string | undefined): Chance['reveals'][number] {
     const chance = this.chanceOf(buyer.account);
     const round = this.before;
@@ -177,7 +177,7 @@ export class Room {
     this.catchUp();
   }
 
-  /** A round on sale. The other players have made up their minds already. */
+  /** Opens a round for sale. The other players have made up their minds already. */
   private open(startsAt: number): Round {
     const { random } = this;
     const guests = shuffled([...names.keys()], random).slice(0, 5 + Math.floor(random() * 8));
@@ -203,7 +203,7 @@ export class Room {
     this.onSale = this.open(this.endOf(round) + this.plan.pause * 1000);
   }
 
-  /** Each prize when its ball falls. */
+  /** Pays each prize when its ball falls. */
   private pay(round: Round): void {
     for (const { at, ticket, cents } of round.wins.slice(round.paid)) {
       if (this.timeOfBall(round, at) > this.now()) return;
@@ -217,7 +217,7 @@ export class Room {
     for (const ticket of round.tickets) {
       const [leftNum, ...more] = numbersOf(ticket.card.flat()).filter((num) => drum.includes(num));
       if (!ticket.buyer || !leftNum || more.length || drum.length < 2 * MOST_REVEALS) continue;
-      // A little less than the odds of any of the reveals.
+      // A second chance pays a little less than the odds of any of its balls.
       const cents = (drum.length - MOST_REVEALS) * this.plan.price;
       const chance = { ticket, leftNum, cents, reveals: [], drum: shuffled(drum, this.random), isOver: false };
       if (!round.chances.has(ticket.buyer.account)) round.chances.set(ticket.buyer.account, chance);
@@ -232,7 +232,7 @@ export class Room {
     if (!this.book(buyer, round, -cents)) throw new Refusal(3206, 'You don’t have enough credits.');
   }
 
-  /** Every change of a balance. False: there is too little. */
+  /** Books every change of a balance; false when there is too little. */
   private book(buyer: Buyer | undefined, { rid }: Round, cents: number): boolean {
     if (!buyer) return true;
     const { id, name, price } = this.plan;

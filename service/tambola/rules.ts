@@ -4,7 +4,7 @@ import { shuffled } from '../luck';
 /** What tickets look like, and which of them win. Money is in cents. */
 export const NUMBERS = Array.from({ length: 90 }, (_, index) => index + 1);
 
-/** Per cent of the pool. */
+/** The share of the pool that each pattern wins, in per cent. */
 const SHARES: Record<TambolaPattern, number> = {
   Early5: 5,
   Corners: 15,
@@ -18,7 +18,7 @@ export const PATTERNS = Object.keys(SHARES) as TambolaPattern[];
 const COLUMNS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
 const columnOf = (num: number) => Math.min(Math.floor(num / 10), 8);
 
-/** Five numbers in each row; every column has one at least, of its ten, rising from the top. */
+/** Makes a ticket: five numbers in each row; every column has one at least, of its ten, rising from the top. */
 export function makeCard(random: () => number): TicketCard {
   let rows: number[][];
   do rows = [0, 1, 2].map(() => shuffled(COLUMNS, random).slice(0, 5));
@@ -51,7 +51,7 @@ export function missing(card: TicketCard, out: ReadonlySet<number>): Record<Tamb
   };
 }
 
-/** The whole pool is paid: odd cents go with the full house. */
+/** The prizes that a pool pays. Odd cents go with the full house. */
 export function prizesOf(pool: number): Record<TambolaPattern, number> {
   const prizes = { ...SHARES };
   for (const pattern of PATTERNS) prizes[pattern] = Math.floor((pool * SHARES[pattern]) / 100);
@@ -61,7 +61,7 @@ export function prizesOf(pool: number): Record<TambolaPattern, number> {
 
 export interface Win<Ticket> {
   pattern: TambolaPattern;
-  /** The place of the ball that completes it, from 0. */
+  /** The place of the ball that completes the pattern, from 0. */
   at: number;
   ticket: Ticket;
   cents: number;

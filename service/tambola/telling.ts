@@ -64,7 +64,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
   return { info: { tid, name, price: room.money(account, price), oneBallTime, nowRound, lastBalls: { balls } }, event };
 }
 
-/** The statement's clock is this far ahead of the players' (ms): they take it off again. */
+/** The time by which the statement's clock is ahead of the players', who take it off again. */
 export const CLOCK_AHEAD = 2.5 * 3_600_000;
 
 export function reportItem(room: Room, round: Round, account: Account): TambolaReportItem {
@@ -161,5 +161,5 @@ const soldOf = (room: Room, round?: Round) => round?.tickets.filter(({ at }) => 
 const playersOf = (tickets: Ticket[]) => [...new Map(tickets.map(({ owner }) => [owner.uid, owner])).values()];
 const drawnOf = (room: Room, round: Round) => round.order.slice(0, room.lastBall(round) + 1);
 const centsOf = (list: { cents: number }[]) => list.reduce((sum, { cents }) => sum + cents, 0);
-/** Rounded up: who asks again then finds the moment passed. */
+/** The seconds until a moment, rounded up: a client that asks again then finds it passed. */
 const secondsTo = (room: Room, time: number) => Math.ceil((time - room.now()) / 1000);

@@ -24,9 +24,9 @@ export interface Player {
 }
 
 export interface Play {
-  /** The own turn; without an answer the time runs out. */
+  /** Answers the own turn; without an answer the time runs out. */
   turn?: (poll: PollPlayer, table: TablePlayer) => BetCommand | undefined;
-  /** Everything that the table says. */
+  /** Hears everything that the table says. */
   hear?: (event: string, args: unknown[], table: TablePlayer) => void;
 }
 
@@ -38,12 +38,12 @@ export interface TablePlayer {
   seatId?: SeatId;
   /** What the table has said so far. */
   heard: { event: string; args: unknown[] }[];
-  /** What came with an event: the last one that fits, or the next. */
+  /** Resolves with what came with an event: the last one that fits, or the next. */
   wait<Name extends keyof Events>(event: Name, isIt?: (...args: Events[Name]) => boolean): Promise<Events[Name]>;
   send(event: string, ...args: unknown[]): void;
   /** Buys in with the least amount unless told otherwise; resolves on the seat. */
   sitDown(seatId: SeatId, amount?: number): Promise<void>;
-  /** The connection drops; `join` again to come back. */
+  /** Drops the connection; `join` again to come back. */
   drop(): void;
   leave(): void;
 }
@@ -124,7 +124,7 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
     },
   };
 
-  // This generation of the library has no listener for all events.
+  // This version of the library has no listener for all events.
   const wire = socket as unknown as { onevent(packet: { data: [string, ...unknown[]] }): void };
   wire.onevent = ({ data: [event, ...args] }) => {
     heard.push({ event, args });

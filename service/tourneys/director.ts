@@ -17,10 +17,10 @@ import { entrantsAt, levelOf, serveBullets, tellEnd, voiceOf } from './host';
 import { drawPrize, sharePlaces } from './payouts';
 import { award, register } from './register';
 
-/** Seconds for which the players sit at their tables before the start. */
+/** The seconds for which the players sit at their tables before the start. */
 export const seatingTime = 12;
 
-/** Milliseconds of the game. `lastHands`: a table that has announced a hand still deals it. */
+/** Times of the game in ms. `lastHands`: a table that has announced a hand still deals it. */
 const pace = { tick: 1000, unwatchedHand: 15_000, lastHands: 4000 };
 
 /** Runs a tournament: its clock, its knock-outs and its end. */
@@ -30,12 +30,12 @@ export function direct(event: Event, house: House) {
   const toAll = (say: (voice: ReturnType<typeof voiceOf>) => void) => {
     for (const { room } of event.tables) say(voiceOf(room));
   };
-  /** Tables that were held back, and want to be told when they may deal again. */
+  /** Tables that were held back, and wait for the word to deal again. */
   const held = new Set<EventTable>();
   /** What somebody who tries things out has ordered for the next time that a player's table is between hands. */
   const orders = new Map<Entrant, () => void>();
 
-  /** It is decided; the hands that are still played change nothing. */
+  /** True once the winner is decided: the hands that are still played change nothing. */
   let isOverSoon = false;
 
   function mayDeal(table: EventTable): boolean {
@@ -120,7 +120,7 @@ export function direct(event: Event, house: House) {
 
   /* ---------- Between two hands ---------- */
 
-  /** Where nobody looks, nobody deals: two bots play for a stake, and the larger stack has the better chance. */
+  /** Plays a hand where nobody looks: two bots play for a stake, and the larger stack has the better chance. */
   function playUnwatched(table: EventTable): void {
     const drawn = seatsOf(table).map((seat) => ({ seat, lot: event.random() }));
     const [a, b] = drawn.sort((one, other) => one.lot - other.lot).map(({ seat }) => seat);
@@ -145,7 +145,7 @@ export function direct(event: Event, house: House) {
     }
     serveBullets(event, table);
 
-    // Hand for hand, all who lose in the same hand go out together.
+    // When tables play hand for hand, all who lose in the same hand go out together.
     const hasPlayed = (each: EventTable) => isBetweenHands(each) && (each.isDone || seatsOf(each).length < 2);
     if (event.isHandForHand && !event.tables.every(hasPlayed) && !floor.isGathering()) return;
     const settled = event.isHandForHand ? event.tables.filter(isBetweenHands) : [table];
@@ -162,7 +162,7 @@ export function direct(event: Event, house: House) {
 
   const isBeaten = ({ place, bullets }: Entrant) => !place?.seat.wallet && !bullets;
 
-  /** A satellite is over when all who are left have a seat. */
+  /** Whether the tournament is decided: a satellite is when all who are left have a seat. */
   function isDecided(): boolean {
     return remaining(event).length <= Math.max(1, prizesIn(event).filter(({ isTicket }) => isTicket).length);
   }
@@ -171,7 +171,7 @@ export function direct(event: Event, house: House) {
     if (!beaten.length) return;
     const left = remaining(event).length - beaten.length;
     const prizes = prizesIn(event);
-    // Nobody is paid before the pool stands.
+    // The registration closes before anybody is paid, so that the pool stands.
     if (left <= prizes.length) event.isClosed = true;
     const shared = sharePlaces(prizes, left + 1, beaten.length);
     event.knockOuts++;
@@ -222,14 +222,14 @@ export function direct(event: Event, house: House) {
     seatPlayers,
     callBreak,
 
-    /** Who comes late has his seat at once. */
+    /** Enters a player; one who comes late has his seat at once. */
     enter(account: Account, bullets: number): void {
       const entrant = register(event, account, bullets);
       if (event.phase !== 'open') floor.seat(entrant);
       else if (!plan.every && event.entrants.size === plan.maxPlayers) seatPlayers();
     },
 
-    /** For trying things out, after the player's hand: he is moved, loses his chips or all he has, or wins. */
+    /** Orders the player's fate after his hand: he is moved, loses his chips or all he has, or wins. */
     order(entrant: Entrant, what: Fate): void {
       const lose = (loser: Entrant, isOut: boolean) => {
         if (loser.place) loser.place.seat.wallet = 0;

@@ -13,17 +13,17 @@ export interface Event {
   clubId: number;
   plan: Plan;
   world: World;
-  /** Levels and breaks; each table has a clock of its own. */
+  /** The clock of levels and breaks; each table has one of its own. */
   clock: Clock;
   random: () => number;
   /** "seating": the players are at their tables and wait for the start. */
   phase: 'open' | 'seating' | 'running' | 'over';
-  /** By the clock on the wall, in ms; one that starts when it is full knows it only then. */
+  /** The start by the clock on the wall, in ms. A tournament that starts when it is full knows it only then. */
   startsAt: number;
   endedAt?: number;
-  /** A satellite's. */
+  /** The tournament in which a satellite's winners get a seat. */
   target?: Event;
-  /** What the house promises; of a drawn tournament, once it is full. */
+  /** The prize money that the house promises; a drawn tournament has it once it is full. */
   guarantee: Amount;
 
   entrants: Map<number, Entrant>;
@@ -33,48 +33,48 @@ export interface Event {
   tables: EventTable[];
 
   blinds: Blinds[];
-  /** From 0. */
+  /** The number of the level, from 0. */
   level: number;
-  /** Milliseconds of play, without breaks, and when they were last counted. */
+  /** The milliseconds of play, without breaks, and when they were last counted. */
   played: number;
   countedAt: number;
   breaksTaken: number;
-  /** A break; without `endsAt`, by the event's clock, the last hands before it are still played. */
+  /** The running break; without `endsAt`, by the event's clock, the last hands before it are still played. */
   pause?: { since: number; endsAt?: number };
-  /** One place before the prizes the tables play hand for hand. */
+  /** True one place before the prizes, when the tables play hand for hand. */
   isHandForHand: boolean;
 }
 
 export interface Entrant {
   account: Account;
   entries: number;
-  /** What he begins with, until he has a seat; the winner's, when it is over. */
+  /** The chips with which the player begins, until he has a seat; the winner's, when it is over. */
   chips: number;
-  /** Not taken yet, and asked for during a hand. */
+  /** Bullets that the player has not taken yet, and those that he has asked for during a hand. */
   bullets: number;
   redeems: number;
-  /** Without chips he may choose how many to redeem until then, by the event's clock. */
+  /** The end of a broke player's time to choose his bullets, by the event's clock. */
   choosesUntil?: number;
   timeChips: number;
-  /** In his own currency; a seat that was won is not paid for, and can't be given back. */
+  /** What the player has paid, in his own currency; a seat that was won is not paid for, and can't be given back. */
   paid: Amount;
   hasWonSeat: boolean;
   place?: { table: EventTable; seat: Seat };
-  /** How he came to his table. */
+  /** How the player came to his table. */
   move?: PlayerMoved;
-  /** So many knock-outs came before his; who went out together shares a place. */
+  /** The number of knock-outs before the player's; those who go out together share a place. */
   outAfter?: number;
   prize?: Prize;
-  /** He went out at this table while he was off line. */
+  /** The table at which the player went out while he was off line. */
   untoldAt?: Room;
 }
 
 export interface EventTable {
   room: Room;
-  /** As the players count them, from 1. */
+  /** The number of the table as the players count them, from 1. */
   number: number;
   isFinal: boolean;
-  /** Hand for hand: it has played its hand. */
+  /** True when the table has played its hand, while all play hand for hand. */
   isDone: boolean;
   close(): void;
 }
@@ -103,7 +103,7 @@ export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStag
   return isFull ? 5 : 2;
 }
 
-/** Best first: those who play by their chips, then those who are out. Each list is one place. */
+/** All players, best first: those who play by their chips, then those who are out. Each list is one place. */
 export function standings(event: Event): Entrant[][] {
   const playing = remaining(event).sort((a, b) => chipsOf(b) - chipsOf(a));
   const out = [...event.entrants.values()].filter((entrant) => !isIn(entrant));
@@ -117,11 +117,11 @@ export function standings(event: Event): Entrant[][] {
 
 export const levelMs = ({ plan }: Event) => plan.levelMinutes * 60_000;
 
-/** When so much more has been played, by the clock on the wall. */
+/** The moment, by the clock on the wall, at which so much more has been played. */
 export const wallTimeAfter = ({ world }: Event, ms: number) => Math.round(Date.now() + ms / world.speed);
 
 export const levelLeft = (event: Event) => (event.level + 1) * levelMs(event) - event.played;
 
-/** Infinite where there are no breaks. */
+/** The time of play until the next break; infinite where there are none. */
 export const untilBreak = ({ plan, breaksTaken, played }: Event) =>
   (plan.breaks?.every ?? Number.POSITIVE_INFINITY) * 60_000 * (breaksTaken + 1) - played;

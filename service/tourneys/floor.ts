@@ -23,7 +23,7 @@ export interface Director {
   settle(table: EventTable): void;
 }
 
-/** Seconds for which a table that has ended still tells latecomers so. */
+/** The seconds for which a table that has ended still tells latecomers so. */
 const afterglow = 120;
 
 /** The tables of a tournament: who sits where, and who moves so that all are evenly filled. */
@@ -47,7 +47,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     return table;
   }
 
-  /** Those of the level, in the lobby's words. */
+  /** Gives a table the stakes of the level, in the lobby's words. */
   function setStakes({ item }: Room['table']): void {
     const { smallAmount, bigAmount, ante, postAnte } = levelOf(event).current;
     const mainStake = bigAmount ? [smallAmount, bigAmount] : [smallAmount];
@@ -101,7 +101,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     house.tell(account, entrant.move);
   }
 
-  /** He watches there already, or his client is still to come. */
+  /** Finds the player at the table, where he may watch already or his client is still to come. */
   function reserve(room: Room, account: Account): Person {
     const watching = room.people.get(String(account.uid));
     if (watching) return watching;
@@ -135,7 +135,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     closeTable(table);
   }
 
-  /** All who are left fit the final table, which has a seat more: the others wait for it. */
+  /** True when all who are left fit the final table, which has a seat more: the others wait for it. */
   const isGathering = () =>
     Boolean(plan.hasLargerFinal) &&
     event.isClosed &&
@@ -149,7 +149,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     closeTable,
     isGathering,
 
-    /** At the start. */
+    /** Seats all players at the start. */
     seatAll(): void {
       const entrants = remaining(event);
       while (event.tables.length * plan.seats < entrants.length) openTable();

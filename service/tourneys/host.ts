@@ -7,7 +7,7 @@ import { type Entrant, type Event, type EventTable, isBetweenHands, levelLeft, s
 
 /* What a tournament says and hears at its tables. */
 
-/** Seconds for a player without chips to choose his bullets. */
+/** The seconds that a player without chips has to choose his bullets. */
 const timeToRedeem = 15;
 
 export const voiceOf = (room: Room) =>
@@ -31,7 +31,7 @@ export function hostOf(
 
     greet(person) {
       const { pause, phase } = event;
-      // Nobody has to tell more than that a level begins.
+      // A terse server tells only that a level begins, not which one is running.
       if (phase === 'running' && !event.world.isTerse) say.to(person, 'levelUp', levelOf(event));
       if (pause?.endsAt)
         say.to(person, 'breakStart', { endTime: wallTimeAfter(event, pause.endsAt - event.clock.now()) });
@@ -84,7 +84,10 @@ export function levelOf(event: Event): BettingEvents['levelUp'][0] {
   return { level, nextLevelTime: wallTimeAfter(event, levelLeft(event)), current: at(level), next: at(level + 1) };
 }
 
-/** Between two hands: what was asked for is redeemed, and who has no chips but bullets is asked. */
+/**
+ * Serves bullets between two hands: those that were asked for are redeemed, and a player with bullets but no chips is
+ * asked.
+ */
 export function serveBullets(event: Event, table: EventTable): void {
   const { clock, plan } = event;
   const say = voiceOf(table.room);
@@ -96,7 +99,7 @@ export function serveBullets(event: Event, table: EventTable): void {
     const isForced = event.level >= plan.lateLevels;
     const isBroke = !seat.wallet;
     const mayChoose = !account.isBot && !seat.isSitOut && clock.now() < (choosesUntil ?? Number.POSITIVE_INFINITY);
-    // Who says nothing loses nothing: he goes on with one.
+    // A player who doesn't answer loses nothing: he goes on with one bullet.
     const count = isForced ? bullets : redeems || Number(isBroke && !mayChoose);
     if (count) {
       redeem(event, entrant, count);
@@ -122,7 +125,9 @@ function redeem({ plan }: Event, entrant: Entrant, count: number): void {
   entrant.place.table.room.dealer.walletsChanged();
 }
 
-/** The tournament is over for him. Who is off line hears of it when he comes back to the table. */
+/**
+ * Tells a player that the tournament is over for him. One who is off line hears of it when he comes back to the table.
+ */
 export function tellEnd(entrant: Entrant, room: Room, person: Person): void {
   const say = voiceOf(room);
   const { uid } = entrant.account;

@@ -18,20 +18,20 @@ import { blindsOf, type Plan, plans } from './plans';
 import { liveData } from './words';
 
 export interface Tourneys {
-  /** Those that are not over. A club's programme begins when somebody first asks for it. */
+  /** The tournaments of a club that are not over. The programme begins when somebody first asks for it. */
   inClub(clubId: number): Event[];
   over(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
-  /** One more, for trying things out. It starts when it is full, or when its players are seated. */
+  /** Adds a tournament, for trying things out. It starts when it is full, or when its players are seated. */
   add(clubId: number, plan: Plan, startsAt?: number): Directed;
-  /** A player has entered: bots fill a tournament that waits for players. */
+  /** Lets bots fill a tournament that waits for players, when somebody has entered. */
   fill(directed: Directed): void;
   close(): void;
 }
 
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
-/** Of a club, so many that are over can be looked up. */
+/** The number of ended tournaments of a club that can be looked up. */
 const remembered = 200;
 
 /** The programme of the clubs, and what the session's socket tells of it. */
@@ -61,7 +61,7 @@ export function createTourneys(
   const nextOf = (clubId: number, plan: Plan | undefined) =>
     eventsOf(clubId).find((event) => event.plan === plan && event.phase === 'open');
 
-  /** They play tournaments only, and several at once. */
+  /** A bot that plays tournaments only, and several at once. */
   function botAt(n: number): Account {
     bots[n] ??= addBot(world, n);
     return bots[n];
@@ -104,7 +104,7 @@ export function createTourneys(
     return directed;
   }
 
-  /** The next one of its kind; on the minute, since clients are told no seconds. */
+  /** Announces the next tournament of a kind. It starts on the minute, since clients are told no seconds. */
   function announce(clubId: number, plan: Plan): void {
     if (!plan.every) return void add(clubId, plan);
     const every = plan.every * MINUTE;
@@ -115,7 +115,7 @@ export function createTourneys(
     );
   }
 
-  /** Bots have played it among themselves. */
+  /** Adds a past tournament, which bots have played among themselves. */
   function addPast(clubId: number, plan: Plan, startsAt: number): void {
     const directed = add(clubId, { ...plan, bots: plan.every ? plan.bots : plan.maxPlayers - 1 });
     const { event } = directed;
@@ -125,7 +125,7 @@ export function createTourneys(
     Object.assign(event, { startsAt, endedAt: startsAt + event.played });
   }
 
-  /** Each kind has one that is open. */
+  /** Keeps one tournament of each kind open. */
   function keepProgramme(clubId: number): void {
     const offered = plans[clubId]?.filter(({ gameId }) => dealers[gameId]) ?? [];
     for (const plan of offered) if (!nextOf(clubId, plan)) announce(clubId, plan);
@@ -139,7 +139,7 @@ export function createTourneys(
       if (plan.hasPast)
         for (const days of [4, 1, 0]) addPast(clubId, plan, Date.now() - days * DAY - (20 + n) * MINUTE);
     }
-    // The first one is under way when the door opens.
+    // The first tournament is under way when somebody first looks.
     if (offered[0]) add(clubId, offered[0]).seatPlayers(0);
   }
 
@@ -159,7 +159,7 @@ export function createTourneys(
   info.on('connection', (socket) => {
     const { uid } = socket.handshake.query;
     void socket.join(`player ${uid}`);
-    // He may have been seated or moved while he was away.
+    // The player may have been seated or moved while he was away.
     for (const { event } of all.values()) {
       const entrant = event.entrants.get(Number(uid));
       // A kind server tells that a seat is not new to him.

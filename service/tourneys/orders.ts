@@ -8,7 +8,7 @@ import type { Tourneys } from './index';
 interface Order {
   tyid: Id;
   do: 'start' | 'break' | Fate;
-  /** Whose fate it is. */
+  /** The login name of the player whose fate it is. */
   acc?: string;
 }
 

@@ -7,7 +7,7 @@ export interface Prize {
   isTicket: boolean;
 }
 
-/** Per cent of the pool by place, from so many entries on. */
+/** The shares of the pool in per cent, by place, from so many entries on. */
 export const shares: [from: number, percent: number[]][] = [
   [2, [100]],
   [5, [65, 35]],
@@ -28,7 +28,7 @@ export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
   return split(pool, percent).map((amount) => ({ amount, isTicket: false }));
 }
 
-/** What each of so many players gets who share the places from `place` on. A seat can't be shared: its worth is. */
+/** The prize of each of so many players who share the places from `place` on. A seat can't be shared: its worth is. */
 export function sharePlaces(prizes: Prize[], place: number, players: number): Prize[] {
   const won = prizes.slice(place - 1, place - 1 + players);
   if (won.length === players && won.every(({ isTicket }) => isTicket)) return won;
@@ -36,7 +36,7 @@ export function sharePlaces(prizes: Prize[], place: number, players: number): Pr
   return split(sum, Array(players).fill(1)).map((amount) => ({ amount, isTicket: false }));
 }
 
-/** Odd cents go to the first. */
+/** Splits a sum by weights; odd cents go to the first. */
 function split(sum: Amount, weights: number[]): Amount[] {
   const whole = weights.reduce((total, weight) => total + weight, 0);
   const parts = weights.map((weight) => Math.floor((toCents(sum) * weight) / whole));

@@ -12,28 +12,28 @@ export interface Plan {
   /** The fee grows with the level at which a player enters. */
   isPricedByLevel?: boolean;
   guarantee: Amount;
-  /** 1 regular, 2 turbo, 3 hyper. */
+  /** How fast the levels rise: 1 regular, 2 turbo, 3 hyper. */
   speed: 1 | 2 | 3;
-  /** Of one bullet. */
+  /** The chips of one bullet. */
   chips: number;
   bullets: number;
   seats: number;
-  /** The final table has one more. */
+  /** True when the final table has one seat more. */
   hasLargerFinal?: boolean;
   maxPlayers: number;
-  /** So many have registered when it starts. */
+  /** The number of bots that have registered when it starts. */
   bots: number;
   reEntries: number;
-  /** Registration closes, and all bullets are redeemed, when so many levels are over. */
+  /** The number of levels after which registration closes, and all bullets are redeemed. */
   lateLevels: number;
   levelMinutes: number;
   breaks?: { every: number; lasts: number };
   timeChips?: typeof timeChips;
-  /** A satellite: its prizes are seats in the next tournament of this kind. */
+  /** For a satellite, the kind of tournament whose next one has its prizes as seats. */
   target?: Plan;
-  /** One starts every so many minutes of the clock on the wall. Absent: when it is full. */
+  /** The minutes between two starts, by the clock on the wall; without it, each starts when it is full. */
   every?: number;
-  /** Days of the past week have one that is over. */
+  /** True when days of the past week have one that is over. */
   hasPast?: boolean;
 }
 
@@ -108,7 +108,7 @@ const drawnFor = (gameId: GameId) =>
 
 const domino: Plan = { ...cup, name: 'Domino Dash', gameId: 15, bots: 13 };
 
-/** What the clubs offer. */
+/** The tournaments that each club offers. */
 export const plans: Record<number, Plan[]> = {
   1: [
     cup,
@@ -149,7 +149,7 @@ export const plans: Record<number, Plan[]> = {
   7: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
 };
 
-/** Steep: with levels of a minute, all is over within ten. */
+/** The blinds' growth from level to level: with levels of a minute, all is over within ten. */
 const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 
 /** How the blinds are written: 0 an ante, 3 blinds and antes, 4 antes and a blind of the button. */
@@ -168,7 +168,7 @@ export function blindsOf(plan: Plan): Blinds[] {
   });
 }
 
-/** `step` 0 before the start, then the level from 1; from the tenth on it is the same. */
+/** The fee by `step`: 0 before the start, then the level from 1; from the tenth on it is the same. */
 export const feeAt = ({ fee, isPricedByLevel }: Plan, step: number) =>
   fee + (isPricedByLevel ? 2 * Math.min(step, 10) : 0);
 

@@ -7,7 +7,7 @@ import { feeAt, ticketOf } from './plans';
 
 /* Who enters, what he pays, and what he is paid. */
 
-/** Minutes before the start from which a registration stands. */
+/** The minutes before the start from which a registration stands. */
 export const lastCall = ({ plan }: Event) => ((plan.every ?? 0) > 5 ? 5 : 0);
 
 export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): number {
@@ -56,7 +56,7 @@ export function setBullets(event: Event, account: Account, bullets: number): voi
   Object.assign(waiting(event, account), { chips: bullets * event.plan.chips, bullets: event.plan.bullets - bullets });
 }
 
-/** Who can't use the seat that he has won gets its worth. */
+/** Gives a player his prize; one who can't use the seat that he has won gets its worth. */
 export function award(event: Event, entrant: Entrant, prize: Prize, rank: number): void {
   const { account } = entrant;
   const { target, world, plan } = event;
@@ -69,7 +69,7 @@ export function award(event: Event, entrant: Entrant, prize: Prize, rank: number
 
 const named = ({ tyid, plan }: Event) => ({ tyid, name: { En: plan.name, Zh: plan.name } });
 
-/** In the player's currency. Bots have no purse to speak of. */
+/** Books an amount in the player's currency. Bots have no purse to speak of. */
 function book(event: Event, account: Account, amount: number, cause: Omit<TourneyMove, 'kind' | 'tourney'>): boolean {
   if (account.isBot) return true;
   const { type, gameId, speed, buyIn, target } = event.plan;

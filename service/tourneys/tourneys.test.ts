@@ -16,7 +16,7 @@ const planNamed = (name: string) => plans[1]?.find((plan) => plan.name === name)
 let close = () => {};
 afterEach(() => close());
 
-/** Ann in a tournament without sockets: she follows her moves, and goes all in whenever she is asked. */
+/** Opens a tournament for Ann, without sockets: she follows her moves, and goes all in whenever she is asked. */
 function open(plan: Plan) {
   const world = createWorld();
   addClubs(world);

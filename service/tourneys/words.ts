@@ -71,7 +71,7 @@ export function listed(event: Event, account: Account): Tourney {
     endTime: endedAt ? timeOf(endedAt) : null,
     leftTime: phase === 'open' || phase === 'seating' ? Math.max(0, untilStart) : Math.min(-1, untilStart),
     lateEntryLeftTime: event.isClosed ? 0 : Math.round(lateLeft),
-    // Where there are no bullets, players read it as minutes.
+    // Where there are no bullets, players read this number as minutes.
     lateEntryLevel: plan.lateLevels * (plan.bullets > 1 ? 1 : plan.levelMinutes),
   };
 }
@@ -157,7 +157,7 @@ export function detailOf(event: Event, account: Account, satellites: Event[]): E
   };
 }
 
-/** What a client needs to open one of its tables. */
+/** What a client needs to open one of the event's tables. */
 export function aboutTables(event: Event) {
   const { plan } = event;
   return {
