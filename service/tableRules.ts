@@ -10,7 +10,7 @@ export interface Special
   > {
   password?: string;
   bots?: number;
-  /** Amounts with cents. */
+  /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
   /** The least that a banker brings, in highest bets. */
   bank?: number;
@@ -25,12 +25,12 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
 
 const blindGames = new Set<GameId>([1, 3, 6, 10]);
 const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
-/** Where the first seat has the bank. */
+/** Games where the first seat has the bank. */
 const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
 const jackpotGames = new Set<GameId>([...blindGames, 11, 12, 13, 14, 15, 16, 18, 20]);
-/** Chips can't be taken off these tables. */
+/** Games from whose tables chips can't be taken off. */
 const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
-/** Where the least buy-in is not the usual number of stakes. */
+/** The least buy-in in stakes, for games where it is not the usual number. */
 const stakesToSit: Partial<Record<GameId, number>> = { 4: 50, 31: 1 };
 const seats: Partial<Record<GameId, number>> = {
   2: 6,
@@ -163,7 +163,7 @@ function buyInOf(stake: Amount, times: number, decimal: number): Amount {
   return decimal ? amount : Math.max(10, Math.round(amount));
 }
 
-/** Odds by outs: what an insured amount pays. */
+/** The odds by the number of outs: what an insured amount pays. */
 const odds = Object.fromEntries(
   [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1].map((odd, i) => [i + 1, odd]),
 );

@@ -1,14 +1,14 @@
 /** What a sparing server may leave unsaid in one event. A field is meant wherever it stands, also in lists and records. */
 export interface Spared {
-  /** Never there. */
+  /** Fields that are never there. */
   optional?: string[];
-  /** Not there when 0, false or empty. */
+  /** Fields that are not there when they are 0, false or empty. */
   whenNone?: string[];
-  /** Numbers that come as text, and flags as "1" and "0". */
+  /** Fields whose numbers come as text, and flags as "1" and "0". */
   asText?: string[];
 }
 
-/** By event; "*" holds for all of them. */
+/** What is spared, by event; "*" holds for all of them. */
 export type Terse<Events = Record<string, unknown>> = { [Name in keyof Events | '*']?: Spared };
 
 const IDS = ['uid', 'targetUid', 'roundId', 'rid', 'uidList'];
@@ -94,7 +94,7 @@ export const terseMove: Spared = {
   whenNone: ['liveVideo', 'gtdPrizeAmt', 'isReEntry'],
 };
 
-/** By endpoint. */
+/** What is spared in replies, by endpoint. */
 const replies: Terse = {
   '*': { asText: ['errCode'] },
   'login.php': { whenNone: ['nickNames', 'returnTables', 'addGem'], asText: ['userID', 'addGem'] },
@@ -135,7 +135,7 @@ export function tersely(game: Terse | undefined, event: string, args: unknown[])
 
 export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
 
-/** One event or reply, by these rules alone. */
+/** One event or reply, spared by these rules alone. */
 export function spare(terses: Terse[], name: string, said: unknown): unknown {
   const rules = terses.flatMap((terse) => [terse['*'], terse[name]]);
   const is = (kind: keyof Spared, field: string) => rules.some((rule) => rule?.[kind]?.includes(field));

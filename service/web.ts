@@ -26,7 +26,7 @@ export async function createWeb(options: {
 }): Promise<Web> {
   const app = express();
   app.disable('x-powered-by');
-  // As a host for players would.
+  // Compresses files, as a host for players would.
   if (options.client === 'built') app.use(compression());
   app.use(options.faults.orders);
   app.use(express.urlencoded({ extended: true, limit: '20mb', parameterLimit: 10000 }));
@@ -38,7 +38,7 @@ export async function createWeb(options: {
   });
   app.use(options.api);
   app.use(serviceFiles());
-  // The rest is the client, or with Vite the whole project: no other page may read it.
+  // No other page may read what follows: the client, or with Vite the whole project.
   app.use((_request, response, next) => {
     response.removeHeader('Access-Control-Allow-Origin');
     next();
@@ -52,7 +52,7 @@ export async function createWeb(options: {
     app.use(express.static(resolve(root, 'build')));
   } else if (options.client === 'vite') {
     vite = await openVite(options.http);
-    // A page under test stays as it is while others edit.
+    // With RELOAD=0 a page under test stays as it is while others edit.
     if (process.env.RELOAD === '0') vite.environments.client.hot.send = () => {};
     app.use(vite.middlewares);
   }
@@ -66,7 +66,10 @@ export async function createWeb(options: {
   };
 }
 
-/** Alone it would fall over an address that is none, and over nonsense from a page that asks whether it is back. */
+/**
+ * Starts Vite behind guards: alone it would fall over an address that is none, and over nonsense from a page that asks
+ * whether it is back.
+ */
 async function openVite(http: Server): Promise<ViteDevServer> {
   const vite = await import('vite');
   const ear = createServer();
@@ -82,7 +85,10 @@ async function openVite(http: Server): Promise<ViteDevServer> {
   return server;
 }
 
-/** What can't be read, or ends in the middle because its page was closed, is no fault of the service. */
+/**
+ * Answers a request that can't be read, or that ends in the middle because its page was closed: neither is a fault of
+ * the service.
+ */
 const refuse: ErrorRequestHandler = (error: Partial<Error & { status: number }>, _request, response, next) => {
   const { status = 500, message } = error;
   if (status >= 500) console.error(error);
@@ -94,7 +100,7 @@ const refuse: ErrorRequestHandler = (error: Partial<Error & { status: number }>,
       .send(status < 500 ? message : 'The service failed.');
 };
 
-/** What an API host offers besides its endpoints. */
+/** The files that an API host offers besides its endpoints. */
 function serviceFiles(): Router {
   const files = express.Router();
   files.get(/\/lang_(\w+)\.json\.js$/, (request, response, next) => {
@@ -128,7 +134,7 @@ function serviceFiles(): Router {
 async function paint(svg: string): Promise<Buffer> {
   const { Resvg } = await import('@resvg/resvg-js');
   const font = resolve(root, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
-  // Larger than on most screens, for those with finer ones.
+  // The pictures are drawn larger than on most screens, for those with finer ones.
   const fitTo = { mode: 'width', value: 1200 } as const;
   const { default: sharp } = await import('sharp');
   return sharp(new Resvg(svg, { fitTo, font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng())

@@ -12,19 +12,19 @@ import { seal, unseal } from './seal';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
 export interface World {
-  /** Plays so many times faster: divide every pause by it. */
+  /** How many times faster everything plays; each pause is divided by it. */
   speed: number;
-  /** Events say no more than they have to: see `terse.ts`. */
+  /** True when events say no more than they have to, as `terse.ts` tells. */
   isTerse?: boolean;
-  /** Events of a game come twice: see `repeats.ts`. */
+  /** True when events of a game come twice, as `repeats.ts` tells. */
   isRepeating?: boolean;
-  /** 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
+  /** A number from 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
   random: () => number;
 
   accounts: Map<string, Account>;
   account(uid: Id | undefined): Account | undefined;
   accountNamed(acc: string): Account | undefined;
-  /** A player, or a bot, with an empty purse. The uid follows from the name. */
+  /** Adds a player, or a bot, with an empty purse. The uid follows from the name. */
   addAccount(about: Partial<Account> & { acc: string }): Account;
 
   clubs: Club[];
@@ -32,31 +32,34 @@ export interface World {
   tables: Map<string, Table>;
   table(id: Id | undefined): Table | undefined;
 
-  /** What the account has in a club, in the player's currency. */
+  /** The account's credit in a club, in the player's currency. */
   credit(account: Account, clubId: Id): Amount;
-  /** Pays and takes with a reason: from these lines the statements are written. */
+  /** The books through which money is paid with its cause: from their lines the statements are written. */
   books: Books<Account>;
-  /** Puts in, or takes out when below 0, past the books: for bots and tests. False: there is too little. */
+  /** Changes a credit past the books, for bots and tests; false when there is too little. */
   change(account: Account, clubId: Id, amount: Amount): boolean;
-  /** Chips go to a table or come back, in its currency. What becomes of them there, the room writes down. */
+  /**
+   * Moves chips from a table to the credit, or below 0 back, in the table's currency. The room writes down what becomes
+   * of them there.
+   */
   changeFromTable(account: Account, table: Table, amount: Amount): boolean;
-  /** From one currency to another, in whole cents. */
+  /** Changes money from one currency to another, in whole cents. */
   exchange(amount: Amount, from: string, to: string): Amount;
 
   startSession(account: Account): Session;
-  /** A session that holds. One from before a restart of the service holds on. */
+  /** The session, if it still holds. One from before a restart of the service holds on. */
   session(id: string | undefined): Session | undefined;
   sessionsOf(account: Account): Session[];
-  /** Why a session holds no more; undefined: it was never known. */
+  /** Why a session holds no more; undefined when it was never known. */
   endOf(id: string | undefined): SessionEnd | undefined;
   endSession(session: Session, why: SessionEnd): void;
   onSessionEnd(tell: (session: Session, why: SessionEnd) => void): void;
 
-  /** A pass proves later what was allowed now: to join a table, to buy in, to withdraw. */
+  /** Grants a pass, which proves later what was allowed now: to join a table, to buy in, to withdraw. */
   grant(pass: Pass): string;
   /** What the pass allows, if it is one of this kind. */
   pass<K extends Pass['kind']>(kind: K, token: string | undefined): Extract<Pass, { kind: K }> | undefined;
-  /** A buy-in or withdrawal pass counts once. */
+  /** Uses up a pass: one for a buy-in or a withdrawal counts once. */
   usePass(token: string): void;
 
   /** The tables where somebody deals. */
@@ -64,15 +67,15 @@ export interface World {
 }
 
 export interface Session {
-  /** "_sessid". */
+  /** The value of "_sessid". */
   id: string;
   sid: string;
   uid: number;
-  /** Gems of the day, not collected yet. */
+  /** The gems of the day, while they are not collected yet. */
   gift: number;
 }
 
-/** "elsewhere": another device took over. "loggedOut": by the player, or by the service. */
+/** Why a session ended: another device took over, or the player or the service ended it. */
 export type SessionEnd = 'elsewhere' | 'loggedOut';
 
 export type Pass =
@@ -84,7 +87,7 @@ export type Pass =
       clubId: Id;
       seatId: SeatId;
       isTopUp: boolean;
-      /** So much of the buy-in is what the player left with. */
+      /** The part of the buy-in that the player had left with, which is not taxed again. */
       taxFree?: Amount;
       min: Amount;
       max: Amount;
@@ -93,7 +96,7 @@ export type Pass =
 
 /** What the endpoints ask about running tables. A table without a dealer answers undefined to all. */
 export interface Rooms {
-  /** Players on their seats. */
+  /** The number of players on their seats. */
   seated(tableId: Id): number | undefined;
   /** The player's seat and chips at the table. */
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
@@ -103,7 +106,7 @@ export interface Rooms {
   seat(account: Account, tableId: Id): void;
   /** Where the player still sits, for the next login. */
   openTables(uid: Id): GameTableEntry[];
-  /** Finished rounds, the latest last. */
+  /** The numbers of finished rounds, the latest last. */
   rounds(tableId: Id): Id[] | undefined;
   /** A finished round as this player may see it. */
   round(roundId: Id, viewer: Id): RoundRecord | undefined;
@@ -206,7 +209,7 @@ export function createWorld(options: WorldOptions = {}): World {
     },
 
     startSession(account) {
-      // The name in it lets a restarted service know the player again.
+      // The name is in the id, so that a restarted service knows the player again.
       const id = seal('session', account.acc);
       return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
@@ -216,7 +219,8 @@ export function createWorld(options: WorldOptions = {}): World {
       const acc = unseal('session', id);
       if (!acc) return undefined;
       const account = world.accountNamed(acc) ?? options.welcome(world, acc);
-      // Somebody had this name before; now it is another's, who has chosen a password.
+      // An account with a password belongs to whoever chose it, not to a session from before a restart that had the
+      // same name.
       if (account.password) return undefined;
       return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
@@ -246,7 +250,7 @@ export function createWorld(options: WorldOptions = {}): World {
   return world;
 }
 
-/** The table pass that a service before this one has granted. */
+/** The content of a table pass that a service before this one has granted. */
 function tablePassIn(token = ''): Pass | undefined {
   const pass = unseal('table pass', token);
   return pass === undefined ? undefined : JSON.parse(pass);

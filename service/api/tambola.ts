@@ -9,7 +9,7 @@ import { Refusal } from '../refusal';
 import { TAMBOLA_CLUB } from '../tambola/hall';
 import type { Buyer, Room } from '../tambola/room';
 import { makeCard } from '../tambola/rules';
-import { CLOCK_AHEAD, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
+import { CLOCK_AHEAD_MS, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
 import { type Backend, done, type Endpoints } from './call';
 
 const PAGE_ITEMS = 10;
@@ -87,7 +87,8 @@ export function tambola({ hall }: Backend): Endpoints {
         .filter(({ room, round }) => room.ticketsOf(account, round)[0]?.buyer?.ucid === fields.cid)
         // A day of the statement runs from half past two to half past two.
         .filter(
-          ({ room, round }) => format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD, 'YYYY-MM-DD') === fields.date,
+          ({ room, round }) =>
+            format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD_MS, 'YYYY-MM-DD') === fields.date,
         )
         .map(({ room, round }) => reportItem(room, round, account))
         .sort((a, b) => b.time.localeCompare(a.time));

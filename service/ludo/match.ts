@@ -15,11 +15,11 @@ import { REROLL_COST, takeTurns } from './turns';
  * The times of a match in ms: the longest wait for players, the needle's turning, the banner, and from then to the
  * death match and the end.
  */
-const WAITING = 30_000;
-const NEEDLE = 4500;
-const BANNER = 1600;
-const DEATHMATCH = 10 * 60_000;
-const LIMIT = 15 * 60_000;
+const WAITING_MS = 30_000;
+const NEEDLE_MS = 4500;
+const BANNER_MS = 1600;
+const DEATHMATCH_MS = 10 * 60_000;
+const LIMIT_MS = 15 * 60_000;
 
 export interface MatchHooks {
   tell(account: Account, message: LudoMessage): void;
@@ -109,7 +109,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
     const who: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
     const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...shown(who) };
-    if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING;
+    if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING_MS;
     if (world.isTerse) {
       // The player reads of his own seat as the others do, and last.
       hooks.tell(account, asItStands(who));
@@ -128,14 +128,14 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
 
   function start(): void {
     const first = pick(players, random);
-    times.deathMatch = clock.now() + NEEDLE + DEATHMATCH;
-    times.summary = clock.now() + NEEDLE + LIMIT;
+    times.deathMatch = clock.now() + NEEDLE_MS + DEATHMATCH_MS;
+    times.summary = clock.now() + NEEDLE_MS + LIMIT_MS;
     setState('PREMATCH');
     game.say({ type: 'startingSeat', rid, startingSeat: first.seat, ...deadlines() });
-    clock.after(NEEDLE, () => setState('MATCH'));
-    clock.after(NEEDLE + BANNER, () => turns.begin(first));
-    clock.after(NEEDLE + DEATHMATCH, () => setState('DEATHMATCH'));
-    clock.after(NEEDLE + LIMIT, () => finish(true));
+    clock.after(NEEDLE_MS, () => setState('MATCH'));
+    clock.after(NEEDLE_MS + BANNER_MS, () => turns.begin(first));
+    clock.after(NEEDLE_MS + DEATHMATCH_MS, () => setState('DEATHMATCH'));
+    clock.after(NEEDLE_MS + LIMIT_MS, () => finish(true));
   }
 
   function surrender(who: Contestant): string | undefined {

@@ -8,10 +8,10 @@ import { bestMove, DEATHMATCH_BONUS, type Move, movesOf, throwsAgain } from './r
 export const REROLL_COST = 2;
 
 /** The seconds that a player has for each choice. */
-const TURN = 15;
+const TURN_SECONDS = 15;
 
 /** The milliseconds that the clients take to show things. */
-const SHOWN = { dice: 900, banner: 1800, enter: 600, hop: 300, blow: 1300, stepBack: 35, breath: 250 };
+const SHOWN_MS = { dice: 900, banner: 1800, enter: 600, hop: 300, blow: 1300, stepBack: 35, breath: 250 };
 
 interface Turn {
   who: Contestant;
@@ -51,14 +51,14 @@ export function takeTurns(game: Game) {
 
   /** Gives the player his time; when it is over, or he has asked for it, the service plays for him. */
   function wait(now: Turn): number {
-    now.endsAt = clock.now() + clock.real(TURN);
+    now.endsAt = clock.now() + clock.real(TURN_SECONDS);
     watch(now);
     return game.onTheWall(now.endsAt);
   }
 
   function watch(now: Turn): void {
     const { who } = now;
-    if (who.autoPlay) later((now.dice ? SHOWN.dice : 300) + game.random() * 500, () => playFor(now));
+    if (who.autoPlay) later((now.dice ? SHOWN_MS.dice : 300) + game.random() * 500, () => playFor(now));
     else {
       later(now.endsAt - clock.now(), () => {
         // A terse service leaves it to the next refusal to say so.
@@ -84,7 +84,7 @@ export function takeTurns(game: Game) {
     now.moves = skipTurn ? [] : movesOf(board, who.seat, dice, game.state === 'DEATHMATCH' ? DEATHMATCH_BONUS : 0);
     const isStuck = !now.moves.length && now.isRerolled;
     const countDownExpired = wait(now);
-    if (skipTurn || isStuck) pass(who, skipTurn ? SHOWN.banner : SHOWN.dice);
+    if (skipTurn || isStuck) pass(who, skipTurn ? SHOWN_MS.banner : SHOWN_MS.dice);
     game.say({
       type: 'rollRes',
       rid,
@@ -135,9 +135,9 @@ export function takeTurns(game: Game) {
     game.say({ type: 'selectRes', rid, seatId: who.seat, dice: from ? to - from : dice, newPositions, newWallets });
 
     turn = undefined;
-    const going = from ? (to - from) * SHOWN.hop : SHOWN.enter;
-    const capture = captured.length ? SHOWN.blow + longestWayBack * SHOWN.stepBack : 0;
-    later(going + capture + SHOWN.breath, () => {
+    const going = from ? (to - from) * SHOWN_MS.hop : SHOWN_MS.enter;
+    const capture = captured.length ? SHOWN_MS.blow + longestWayBack * SHOWN_MS.stepBack : 0;
+    later(going + capture + SHOWN_MS.breath, () => {
       if (game.hasWon(who)) game.finish(false);
       else if (throwsAgain(dice, move)) begin(who, dice === 6 ? sixes + 1 : 0);
       else begin(game.next(who));
@@ -162,7 +162,7 @@ export function takeTurns(game: Game) {
     /** Acts on a player who has switched auto play, or has given up. */
     changed(who: Contestant): void {
       if (turn?.who !== who) return;
-      if (who.surrendered) pass(who, SHOWN.breath);
+      if (who.surrendered) pass(who, SHOWN_MS.breath);
       else watch(turn);
     },
 

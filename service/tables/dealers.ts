@@ -19,7 +19,7 @@ import type { Dealer, Room } from './room/room';
 import type { Brain } from './room/temper';
 import { dealVideoPoker } from './videoPoker/videoPoker';
 
-/** Who deals which game. */
+/** Opens the dealer of each game. */
 export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   1: dealHoldem,
   3: dealHoldem,
@@ -46,7 +46,7 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   31: dealVideoPoker,
 };
 
-/** How its bots play it. */
+/** How the bots of each game play it. */
 export const brains: Partial<Record<GameId, Brain>> = {
   1: pokerBrain,
   3: pokerBrain,

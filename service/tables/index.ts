@@ -9,8 +9,8 @@ import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room/room';
 import type { Rounds } from './room/rounds';
 
-/** How long a player who left must bring the chips back, in milliseconds. */
-const chipsRemembered = 30 * 60_000;
+/** The time for which a player who left must bring the chips back. */
+const chipsRememberedMs = 30 * 60_000;
 
 export interface TableRooms extends Rooms {
   /** The open table itself, for stories and tests. */
@@ -64,17 +64,17 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     }
   }
 
-  /** The table pass names the player; the session has to be his, and to hold. */
+  /** Lets a player in: the table pass names him, and the session has to be his, and to hold. */
   function admit(tableId: unknown, sent: unknown) {
     const token = fieldsOf(sent);
     const pass = world.pass('table', sealedOf(token.token));
     const room = rooms.get(String(idOf(tableId)));
-    // Video poker names no session: there the pass alone proves the player, while he is logged in.
+    // Video poker's clients name no session: there the pass alone proves the player, while he is logged in.
     const holder = room?.table.gameId === 31 && world.account(pass?.uid);
     const session = holder ? world.sessionsOf(holder)[0] : world.session(sealedOf(token._sessid));
     const isBack = Number(token.rebuild) === 1;
     const account = world.account(session?.uid);
-    // A tournament is open to all of its club.
+    // A tournament's table is open to all of its club.
     if (room?.tourney) {
       const { clubId } = room.table;
       return account?.clubs.includes(clubId) ? { room, account, clubId, isBack } : undefined;
@@ -83,7 +83,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     return { room, account, clubId: pass.clubId, isBack };
   }
 
-  // Another device took the account over: the old one has no say any more.
+  // When another device has taken the account over, the old one has no say any more.
   world.onSessionEnd(({ uid }, why) => {
     for (const { people } of rooms.values()) {
       const line = people.get(String(uid))?.line;
@@ -113,7 +113,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     leftWith(tableId, uid) {
       const room = rooms.get(String(tableId));
       const left = room?.leftWith.get(String(uid));
-      return room && left && room.clock.now() - left.at < chipsRemembered ? room.toAmount(left.chips) : undefined;
+      return room && left && room.clock.now() - left.at < chipsRememberedMs ? room.toAmount(left.chips) : undefined;
     },
     seat(account, tableId) {
       const room = rooms.get(String(tableId));

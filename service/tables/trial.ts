@@ -13,7 +13,7 @@ export interface Trial {
   enter(acc: string, isBack?: boolean): Guest;
 }
 
-/** Somebody whose client only listens. */
+/** A player whose client only listens. */
 export interface Guest {
   account: Account;
   person: Person;
@@ -29,7 +29,7 @@ export interface Guest {
   lose(): void;
 }
 
-/** Everything that players own, in chips, while no chip is in front of them. */
+/** All that players own, in chips, while no chip is in front of them. */
 export function wealth({ world, room }: Trial): number {
   const purses = [...world.accounts.values()].map((account) =>
     room.toChips(world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0)),

@@ -61,10 +61,10 @@ export interface Round {
 export const MOST_TICKETS = 24;
 const MOST_REVEALS = 3;
 /** The time from the end of the sale to the first ball. A player who buys in it meant the round that has just begun. */
-const LEAD = 3000;
+const LEAD_MS = 3000;
 /** The time for which the full house stays on the screens. */
-const CHEER = 2000;
-const CHANCE = 25_000;
+const CHEER_MS = 2000;
+const CHANCE_MS = 25_000;
 
 /** One room: it sells, draws, pays and offers the second chance, round after round. */
 export class Room {
@@ -95,11 +95,11 @@ export class Room {
   /** The room's own time in ms, which can leap ahead. */
   now = () => Date.now() + this.skipped;
   onTheWall = (time: number) => time - this.skipped;
-  timeOfBall = (round: Round, place: number) => round.startsAt + LEAD + place * this.oneBallTime * 1000;
+  timeOfBall = (round: Round, place: number) => round.startsAt + LEAD_MS + place * this.oneBallTime * 1000;
   /** The place of the ball that wins the full house. */
   lastBall = (round: Round) => round.wins.at(-1)?.at ?? 0;
-  endOf = (round: Round) => this.timeOfBall(round, this.lastBall(round)) + CHEER;
-  chanceEndOf = (round: Round) => this.endOf(round) + CHANCE;
+  endOf = (round: Round) => this.timeOfBall(round, this.lastBall(round)) + CHEER_MS;
+  chanceEndOf = (round: Round) => this.endOf(round) + CHANCE_MS;
   ticketsOf = (account: Account, round?: Round) =>
     round?.tickets.filter(({ buyer }) => buyer?.account === account) ?? [];
   /** An amount in cents of a dollar, changed into the player's currency. */

@@ -65,7 +65,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
 }
 
 /** The time by which the statement's clock is ahead of the players', who take it off again. */
-export const CLOCK_AHEAD = 2.5 * 3_600_000;
+export const CLOCK_AHEAD_MS = 2.5 * 3_600_000;
 
 export function reportItem(room: Room, round: Round, account: Account): TambolaReportItem {
   const { name, price } = room.plan;
@@ -77,7 +77,7 @@ export function reportItem(room: Room, round: Round, account: Account): TambolaR
   return {
     rid: round.rid,
     tbName: name,
-    time: new Date(room.onTheWall(round.startsAt) + CLOCK_AHEAD).toISOString(),
+    time: new Date(room.onTheWall(round.startsAt) + CLOCK_AHEAD_MS).toISOString(),
     price: money(price),
     ticketQty: own.length,
     prizes: Object.fromEntries(won.filter(([, cents]) => cents).map(([pattern, cents]) => [pattern, money(cents)])),

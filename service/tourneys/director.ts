@@ -18,10 +18,10 @@ import { drawPrize, sharePlaces } from './payouts';
 import { award, register } from './register';
 
 /** The seconds for which the players sit at their tables before the start. */
-export const seatingTime = 12;
+export const seatingSeconds = 12;
 
 /** Times of the game in ms. `lastHands`: a table that has announced a hand still deals it. */
-const pace = { tick: 1000, unwatchedHand: 15_000, lastHands: 4000 };
+const paceMs = { tick: 1000, unwatchedHand: 15_000, lastHands: 4000 };
 
 /** Runs a tournament: its clock, its knock-outs and its end. */
 export function direct(event: Event, house: House) {
@@ -46,7 +46,7 @@ export function direct(event: Event, house: House) {
     return isFree;
   }
 
-  function seatPlayers(seconds = seatingTime): void {
+  function seatPlayers(seconds = seatingSeconds): void {
     if (event.phase !== 'open') return;
     event.phase = 'seating';
     event.startsAt = Date.now() + seconds * 1000;
@@ -66,13 +66,13 @@ export function direct(event: Event, house: House) {
     for (const table of [...event.tables]) {
       if (!event.tables.includes(table) || !isBetweenHands(table)) continue;
       const isUnwatched = mayDeal(table) && !table.room.isWatched();
-      if (isUnwatched && event.random() < pace.tick / pace.unwatchedHand) {
+      if (isUnwatched && event.random() < paceMs.tick / paceMs.unwatchedHand) {
         playUnwatched(table);
         settle(table);
       } else if (!isUnwatched || orders.size) tidy(table);
       if (event.tables.includes(table) && mayDeal(table) && held.delete(table)) table.room.dealer.walletsChanged();
     }
-    if (event.phase === 'running') clock.after(pace.tick, tick);
+    if (event.phase === 'running') clock.after(paceMs.tick, tick);
   }
 
   /* ---------- Levels and breaks ---------- */
@@ -91,7 +91,7 @@ export function direct(event: Event, house: House) {
       event.pause = undefined;
       toAll((say) => say.all('breakEnd'));
       toAll((say) => say.all('levelUp', levelOf(event)));
-    } else if (now > pause.since + pace.lastHands && event.tables.every(isBetweenHands)) {
+    } else if (now > pause.since + paceMs.lastHands && event.tables.every(isBetweenHands)) {
       const lasts = (plan.breaks?.lasts ?? 1) * 60_000;
       pause.endsAt = now + lasts;
       toAll((say) => say.all('breakStart', { endTime: wallTimeAfter(event, lasts) }));

@@ -24,7 +24,7 @@ export interface Director {
 }
 
 /** The seconds for which a table that has ended still tells latecomers so. */
-const afterglow = 120;
+const afterglowSeconds = 120;
 
 /** The tables of a tournament: who sits where, and who moves so that all are evenly filled. */
 export function createFloor(event: Event, house: House, director: Director) {
@@ -65,7 +65,7 @@ export function createFloor(event: Event, house: House, director: Director) {
   function closeTable(table: EventTable): void {
     event.tables = event.tables.filter((other) => other !== table);
     voiceOf(table.room).all('tableClosed');
-    table.room.clock.afterReal(afterglow, table.close);
+    table.room.clock.afterReal(afterglowSeconds, table.close);
   }
 
   function emptiest(but?: EventTable): EventTable | undefined {

@@ -8,7 +8,7 @@ import { type Entrant, type Event, type EventTable, isBetweenHands, levelLeft, s
 /* What a tournament says and hears at its tables. */
 
 /** The seconds that a player without chips has to choose his bullets. */
-const timeToRedeem = 15;
+const redeemingSeconds = 15;
 
 export const voiceOf = (room: Room) =>
   room.voice<BettingEvents & Pick<HoldemEvents, 'switchTable' | 'playerLeft' | 'tableClosed'>>();
@@ -105,7 +105,7 @@ export function serveBullets(event: Event, table: EventTable): void {
       redeem(event, entrant, count);
       say.to(seat.person, 'bulletUsed', { forcedRedeem: isForced, redeemBullets: count });
     } else if (isBroke && !choosesUntil) {
-      entrant.choosesUntil = clock.now() + clock.real(timeToRedeem);
+      entrant.choosesUntil = clock.now() + clock.real(redeemingSeconds);
       asked.push(entrant);
     }
   }

@@ -11,7 +11,7 @@ import { dealers } from '../tables/dealers';
 import { createClock } from '../tables/room/clock';
 import { spare, terseMove } from '../terse';
 import type { World } from '../world';
-import { type Directed, direct, seatingTime } from './director';
+import { type Directed, direct, seatingSeconds } from './director';
 import type { Event } from './event';
 import type { House } from './floor';
 import { blindsOf, type Plan, plans } from './plans';
@@ -29,8 +29,8 @@ export interface Tourneys {
   close(): void;
 }
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
+const MINUTE_MS = 60_000;
+const DAY_MS = 24 * 60 * MINUTE_MS;
 /** The number of ended tournaments of a club that can be looked up. */
 const remembered = 200;
 
@@ -107,10 +107,10 @@ export function createTourneys(
   /** Announces the next tournament of a kind. It starts on the minute, since clients are told no seconds. */
   function announce(clubId: number, plan: Plan): void {
     if (!plan.every) return void add(clubId, plan);
-    const every = plan.every * MINUTE;
-    const startsAt = Math.ceil((Date.now() + (seatingTime + 1) * 1000) / every) * every;
+    const every = plan.every * MINUTE_MS;
+    const startsAt = Math.ceil((Date.now() + (seatingSeconds + 1) * 1000) / every) * every;
     const { event, seatPlayers } = add(clubId, plan, startsAt);
-    event.clock.afterReal((startsAt - Date.now()) / 1000 - seatingTime, () =>
+    event.clock.afterReal((startsAt - Date.now()) / 1000 - seatingSeconds, () =>
       seatPlayers((startsAt - Date.now()) / 1000),
     );
   }
@@ -137,7 +137,7 @@ export function createTourneys(
     begun.add(clubId);
     for (const [n, plan] of offered.entries()) {
       if (plan.hasPast)
-        for (const days of [4, 1, 0]) addPast(clubId, plan, Date.now() - days * DAY - (20 + n) * MINUTE);
+        for (const days of [4, 1, 0]) addPast(clubId, plan, Date.now() - days * DAY_MS - (20 + n) * MINUTE_MS);
     }
     // The first tournament is under way when somebody first looks.
     if (offered[0]) add(clubId, offered[0]).seatPlayers(0);

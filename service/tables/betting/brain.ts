@@ -2,11 +2,11 @@ import type { Move, PollPlayer } from '../../../src/wire/betting';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** If it is this bot's turn, it moves after a little thought. `worth`: of its hand, 0 to 1. */
+/** Moves for a bot after a little thought, when it is its turn. `worth` is that of its hand, 0 to 1. */
 export function answerTurn(room: Room, person: Person, temper: Temper, poll: PollPlayer, worth: () => number): void {
   if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
   const { command, amount } = choose(poll, worth(), temper, room);
-  // Hard decisions take longer.
+  // Hard decisions take a bot longer.
   const haste = command === 'fold' || command === 'check' ? 0.5 : 1;
   room.clock.after(800 + room.random() ** 2 * 3200 * haste, () => {
     room.hear(person, 'gameControl', [{ command, amount }]);

@@ -4,7 +4,7 @@ export const rabbitPrice = 10;
 
 export const tooLate = { code: 1, msg: 'It is too late for this.' };
 
-/** Takes gems; without enough of them the answer is no. */
+/** Takes gems from a player, or refuses when he has too few. */
 export function pay({ account }: Person, gems: number): { code: number; msg?: string; gemLeft: number } {
   if (account.gems < gems) return { code: -13, msg: 'Insufficient Gems', gemLeft: account.gems };
   account.gems -= gems;

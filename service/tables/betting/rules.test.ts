@@ -25,7 +25,7 @@ function deal(wallets: number[], bets: Partial<ForcedBets> = {}, more: Partial<H
   });
 }
 
-/** "0 call, 1 raise 60": the seat must be the one to act; "|" begins the next round. */
+/** Plays moves such as "0 call, 1 raise 60": the seat must be the one to act, and "|" begins the next round. */
 function play(hand: Hand, script: string): Hand {
   for (const step of script.split(/,\s*/)) {
     if (step === '|') {

@@ -10,44 +10,46 @@ export interface Hand {
   bets: ForcedBets;
   buttonSeat: SeatId;
   round: BettingRound;
-  /** In seat order. */
+  /** The players in the order of their seats. */
   players: HandPlayer[];
-  /** Who has to act; none: the round is over. */
+  /** The seat that has to act; there is none when the round is over. */
   toAct?: SeatId;
-  /** What everybody has to match in this round. */
+  /** The bet that everybody has to match in this round. */
   highest: number;
-  /** The last full raise: the next one is at least as much. */
+  /** The last full raise, which is the least for the next one. */
   raise: number;
-  /** Bets and raises of this round, the blinds as one. */
+  /** The number of bets and raises in this round; the blinds count as one. */
   raises: number;
-  /** A positional ante: nobody has to match it. */
+  /** The ante that a single position pays for the table; nobody has to match it. */
   dead: number;
 }
 
-/** "free all in": no limit, and all in is a move of its own that is always allowed. */
+/**
+ * How much can be bet. With "free all in" there is no limit, and all in is a move of its own that is always allowed.
+ */
 export type BetLimitKind = 'no limit' | 'free all in' | 'pot limit' | 'all in or fold';
 
 export interface HandPlayer {
   seatId: SeatId;
-  /** Chips that can still be bet. */
+  /** The chips that the player can still bet. */
   wallet: number;
-  /** In front of the seat in this round. */
+  /** The chips in front of the seat in this round. */
   bet: number;
-  /** In the pots, with the bet of this round. */
+  /** The chips that the player has paid in this hand, with the bet of this round. */
   paid: number;
   isFold: boolean;
-  /** The highest bet when the seat acted last. Without a full raise since then it may not raise again. */
+  /** The highest bet when the player acted last. Without a full raise since then he may not raise again. */
   answered?: number;
 }
 
 export interface ForcedBets {
-  /** From everybody. */
+  /** The ante that everybody pays. */
   ante: number;
   small: number;
   big: number;
-  /** From the button alone, to be matched like a blind. */
+  /** The blind that the button alone pays, and others match. */
   buttonBlind: number;
-  /** From the big blind alone, for the whole table. */
+  /** The ante that the big blind alone pays, for the whole table. */
   bigBlindAnte: number;
 }
 
@@ -60,18 +62,18 @@ export interface Choices {
   canAllIn: boolean;
   mustAllIn: boolean;
   call: number;
-  /** Totals of this round. */
+  /** The least and the highest raise, as totals of this round. */
   minRaise: number;
   max: number;
 }
 
 export interface HandPot {
   pot: number;
-  /** Who paid into it; a single payer gets it back. */
+  /** The seats that paid into the pot; a single payer gets it back. */
   fromSeatId: SeatId[];
-  /** How much each of them, in the same order. */
+  /** How much each of them paid, in the same order. */
   contribution: number[];
-  /** Who can win it. */
+  /** The seats that can win the pot. */
   contenders: SeatId[];
 }
 
@@ -105,7 +107,7 @@ export function startHand(start: {
   return hand;
 }
 
-/** With two players the button posts the small blind. */
+/** The seats that post the blinds. With two players the button posts the small one. */
 export function blindSeats(hand: Pick<Hand, 'players' | 'buttonSeat'>): { small: SeatId; big: SeatId } {
   const [first, second, third] = clockwise(hand.players, hand.buttonSeat).map(({ seatId }) => seatId);
   return third === undefined
@@ -143,7 +145,7 @@ const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
 export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
-/** The seat to act moves; `total` is its whole bet of the round. Undefined: the move is not allowed. */
+/** Moves for the seat to act; `total` is its whole bet of the round. Undefined when the move is not allowed. */
 export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: Done } | undefined {
   const can = choices(hand);
   const before = at(hand, hand.toAct);
@@ -152,7 +154,7 @@ export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: D
   const bet = {
     fold: before.bet,
     check: can.canCheck ? before.bet : undefined,
-    // Who can't cover the bet calls with all there is.
+    // A player who can't cover the bet calls with all there is.
     call: can.canCall || (can.mustAllIn && callsAllIn.has(hand.limit)) ? before.bet + can.call : undefined,
     raise: can.canRaise && total >= can.minRaise && total <= can.max ? total : undefined,
     allIn: can.canAllIn ? stake : undefined,
@@ -189,7 +191,7 @@ export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: D
   };
 }
 
-/** The next betting round begins behind the button. */
+/** Begins the next betting round, behind the button. */
 export function nextRound(hand: Hand): Hand {
   const rounds: BettingRound[] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
   const next: Hand = {
@@ -209,12 +211,12 @@ export function contenders(hand: Hand): HandPlayer[] {
   return hand.players.filter(({ isFold }) => !isFold);
 }
 
-/** At most one player has chips left to bet. */
+/** Whether at most one player has chips left to bet. */
 export function isAllIn(hand: Hand): boolean {
   return hand.toAct === undefined && contenders(hand).filter(canAct).length < 2;
 }
 
-/** The main pot first; what nobody matched comes last, as a pot of its payer alone. */
+/** The pots, the main one first. What nobody matched comes last, as a pot of its payer alone. */
 export function pots(hand: Hand): HandPot[] {
   const excess = unmatched(hand);
   const paid = (player: HandPlayer) => player.paid - (player.seatId === excess?.seatId ? excess.amount : 0);
@@ -246,7 +248,7 @@ function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
   return first && amount > 0 && !first.isFold ? { seatId: first.seatId, amount } : undefined;
 }
 
-/** Nobody can answer any more: what was not matched goes back to its payer. */
+/** Returns to its payer what was not matched, when nobody can answer any more. */
 export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
   const excess = unmatched(hand);
   const payer = at(hand, excess?.seatId);
@@ -261,7 +263,7 @@ export interface Payout {
   pot: HandPot;
   fee: number;
   winnerSeatIds: SeatId[];
-  /** By winner, in the same order. */
+  /** What each winner gets, in the order of the winners. */
   wins: number[];
 }
 
@@ -287,12 +289,12 @@ export function payOut(
   });
 }
 
-/** Everything in the pots, with the bets that still stand in front of the seats. */
+/** All chips in the pots, with the bets that still stand in front of the seats. */
 export function pool(hand: Hand): number {
   return hand.players.reduce((sum, player) => sum + player.paid, hand.dead);
 }
 
-/** From the seat behind `seatId` once round the table, that seat last. */
+/** The players once round the table: from the seat behind `seatId` to that seat itself. */
 export function clockwise<T extends { seatId: SeatId }>(players: readonly T[], seatId: SeatId): T[] {
   return [
     ...players.filter((player) => player.seatId > seatId),
@@ -324,7 +326,7 @@ function others(hand: Hand, player: HandPlayer): HandPlayer[] {
   return contenders(hand).filter((other) => other.seatId !== player.seatId);
 }
 
-/** Against players who are all in, only what they have bet has to be matched. */
+/** The chips that a player needs to call. Against players who are all in, only what they have bet has to be matched. */
 function toCall(hand: Hand, player: HandPlayer): number {
   const rivals = others(hand, player);
   const highest = rivals.some(canAct) ? hand.highest : Math.max(0, ...rivals.map(({ bet }) => bet));

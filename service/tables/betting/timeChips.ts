@@ -7,7 +7,10 @@ export function timeChipsOf(room: Room, seat: Seat | undefined) {
   return stock && { extendPollPlayerCost: 1, balanceTimeChips: stock.balanceTimeChips };
 }
 
-/** The seconds that the seat has bought; 0: it has no time chip, and knows. Everybody sees how many are left. */
+/**
+ * Buys time for a seat with a time chip, and returns the seconds; 0 when it has none, and knows. Everybody sees how
+ * many are left.
+ */
 export function buyTimeWithChip(room: Room, seat: Seat): number {
   const say = room.voice<BettingEvents>();
   const seconds = room.tourney?.spendTimeChip(seat.person) ?? 0;

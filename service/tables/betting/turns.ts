@@ -10,7 +10,7 @@ import { betLimit, streetPots } from './words';
 /** A hand in which players bet one after the other. */
 export interface TurnRound {
   hand: Hand;
-  /** Who has which place in this hand. */
+  /** The seats that take part, by their places in this hand. */
   seats: Map<SeatId, Seat>;
   last?: PreviousControl;
   turn?: Turn;
@@ -20,30 +20,30 @@ export interface Turn {
   seatId: SeatId;
   endsAt: number;
   extensions: number;
-  /** Time was given because the player is off line. */
+  /** True when time was given because the player is off line. */
   isProtected: boolean;
   stop: () => void;
 }
 
 /** What the turns need of their game. */
 interface Game<Round> {
-  /** None: between two hands. */
+  /** The running round; there is none between two hands. */
   round(): Round | undefined;
   moved?(round: Round, move: PreviousControl): void;
-  /** Nobody has to act any more in this betting round. */
+  /** Goes on when nobody has to act any more in this betting round. */
   over(round: Round): void;
   refuse(person: Person, command: Move, msg: string): void;
 }
 
-/** Gems for a longer turn, the first and the second time. */
+/** The price of a longer turn in gems, the first and the second time. */
 const extensionPrices = [10, 20];
-/** Milliseconds after which the service moves for somebody who is away. */
-const absent = 600;
-/** Seconds. `grace`: an answer that comes with the last second still counts. */
+/** The milliseconds after which the service moves for somebody who is away. */
+const absentMs = 600;
+/** Times in seconds. `grace`: an answer that comes with the last second still counts. */
 const seconds = { grace: 1, extension: 30 };
 const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);
 
-/** The hand's chips are the seats' chips. */
+/** Gives the seats the chips that the hand has left them. */
 export function takeChips(round: TurnRound, hand: Hand): void {
   round.hand = hand;
   for (const { seatId, wallet } of hand.players) {
@@ -73,7 +73,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
     round.turn = turn;
     say.all('pollPlayer', told(round, turn));
-    if (isAbsent(seat)) turn.stop = clock.after(absent, () => pass(round, seat));
+    if (isAbsent(seat)) turn.stop = clock.after(absentMs, () => pass(round, seat));
     else waitFor(round, turn, seat);
   }
 
@@ -99,7 +99,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
   }
 
-  /** The service moves for the player: a free look, else the cards are gone. */
+  /** Moves for a player who doesn't: a free look, else the cards are gone. */
   function pass(round: Round, seat: Seat): void {
     const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
     move(round, canCheck ? 'check' : 'fold', 0, true);
@@ -126,7 +126,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     return true;
   }
 
-  /** The turn of this player, if it is. */
+  /** The running turn, if it is this player's. */
   function turnOf(person: Person): { round: Round; turn: Turn; seat: Seat } | undefined {
     const round = game.round();
     const seat = round?.turn && round.seats.get(round.turn.seatId);
@@ -160,7 +160,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     /** The next one has to act, or the betting round is over. */
     goOn,
 
-    /** Whose turn it is, for somebody who comes in. */
+    /** Tells somebody who comes in whose turn it is. */
     greet(person: Person): void {
       const round = game.round();
       if (round?.turn) say.to(person, 'pollPlayer', told(round, round.turn));
@@ -177,10 +177,10 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       const round = game.round();
       if (!round?.turn || round.seats.get(round.turn.seatId) !== seat) return;
       round.turn.stop();
-      round.turn.stop = clock.after(absent, () => pass(round, seat));
+      round.turn.stop = clock.after(absentMs, () => pass(round, seat));
     },
 
-    /** False: it is no move. */
+    /** Carries out a move; false when the command is none. */
     command(person: Person, command: string, fields: Fields): boolean {
       if (moves.has(command)) bet(person, command as Move, fields.amount);
       return moves.has(command);

@@ -16,7 +16,7 @@ export function gatheredPots(room: Room, hand: Hand): Pot[] {
   return potsOf(room, { ...hand, players });
 }
 
-/** The same, where nothing goes to the middle before the first betting round is over. */
+/** The gathered pots, at tables where nothing goes to the middle before the first betting round is over. */
 export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
 
 export function betLimit(room: Room, hand: Hand): BetLimit | undefined {

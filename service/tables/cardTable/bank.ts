@@ -8,9 +8,9 @@ import type { Hand } from './cardGames';
 import { type Betting, type CardTable, seconds } from './cardTable';
 import type { Round, Share } from './round';
 
-/** Milliseconds between the last bet and the cards. */
-const placed = 1000;
-/** A client keeps challenges for so many seats. */
+/** The milliseconds between the last bet and the cards. */
+const placedMs = 1000;
+/** The number of seats for which a client keeps challenges. */
 const mostSeats = 9;
 
 /**
@@ -27,14 +27,14 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
   const [minBet, maxBet] = [room.toChips(low), room.toChips(high)];
   const { maxMultiplier } = cards;
 
-  /** Of the running round, or of the last one. */
+  /** The banker's seat of the running round, or of the last one. */
   let bankerSeat: SeatId = isFixed ? 0 : -1;
   let isOn = false;
   const canBank = ({ seatId, wallet }: Seat) => (isFixed ? seatId === 0 : wallet >= room.toChips(minBankerChips));
 
-  /** While bets are placed. */
+  /** The round whose bets are placed now. */
   let open: { round: Round; endsAt: number; stop: () => void; done: () => void } | undefined;
-  /** Whom each player has challenged. No entry: still to decide. */
+  /** The rivals whom each player has challenged. A player without an entry has still to decide. */
   const challenges = new Map<SeatId, SeatId[]>();
 
   const players = ({ seats }: Round) => [...seats.values()].filter(({ seatId }) => seatId !== bankerSeat);
@@ -48,7 +48,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
     const isWaiting = players(round).some(({ seatId, leaves }) => !leaves && !challenges.has(seatId));
     if (isWaiting) return;
     open.stop();
-    open.stop = clock.after(placed, close);
+    open.stop = clock.after(placedMs, close);
   }
 
   function close(): void {
@@ -63,7 +63,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
     done();
   }
 
-  /** The player who may bet now. */
+  /** The player's seat, if he may bet now. */
   function bettor({ seat }: Person): Seat | undefined {
     const isIn = seat && seat.seatId !== bankerSeat && !seat.leaves && open?.round.seats.get(seat.seatId) === seat;
     return isIn ? seat : undefined;
@@ -106,9 +106,9 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         if (open) say.to(person, 'requestBet', { countDownSeconds: clock.secondsTo(open.endsAt) });
         return;
       }
-      // Who plays has been asked already: he is only told what he has done.
+      // A player who takes part has been asked already: he is only told what he has done.
       const { seatId } = seat;
-      // Who has left without a bet is no rival any more.
+      // A player who has left without a bet is no rival any more.
       const sent = (challenges.get(seatId) ?? []).filter((other) => round.seats.has(other));
       const received = [...challenges].flatMap(([from, others]) => (others.includes(seatId) ? [from] : []));
       say.to(person, 'rebuildInfo', {

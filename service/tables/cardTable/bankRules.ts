@@ -4,7 +4,7 @@ import type { SeatId } from '../../../src/wire/basics';
 export interface BankerBet {
   seatId: SeatId;
   bet: number;
-  /** Above 0: so many times the bet goes to the player, below 0: to the banker. */
+  /** How many times the bet goes to the player; below 0, to the banker. */
   times: number;
 }
 

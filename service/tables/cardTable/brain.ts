@@ -3,7 +3,7 @@ import type { BankerEvents, BankerGameInfo, Deal, Seats } from '../../../src/wir
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Bets against the banker and with the others, and looks at the cards. */
+/** Plays for a bot: it bets against the banker and with the others, and looks at its cards. */
 export function cardBrain(room: Room, person: Person, temper: Temper) {
   let limits: BankerGameInfo | undefined;
   let isBanker = false;

@@ -7,12 +7,12 @@ import type { Room } from '../room/room';
 
 /** The cards or tiles of one game: how many there are, and which hand wins. */
 export interface CardGame<P extends Piece = Piece> extends Odds {
-  /** Shuffled for one round. */
+  /** Shuffles the cards or tiles for one round. */
   pack(room: Room): P[];
-  /** Cards in each hand, and open ones that count for all. */
+  /** The number of cards in each hand, and of open ones that count for all. */
   own: number;
   common: number;
-  /** All hands of a round, in the same order. */
+  /** What all hands of a round are worth, in the same order. */
   judge(hands: P[][], common: Card[]): Worth[];
   /** A hand as it can be looked up later. */
   write(hand: Hand<P>, common: Card[]): Partial<RoundDetail>;
@@ -20,28 +20,28 @@ export interface CardGame<P extends Piece = Piece> extends Odds {
 
 /** What hands win from one another. */
 export interface Odds {
-  /** So many bets a player can lose at once. */
+  /** The number of bets that a player can lose at once. */
   maxMultiplier: number;
-  /** How many times the player wins his bet; below 0: the banker. */
+  /** How many times the player wins his bet; below 0, the banker does. */
   againstBanker(hand: Worth, banker: Worth): number;
-  /** Between two players: above 0 when the first one wins. Left out, the stronger one does. */
+  /** Decides between two players: above 0 when the first one wins. Without it, the stronger hand does. */
   againstPlayer?(hand: Worth, other: Worth): number;
 }
 
 export interface Worth {
   type?: HandRank;
   score: number;
-  /** The better hand of a round has more, equal hands have the same. */
+  /** How strong the hand is: the better hand of a round has more, equal hands have the same. */
   strength: number;
 }
 
 export interface Hand<P extends Piece = Piece> extends Worth {
   cards: P[];
-  /** What else the result tells of it. */
+  /** Further fields that the result tells of the hand. */
   said?: object;
 }
 
-/** The stronger hand wins the bet: those of the list several times, all others once. */
+/** Odds by which the stronger hand wins the bet: those of the list several times, all others once. */
 function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
   return {
     maxMultiplier: Math.max(1, ...Object.values(times)),

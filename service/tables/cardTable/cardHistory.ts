@@ -10,7 +10,7 @@ export interface CardRounds extends Rounds {
 }
 
 export function createCardHistory(room: Room, cards: CardGame): CardRounds {
-  // Whom a player bet with is for him to know.
+  // Only the player may look up with whom he has bet.
   const { keep, ...rounds } = keepRecords(({ sideBetList, ...seen }) => seen);
 
   return {

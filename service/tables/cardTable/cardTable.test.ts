@@ -16,7 +16,7 @@ function openTable(gameId: GameId, name = '', bots = false): Trial {
   );
 }
 
-/** Without a bet there is nothing to deal for. */
+/** The events of a usual round with a banker. Without a bet there is nothing to deal for. */
 const bankerRound = /^gameInfo seatSummary PLACEBET requestBet( ANIMATION deal SHOWDOWN result)? RESET$/;
 const potRound = /^gameInfo seatSummary PLACEBET betInfo ANIMATION deal SHOWDOWN result RESET$/;
 

@@ -22,24 +22,24 @@ import type { Round, Share } from './round';
 export interface CardTable {
   room: Room;
   cards: CardGame;
-  /** What of a win belongs to the house. */
+  /** The part of a win that belongs to the house. */
   fee(win: number): number;
 }
 
 /** What players do with their hands before these are compared. */
 export interface Looking {
-  /** How long they have for it. */
+  /** The seconds that players have to look. */
   seconds: number;
-  /** The hands are dealt. */
+  /** Begins when the hands are dealt. */
   begin?(round: Round): void;
-  /** What the deal tells a player besides his cards; also when he comes back. */
+  /** The fields that the deal tells a player besides his cards; also when he comes back. */
   told(hand: Hand, seatId: SeatId, round: Round): object;
-  /** The time is over: the hands become what they are worth in the end. */
+  /** Ends when the time is over: the hands become what they are worth in the end. */
   end?(round: Round): void;
   hears: Dealer['hears'];
 }
 
-/** `isDone`: nobody has to wait for this seat any more. */
+/** Opens what players do with their hands. `isDone` says that nobody has to wait for this seat any more. */
 export type OpenLooking = (table: CardTable, isDone: (seatId: SeatId) => void) => Looking;
 
 /** How a game takes chips in and pays them out. */
@@ -48,21 +48,21 @@ export interface Betting {
   info:
     | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>
     | { forcedBet: { name: number } | { minBet: number } };
-  /** Who has the bank now. */
+  /** The seat that has the bank now. */
   readonly bankerSeat?: SeatId | undefined;
-  /** Nobody of those who are ready can have it. */
+  /** Whether none of those who are ready can have the bank. */
   lacksBanker?(ready: Seat[]): boolean;
-  /** Chips without which a seat can't take part. */
+  /** The chips without which a seat can't take part. */
   needs(seatId: SeatId): number;
   /** Takes what everybody has to pay. */
   begin?(round: Round): void;
-  /** The round is over. */
+  /** Clears what belongs to the round, when it is over. */
   end?(): void;
-  /** Bets are placed now. Calls `done` when all of them are in. */
+  /** Lets players place their bets, and calls `done` when all of them are in. */
   open(round: Round, done: () => void): void;
-  /** Somebody will place no more bets. */
+  /** Goes on if nobody else has to bet, when a player will place no more bets. */
   check?(): void;
-  /** For a player who comes in while a round is on. */
+  /** Tells the bets to a player who comes in while a round is on. */
   greet(person: Person, round: Round): void;
   /** Moves the chips, and tells what became of them. */
   settle(round: Round): Map<SeatId, Share>;
@@ -75,10 +75,10 @@ interface Events extends RoundEvents<Piece> {
   result: [Result, boolean];
 }
 
-/** Milliseconds. Open cards come one after the other, 6.5 s in all; then the players look at their own. */
-const pace = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
+/** Times in milliseconds. Open cards come one after the other, 6.5 s in all; then the players look at their own. */
+const paceMs = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
 
-/** Seconds. `grace`: what comes with the last second still counts. */
+/** Times in seconds. `grace`: what comes with the last second still counts. */
 export const seconds = { start: 3, grace: 1 };
 
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
@@ -95,16 +95,16 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     };
     const betting = openBetting(cardTable);
     const looking = openLooking(cardTable, (seatId) => peel?.left.delete(seatId) && checkPeel());
-    const dealing = cards.common ? pace.common : pace.own;
+    const dealing = cards.common ? paceMs.common : paceMs.own;
 
     let state: RoundState = 'JOIN';
     let previousState: RoundState = 'JOIN';
     let round: Round | undefined;
     let roundId = room.nextRound();
     let isStarting = false;
-    /** Whom we said we were waiting for. */
+    /** For whom the table was last told that it waits: so many players, or a banker. */
     let missing: number | 'banker' = 0;
-    /** While players look at their cards. */
+    /** The time in which players look at their cards. */
     let peel: { endsAt: number; canEndAt: number; left: Set<SeatId>; stop: () => void } | undefined;
     let shown: Result | undefined;
 
@@ -203,7 +203,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       const isWaiting = [...peel.left].some((seatId) => !showing.seats.get(seatId)?.leaves);
       if (isWaiting) return;
       peel.stop();
-      peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + pace.peeked, () => showDown(showing));
+      peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + paceMs.peeked, () => showDown(showing));
     }
 
     function showDown(round: Round): void {
@@ -230,7 +230,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       say.all('result', shown, false);
       const hasJackpot = players.some((player) => 'jackpotWin' in player);
       // The hands open one a second, then the chips move.
-      clock.after(players.length * 1000 + pace.show + (hasJackpot ? pace.jackpot : 0), reset);
+      clock.after(players.length * 1000 + paceMs.show + (hasJackpot ? paceMs.jackpot : 0), reset);
     }
 
     function reset(): void {
@@ -240,7 +240,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       change('RESET');
       room.settle();
       summary.tell();
-      clock.after(pace.reset, () => begin(0));
+      clock.after(paceMs.reset, () => begin(0));
     }
 
     // What everybody sees
@@ -257,7 +257,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     function inRound(seat: Seat): Partial<SeatSummary> {
       const { seatId } = seat;
-      // What has been paid out doesn't lie in front of the seat again.
+      // Chips that have been paid out don't lie in front of the seat again.
       const amount = shown ? 0 : room.toAmount(round?.bets.get(seatId) ?? 0);
       return {
         status: round?.seats.get(seatId) === seat ? 'playing' : 'occupied',
@@ -267,7 +267,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       };
     }
 
-    /** Bets count until the chips have moved, and whoever has the bank stays for all of them. */
+    /** Whether the seat takes part. Bets count until the chips have moved, and the banker stays for all of them. */
     function isPlaying(seat: Seat): boolean {
       const { seatId } = seat;
       return round?.seats.get(seatId) === seat && (round.bets.has(seatId) || seatId === betting.bankerSeat);
@@ -315,7 +315,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       walletsChanged: changed,
 
       seatFreed(person, seatId, why) {
-        // Who hadn't bet yet leaves the round as well.
+        // A player who hadn't bet yet leaves the round as well.
         round?.seats.delete(seatId);
         summary.tellFreed(person, seatId, why);
         betting.check?.();

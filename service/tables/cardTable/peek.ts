@@ -1,7 +1,7 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { CardTable, Looking } from './cardTable';
 
-/** Players only look at what they were dealt, and say when they have. */
+/** Opens the time in which players only look at what they were dealt, and say when they have. */
 export function openPeek(_table: CardTable, isDone: (seatId: SeatId) => void): Looking {
   return {
     seconds: 14,

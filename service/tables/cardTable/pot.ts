@@ -2,10 +2,10 @@ import type { Card } from '../../../src/wire/basics';
 import type { PotEvents } from '../../../src/wire/cardTable';
 import type { Betting, CardTable } from './cardTable';
 
-/** Milliseconds: the stakes are seen, then slide into the pot. */
-const stakesSeen = 2500;
+/** The time in which the stakes are seen, before they slide into the pot. */
+const stakesSeenMs = 2500;
 
-/** Everybody pays the same stake into one pot, and the best hand takes it. */
+/** Opens a table where everybody pays the same stake into one pot, and the best hand takes it. */
 export function openPot({ room, fee }: CardTable): Betting {
   const say = room.voice<PotEvents<Card>>();
   const bet = Number(room.table.item.forcedBet);
@@ -25,7 +25,7 @@ export function openPot({ room, fee }: CardTable): Betting {
 
     open({ bets }, done) {
       say.all('betInfo', info(bets.size));
-      room.clock.after(stakesSeen, done);
+      room.clock.after(stakesSeenMs, done);
     },
 
     greet: (person, { bets }) => say.to(person, 'betInfo', info(bets.size)),

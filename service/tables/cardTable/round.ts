@@ -6,9 +6,9 @@ import type { Hand } from './cardGames';
 
 export interface Round {
   id: number;
-  /** Who takes part. */
+  /** The seats that take part. */
   seats: Map<SeatId, Seat>;
-  /** Chips in front of the seats; they have left the wallets. */
+  /** The chips in front of the seats, which have left the wallets. */
   bets: Map<SeatId, number>;
   hands: Map<SeatId, Hand>;
   common: Card[];
@@ -16,9 +16,9 @@ export interface Round {
 
 /** What a round brought a player. */
 export interface Share {
-  /** As everybody sees it. */
+  /** The share as everybody sees it. */
   said: Omit<BankerResultPlayer<Piece>, OfAll> | Omit<PotResultPlayer<Piece>, OfAll>;
-  /** As it can be looked up later. */
+  /** The share as it can be looked up later. */
   written: Partial<RoundDetail>;
 }
 

@@ -27,7 +27,7 @@ export function dealTwoLevels(room: Room): Dealer {
   return dealCards(cardsOf(game), betting, (table, isDone) => openArranging(table, game, isDone))(room);
 }
 
-/** Bets like any other bot, and takes the hint. */
+/** Plays for a bot: it bets like any other, and takes the hint. */
 export const twoLevelsBrain: Brain = (room, person, temper) => {
   const bet = cardBrain(room, person, temper);
   return (event, args) => {
@@ -111,7 +111,7 @@ function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: Sea
   };
 }
 
-/** Nobody bets: each point costs the table's stake. */
+/** Opens a table where nobody bets: each point costs the table's stake. */
 function openPoints(room: Room, game: TierGame): Betting {
   return {
     info: { forcedBet: { minBet: Number(room.table.item.forcedBet) } },
@@ -120,7 +120,7 @@ function openPoints(room: Room, game: TierGame): Betting {
     begin({ seats, bets }) {
       for (const [seatId, seat] of seats) {
         bets.set(seatId, 0);
-        // Until he lays his cards.
+        // The player counts as silent until he lays his cards.
         seat.silence++;
       }
     },

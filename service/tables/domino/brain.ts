@@ -3,7 +3,7 @@ import type { DominoHand } from '../../../src/wire/dominoQQ';
 import { answerTurn } from '../betting/brain';
 import type { Brain } from '../room/temper';
 
-/** Bets by what the tiles are worth. */
+/** Plays domino qq for a bot: it bets by what its tiles are worth. */
 export const dominoQQBrain: Brain = (room, person, temper) => {
   let worth = 0;
   return (event, [said]) => {
@@ -12,7 +12,7 @@ export const dominoQQBrain: Brain = (room, person, temper) => {
   };
 };
 
-/** 0 to 1. Nearly everybody has a high first pair: with four tiles the second one tells. */
+/** What the tiles are worth, 0 to 1. Nearly everybody has a high first pair: with four tiles the second one tells. */
 function worthOf({ cards, scores: [high = 0, low = 0], type }: DominoHand): number {
   if (type !== 'none') return 1;
   if (cards.length < 4) return 0.15 + 0.6 * (high / 9) ** 3;

@@ -2,7 +2,7 @@ import type { TileId } from '../../../src/wire/basics';
 import type { CardGame } from '../cardTable/cardGames';
 import { bestTile, packTiles, scoreOf } from './tiles';
 
-/** Two tiles, and the last digit of their pips. The banker wins a tie, and pays twice for a nine. */
+/** Ceme: two tiles, and the last digit of their pips. The banker wins a tie, and pays twice for a nine. */
 export const ceme: CardGame<TileId> = {
   pack: packTiles,
   own: 2,

@@ -14,8 +14,17 @@ import { arrange } from './hands';
 import { forOthers, handOf, type Round, recordOf, settle } from './qqRound';
 import { packTiles } from './tiles';
 
-/** Milliseconds that the players need to see what happened. */
-const pace = { start: 3000, deal: 1400, gather: 1100, reveal: 2800, result: 1200, show: 6500, fold: 3800, reset: 500 };
+/** The milliseconds that the players need to see what happened. */
+const paceMs = {
+  start: 3000,
+  deal: 1400,
+  gather: 1100,
+  reveal: 2800,
+  result: 1200,
+  show: 6500,
+  fold: 3800,
+  reset: 500,
+};
 
 /** Deals domino qq: antes, three tiles and a betting round, the fourth tile and another. */
 export function dealDominoQQ(room: Room): Dealer {
@@ -51,7 +60,7 @@ export function dealDominoQQ(room: Room): Dealer {
     isStarting = true;
     clock.after(wait, () => {
       isStarting = false;
-      if (missingPlayers(room)) begin(pace.start);
+      if (missingPlayers(room)) begin(paceMs.start);
       else deal();
     });
   }
@@ -86,7 +95,7 @@ export function dealDominoQQ(room: Room): Dealer {
   function dealTiles(round: Round): void {
     for (const person of room.people.values()) tellTiles(person, round);
     if (round.isRevealed) say.all('revealPrivateCards', openHands(round));
-    clock.after(round.isRevealed ? pace.reveal : pace.deal, () => turns.goOn(round));
+    clock.after(round.isRevealed ? paceMs.reveal : paceMs.deal, () => turns.goOn(round));
   }
 
   function endBetting(round: Round): void {
@@ -96,16 +105,16 @@ export function dealDominoQQ(room: Room): Dealer {
     else {
       round.hand = nextRound(round.hand);
       change('FLOP');
-      clock.after(pace.gather, () => {
+      clock.after(paceMs.gather, () => {
         round.dealt = 4;
         dealTiles(round);
       });
     }
   }
 
-  /** Nobody can bet any more: the hands open, and what nobody could call goes back. */
+  /** Opens the hands when nobody can bet any more; what nobody could call goes back. */
   function reveal(round: Round): void {
-    // No turn follows that would tell of the last move.
+    // The seats tell the last move, since no turn follows that would.
     summary.tell();
     round.isRevealed = true;
     say.all('revealPrivateCards', openHands(round));
@@ -119,16 +128,16 @@ export function dealDominoQQ(room: Room): Dealer {
       });
     }
     round.last = undefined;
-    clock.after(pace.reveal, () => endBetting(round));
+    clock.after(paceMs.reveal, () => endBetting(round));
   }
 
   function showDown(round: Round): void {
     change('SHOWDOWN');
-    clock.after(pace.result, () => {
+    clock.after(paceMs.result, () => {
       round.result = settle(room, round, jackpot);
       keep(recordOf(room, round, round.result));
       say.all('result', round.result, false);
-      clock.after(contenders(round.hand).length > 1 ? pace.show : pace.fold, reset);
+      clock.after(contenders(round.hand).length > 1 ? paceMs.show : paceMs.fold, reset);
     });
   }
 
@@ -137,7 +146,7 @@ export function dealDominoQQ(room: Room): Dealer {
     change('RESET');
     room.settle();
     summary.tell();
-    clock.after(pace.reset, () => begin(0));
+    clock.after(paceMs.reset, () => begin(0));
   }
 
   function buyRabbit(person: Person): void {
@@ -203,7 +212,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
   function changed(): void {
     summary.tell();
-    if (state !== 'RESET') begin(pace.start);
+    if (state !== 'RESET') begin(paceMs.start);
   }
 
   return {
@@ -226,7 +235,7 @@ export function dealDominoQQ(room: Room): Dealer {
       say.to(person, 'stateChange', { newState: state, previousState: state, ...chips(), rejoin: 1 });
       if (!round) {
         say.to(person, 'updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
-        if (state !== 'RESET') begin(pace.start);
+        if (state !== 'RESET') begin(paceMs.start);
         return;
       }
       say.to(person, 'buttonSelected', { buttonSeat });
@@ -241,7 +250,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
     seatFreed(person, seatId, why) {
       summary.tellFreed(person, seatId, why);
-      if (state !== 'RESET') begin(pace.start);
+      if (state !== 'RESET') begin(paceMs.start);
     },
 
     needs: () => 1,

@@ -2,7 +2,7 @@ import type { HandRank, TileId } from '../../../src/wire/basics';
 import type { DominoHand } from '../../../src/wire/dominoQQ';
 import { bestTile, isDouble, pips, scoreOf } from './tiles';
 
-/** Four tiles that beat all pairs, the best first. */
+/** Hands of four tiles that beat all pairs, the best first. */
 const specials: [HandRank, (tiles: TileId[]) => boolean][] = [
   ['sixDewa', (tiles) => tiles.every((tile) => pips(tile) === 6)],
   ['double', (tiles) => tiles.every(isDouble)],
@@ -10,7 +10,7 @@ const specials: [HandRank, (tiles: TileId[]) => boolean][] = [
   ['pureSmall', (tiles) => pips(...tiles) <= 9],
 ];
 
-/** Three or four tiles of domino qq as they count: the best pair first, then the rest. */
+/** Lays three or four tiles of domino qq as they count: the best pair first, then the rest. */
 export function arrange(tiles: TileId[]): DominoHand {
   const ways = tiles.flatMap((one, index) =>
     tiles.slice(index + 1).map((other) => {
@@ -23,7 +23,7 @@ export function arrange(tiles: TileId[]): DominoHand {
   return { ...best, type: special?.[0] ?? 'none' };
 }
 
-/** The better hand has more. No two are equal: there is each tile only once. */
+/** How strong a hand is. No two are equal: there is each tile only once. */
 export function strengthOf({ cards, scores, type }: DominoHand): number {
   const special = specials.findIndex(([name]) => name === type);
   return 1000 * (special < 0 ? pairs(scores) : 200 - special) + bestTile(cards);

@@ -14,19 +14,19 @@ export type Result = DominoQQEvents['result'][0];
 /** One hand of domino qq from the shuffle to the last chip. */
 export interface Round extends TurnRound {
   id: number;
-  /** All four from the start; `dealt` of them are in the players' hands. */
+  /** All four tiles of each seat from the start; `dealt` of them are in the players' hands. */
   tiles: Map<SeatId, TileId[]>;
   dealt: 3 | 4;
-  /** Who folded before the fourth tile never gets it. */
+  /** The seats that folded before the fourth tile, and never get it. */
   foldedEarly: Set<SeatId>;
-  /** The hands are open, nobody bets any more. */
+  /** True when the hands are open, and nobody bets any more. */
   isRevealed: boolean;
-  /** Who has paid to see the tile that he never got. */
+  /** The seats that have paid to see the tile that they never got. */
   rabbits: Set<SeatId>;
   result?: Result;
 }
 
-/** What a seat holds by now. */
+/** The tiles that a seat holds by now. */
 export function handOf({ tiles, dealt, foldedEarly }: Round, seatId: SeatId): DominoHand {
   return arrange((tiles.get(seatId) ?? []).slice(0, foldedEarly.has(seatId) ? 3 : dealt));
 }
@@ -89,7 +89,7 @@ export function recordOf(room: Room, round: Round, { players }: Result): RoundRe
   };
 }
 
-/** Tiles that nobody had to show stay their player's secret. */
+/** What others may look up of a player's share: tiles that nobody had to show stay secret. */
 export function forOthers(detail: RoundDetail, { players }: RoundRecord): RoundDetail {
   const isShown = !detail.isFold && players.filter((player) => !player.detail.isFold).length > 1;
   return isShown ? detail : { ...detail, cards: [], scores: [], cardType: 'none' };

@@ -9,7 +9,7 @@ const halves = [0, 1, 2, 3, 4, 5, 6].flatMap((bottom) =>
 
 const tileSet: TileId[] = [...halves.keys()];
 
-/** "0:0 5:6": the blank, and five over six. */
+/** Reads tiles from a text: "0:0 5:6" are the blank, and five over six. */
 export function readTiles(text: string): TileId[] {
   return text.split(' ').map((name) => {
     const [top, bottom] = name.split(':').map(Number).sort();
@@ -17,7 +17,7 @@ export function readTiles(text: string): TileId[] {
   });
 }
 
-/** Shuffled for one round. */
+/** Shuffles the tiles for one round. */
 export function packTiles(room: Room): TileId[] {
   const stacked = room.stackedTiles.splice(0);
   const rest = tileSet.filter((tile) => !stacked.includes(tile));
@@ -27,11 +27,14 @@ export function packTiles(room: Room): TileId[] {
 export const pips = (...tiles: TileId[]) =>
   tiles.reduce((sum, tile) => sum + (halves[tile]?.top ?? 0) + (halves[tile]?.bottom ?? 0), 0);
 
-/** The last digit of all pips. */
+/** The score of some tiles: the last digit of all their pips. */
 export const scoreOf = (tiles: TileId[]) => pips(...tiles) % 10;
 
 export const isDouble = (tile: TileId) => halves[tile]?.top === halves[tile]?.bottom;
 
-/** Decides between equal scores, below 1000: the highest double, else the tile with the most pips, else the larger half. */
+/**
+ * What decides between equal scores, below 1000: the highest double, else the tile with the most pips, else the larger
+ * half.
+ */
 export const bestTile = (tiles: TileId[]) =>
   Math.max(...tiles.map((tile) => (isDouble(tile) ? 500 : 0) + 30 * pips(tile) + tile));

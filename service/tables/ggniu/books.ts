@@ -4,17 +4,17 @@ import { feeOf } from '../room/fee';
 import { type Person, playerOf, type Room, type Seat } from '../room/room';
 import { type Bet, modeOf, payOut, scoreOf } from './rules';
 
-/** So many rounds a bid is good for. */
+/** The number of rounds for which a bid is good. */
 export const bankerRounds = 5;
 
-/** Per cent of the bid, paid with the banker's first round. */
+/** The fee of a bid in per cent, paid with the banker's first round. */
 const bidFee = 1;
 
 export interface Banker {
   seat: Seat;
   /** The part of his seat's chips that stands against the players. */
   credits: number;
-  /** Rounds begun. */
+  /** The number of rounds that the banker has begun. */
   rounds: number;
   fee: number;
 }
@@ -37,10 +37,13 @@ export function openBooks(room: Room) {
       return books.banker;
     },
 
-    /** What a seat has besides the bank. */
+    /** The chips that a seat has besides the bank. */
     walletOf: (seat: Seat) => seat.wallet - (books.banker?.seat === seat ? books.banker.credits : 0),
 
-    /** A player must be able to lose his bet at the worst odds: with too little, the most is below the least. */
+    /**
+     * The limits of a player's bets: he must be able to lose at the worst odds. With too few chips, the most is below
+     * the least.
+     */
     limitsOf(seat: Seat): BetRanges {
       const credits = books.banker?.credits ?? books.minBid;
       const range = (least: number, odds: number, share: number) => {

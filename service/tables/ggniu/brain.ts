@@ -12,14 +12,14 @@ const words = {
   answer: ['Good luck!', 'Hi there', 'Ha!', 'We will see'],
 };
 
-/** Bids a little, bets by its temper, and has something to say about it. */
+/** Plays for a bot: it bids a little, bets by its temper, and has something to say about it. */
 export const ggniuBrain: Brain = (room, person, temper) => {
   const { uid } = person.account;
   const later = (ms: number, act: () => void) => room.clock.after(ms + room.random() * ms, act);
   const order = (command: GgniuCommand) => room.hear(person, 'gameControl', [command]);
   let isBanker = false;
   let nextBid = 0;
-  /** A person who wants the bank can have it for a little more than the least. */
+  /** The highest bid of this bot, so that a person can have the bank for a little more than the least. */
   let mostBid = 0;
 
   function chat(about: keyof typeof words, chance: number, ms = 1000): void {

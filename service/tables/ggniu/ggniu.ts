@@ -5,12 +5,12 @@ import type { Dealer, Person, Room, Seat } from '../room/room';
 import { type Banker, bankerRounds, openBooks } from './books';
 import { createGgniuHistory } from './history';
 
-/** Seconds of each phase. */
-const times = { bid: 12, topUp: 20, bet: 20, consolidate: 1.5, accept: 10, scratch: 15, showDown: 20, rest: 1 };
+/** The seconds of each phase. */
+const phaseSeconds = { bid: 12, topUp: 20, bet: 20, consolidate: 1.5, accept: 10, scratch: 15, showDown: 20, rest: 1 };
 
-/** A part of the round. Whoever comes in the middle of it is told the same, with the seconds that are left. */
+/** A part of the round. A player who comes in the middle of it is told the same, with the seconds that are left. */
 interface Phase {
-  name: keyof typeof times;
+  name: keyof typeof phaseSeconds;
   tell?(person: Person, countDown: CountDown): void;
   timeUp(): void;
 }
@@ -24,7 +24,7 @@ export function dealGgniu(room: Room): Dealer {
   const { bets, minBid } = books;
   let round = { id: room.nextRound(), startTime: new Date().toISOString() };
   let state: GgniuState = 'RESET';
-  /** None: the table rests. */
+  /** The running phase; there is none while the table rests. */
   let phase: (Phase & { endsAt: number; stop(): void }) | undefined;
   let highest: { seat: Seat; chips: number } | undefined;
 
@@ -32,7 +32,7 @@ export function dealGgniu(room: Room): Dealer {
   const named = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
   const players = () => [...room.people.values()].map(books.recordOf);
   const tellPlayers = () => say.all('playerInfo', players());
-  /** A sparing server says who has how much, and no word of bets that are void. */
+  /** Tells the players' chips. A terse server says who has how much, and no word of bets that are void. */
   function tellChips(): void {
     const chips = players().map(({ uid, wallet, bid }) => ({ uid, wallet, bid }));
     if (room.world.isTerse) say.all('newStander', { playerInfo: chips });
@@ -49,7 +49,7 @@ export function dealGgniu(room: Room): Dealer {
 
   function begin(next: Phase): void {
     phase?.stop();
-    const seconds = times[next.name];
+    const seconds = phaseSeconds[next.name];
     // People get their time to decide, however fast the game runs.
     const ms = ['bid', 'topUp', 'bet', 'accept'].includes(next.name) ? clock.real(seconds) : seconds * 1000;
     phase = { ...next, endsAt: clock.now() + ms, stop: clock.after(ms, next.timeUp) };

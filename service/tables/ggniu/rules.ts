@@ -7,7 +7,7 @@ export interface Mode {
   hasCombos: boolean;
 }
 
-/** By the table's `mode`, from 1. */
+/** The modes, in the order of the table's `mode`, which begins with 1. */
 const modes: Mode[] = [
   { suicide: 2, tieLose: 3, hasCombos: true },
   { suicide: 3, tieLose: 0, hasCombos: true },
@@ -29,7 +29,9 @@ const combos: [name: string, points: number, fits: (a: number, b: number, c: num
   ['Golden', 11, (a, _, c) => !a && !c],
 ];
 
-/** The last digit of the sum of the three, where 0 counts 10; a combination counts more. */
+/**
+ * What a card is worth: the last digit of the sum of its three numbers, where 0 counts 10; a combination counts more.
+ */
 export function scoreOf(card: number, { hasCombos }: Mode): { points: number; name: string } {
   const [a, b, c] = [Math.floor(card / 100), Math.floor(card / 10) % 10, card % 10];
   const combo = hasCombos && combos.find(([, , fits]) => fits(a, b, c));
@@ -53,7 +55,10 @@ export function outcome({ chips, type }: Bet, card: number, bankerCard: number, 
   return sign * chips * (type === 'showhand' ? 1 : sign > 0 ? own : banker);
 }
 
-/** The losers pay first; then the best cards get theirs, for as long as the bank has any. `water`: what it owes. */
+/**
+ * Pays a round: the losers pay first, then the best cards get theirs, for as long as the bank has any. `water` is what
+ * it still owes.
+ */
 export function payOut(hands: { bet: Bet; card: number }[], bankerCard: number, bank: number, mode: Mode) {
   const shares = hands.map(({ bet, card }) => ({ card, win: outcome(bet, card, bankerCard, mode), water: 0 }));
   let left = shares.reduce((sum, { win }) => sum - Math.min(win, 0), bank);

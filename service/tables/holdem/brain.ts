@@ -37,9 +37,9 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
   };
 }
 
-/** 0 to 1: what the own cards promise before the flop. */
+/** What the own cards promise before the flop, 0 to 1. */
 function startWorth(gameId: PokerGameId, own: Card[]): number {
-  // In a short deck every card is high.
+  // The ranks that a short deck lacks: in it every card is high.
   const lift = lowestCard[gameId] - 2;
   const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);
@@ -67,13 +67,13 @@ const worthOf: Record<string, number> = {
   fullHouse: 0.95,
 };
 
-/** 0 to 1: what the hand is worth now; what already lies on the board helps everybody. */
+/** What the hand is worth now, 0 to 1; what already lies on the board helps everybody. */
 function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
   const best = bestHand(gameId, own, board);
   const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
   // The best cards come first: a high pair is worth more than a low one.
   const high = heightOf(best.cards[0]) / 90;
   const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
-  // With more cards, or fewer kinds of them, everybody has something.
+  // With more cards, or fewer kinds of them, everybody has something, so a hand is worth less.
   return gameId === 1 ? worth : worth * 0.88;
 }

@@ -30,10 +30,10 @@ import { openInsurance } from './insuranceDesk';
 import { stagedCards } from './staged';
 import { forcedBets, stakesOf } from './stakes';
 
-/** Milliseconds that the players need to see what happened. */
-const pace = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500 };
+/** The milliseconds that the players need to see what happened. */
+const paceMs = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500 };
 
-/** Seconds. */
+/** Times in seconds. */
 const seconds = { start: 3, showDown: 8, fold: 6 };
 
 /** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
@@ -62,7 +62,7 @@ export function dealHoldem(room: Room): Dealer {
   });
 
   let isStarting = false;
-  /** Players who were missing when we last told. */
+  /** The number of missing players when the table was last told. */
   let waitingFor = 0;
 
   // From one hand to the next
@@ -89,7 +89,7 @@ export function dealHoldem(room: Room): Dealer {
 
   function deal(): void {
     const players = readySeats(room);
-    // In a tournament they rise.
+    // In a tournament the stakes rise.
     play.stakes = stakesOf(table.item);
     bets = forcedBets(play.stakes, room.toChips);
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
@@ -130,10 +130,10 @@ export function dealHoldem(room: Room): Dealer {
     }
     words.tellRanks();
     jackpot.charge(players);
-    clock.after(pace.deal, () => turns.goOn(round));
+    clock.after(paceMs.deal, () => turns.goOn(round));
   }
 
-  /** The blind counts as the first move, so that it shows as a bet. */
+  /** The blind as a first move, so that clients show it as a bet. */
   function postedBlind(hand: Hand): PreviousControl | undefined {
     const seatId = hand.bets.big ? blindSeats(hand).big : hand.buttonSeat;
     const player = hand.players.find((each) => each.seatId === seatId);
@@ -169,10 +169,10 @@ export function dealHoldem(room: Room): Dealer {
     say.all('commonDeal', { cards });
     if (round.isRevealed && cards[0] && !isFlop) insurance.reveal(cards[0]);
     words.tellRanks();
-    clock.after(isFlop ? pace.flop : pace.card, then);
+    clock.after(isFlop ? paceMs.flop : paceMs.card, then);
   }
 
-  /** Nobody can bet any more: the hands open, and the rest of the board comes by itself. */
+  /** Opens the hands when nobody can bet any more; the rest of the board comes by itself. */
   function reveal(round: Round): void {
     const currentPots = words.currentPots();
     const back = refund(round.hand);
@@ -200,9 +200,9 @@ export function dealHoldem(room: Room): Dealer {
     say.all('revealPrivateCards', said);
     round.reveal = { ...said, ...(said.refund && { refund: { ...said.refund, isRebuild: 1 } }) };
     words.tellRanks();
-    // The bet has been seen; the next cards come without it.
+    // The last bet has been seen, so the next cards come without it.
     if (round.last) round.last = { ...round.last, amount: undefined };
-    clock.after(pace.reveal, () => runOut(round));
+    clock.after(paceMs.reveal, () => runOut(round));
   }
 
   const openHands = (round: Round) => ({
@@ -243,7 +243,7 @@ export function dealHoldem(room: Room): Dealer {
   function showDown(round: Round): void {
     words.change('SHOWDOWN', { currentPots: words.currentPots(), totalPool: words.totalPool() });
     extras.showMarked(round);
-    clock.after(pace.result, () => tellResult(round));
+    clock.after(paceMs.result, () => tellResult(round));
   }
 
   function tellResult(round: Round): void {
@@ -259,7 +259,7 @@ export function dealHoldem(room: Room): Dealer {
         const seat = seats.get(seatId);
         const share = shares[index] ?? 0;
         if (seat) seat.wallet += share;
-        // What nobody answered only goes back.
+        // What nobody answered only goes back, and is no win.
         if (pot.fromSeatId.length > 1) wins.set(seatId, (wins.get(seatId) ?? 0) + share);
       }
     }
@@ -306,7 +306,7 @@ export function dealHoldem(room: Room): Dealer {
     words.change('RESET', { currentPots: [], totalPool: 0 });
     room.settle();
     words.tellPlayers();
-    clock.after(pace.reset, () => begin(0));
+    clock.after(paceMs.reset, () => begin(0));
   }
 
   const uidAt = ({ seats }: Round, seatId: SeatId) => seats.get(seatId)?.person.account.uid ?? '';

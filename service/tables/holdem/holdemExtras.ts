@@ -4,21 +4,21 @@ import { pay, rabbitPrice, tooLate } from '../betting/gems';
 import type { Dealer, Person } from '../room/room';
 import { cardsOf, type Play, type Round } from './holdemRound';
 
-/** Gems. */
+/** Prices in gems. */
 export const extraPrices = { rabbit: rabbitPrice, showDown: 20 };
 
-/** Somebody folded before all cards were open, so that the rest was never shown. */
+/** Whether cards of the board were never shown, because somebody folded before. */
 export const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;
 
 /** Cards that nobody has to see: players show their own, or pay to see the others'. */
 export function extrasOf(play: Play) {
   const { room } = play;
   const say = room.voice<HoldemEvents>();
-  /** What one has paid for, all have seen. */
+  /** Rounds whose hands one player has paid to see, and all have seen. */
   const shownDown = new WeakSet<Round>();
 
   return {
-    /** A tap on an own card: it will be shown when the hand is over, or it is now. */
+    /** Marks a card that its player has tapped: it is shown when the hand is over, or now. */
     markCard(person: Person, fields: Fields): void {
       const { round } = play;
       const alias = indexOf(fieldsOf(fields.card).alias);
@@ -33,7 +33,7 @@ export function extrasOf(play: Play) {
       if (play.state === 'SHOWDOWN') say.all('revealCard', { seatId, card, reveal });
     },
 
-    /** To everybody, or to one who has come back. */
+    /** Shows the marked cards to everybody, or to one who has come back. */
     showMarked(round: Round, to?: Person): void {
       for (const [seatId, aliases] of round.marked) {
         const cards = round.cards.get(seatId)?.filter(({ alias }) => aliases.has(alias)) ?? [];

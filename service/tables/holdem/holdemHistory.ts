@@ -21,7 +21,7 @@ interface Written {
   id: Id;
   flow: RoundFlow;
   record: RoundRecord;
-  /** Whose cards everybody has seen. */
+  /** The seats whose cards everybody has seen. */
   shown: Set<SeatId>;
 }
 
@@ -50,7 +50,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
   const find = (roundId: Id) => rounds.find(({ id }) => sameId(id, roundId));
   const none = { seatId: -1, amount: 0, hit: 0, win: 0 } as const;
 
-  /** Chips that a policy brought, or cost. */
+  /** The chips that an insurance policy brought, or cost. */
   function resultOf(policy: HoldemResultInsurance): number {
     const { win, leadWin, chopWin, mandatoryWin, mandatoryTurnWin } = policy;
     const { amount = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
@@ -107,7 +107,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
           : [],
       );
       let antes = 0;
-      // What each has really paid: a short stack posts less than is asked.
+      // Each player's payment counts, not the stake: a short stack posts less than is asked.
       for (const { seatId, wallet, bet, paid } of hand.players) {
         const post = (type: 'SB' | 'BB' | 'Ante' | 'Post-Ante', chips: number) => {
           if (chips) flow.startActions.push({ seatId, type, amount: amount(chips), wallet: amount(wallet) });
@@ -141,7 +141,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
       const policies = [...(result.insurance?.turn ?? []), ...(result.insurance?.river ?? [])];
       for (const when of ['turn', 'river'] as const) {
         for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = shown(policy);
-        // The list goes by pots.
+        // The list has an entry for each pot.
         flow.insurance[when] = Array.from(flow.insurance[when], (entry) => entry ?? none);
       }
       const players = result.players.map((player) => {

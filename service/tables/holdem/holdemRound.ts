@@ -13,11 +13,11 @@ export interface Play {
   gameId: PokerGameId;
   stakes: Stakes;
   state: HoldemState;
-  /** As it was told, for those who come back. */
+  /** The last change of the state as it was told, for those who come back. */
   change?: HoldemStateChange;
   buttonSeat: SeatId;
   roundId: number;
-  /** None: between two hands. */
+  /** The running hand; there is none between two. */
   round?: Round;
 }
 
@@ -25,19 +25,19 @@ export interface Play {
 export interface Round extends TurnRound {
   id: number;
   cards: Map<SeatId, Card[]>;
-  /** All five from the start; `open` of them lie on the table. */
+  /** All five cards of the board from the start; `open` of them lie on the table. */
   board: Card[];
   open: number;
   /** The last move of each seat in this betting round. */
   moves: Map<SeatId, PreviousControl>;
-  /** The hands are open, nobody bets any more. */
+  /** True when the hands are open, and nobody bets any more. */
   isRevealed: boolean;
   /** How the hands were opened, for those who come back. */
   reveal?: HoldemEvents['revealPrivateCards'][0];
   /** Cards that their players want to show at the end, by alias. */
   marked: Map<SeatId, Set<number>>;
   result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };
-  /** Who has looked at the missing cards. */
+  /** The players who have looked at the missing cards. */
   rabbits: Set<Person>;
 }
 
@@ -49,7 +49,7 @@ export function cardsOf(round: Round | undefined, { seat }: Person): Card[] | un
   return seat && isIn(round, seat) ? round?.cards.get(seat.seatId) : undefined;
 }
 
-/** What the players who are still in have, with the cards on the table. */
+/** The hands of the players who are still in, with the cards on the table. */
 export function rankings({ gameId }: Play, round: Round): Map<SeatId, BestHand> {
   const board = round.board.slice(0, round.open);
   return new Map(

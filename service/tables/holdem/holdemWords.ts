@@ -8,7 +8,7 @@ import { emojiGem } from '../room/chatter';
 import type { Person } from '../room/room';
 import { isIn, type Play, rankings } from './holdemRound';
 
-/** What a hand can do without. */
+/** What a terse server leaves out of a hand. */
 export const terse: Terse<HoldemEvents> = {
   '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'smallBlind', 'bigBlind', 'timeout'] },
   gameInfo: { whenNone: ['isTimeChips', 'isFinalTable', 'buyInTax', 'winnerTax', 'canWithdraw'] },
@@ -58,7 +58,7 @@ export function wordsOf(play: Play) {
       ...room.tourney?.about(),
     }),
 
-    /** All who sit, and the viewer. */
+    /** All players who sit, and the viewer. */
     playerInfo(viewer: Person): HoldemPlayerInfo[] {
       const seated = room.seats.filter((seat) => seat !== undefined).map((seat) => playerOf(seat.person));
       return viewer.seat ? seated : [...seated, playerOf(viewer)];
@@ -68,7 +68,7 @@ export function wordsOf(play: Play) {
       for (const person of room.people.values()) say.to(person, 'playerInfo', words.playerInfo(person));
     },
 
-    /** To each player what the own cards are worth; once the hands are open, all of them to everybody. */
+    /** Tells each player what the own cards are worth; once the hands are open, all of them to everybody. */
     tellRanks(): void {
       for (const person of room.people.values()) words.tellRanksTo(person, 0);
     },

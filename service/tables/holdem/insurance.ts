@@ -14,10 +14,10 @@ export type NoInsurance = '01-00-000' | '01-00-001' | '01-00-002' | '01-00-003' 
 
 export interface Lead {
   seatId: SeatId;
-  /** Cards that give the pot to somebody else, and cards that split it. */
+  /** The cards that give the pot to somebody else, and those that split it. */
   takeLead: Card[];
   chop: Card[];
-  /** Who wins with each, in the order of both lists. */
+  /** The winner with each card, in the order of both lists. */
   winners: SeatId[];
 }
 
@@ -26,7 +26,7 @@ export interface Terms {
   odds: OddsByOuts;
   /** The pot without its fee. */
   worth: number;
-  /** With both groups of outs, or with one of them. */
+  /** The highest premium with both groups of outs, or with one of them. */
   most: { all: number; takeLead: number; chop: number };
 }
 
@@ -42,7 +42,7 @@ export interface TableView {
   gameId: PokerGameId;
   street: Street;
   odds: InsuranceOdds;
-  /** Pots below this are not insured. */
+  /** The smallest pot that is insured. */
   smallestPot: number;
   board: Card[];
   hands: Map<SeatId, Card[]>;
@@ -65,7 +65,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
     const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
     return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
   };
-  // Whoever only fears a split insures no more than the own stake.
+  // A leader who only fears a split insures no more than his own stake.
   const stake = pot.contribution[pot.fromSeatId.indexOf(lead.seatId)] ?? 0;
   const chops = lead.chop.length;
   const all = chops ? Math.min(cap(outs), stake) : cap(outs);
@@ -73,7 +73,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   return { lead, odds: table, worth, most };
 }
 
-/** Who is ahead in a pot and which cards change it; undefined when several are. */
+/** Finds who is ahead in a pot and which cards change it; undefined when several are. */
 function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead | undefined {
   const [seatId, ...others] = bestSeats(gameId, board, hands, contenders);
   if (seatId === undefined || others.length) return;
@@ -100,12 +100,12 @@ export interface Purchase {
   amount?: number;
   leadAmount?: number;
   chopAmount?: number;
-  /** Groups that are insured; both unless the table lets the player choose. */
+  /** The groups of outs that are insured: both, unless the table lets the player choose. */
   lead: boolean;
   chop: boolean;
 }
 
-/** What the premiums cover. Undefined: a premium is too high. */
+/** What the premiums cover; undefined when one of them is too high. */
 export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purchase: Purchase): Cover[] | undefined {
   const { lead, odds, most } = terms;
   const cover = (part: Cover['part'], premium: number, outs: Card[]): Cover[] =>
@@ -132,7 +132,7 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
   ];
 }
 
-/** A premium paid on the turn is still due when the river card costs the pot: this covers it. */
+/** Covers a premium paid on the turn, which is still due when the river card costs the pot. */
 export function coverTurn(gameId: PokerGameId, terms: Terms, premium: number): Cover[] {
   if (!premium) return [];
   const outs = [...terms.lead.takeLead, ...terms.lead.chop];
@@ -140,13 +140,13 @@ export function coverTurn(gameId: PokerGameId, terms: Terms, premium: number): C
   return [{ part: 'mandatoryTurnAmount', premium: Math.ceil(premium / odds), odds, outs }];
 }
 
-/** Above 0: paid to the player; below 0: the premium is due. */
+/** The chips that the player gets for a card; below 0 the premium is due. */
 export function settle(cover: Cover, card: Card): number {
   const isHit = cover.outs.some(({ alias }) => alias === card.alias);
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** More outs than the table lists pay like the last entry. */
+/** The odds for so many outs. More than the table lists pay like the last entry. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, gameId === 6 || gameId === 10 ? 16 : 20)] ?? 1;
 }

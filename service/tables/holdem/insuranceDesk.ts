@@ -16,17 +16,17 @@ import {
   termsOf,
 } from './insurance';
 
-/** Seconds to decide, unless the table has its own. */
-const timeToDecide = 20;
+/** The seconds that a player has to decide, unless the table has its own. */
+const decisionSeconds = 20;
 
 /** One pot of the running offer. */
 interface Offered {
   pot: HandPot;
   tax: number;
-  /** A text: not insured, and why. */
+  /** The terms of the insurance, or the code that says why there is none. */
   terms: Terms | NoInsurance;
   seat?: Seat;
-  /** What was bought; absent: not decided. */
+  /** The premiums that were bought; absent until the player has decided. */
   bought?: Premiums;
   covers: Cover[];
 }
@@ -36,7 +36,7 @@ interface Settled {
   street: Street;
   potId: number;
   seat: Seat;
-  /** Above 0: paid out, below 0: the premium is due. */
+  /** The amounts of each cover: paid out above 0, premiums due below 0. */
   covers: { part: Cover['part']; premium: number; amount: number }[];
 }
 
@@ -57,11 +57,11 @@ export interface InsuranceDesk {
     seats: Map<SeatId, Seat>,
     then: () => void,
   ): void;
-  /** The card is on the table. */
+  /** Settles the covers with the card that has come. */
   reveal(card: Card): void;
   /** Moves the chips, and tells what became of it all. */
   payOut(): HoldemResult['insurance'];
-  /** The turn and the river card cost an insured lead. */
+  /** Whether the turn and the river card cost an insured lead. */
   hits(): [turn: Flag, river: Flag];
   /** Shows the running offer to a player who came back. */
   resume(person: Person): void;
@@ -89,7 +89,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   const partOf = (covers: Cover[], part: Cover['part']) =>
     room.toAmount(premiumOf(covers.filter((cover) => cover.part === part)));
 
-  /** What the turn has cost the player so far, by pot. */
+  /** The chips that the turn has cost the player so far, by pot. */
   function lostOnTurn(potId: number, seat: Seat): number {
     const turn = settled.find((each) => each.street === 'TURN' && each.potId === potId && each.seat === seat);
     return -(turn?.covers.reduce((sum, { amount }) => sum + Math.min(0, amount), 0) ?? 0);
@@ -225,7 +225,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         const seat = typeof terms === 'string' ? undefined : seats.get(terms.lead.seatId);
         const due = seat ? lostOnTurn(potId, seat) : 0;
         const covers = typeof terms === 'string' ? [] : coverTurn(view.gameId, terms, due);
-        // A player who has left decides nothing any more.
+        // A player who has left decides nothing any more, so his part is closed at once.
         return { pot, tax, terms, seat, covers, ...(seat?.leaves && { bought: { amount: 0 } }) };
       });
       if (offered.every(({ terms }) => typeof terms === 'string')) {
@@ -237,7 +237,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       isOpen = true;
       isExtended = false;
       goOn = then;
-      waitFor(table.insuranceSec ?? timeToDecide);
+      waitFor(table.insuranceSec ?? decisionSeconds);
       for (const person of room.people.values()) tellOffer(person);
       if (isDecided()) end();
     },
@@ -267,7 +267,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     payOut() {
       if (!settled.length) return;
       const told: Record<Street, HoldemResultInsurance[]> = { TURN: [], RIVER: [] };
-      // Payouts first: they may be what a premium is paid from.
+      // Payouts are moved first: they may be what a premium is paid from.
       const moves = settled.flatMap(({ seat, covers }) => covers.map(({ amount }) => ({ seat, amount })));
       for (const { seat, amount } of moves.sort((a, b) => b.amount - a.amount)) {
         const moved = Math.max(amount, -seat.wallet);

@@ -8,7 +8,7 @@ import { readCards } from '../room/cards';
 import type { Room } from '../room/room';
 import { type Guest, openTrial } from '../trial';
 
-/** Everything that players own: in their purses, at the table, in the pots and with the house. */
+/** All that players own: in their purses, at the table, in the pots and with the house. */
 function wealth(world: World, room: Room): number {
   const purses = [...world.accounts.values()].map(
     (account) => world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0),

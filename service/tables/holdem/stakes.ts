@@ -4,7 +4,10 @@ import type { ForcedBets } from '../betting/rules';
 
 /** The stakes of a poker table as players read them: which amounts of `forcedBet` count is told by `mode`. */
 export interface Stakes {
-  /** 0 and 1 antes, 2 blinds, 3 blinds and antes, 4 antes and a blind of the button, 5 blinds and one ante for all. */
+  /**
+   * Which stakes count: 0 and 1 antes, 2 blinds, 3 blinds and antes, 4 antes and a blind of the button, 5 blinds and
+   * one ante for all.
+   */
   mode: number;
   forcedBet: Blinds;
 }

@@ -3,7 +3,7 @@ import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 import { byPoints } from '../tiers/worth';
 
-/** Claims what it can, and else takes a hint: the careless ones not always the best. */
+/** Plays for a bot: it claims what it can, and else takes a hint; the careless ones don't always take the best. */
 export const masukBrain: Brain = (room, person, temper) => {
   function decide({ cards, canClaim, autoCardLevels, autoList }: MasukEvents['deal'][0]): MasukCommand {
     if (canClaim) return { command: 'choose', data: { combo: true } };

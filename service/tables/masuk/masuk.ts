@@ -13,10 +13,13 @@ import { createMasukHistory } from './masukHistory';
 import { type Chosen, type Hand, handOf, jackpotRank, laidOf, type Play, type Round } from './masukRound';
 import { masukWords } from './masukWords';
 
-/** Milliseconds. `perCard`: a larger hand takes longer to read. */
-const pace = { deal: 1200, change: 1500, show: 5000, perCard: 500, score: 3000, reset: 500 };
+/** Times in milliseconds. `perCard`: a larger hand takes longer to read. */
+const paceMs = { deal: 1200, change: 1500, show: 5000, perCard: 500, score: 3000, reset: 500 };
 
-/** Seconds. `lastCall`: when all have chosen, anybody may still change his mind; `grace`: what comes that late still counts. */
+/**
+ * Times in seconds. `lastCall`: when all have chosen, anybody may still change his mind; `grace`: what comes that late
+ * still counts.
+ */
 const seconds = { start: 3, lastCall: 3, grace: 1, choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20) };
 
 const jokers: Card[] = [401, 402].map((alias) => ({ alias, rank: 0, suit: 'S' }));
@@ -76,7 +79,7 @@ export function dealMasuk(room: Room): Dealer {
     change('ANIMATION');
     jackpot.charge(round.hands.keys());
     for (const person of room.people.values()) words.tellCards(person);
-    clock.after(pace.deal, () => {
+    clock.after(paceMs.deal, () => {
       const countDownSeconds = seconds.choose(game.cards);
       round.endsAt = clock.now() + clock.real(countDownSeconds);
       change('MAIN');
@@ -92,7 +95,10 @@ export function dealMasuk(room: Room): Dealer {
     stopChoosing = clock.afterReal(left, () => endChoosing(round));
   }
 
-  /** The round goes on early when all have chosen, and has its whole time again when one of them takes his choice back. */
+  /**
+   * Lets the round go on early when all have chosen; it has its whole time again when one of them takes his choice
+   * back.
+   */
   function check(): void {
     const { round, state } = play;
     if (!round || state !== 'MAIN') return;
@@ -122,7 +128,7 @@ export function dealMasuk(room: Room): Dealer {
       say.to(person, 'dealChangedCard', { ...about, changedCard });
       say.others(person, 'dealChangedCard', { ...about, changedCard: [] });
     }
-    clock.after(pace.change, () => showDown(round));
+    clock.after(paceMs.change, () => showDown(round));
   }
 
   function showDown(round: Round): void {
@@ -134,9 +140,9 @@ export function dealMasuk(room: Room): Dealer {
     }
     history.add(play.roundId, round);
     for (const person of room.people.values()) words.tellResult(person, round, false);
-    clock.after(pace.show + pace.perCard * game.cards, () => {
+    clock.after(paceMs.show + paceMs.perCard * game.cards, () => {
       change('SCORECARD');
-      clock.after(pace.score, reset);
+      clock.after(paceMs.score, reset);
     });
   }
 
@@ -145,10 +151,10 @@ export function dealMasuk(room: Room): Dealer {
     change('RESET');
     room.settle();
     words.tellPlayers();
-    clock.after(pace.reset, () => begin(0));
+    clock.after(paceMs.reset, () => begin(0));
   }
 
-  /** What a command chooses. Undefined: nothing that this hand could. */
+  /** What a command chooses; undefined when this hand can't do it. */
   function choiceOf(hand: Hand, command: string, data: Fields): Chosen | undefined {
     const { cards, claim, hints } = hand;
     if (Boolean(isSwitch) === (command === 'choose')) return undefined;

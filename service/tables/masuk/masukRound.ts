@@ -15,9 +15,9 @@ export interface Play {
 
 export interface Round {
   hands: Map<Seat, Hand>;
-  /** What is left of the cards. */
+  /** The cards that are left. */
   pack: Card[];
-  /** When the time to choose ends, by the table's clock. */
+  /** The end of the time to choose, by the table's clock. */
   endsAt: number;
   scores?: Map<Seat, Score>;
 }
@@ -25,20 +25,20 @@ export interface Round {
 export interface Hand {
   cards: Card[];
   hints: Tiers[];
-  /** What it could be claimed as. */
+  /** The claim that the hand could make. */
   claim: Claim | undefined;
   chosen?: Chosen | undefined;
   jackpot?: JackpotWin | undefined;
 }
 
 export interface Chosen extends Laid {
-  /** 3 pic switch: the card that is given away. */
+  /** The card that is given away at 3 pic switch. */
   gives?: Card | undefined;
 }
 
 export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hands.get(seat);
 
-/** What is chosen for a player who says nothing. */
+/** The choice for a player who makes none. */
 const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], claim });
 
 export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
@@ -48,7 +48,7 @@ const JACKPOTS: Partial<Record<string, HandRank>> = {
   'Four of a Kind': 'fourOfAKind',
 };
 
-/** What the best tier of five makes, if a jackpot pays for it. */
+/** The hand that the best tier of five makes, if a jackpot pays for it. */
 export function jackpotRank(hand: Hand): HandRank | undefined {
   const worths = laidOf(hand)
     .tiers.filter(({ length }) => length === 5)
@@ -56,7 +56,7 @@ export function jackpotRank(hand: Hand): HandRank | undefined {
   return JACKPOTS[worths.toSorted((a, b) => b.strength - a.strength)[0]?.type ?? ''];
 }
 
-/** A tier of one is told as a card, not as a list. */
+/** The tiers as clients are told them: one of a single card is that card, not a list. */
 export const levelsOf = (tiers: Tiers): CardLevels =>
   tiers.map((tier) => (tier.length === 1 ? (tier[0] as Card) : tier));
 

@@ -32,7 +32,7 @@ export function masukWords(room: Room, play: Play) {
 
     seats: () => ({ seatInfo: seatInfo(room).map(({ wallet, ...seat }) => seat) }),
 
-    /** All who sit, and the viewer. */
+    /** All players who sit, and the viewer. */
     playerInfo(viewer: Person): MasukPlayerInfo[] {
       const seated = room.seats.flatMap((seat) => seat?.person ?? []);
       return (viewer.seat ? seated : [...seated, viewer]).map((person) => infoOf(person, viewer));
@@ -53,13 +53,13 @@ export function masukWords(room: Room, play: Play) {
       say.to(person, 'deal', { cards: hand.cards, canClaim: hand.claim ? 1 : 0, ...(!isSwitch && told) });
     },
 
-    /** Who has chosen, and at 3 pic switch what. */
+    /** The seats that have chosen, and at 3 pic switch what. */
     lists(round: Round) {
       if (!isSwitch) return { readyList: seatsThat(round, () => true) };
       return { stayList: seatsThat(round, ({ gives }) => !gives), changeList: seatsThat(round, ({ gives }) => gives) };
     },
 
-    /** For a player who comes back. */
+    /** Tells a player who comes back what he has chosen. */
     tellChoice(person: Person, round: Round): void {
       const { chosen, cards = [] } = handOf(play, person) ?? {};
       const { claim, gives, tiers = [] } = chosen ?? {};
@@ -95,7 +95,7 @@ export function masukWords(room: Room, play: Play) {
           uid: person.account.uid,
           seatId,
           ...(claim ? { cardCombo: laid.toReversed().flat() } : { cardLevels: levelsOf(laid) }),
-          // 4 treasures tells no claims apart: they count to the lower tier.
+          // 4 treasures has no field for claims: they count to the lower tier.
           levelSum: hasLevelStatus ? levelSum.with(0, (levelSum[0] ?? 0) + comboSum) : levelSum,
           comboSum,
           winFinal: room.toAmount(win),

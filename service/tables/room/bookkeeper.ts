@@ -6,7 +6,7 @@ import type { Person, Room, Score } from './contract';
 export function bookkeeper(room: Room) {
   const { books } = room.world;
   const counter = counterOf(room.table);
-  /** Chips won at this table that stand in the books. */
+  /** The chips won at this table that stand in the books, by player. */
   const booked = new WeakMap<Score, number>();
 
   function unbooked({ seat, score }: Person): number {
@@ -14,7 +14,7 @@ export function bookkeeper(room: Room) {
     return held + score.withdraw - score.buyIn - (booked.get(score) ?? 0);
   }
 
-  /** Somebody who has left his seat during a round has to wait for its end. */
+  /** Closes a player's stay when his seat is free; if he has left it during a round, that waits for the end. */
   function seatFreed(person: Person): void {
     if (!room.isTournament && !unbooked(person)) books.leave(person.account, counter);
   }

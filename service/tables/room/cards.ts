@@ -8,10 +8,10 @@ export function card(suit: Suit, rank: number): Card {
   return { alias: 100 * suits.indexOf(suit) + rank, rank, suit };
 }
 
-/** Its rank with the ace above the king. */
+/** A card's rank, with the ace above the king. */
 export const height = ({ rank }: Card) => (rank === 1 ? 14 : rank);
 
-/** "AS 10D": ace of spades, ten of diamonds. */
+/** Reads cards from a text: "AS 10D" are the ace of spades and the ten of diamonds. */
 export function readCards(text: string): Card[] {
   const pictures: Record<string, number> = { A: 1, J: 11, Q: 12, K: 13 };
   const names = text.split(' ').filter(Boolean);
@@ -25,7 +25,7 @@ export function deck(lowest = 2): Card[] {
   );
 }
 
-/** Shuffled for one round, but for the `staged` cards and those that were stacked in the room: they come first. */
+/** Shuffles the cards for one round. The `staged` cards and those that were stacked in the room come first. */
 export function packCards(room: Room, cards: readonly Card[], staged: readonly Card[] = []): Card[] {
   const first = [...staged, ...room.stacked.splice(0)];
   const rest = cards.filter(({ alias }) => !first.some((card) => card.alias === alias));

@@ -6,15 +6,15 @@ import { buyInAt } from '../../model';
 import type { Pass } from '../../world';
 import type { Person, Room, Seat } from './contract';
 
-/** Seconds to buy new chips before the seat is lost. */
-const timeToBuy = 30;
+/** The seconds that a player has to buy new chips before the seat is lost. */
+const buyingSeconds = 30;
 
 /** Moves chips between a player's club balance and the seat. What is in a running hand stays until it ends. */
 export function cashier(room: Room) {
   const { world, table } = room;
   const say = room.voice<PeerTableEvents>();
 
-  /** Too few chips for the next hand. */
+  /** Whether the seat has too few chips for the next hand. */
   const isShort = (seat: Seat) => seat.wallet < room.dealer.needs(seat);
 
   function refuse(person: Person, command: string, code: string, msg: string): void {
@@ -32,7 +32,7 @@ export function cashier(room: Room) {
     if (!amount || amount < pass.min || amount > pass.max || room.toAmount(room.toChips(amount)) !== amount) {
       return refuse(person, command, '00-02-008', 'Your top-up amount is invalid.');
     }
-    // What a player brings back was taxed when he first bought it; bots play with the house's chips.
+    // Only new chips are taxed: what a player brings back was taxed before, and bots play with the house's chips.
     const taxed = person.account.isBot ? 0 : Math.max(0, amount - (pass.taxFree ?? 0));
     const tax = new Big(taxed)
       .times(table.buyInTax ?? 0)
@@ -45,7 +45,7 @@ export function cashier(room: Room) {
     return amount;
   }
 
-  /** The seat is no longer in danger. */
+  /** Puts bought chips on the seat, which is no longer in danger. */
   function bought(seat: Seat, chips: number): void {
     seat.isServed?.();
     seat.isServed = undefined;
@@ -130,7 +130,7 @@ export function cashier(room: Room) {
       say.to(person, 'cancelWithdrawRes', { uid: person.account.uid, msg: 'Withdraw cancelled.' });
     },
 
-    /** What was asked for during the hand happens now. */
+    /** Carries out what was asked for during the hand. */
     settle(seat: Seat): void {
       if (seat.topUp) {
         const { account } = seat.person;
@@ -138,7 +138,7 @@ export function cashier(room: Room) {
         say.to(seat.person, 'topUp', { uid: account.uid, msg: 'Top up effectvie!', amt: room.toAmount(seat.topUp) });
         seat.topUp = 0;
       }
-      // The hand may have taken what was to be withdrawn.
+      // The hand may have taken chips that were to be withdrawn.
       const left = Math.min(seat.withdrawal, seat.wallet);
       if (left) payOut(seat, left, '00-12-00');
       else if (seat.withdrawal) {
@@ -152,17 +152,17 @@ export function cashier(room: Room) {
       autoRebuy(seat);
     },
 
-    /** Who has too little left must buy chips, or loses the seat. */
+    /** Asks players with too few chips to buy some: without them, the seat is lost. */
     askForChips(): void {
       const asked = room.seats.filter((seat): seat is Seat => !!seat && isShort(seat) && !seat.isServed);
       if (!asked.length) return;
       for (const seat of asked) {
-        seat.isServed = room.clock.afterReal(timeToBuy, () => {
+        seat.isServed = room.clock.afterReal(buyingSeconds, () => {
           if (seat.person.seat === seat) room.standUp(seat.person);
         });
       }
       const uidList = asked.map(({ person }) => person.account.uid);
-      say.all('insufficientFunds', { uidList, countDownSeconds: timeToBuy });
+      say.all('insufficientFunds', { uidList, countDownSeconds: buyingSeconds });
     },
 
     payBack(seat: Seat): void {
@@ -175,7 +175,7 @@ export function cashier(room: Room) {
     },
   };
 
-  /** Buys chips by itself, as the player has set it: limits in big blinds or antes. */
+  /** Buys chips for a player who has set it so; his limits are in big blinds or antes. */
   function autoRebuy(seat: Seat): void {
     const { account } = seat.person;
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;

@@ -3,10 +3,10 @@ import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { bytesOf, fieldsOf, idOf, indexOf, textOf } from '../../fields';
 import type { Dealer, Person, Room } from './contract';
 
-/** Gems for a thrown emoji. */
+/** The price of a thrown emoji in gems. */
 export const emojiGem = 1;
 
-/** Who comes to a live-video table sees its faces at once, not with the next photo. */
+/** Shows the faces of a live-video table to a player who comes in, who would else wait for the next photos. */
 export function showFaces(room: Room, person: Person): void {
   if (!room.table.rules.liveVideo) return;
   for (const seat of room.seats) {

@@ -3,19 +3,19 @@
  * once what would have happened in the meantime.
  */
 export interface Clock {
-  /** Milliseconds of the table's time. */
+  /** The table's time in milliseconds. */
   now(): number;
-  /** Returns what takes the appointment back. */
+  /** Makes an appointment in the table's time, and returns what takes it back. */
   after(ms: number, act: () => void): () => void;
-  /** Seconds on the wall: how long people get, however fast the game runs. */
+  /** Makes an appointment in seconds on the wall: so long people get, however fast the game runs. */
   afterReal(seconds: number, act: () => void): () => void;
-  /** So many seconds on the wall, in milliseconds of the table's time. */
+  /** The milliseconds of the table's time that pass in so many seconds on the wall. */
   real(seconds: number): number;
-  /** Whole seconds on the wall until a moment of the table's time, as players count them; 0 when it has passed. */
+  /** The whole seconds on the wall until a moment of the table's time, as players count them; 0 when it has passed. */
   secondsTo(moment: number): number;
-  /** Lets one appointment after the other happen, until it is so or nothing is left. */
+  /** Lets one appointment after the other happen, until this is true or nothing is left. */
   skip(until: () => boolean): void;
-  /** The time stands still until all who hold it have let go. */
+  /** Stops the time, until all who hold it have let go. */
   hold(): () => void;
   close(): void;
 }
@@ -64,7 +64,7 @@ export function createClock(speed: number): Clock {
       try {
         appointments.shift()?.act();
       } catch (error) {
-        // One table may fail; the others go on.
+        // A table that fails doesn't stop the others.
         console.error(error);
       }
     }

@@ -18,47 +18,50 @@ export interface Room {
   clock: Clock;
   random: () => number;
   dealer: Dealer;
-  /** Tournament seats may be left for a while: the player sits out. */
+  /** True at a tournament's table, whose seats may be left for a while: the player sits out. */
   isTournament: boolean;
   tourney?: TourneyHost<Person>;
   people: Map<string, Person>;
-  /** Players who were here before. */
+  /** Players who were here before, by uid. */
   gone: Map<string, Person>;
-  /** What players took along when they left. */
+  /** The chips that players took along when they left, by uid. */
   leftWith: Map<string, { chips: number; at: number }>;
-  /** One entry for each place. */
+  /** The seats, with an empty entry for each free place. */
   seats: (Seat | undefined)[];
-  /** Cards that come off the deck first in the next hand, to try a certain one. */
+  /** Cards that come off the deck first in the next hand, so that a certain one can be tried. */
   stacked: Card[];
   stackedTiles: TileId[];
-  /** Fees and what jackpots took, in chips. */
+  /** The chips that the house has taken, as fees and for jackpots. */
   house: number;
   /** The number that `nextRound` gave last. */
   roundId: number;
 
   toChips(amount: Amount): number;
   toAmount(chips: number): Amount;
-  /** A number that no other table gives. */
+  /** The next round's number, which no other table gives. */
   nextRound(): number;
-  /** Everybody who is logged in hears of a great jackpot. */
+  /** Tells everybody who is logged in of a great jackpot. */
   announce(win: Announcement): void;
   /** Speaks with the words of a game. */
   voice<Events>(): Voice<Events>;
-  /** Somebody is there for whom it is worth playing, and no tournament holds the cards back. */
+  /** Whether somebody is there for whom it is worth playing, and no tournament holds the cards back. */
   isWatched(): boolean;
 
   join(account: Account, clubId: Id, line: Line, isBack: boolean): Person;
-  /** The connection is gone; a seat waits for its player for a while. */
+  /** Notes that a player's connection is gone; his seat waits for him for a while. */
   lose(person: Person, line: Line): void;
   leave(person: Person, reason?: 'left' | 'playerSuspended'): void;
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
-  /** At the end of the hand when the seat plays. */
+  /** Frees the player's seat: at the end of the hand, when the seat plays. */
   standUp(person: Person): void;
-  /** Between two hands, a tournament takes a player away. His chips go with him. */
+  /** Takes a player away between two hands, for his tournament. His chips go with him. */
   unseat(seat: Seat): void;
-  /** Between two hands: the last one of the history is booked, chips come and go, and so do players. */
+  /**
+   * Settles what is due between two hands: the last round of the history is booked, chips come and go, and so do
+   * players.
+   */
   settle(): void;
-  /** Everything that comes from a player's client. */
+  /** Hears everything that comes from a player's client. */
   hear(person: Person, event: string, args: unknown[]): void;
   close(): void;
 }
@@ -67,9 +70,9 @@ export interface Person {
   account: Account;
   /** The club under which the player is here. */
   clubId: Id;
-  /** None: off line. */
+  /** The way to the player's client; a player who is off line has none. */
   line?: Line;
-  /** Takes back that the seat is given up. */
+  /** Keeps the seat of a player who has come back in time. */
   comesBack?: () => void;
   seat?: Seat;
   score: Score;
@@ -85,16 +88,16 @@ export interface Seat {
   seatId: SeatId;
   person: Person;
   wallet: number;
-  /** Bought, and there after the hand. */
+  /** Chips that were bought, and come to the seat after the hand. */
   topUp: number;
-  /** Leaves the table after the hand. */
+  /** Chips that leave the table after the hand. */
   withdrawal: number;
   isSitOut: boolean;
-  /** After the hand. */
+  /** Why the player leaves the seat after the hand. */
   leaves?: 'stoodUp' | 'left' | 'playerSuspended';
-  /** Turns in a row that the player let pass. */
+  /** The number of turns in a row that the player let pass. */
   silence: number;
-  /** Set while the player has to buy chips; takes the demand back. */
+  /** Takes back the demand for chips; it is set while the player has to buy some. */
   isServed?: () => void;
 }
 
@@ -107,30 +110,30 @@ export interface Score {
 /** Deals one game. */
 export interface Dealer {
   history: Rounds;
-  /** What the game's events may do without. */
+  /** What a terse server leaves out of the game's events. */
   terse?: Terse;
-  /** Somebody comes to a table where nobody was looking: a round is under way when the door opens. */
+  /** Puts a round under way at a table where nobody was looking, when somebody comes. */
   wake(): void;
-  /** Its words for "joined" and "joined again", where they are not the usual ones. */
+  /** The game's words for "joined" and "joined again", where they are not the usual ones. */
   joinCodes?: [string, string];
-  /** Nobody chooses a seat: everybody asks for the first one, and gets any. */
+  /** True where nobody chooses a seat: everybody asks for the first one, and gets any. */
   seatsAnywhere?: boolean;
-  /** What somebody who comes has to know before he hears that he has joined. */
+  /** Tells a player what he has to know before he hears that he has joined. */
   introduce?(person: Person): void;
-  /** Somebody comes to the table, or comes back to it: shows everything as it is now. */
+  /** Shows everything as it is now to a player who comes to the table, or comes back to it. */
   greet(person: Person): void;
   seatTaken(seat: Seat): void;
   seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaves']>): void;
   walletsChanged(): void;
-  /** Chips with which the seat can play the next hand. */
+  /** The chips that the seat needs to play the next hand. */
   needs(seat: Seat): number;
-  /** The seat has chips in the running hand. */
+  /** Whether the seat has chips in the running hand. */
   isPlaying(seat: Seat): boolean;
-  /** The player will not go on: the dealer acts for the seat until the hand is over. */
+  /** Acts for the seat until the hand is over, because its player will not go on. */
   giveUp(seat: Seat): void;
-  /** A move of the game, from "gameControl". False: there is no such command. */
+  /** Carries out a move of the game, from "gameControl"; false when there is no such command. */
   command(person: Person, command: string, fields: Fields): boolean;
-  /** The game's own events. */
+  /** What the game does with each event of its own. */
   hears: Record<string, (person: Person, ...args: unknown[]) => void>;
 }
 

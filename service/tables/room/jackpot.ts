@@ -7,7 +7,7 @@ import { type Account, counterOf } from '../../model';
 import type { Dealer, Room, Seat } from './room';
 
 export interface Jackpot {
-  /** Charges those who take part; at the beginning of a hand. */
+  /** Charges those who take part, at the beginning of a hand. */
   charge(seats: Iterable<Seat>): void;
   /** What a hand has won for its player, who took part or not. */
   win(seat: Seat, type: HandRank): JackpotWin;
@@ -19,17 +19,17 @@ interface Subscription {
   isTicket: boolean;
 }
 
-/** What a ticket counts as, in the money of the table. */
+/** The worth of a ticket in the money of the table. */
 const TICKET = 100;
 
-/** Players may pay a little before each hand, and win many times as much with a rare one. */
+/** Opens the table's jackpot: players may pay a little before each hand, and win many times as much with a rare one. */
 export function createJackpot(room: Room): Jackpot {
   const { world, table } = room;
   const { jackpotEnable, jackpotAmount, jackpotTickets, jackpotConfig } = table.rules;
   const say = room.voice<TableEvents>();
   const odds = new Map(payouts(table.gameId).map(({ name, odds }) => [name, odds]));
   const subscriptions = new WeakMap<Seat, Subscription>();
-  /** The prices that were paid for the running hand: whoever chooses anew meanwhile means the next one. */
+  /** The prices that were paid for the running hand. A player who chooses anew meanwhile means the next one. */
   const paid = new Map<Seat, number>();
   const priceOf = ({ tier, isTicket }: Subscription) =>
     isTicket ? jackpotTickets * TICKET : (jackpotAmount[tier] ?? 0);

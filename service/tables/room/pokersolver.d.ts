@@ -2,19 +2,19 @@
 declare module 'pokersolver' {
   export class Game {
     constructor(name: 'standard');
-    /** Kinds of hands, best first. */
+    /** The kinds of hands, best first. */
     handValues: { name: string }[];
   }
 
   export class Hand {
-    /** Cards as "Ah", "Td". */
+    /** Finds the best hand among cards written as "Ah", "Td". */
     static solve(cards: string[], game: Game): Hand;
-    /** "Two Pair"; a royal flush is a "Straight Flush". */
+    /** The kind of hand, "Two Pair"; a royal flush is a "Straight Flush". */
     name: string;
     descr: string;
     /** The best cards first; more than five when the suit allows it. An ace below a two has the value "1". */
     cards: { value: string; suit: string }[];
-    /** Below 0: better than the other hand, above 0: worse. */
+    /** Below 0 when this hand is better than the other one, above 0 when it is worse. */
     compare(other: Hand): number;
   }
 

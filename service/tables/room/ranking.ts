@@ -1,12 +1,12 @@
 import solver, { type Hand } from 'pokersolver';
 import type { Card, HandRank } from '../../../src/wire/basics';
 
-/** Hold'em, omaha, 6+ and 5+. */
+/** The numbers of hold'em, omaha, 6+ and 5+. */
 export type PokerGameId = 1 | 3 | 6 | 10;
 
 export interface BestHand {
   type: HandRank;
-  /** The best five, or fewer while the board is short. */
+  /** The best five cards, or fewer while the board is short. */
   cards: Card[];
   hand: Hand;
 }
@@ -20,7 +20,7 @@ export function bestHand(gameId: PokerGameId, own: readonly Card[], board: reado
   return hands.map((cards) => solve(gameId, cards)).reduce((best, next) => (compare(next, best) > 0 ? next : best));
 }
 
-/** Above 0: `a` wins; 0: they share. */
+/** Above 0 when `a` wins, 0 when the hands share. */
 export function compare(a: BestHand, b: BestHand): number {
   return -a.hand.compare(b.hand) || 0;
 }

@@ -17,9 +17,9 @@ import { statistician } from './statistics';
 
 export type * from './contract';
 
-/** How long a seat is kept for a player who is off line, in seconds. */
-const seatKept = 90;
-/** Turns that may pass without a word. */
+/** The seconds for which a seat is kept for a player who is off line. */
+const seatKeptSeconds = 90;
+/** The number of turns that a player may let pass before he loses his seat. */
 const patience = 3;
 
 export interface RoomOptions {
@@ -107,7 +107,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (person.line !== line) return;
       person.line = undefined;
       if (!person.seat) forget(person);
-      else if (!isTournament) person.comesBack = clock.afterReal(seatKept, () => room.leave(person));
+      else if (!isTournament) person.comesBack = clock.afterReal(seatKeptSeconds, () => room.leave(person));
     },
 
     leave(person, reason = 'left') {
@@ -116,7 +116,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (!seat) forget(person);
       else if (!isTournament) leaveSeat(seat, reason);
       else {
-        // His chips play on without him.
+        // The chips of a player who is off line play on without him.
         person.line = undefined;
         sitOut(person, true);
       }
@@ -173,7 +173,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       for (const { line } of people.values()) line?.close();
       people.clear();
     },
-    // Comes last: the dealer needs the room.
+    // The dealer is set last, because he needs the room.
     dealer: undefined as unknown as Dealer,
   };
 
@@ -184,13 +184,13 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     } else letGo(seat, why);
   }
 
-  /** Who leaves may still be listening, to see his hand to its end. */
+  /** Frees the seat of a player who may still be listening, to see his hand to its end. */
   function letGo(seat: Seat, why: NonNullable<Seat['leaves']>): void {
     if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });
     free(seat, why);
   }
 
-  /** The player is away for a while: the dealer acts for the seat. */
+  /** Lets a player sit out, and the dealer act for the seat, or takes it back. */
   function sitOut(person: Person, isSitOut: boolean): void {
     const { seat } = person;
     if (!seat || seat.isSitOut === isSitOut) return;
@@ -202,7 +202,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     if (isSitOut) room.dealer.giveUp(seat);
   }
 
-  /** The chips go back to the club, the place is open again. */
+  /** Frees a seat: its chips go back to the club. */
   function free(seat: Seat, why: NonNullable<Seat['leaves']>): void {
     const { person, seatId } = seat;
     seats[seatId] = undefined;

@@ -4,16 +4,19 @@ import type { RoundDetail, RoundFlow, RoundRecord } from '../../../src/wire/http
 
 /** The finished rounds of a table, as its players may look them up. */
 export interface Rounds {
-  /** The latest last. */
+  /** The numbers of the rounds, the latest last. */
   ids(): Id[];
   record(roundId: Id, viewer: Id): RoundRecord | undefined;
   flow(roundId: Id, viewer: Id): RoundFlow | undefined;
 }
 
-/** How many rounds can be looked up. */
+/** The number of rounds that can be looked up. */
 export const remembered = 50;
 
-/** Rounds of which there is nothing to play back. `forOthers`: what of a player's share the others may look up. */
+/**
+ * Keeps rounds of which there is nothing to play back. `forOthers` tells what of a player's share the others may look
+ * up.
+ */
 export function keepRecords(
   forOthers: (detail: RoundDetail, record: RoundRecord) => RoundDetail = (detail) => detail,
 ): Rounds & { keep(record: RoundRecord): void } {

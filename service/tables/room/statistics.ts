@@ -16,7 +16,7 @@ function tallyOf(account: Account, gameId: Id): Tally {
   return tally;
 }
 
-/** People begin with nothing; bots have been playing for long. */
+/** What a player has done before: people begin with nothing, bots have been playing for long. */
 function pastOf({ uid, isBot }: Account, gameId: number): Tally {
   const random = createRandom(uid + gameId);
   const some = (of: number, least: number, most: number) => Math.round(of * (least + random() * (most - least)));

@@ -3,11 +3,11 @@ import type { Person, Room } from './room';
 
 /** How a bot plays: each value from 0 to 1. */
 export interface Temper {
-  /** Plays only good hands. */
+  /** How much the bot waits for good hands. */
   care: number;
-  /** Bets rather than calls. */
+  /** How much the bot bets rather than calls. */
   drive: number;
-  /** Bets with nothing. */
+  /** How often the bot bets with nothing. */
   nerve: number;
 }
 

@@ -6,7 +6,7 @@ import type { TierWorth } from './worth';
 /** The cards of each tier, tier 0 first. */
 export type Tiers = Card[][];
 
-/** The tiers that a client sent, in the cards that it was dealt. Undefined: they aren't those cards, each once. */
+/** The tiers that a client sent, in the cards that it was dealt; undefined when they aren't those cards, each once. */
 export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
   if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;
   const held = (named: unknown) => cards.find(({ alias }) => alias === indexOf(fieldsOf(named).alias));

@@ -19,11 +19,14 @@ export interface Duel {
 
 export interface Score {
   against: (Duel & { seatId: SeatId })[];
-  /** Chips, after the fee. */
+  /** The chips that the hand has won, after the fee. */
   win: number;
 }
 
-/** Each tier wins a point or loses one. Where there is a claim no tier counts: the better claim wins its points. */
+/**
+ * Compares two hands. Each tier wins a point or loses one; where there is a claim no tier counts, and the better claim
+ * wins its points.
+ */
 export function duel(game: TierGame, one: Laid, other: Laid): Duel {
   const [mine, his] = [one.claim?.points ?? 0, other.claim?.points ?? 0];
   if (mine || his) return { levelWin: game.tiers.map(() => 0), comboWin: mine === his ? 0 : mine > his ? mine : -his };
@@ -35,10 +38,10 @@ export const pointsOf = ({ levelWin, comboWin }: Duel) => levelWin.reduce((sum, 
 
 const stakeOf = (room: Room) => room.toChips(Number(room.table.item.forcedBet));
 
-/** Chips with which a player could pay for the worst of rounds at a full table. */
+/** The chips with which a player could pay for the worst of rounds at a full table. */
 export const cover = (room: Room, game: TierGame) => stakeOf(room) * mostPoints(game) * (room.seats.length - 1);
 
-/** Everybody against everybody, at so many chips a point: moves the chips. */
+/** Lets everybody play against everybody, at so many chips a point, and moves the chips. */
 export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat, Laid>): Map<Seat, Score> {
   const scores = new Map<Seat, Score>();
   for (const [seat, laid] of hands) {
@@ -57,7 +60,7 @@ const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Ki
 
 /** A hand as it can be looked up later: from the last card of tier 0 to the first one of the top row. */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
-  // Of games with three tiers, clients show the words as they come.
+  // Clients show the words of games with three tiers as they come.
   const inWords = (type: string) => (tiers.length === 3 && WORDS[type]) || type;
   const types = tiers.map((tier) => (claim ? '' : inWords(String(game.worth(tier).type))));
   return {

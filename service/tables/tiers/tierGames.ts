@@ -7,15 +7,15 @@ import { byPoints, byPoker, groupsOf, isPicture, type TierWorth } from './worth'
 /** The rules of a game whose hands are compared tier by tier. */
 export interface TierGame extends Shape {
   worth(tier: readonly Card[]): TierWorth;
-  /** No tier may beat the one below it. */
+  /** True where no tier may beat the one below it. */
   isOrdered: boolean;
-  /** Hands that win as a whole, the best first. */
+  /** The hands that win as a whole, the best first. */
   claims: Claim[];
 }
 
 export interface Claim {
   type: string;
-  /** From each player who has no claim as good. */
+  /** The points that the claim wins from each player who has none as good. */
   points: number;
   isMadeBy(cards: readonly Card[]): boolean;
 }
@@ -37,7 +37,7 @@ const ofFour = (is82: boolean) => [
   claim('poPo', 3, (cards) => pairs(cards) === 2),
 ];
 
-/** The masuk family, and the tables with two levels. */
+/** The rules of a game of the masuk family, or of one with two levels. */
 export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> = {}): TierGame {
   const twoLevels = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: ofFour(Boolean(is82)) };
   if (gameId === 8 || gameId === 19) return { ...twoLevels, cards: 4 };

@@ -3,11 +3,11 @@ import { height } from '../room/cards';
 
 /** What the cards of one tier are worth. */
 export interface TierWorth {
-  /** The better tier has more; equal ones have the same. */
+  /** How strong the tier is: the better one has more, equal ones have the same. */
   strength: number;
-  /** Its points, or the name of what it makes. */
+  /** The tier's points, or the name of what it makes. */
   type: number | string;
-  /** Roughly how often it wins, 0 to 1: hints are chosen by it. */
+  /** Roughly how often the tier wins, 0 to 1: hints are chosen by it. */
   odds: number;
 }
 
@@ -23,7 +23,10 @@ export function groupsOf(cards: readonly Card[]): { height: number; count: numbe
     .sort((a, b) => b.count - a.count || b.height - a.height);
 }
 
-/** The last digit of the sum, pictures counting ten and a joker making nine. Three pictures beat it, and equal cards beat those. */
+/**
+ * Counts a tier by points: the last digit of the sum, pictures counting ten and a joker making nine. Three pictures
+ * beat it, and equal cards beat those.
+ */
 export function byPoints(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);
   const top = Math.max(0, ...groups.map(({ height }) => height));
@@ -53,7 +56,7 @@ const POKER = [
 /** Where the odds of each kind begin: among five cards, and among fewer. */
 const ODDS = { five: [0, 0.08, 0.33, 0.48, 0.55, 0.68, 0.82, 0.97, 0.99, 1], fewer: [0, 0.5, 0.98, 0.98, 1] };
 
-/** As in poker; straights and flushes take five cards. Tiers of different sizes can be compared. */
+/** Counts a tier as in poker; straights and flushes take five cards. Tiers of different sizes can be compared. */
 export function byPoker(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);
   const [most, next] = groups.map(({ count }) => count);

@@ -8,14 +8,14 @@ export const PLACES: CardIndex[] = [0, 1, 2, 3, 4];
 
 const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== card && other.rank === card.rank);
 
-/** The row of the pay table; empty when the cards pay nothing. */
+/** The row of the pay table that the cards win; empty when they pay nothing. */
 export function handOf(cards: Card[]): VideoPokerHand | '' {
   const { type } = bestHand(1, cards, []);
   if (isHand(type)) return type;
   return cards.some((card) => height(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
 }
 
-/** What the machine holds for the player: a straight or a flush whole, else the cards of a kind. */
+/** The cards that the machine holds for the player: a straight or a flush whole, else the cards of a kind. */
 export function worthHolding(cards: Card[]): CardIndex[] {
   const twins = PLACES.filter((place) => hasTwin(cards[place] as Card, cards));
   return !twins.length && handOf(cards) ? PLACES : twins;

@@ -7,8 +7,8 @@ import { deck, height, packCards } from '../room/cards';
 import type { Dealer, Person, Room } from '../room/room';
 import { handOf, PLACES, worthHolding } from './hands';
 
-/** A hand that nobody goes on with is played to its end after so many seconds. */
-const patience = 300;
+/** The seconds after which a hand that nobody goes on with is played to its end. */
+const patienceSeconds = 300;
 
 /** One player's machine. Amounts are chips. */
 interface Machine {
@@ -17,7 +17,7 @@ interface Machine {
   previous: VideoPokerState | '';
   roundId: number;
   multiplier: number;
-  /** Five on the screen, and those that come next. */
+  /** The five cards on the screen, and those that come next. */
   cards: Card[];
   stock: Card[];
   held: CardIndex[];
@@ -55,13 +55,13 @@ export function dealVideoPoker(room: Room): Dealer {
     return machine;
   }
 
-  /** Whoever is off line hears it when he is back. */
+  /** Tells the player of a machine. One who is off line hears it when he is back. */
   function say<Name extends keyof VideoPokerEvents>(machine: Machine, event: Name, ...args: VideoPokerEvents[Name]) {
     const person = room.people.get(String(machine.account.uid));
     if (person) room.voice<Record<string, unknown[]>>().to(person, event, ...args);
   }
 
-  /** Takes the bet, or pays the win. False: the player has too little. */
+  /** Takes the bet, or pays the win; false when the player has too little. */
   function pay({ account, roundId }: Machine, chips: number): boolean {
     const { place, clubId, currency } = counterOf(table);
     return world.books.pay(account, clubId, room.toAmount(chips), { kind: 'round', place, roundId }, currency);
@@ -80,7 +80,7 @@ export function dealVideoPoker(room: Room): Dealer {
     machine.stopWaiting();
     machine.previous = machine.state;
     machine.state = state;
-    if (state !== 'RESET') machine.stopWaiting = room.clock.afterReal(patience, () => finish(machine));
+    if (state !== 'RESET') machine.stopWaiting = room.clock.afterReal(patienceSeconds, () => finish(machine));
     tellState(machine);
   }
 
@@ -125,7 +125,7 @@ export function dealVideoPoker(room: Room): Dealer {
     lay(machine, () => say(machine, 'dealFirstCard', { firstCard }));
   }
 
-  /** A higher card doubles the win, a lower one takes it. */
+  /** Doubles the win with a higher card, and takes it with a lower one. */
   function pick(machine: Machine, idx: CardIndex): void {
     const [firstCard, secondCard] = [machine.cards[0], machine.cards[idx]] as [Card, Card];
     const factor = 1 + Math.sign(height(secondCard) - height(firstCard));
@@ -140,7 +140,7 @@ export function dealVideoPoker(room: Room): Dealer {
     goOn(machine);
   }
 
-  /** Who has won nothing has nothing to decide. */
+  /** Lets a player with a win decide what to do with it; without one the hand is over. */
   const goOn = (machine: Machine) => (machine.win ? enter(machine, 'COLLECT_OR_DOUBLE') : collect(machine));
 
   function collect(machine: Machine): void {
@@ -156,13 +156,13 @@ export function dealVideoPoker(room: Room): Dealer {
     });
   }
 
-  /** The player is gone: he keeps what he holds, and gets what he has won. */
+  /** Ends the hand of a player who is gone: he keeps what he holds, and gets what he has won. */
   function finish(machine: Machine): void {
     if (machine.state === 'DEALT') draw(machine);
     if (machine.state === 'COLLECT_OR_DOUBLE' || machine.state === 'DOUBLE') collect(machine);
   }
 
-  /** A button counts in its own state only. */
+  /** Acts on a button in its own state only. */
   const when = (state: VideoPokerState, act: (machine: Machine, sent: Record<string, unknown>) => void) => {
     return (person: Person, sent: unknown) => {
       const machine = machineOf(person);
@@ -195,7 +195,7 @@ export function dealVideoPoker(room: Room): Dealer {
         finish(machineOf(person));
         room.leave(person);
       },
-      // There is no seat to take.
+      // Video poker has no seat to take.
       gameControl() {},
     },
     wake() {},
