@@ -1,3 +1,4 @@
+import { GameType } from '../src/app/GameType';
 import type { SeatId } from '../src/wire/basics';
 import { botManners } from './botManners';
 import { type Account, buyInAt } from './model';
@@ -49,7 +50,8 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
 }
 
 /** The chips that a player needs to have the bank, where it goes round; elsewhere 0. */
-const bankShare = ({ table }: Room) => (table.gameId === 13 && table.item.minBankerBalanceChips) || 0;
+const bankShare = ({ table }: Room) =>
+  (table.gameId === GameType.RotatingBankerCeme && table.item.minBankerBalanceChips) || 0;
 
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {

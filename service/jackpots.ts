@@ -1,3 +1,4 @@
+import { GameType, isGame } from '../src/app/GameType';
 import type { HandRank } from '../src/wire/basics';
 
 /** Hands that win a jackpot, and how many times its price they pay. */
@@ -19,7 +20,13 @@ export function payouts(gid: number): { name: HandRank; odds: number }[] {
     ['straightFlush', 25],
     ['fourOfAKind', 10],
   ];
-  return ([12, 13, 14, 15].includes(gid) ? domino : gid === 11 ? thirteen : cards).map(([name, odds]) => ({
+  return (
+    isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ')
+      ? domino
+      : gid === GameType.Masuk11
+        ? thirteen
+        : cards
+  ).map(([name, odds]) => ({
     name,
     odds,
   }));

@@ -1,3 +1,4 @@
+import { GameType } from '../src/app/GameType';
 import type { Amount, Flag, GameId } from '../src/wire/basics';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { Table } from './model';
@@ -23,35 +24,72 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
   ' ',
 );
 
-const blindGames = new Set<GameId>([1, 3, 6, 10]);
-const bankerGames = new Set<GameId>([4, 13, 14, 16, 17, 18, 19, 23]);
+/** The numbers of these games. */
+const games = (...names: (keyof typeof GameType)[]) => new Set<GameId>(names.map((name) => GameType[name]));
+
+const blindGames = games('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10');
+const bankerGames = games(
+  'ggniu',
+  'RotatingBankerCeme',
+  'FixedBankerCeme',
+  'BankerPoker',
+  'Sakong',
+  'Banker6plus',
+  'BankerSKP',
+  'BankerGKP',
+);
 /** Games where the first seat has the bank. */
-const fixedBankGames = new Set<GameId>([14, 16, 17, 18, 19, 23]);
-const jackpotGames = new Set<GameId>([...blindGames, 11, 12, 13, 14, 15, 16, 18, 20]);
+const fixedBankGames = games('FixedBankerCeme', 'BankerPoker', 'Sakong', 'Banker6plus', 'BankerSKP', 'BankerGKP');
+const jackpotGames = new Set([
+  ...blindGames,
+  ...games(
+    'Masuk11',
+    'PotCeme',
+    'RotatingBankerCeme',
+    'FixedBankerCeme',
+    'DominoQQ',
+    'BankerPoker',
+    'Banker6plus',
+    'PokerCeme',
+  ),
+]);
 /** Games from whose tables chips can't be taken off. */
-const cardTables = new Set<GameId>([4, 12, 13, 14, 15, 16, 17, 18, 19, 20, 22, 23]);
+const cardTables = games(
+  'ggniu',
+  'PotCeme',
+  'RotatingBankerCeme',
+  'FixedBankerCeme',
+  'DominoQQ',
+  'BankerPoker',
+  'Sakong',
+  'Banker6plus',
+  'BankerSKP',
+  'PokerCeme',
+  'GKP',
+  'BankerGKP',
+);
 /** The least buy-in in stakes, for games where it is not the usual number. */
-const stakesToSit: Partial<Record<GameId, number>> = { 4: 50, 31: 1 };
+const stakesToSit: Partial<Record<GameId, number>> = { [GameType.ggniu]: 50, [GameType.videoPoker]: 1 };
 const seats: Partial<Record<GameId, number>> = {
-  2: 6,
-  5: 6,
-  6: 6,
-  7: 4,
-  8: 8,
-  9: 7,
-  11: 4,
-  12: 6,
-  13: 6,
-  14: 6,
-  15: 6,
-  16: 6,
-  17: 6,
-  18: 6,
-  20: 6,
-  19: 6,
-  22: 4,
-  23: 6,
-  31: 1,
+  [GameType.Masuk2]: 6,
+  [GameType.Masuk5]: 6,
+  [GameType.Holdem6]: 6,
+  [GameType.Masuk7]: 4,
+  [GameType.Masuk8]: 8,
+  [GameType.Masuk9]: 7,
+  [GameType.Masuk11]: 4,
+  [GameType.PotCeme]: 6,
+  [GameType.RotatingBankerCeme]: 6,
+  [GameType.FixedBankerCeme]: 6,
+  [GameType.DominoQQ]: 6,
+  [GameType.BankerPoker]: 6,
+  [GameType.Sakong]: 6,
+  [GameType.Banker6plus]: 6,
+  [GameType.PokerCeme]: 6,
+  [GameType.BankerSKP]: 6,
+  [GameType.GKP]: 4,
+  [GameType.BankerGKP]: 6,
+  [GameType.videoPoker]: 1,
 };
 
 /** A table with the usual rules of its game. */
@@ -68,7 +106,7 @@ export function makeTable(
     password,
     bots,
     decimal = 0,
-    bank = gameId === 13 ? 2.5 : 10,
+    bank = gameId === GameType.RotatingBankerCeme ? 2.5 : 10,
     isBankFree,
     staged,
     insuranceMode = 0,
@@ -79,7 +117,7 @@ export function makeTable(
   const isBlind = blindGames.has(gameId);
   const isBanker = bankerGames.has(gameId);
   const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
-  const isInsurance: Flag = gameId === 1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
+  const isInsurance: Flag = gameId === GameType.Holdem1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
   const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
   const item: ClubTableItem = {
@@ -106,7 +144,7 @@ export function makeTable(
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
     ...(isBanker && { minBankerBalanceChips: high * bank }),
-    ...(gameId === 4 && { minBet: low, betMode: 16 }),
+    ...(gameId === GameType.ggniu && { minBet: low, betMode: 16 }),
     ...about,
   };
 
@@ -125,13 +163,13 @@ export function makeTable(
       isWithdrawInsWin: 0,
       roundTax: 3,
       maxTax: isBlind ? high * 3 : low * 10,
-      minPersons: gameId === 31 ? 1 : 2,
+      minPersons: gameId === GameType.videoPoker ? 1 : 2,
       offTopUpInRound: 0,
       isDCProtection: 0,
       isCSD: item.isCSD ?? 0,
       gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] },
       liveVideo: about.isVIP ? 1 : 0,
-      forcedBet: gameId === 31 ? low : forcedBet,
+      forcedBet: gameId === GameType.videoPoker ? low : forcedBet,
       isAoF: item.isAoF,
       noBuyInDevice: { iOS: 0, android: 0, other: 0 },
       jackpotEnable: jackpotGames.has(gameId) && !item.isAoF ? 1 : 0,
@@ -150,7 +188,7 @@ export function makeTable(
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: dealt,
-    fillsUp: gameId === 11 && maxPersons > 2,
+    fillsUp: gameId === GameType.Masuk11 && maxPersons > 2,
     staged,
     password,
   };

@@ -1,5 +1,6 @@
 import { createService } from '../../service/app';
 import { createRandom, shuffled } from '../../service/luck';
+import { TAMBOLA } from '../../src/app/GameType';
 import { graphicsOf } from '../graphics';
 import type { Bench } from '../measures';
 import { beginNight, everyGame, inFours, openSet } from '../soak/games';
@@ -14,7 +15,6 @@ const SEED = Number(process.env.SEED ?? Date.now() % 100_000);
 const ROUNDS = Number(process.env.ROUNDS ?? 1000);
 const GAMES = process.env.GAMES?.split(',').map(Number);
 const SPEED = 100;
-const TAMBOLA = 32;
 const IN_LOBBY_MS = 15_000;
 
 /** A night at the tables: every game, four at a time, over lines that fail in every way. */

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { GameType } from '../../src/app/GameType';
 import type { LoginReply } from '../../src/wire/http/session';
 import { welcomeWithPast } from '../books/past';
 import type { Account } from '../model';
@@ -31,7 +32,7 @@ export function session({ world, sockets }: Backend): Endpoints {
     if (!isTaken) for (const other of others) world.endSession(other, 'elsewhere');
 
     if (story?.isSeated && !world.rooms.openTables(account.uid).length) {
-      const table = [...world.tables.values()].find(({ gameId, bots }) => gameId === 1 && bots > 0);
+      const table = [...world.tables.values()].find(({ gameId, bots }) => gameId === GameType.Holdem1 && bots > 0);
       if (table) world.rooms.seat(account, table.id);
     }
 

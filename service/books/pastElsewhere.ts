@@ -1,3 +1,4 @@
+import { GameType, TAMBOLA } from '../../src/app/GameType';
 import type { Amount } from '../../src/wire/basics';
 import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';
@@ -57,7 +58,7 @@ export function miniGameRounds(account: Account): Happening[][] {
 }
 
 export function ludoMatch(account: Account): Happening[] {
-  const place = { gameId: 51, tableId: 7051, name: 'Novice', stake: '10' };
+  const place = { gameId: GameType.LudoKing, tableId: 7051, name: 'Novice', stake: '10' };
   return [
     round(account, place, 3, [
       { rank: 1, kills: 3, deaths: 1, steps: 228, potWinNet: 18, walletWinNet: 4 },
@@ -69,7 +70,7 @@ export function ludoMatch(account: Account): Happening[] {
 }
 
 /** Rounds of video poker and tambola, of which no statement has a picture. */
-export const withoutRecord = [31, 32].map((gameId) =>
+export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
   [-1, -1, 5, -2].map((amount, roundId): Happening => {
     const place = { gameId, tableId: 7000 + gameId, name: '', stake: '1' };
     return [amount, { kind: 'round', place, roundId: 7_100_000 + 10 * gameId + roundId }];
@@ -79,7 +80,7 @@ export const withoutRecord = [31, 32].map((gameId) =>
 /** Four tournaments: a seat is won in a satellite and played in its target; another one is left before it begins. */
 export function tournamentEvening(): Happening[] {
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
-    ...{ tyid, name: { En, Zh }, type: 2, gameId: 1, startsAt: 0, speed: 2, entries: 48 },
+    ...{ tyid, name: { En, Zh }, type: 2, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
     ...more,
   });
   const satellite = tourney(7101, 'Road to the Autumn Cup', '秋季杯卫星赛', { buyIn: 5, ticketWorth: 50, pool: 240 });

@@ -1,3 +1,4 @@
+import { GameType } from '../../src/app/GameType';
 import type { Amount, Id } from '../../src/wire/basics';
 import type { RoundRecord } from '../../src/wire/http/inGame';
 import type { LudoArena } from '../../src/wire/http/lobby';
@@ -28,7 +29,7 @@ const inCents = (amount: Amount) => toCents(amount) / 100;
 export function openPurse(world: World, arena: LudoArena, rid: Id) {
   const buyIn = arena.units + arena.inGWallet;
   const name = ['Novice', 'Regular', 'Advanced', 'Master', 'Insane'][arena.rangeType - 1] ?? '';
-  const place = { gameId: 51, tableId: arena.id, name, stake: String(buyIn) };
+  const place = { gameId: GameType.LudoKing, tableId: arena.id, name, stake: String(buyIn) };
   const pay = (account: Account, amount: Amount, record?: RoundRecord) =>
     world.books.pay(account, CLUB, amount, { kind: 'round', place, roundId: rid, record }, CURRENCY);
   const walletOf = ({ won, lost }: Contestant) => inCents(arena.inGWallet + won - lost);

@@ -1,3 +1,4 @@
+import { GameType } from '../../src/app/GameType';
 import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
 import { createBots } from '../bots';
@@ -70,7 +71,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     const pass = world.pass('table', sealedOf(token.token));
     const room = rooms.get(String(idOf(tableId)));
     // Video poker's clients name no session: there the pass alone proves the player, while he is logged in.
-    const holder = room?.table.gameId === 31 && world.account(pass?.uid);
+    const holder = room?.table.gameId === GameType.videoPoker && world.account(pass?.uid);
     const session = holder ? world.sessionsOf(holder)[0] : world.session(sealedOf(token._sessid));
     const isBack = Number(token.rebuild) === 1;
     const account = world.account(session?.uid);

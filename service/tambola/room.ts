@@ -1,3 +1,4 @@
+import { TAMBOLA } from '../../src/app/GameType';
 import type { Player } from '../../src/wire/basics';
 import type { TambolaRoom, TicketCard } from '../../src/wire/http/tambola';
 import { names } from '../bots';
@@ -236,7 +237,7 @@ export class Room {
   private book(buyer: Buyer | undefined, { rid }: Round, cents: number): boolean {
     if (!buyer) return true;
     const { id, name, price } = this.plan;
-    const place = { gameId: 32, tableId: id, name, stake: String(this.money(buyer.account, price)) };
+    const place = { gameId: TAMBOLA, tableId: id, name, stake: String(this.money(buyer.account, price)) };
     return this.world.books.pay(buyer.account, buyer.ucid, cents / 100, { kind: 'round', place, roundId: rid }, 'USD');
   }
 }

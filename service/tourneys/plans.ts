@@ -1,3 +1,4 @@
+import { GameType } from '../../src/app/GameType';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
 
@@ -42,7 +43,7 @@ const timeChips = { first: 2, seconds: 15, everyLevels: 3, finalTable: 1, most: 
 const cup: Plan = {
   name: 'Quick Cup',
   type: 2,
-  gameId: 1,
+  gameId: GameType.Holdem1,
   currency: 'USD',
   buyIn: 100,
   fee: 10,
@@ -106,7 +107,7 @@ const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
 const drawnFor = (gameId: GameId) =>
   ['Bronze', 'Silver', 'Gold', 'Diamond'].map((metal, n) => drawn(gameId, `${metal} Draw`, 5000 * 2 ** n));
 
-const domino: Plan = { ...cup, name: 'Domino Dash', gameId: 15, bots: 13 };
+const domino: Plan = { ...cup, name: 'Domino Dash', gameId: GameType.DominoQQ, bots: 13 };
 
 /** The tournaments that each club offers. */
 export const plans: Record<number, Plan[]> = {
@@ -126,11 +127,20 @@ export const plans: Record<number, Plan[]> = {
       every: 5,
       hasPast: true,
     },
-    { ...plain, name: 'Omaha Rupiah', gameId: 3, currency: 'IDR', buyIn: 500_000, fee: 50_000, speed: 2, every: 10 },
+    {
+      ...plain,
+      name: 'Omaha Rupiah',
+      gameId: GameType.Holdem3,
+      currency: 'IDR',
+      buyIn: 500_000,
+      fee: 50_000,
+      speed: 2,
+      every: 10,
+    },
     {
       ...plain,
       name: 'Short Deck Freeroll',
-      gameId: 6,
+      gameId: GameType.Holdem6,
       buyIn: 0,
       fee: 0,
       guarantee: 100,
@@ -153,7 +163,7 @@ export const plans: Record<number, Plan[]> = {
 const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 
 /** How the blinds are written: 0 an ante, 3 blinds and antes, 4 antes and a blind of the button. */
-export const modeOf = ({ gameId }: Plan) => (gameId === 15 ? 0 : gameId === 6 ? 4 : 3);
+export const modeOf = ({ gameId }: Plan) => (gameId === GameType.DominoQQ ? 0 : gameId === GameType.Holdem6 ? 4 : 3);
 
 export function blindsOf(plan: Plan): Blinds[] {
   const mode = modeOf(plan);

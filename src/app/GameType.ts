@@ -28,6 +28,9 @@ export const GameType = {
   LudoKing: 51,
 } as const;
 
+/** The number of tambola, which is no kind of table. */
+export const TAMBOLA = 32;
+
 /** Whether it is one of these games. */
 export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof GameType)[]) =>
   games.some((game) => GameType[game] === Number(gameId));

@@ -1,3 +1,4 @@
+import { GameType } from '../../../src/app/GameType';
 import type { Card, SeatId } from '../../../src/wire/basics';
 import type {
   BankerEvents,
@@ -284,7 +285,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },
         deal: { whenNone: ['rejoin', 'commonCards'] },
-        result: { optional: table.gameId === 12 ? ['uid'] : [], whenNone: ['jackpotWin', 'commonCards'] },
+        result: { optional: table.gameId === GameType.PotCeme ? ['uid'] : [], whenNone: ['jackpotWin', 'commonCards'] },
       },
 
       wake() {

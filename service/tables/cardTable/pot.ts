@@ -45,7 +45,7 @@ export function openPot({ room, fee }: CardTable): Betting {
           const win = wins.get(seatId) ?? 0;
           seat.wallet += win;
           const winFinal = room.toAmount(win - stake);
-          // At poker pot 0 counts as a win: who loses has to be below it.
+          // A loser's `win` is 0 at ceme pot. At poker pot 0 counts as a win, so it is what he has lost.
           const lost = room.table.gameId === 12 ? 0 : winFinal;
           return [seatId, { said: { win: win ? room.toAmount(win) : lost, winFinal }, written: { win: winFinal } }];
         }),

@@ -1,3 +1,4 @@
+import { GameType } from '../../../src/app/GameType';
 import type { Card } from '../../../src/wire/basics';
 import type { PollPlayer } from '../../../src/wire/betting';
 import type { InsuranceOffer } from '../../../src/wire/insurance';
@@ -43,7 +44,7 @@ function startWorth(gameId: PokerGameId, own: Card[]): number {
   const lift = lowestCard[gameId] - 2;
   const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);
-  return gameId === 3 ? best * 0.8 : best;
+  return gameId === GameType.Holdem3 ? best * 0.8 : best;
 }
 
 function pairWorth(a: Card, b: Card, lift: number): number {
@@ -75,5 +76,5 @@ function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
   const high = heightOf(best.cards[0]) / 90;
   const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
   // With more cards, or fewer kinds of them, everybody has something, so a hand is worth less.
-  return gameId === 1 ? worth : worth * 0.88;
+  return gameId === GameType.Holdem1 ? worth : worth * 0.88;
 }

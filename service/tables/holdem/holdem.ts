@@ -1,3 +1,4 @@
+import { GameType } from '../../../src/app/GameType';
 import type { SeatId } from '../../../src/wire/basics';
 import type { PreviousControl } from '../../../src/wire/betting';
 import type { HoldemEvents, HoldemResult } from '../../../src/wire/holdem';
@@ -43,7 +44,7 @@ export function dealHoldem(room: Room): Dealer {
   const gameId = table.gameId as PokerGameId;
   const stakes = stakesOf(table.item);
   let bets = forcedBets(stakes, room.toChips);
-  const limit = rules.isAoF ? 'all in or fold' : gameId === 3 ? 'pot limit' : 'no limit';
+  const limit = rules.isAoF ? 'all in or fold' : gameId === GameType.Holdem3 ? 'pot limit' : 'no limit';
   const play: Play = { room, gameId, stakes, state: 'JOIN', buttonSeat: -1, roundId: room.nextRound() };
   const say = room.voice<HoldemEvents>();
   const words = wordsOf(play);
@@ -101,7 +102,7 @@ export function dealHoldem(room: Room): Dealer {
       id: play.roundId,
       hand,
       seats: new Map(players.map((seat) => [seat.seatId, seat])),
-      cards: new Map(players.map(({ seatId }) => [seatId, cards.splice(0, gameId === 3 ? 4 : 2)])),
+      cards: new Map(players.map(({ seatId }) => [seatId, cards.splice(0, gameId === GameType.Holdem3 ? 4 : 2)])),
       board: cards.splice(0, 5),
       open: 0,
       last: postedBlind(hand),

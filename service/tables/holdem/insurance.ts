@@ -1,3 +1,4 @@
+import { isGame } from '../../../src/app/GameType';
 import type { Card, SeatId } from '../../../src/wire/basics';
 import type { InsuranceOdds, OddsByOuts } from '../../../src/wire/insurance';
 import type { InsuranceMode } from '../../../src/wire/tableSocket';
@@ -51,7 +52,7 @@ export interface TableView {
 export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoInsurance {
   const { gameId, street, odds } = view;
   const entry = odds[`p${pot.contenders.length}`];
-  if (!entry) return gameId === 1 || gameId === 3 ? '01-00-002' : '01-00-003';
+  if (!entry) return isGame(gameId, 'Holdem1', 'Holdem3') ? '01-00-002' : '01-00-003';
   if (pot.pot < view.smallestPot) return '01-00-004';
   const lead = leadOf(view, pot.contenders);
   if (!lead) return '01-00-001';
@@ -148,7 +149,7 @@ export function settle(cover: Cover, card: Card): number {
 
 /** The odds for so many outs. More than the table lists pay like the last entry. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
-  return odds[Math.min(outs, gameId === 6 || gameId === 10 ? 16 : 20)] ?? 1;
+  return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }
 
 function bestSeats(gameId: PokerGameId, board: Card[], hands: TableView['hands'], seats: SeatId[]): SeatId[] {

@@ -1,4 +1,5 @@
 import solver, { type Hand } from 'pokersolver';
+import { GameType } from '../../../src/app/GameType';
 import type { Card, HandRank } from '../../../src/wire/basics';
 
 /** The numbers of hold'em, omaha, 6+ and 5+. */
@@ -16,7 +17,7 @@ export const lowestCard: Record<PokerGameId, number> = { 1: 2, 3: 2, 6: 6, 10: 5
 
 /** What a player's own cards and the board are worth. Omaha takes exactly two of the own cards. */
 export function bestHand(gameId: PokerGameId, own: readonly Card[], board: readonly Card[]): BestHand {
-  const hands = gameId === 3 ? omahaHands(own, board) : [[...own, ...board]];
+  const hands = gameId === GameType.Holdem3 ? omahaHands(own, board) : [[...own, ...board]];
   return hands.map((cards) => solve(gameId, cards)).reduce((best, next) => (compare(next, best) > 0 ? next : best));
 }
 

@@ -1,3 +1,4 @@
+import { isGame } from '../../../src/app/GameType';
 import type { Player } from '../../../src/wire/basics';
 import type { BettingEvents } from '../../../src/wire/betting';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
@@ -54,7 +55,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const say = voice as Voice<PeerTableEvents & Pick<BettingEvents, 'sitOut' | 'sitIn' | 'sitInRes'>>;
 
   // Of the cash tables only hold'em has a way back in.
-  const maySitOut = isTournament || [1, 3, 6, 10].includes(table.gameId);
+  const maySitOut = isTournament || isGame(table.gameId, 'Holdem1', 'Holdem3', 'Holdem6', 'Holdem10');
 
   const room: Room = {
     world,

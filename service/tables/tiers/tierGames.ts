@@ -1,3 +1,4 @@
+import { isGame } from '../../../src/app/GameType';
 import type { Shape } from '../../../src/ingame/arrange/arrangement';
 import { masukGame } from '../../../src/ingame/masuk/games';
 import type { Card, GameId } from '../../../src/wire/basics';
@@ -40,10 +41,10 @@ const ofFour = (is82: boolean) => [
 /** The rules of a game of the masuk family, or of one with two levels. */
 export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> = {}): TierGame {
   const twoLevels = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: ofFour(Boolean(is82)) };
-  if (gameId === 8 || gameId === 19) return { ...twoLevels, cards: 4 };
-  if (gameId === 22 || gameId === 23) return { ...twoLevels, cards: 5 };
+  if (isGame(gameId, 'Masuk8', 'BankerSKP')) return { ...twoLevels, cards: 4 };
+  if (isGame(gameId, 'GKP', 'BankerGKP')) return { ...twoLevels, cards: 5 };
   const { cards, tiers } = masukGame(gameId);
-  const isPoker = gameId === 7 || gameId === 11;
+  const isPoker = isGame(gameId, 'Masuk7', 'Masuk11');
   const claims = { 6: ofSix, 8: ofEight, 13: ofThirteen }[cards] ?? [];
   return { cards, tiers, worth: isPoker ? byPoker : byPoints, isOrdered: isPoker, claims };
 }
