@@ -1,3 +1,5 @@
+import { isEmpty } from './helpers/lists';
+
 /** Fields that hold a number, or a list of numbers, in whatever a table is told. */
 const NUMBERS = new RegExp(
   [
@@ -28,3 +30,22 @@ export function plainly<Said>(said: Said, field = ''): Said {
   const fields = Object.entries(said).filter(([name, value]) => value !== null || isPremium(name));
   return Object.fromEntries(fields.map(([name, value]) => [name, plainly(value, name)])) as Said;
 }
+
+/**
+ * An answer without what says nothing: fields that are null, and empty rows among records. A list of numbers, texts or
+ * lists keeps its gaps, and so does a hand's insurance, which stands in the order of the pots. The code of an answer
+ * passes as it came: for some, a null there already means that it worked.
+ */
+export function withoutBlanks<Said>(said: Said, isInOrder = false): Said {
+  if (typeof said !== 'object' || said === null) return said;
+  if (Array.isArray(said)) {
+    const rows = said.map((row) => withoutBlanks(row, isInOrder));
+    const areRecords = rows.every((row) => isBlank(row) || (typeof row === 'object' && !Array.isArray(row)));
+    return (areRecords && !isInOrder ? rows.filter((row) => !isBlank(row)) : rows) as Said;
+  }
+  const fields = Object.entries(said).filter(([name, value]) => value !== null || name === 'errCode');
+  const cleaned = fields.map(([name, value]) => [name, withoutBlanks(value, isInOrder || name === 'insurance')]);
+  return Object.fromEntries(cleaned) as Said;
+}
+
+const isBlank = (row: unknown) => row === null || (typeof row === 'object' && isEmpty(row));

@@ -50,6 +50,47 @@ test('an empty reply is an answer', async () => {
   expect(notices()).toEqual([]);
 });
 
+test('one odd field costs that field: nulls and empty rows are left out, gaps that count stay', async () => {
+  const said = {
+    errCode: null,
+    buttonSeat: null,
+    clubs: [null, { id: 1, logo: null }, [], {}],
+    none: [null],
+    cards: [null, 12],
+    levels: ['', null],
+    tickets: [[], [5, null]],
+    insurance: { turn: [null, { seatId: 2, win: null }] },
+  };
+  vi.stubGlobal('fetch', async () => json(said));
+  expect(await ajaxJsonp('getInfo.php', {})).toEqual({
+    errCode: null,
+    clubs: [{ id: 1 }],
+    none: [],
+    cards: [null, 12],
+    levels: ['', null],
+    tickets: [[], [5, null]],
+    insurance: { turn: [null, { seatId: 2 }] },
+  });
+});
+
+test('maintenance is a refusal: whoever plays reads why, once where he asked for nothing; others leave', async () => {
+  const leave = vi.spyOn(location, 'assign').mockImplementation(() => {});
+  vi.stubGlobal('fetch', async () => json({ isUm: true }));
+  const isTold = async (endpoint: 'extendSession.php' | 'setDailyGem.php') => {
+    vi.runAllTimers();
+    expect(await ajaxJsonp(endpoint, {})).toBeUndefined();
+    return notices().length > 0;
+  };
+  Object.assign($app, { gameTable: [], gameHtmlPath: '', isTambolaRunning: () => true });
+  expect([await isTold('extendSession.php'), await isTold('extendSession.php')]).toEqual([true, false]);
+  expect([await isTold('setDailyGem.php'), await isTold('setDailyGem.php')]).toEqual([true, true]);
+  expect(leave).not.toHaveBeenCalled();
+
+  $app.isTambolaRunning = undefined;
+  expect(await isTold('setDailyGem.php')).toBe(false);
+  expect(leave).toHaveBeenCalledWith(expect.stringContaining('error.html?type=um&lang='));
+});
+
 test('a caller that knows a code says it in its own words', async () => {
   vi.stubGlobal('fetch', async () => json({ errCode: 168, errMsg: 'x', version: '2' }));
   const refused = vi.fn(() => true);

@@ -5,11 +5,13 @@ import type { RequestOptions } from './contracts/libraries';
 import { showNotice } from './dialogs/notices';
 import { withProgress } from './dialogs/progress';
 import { tellFailure } from './failure';
+import { isSet } from './flags';
 import { replacePage } from './pages/backButton';
 import { lobbyRoute } from './pages/screens';
+import { withoutBlanks } from './plainly';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
-import { getErrorText, translate } from './texts/texts';
+import { getDefaultLanguage, getErrorText, translate } from './texts/texts';
 
 /** Nobody waits longer for an answer, nor for a place at a table. */
 const PATIENCE_MS = 60_000;
@@ -33,6 +35,10 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   const work = post(endpoint, fields, options.silent);
   const reply = await (options.quiet ? work : withProgress(work));
   if (!reply) return undefined;
+  if (isSet(reply.isUm)) {
+    tellMaintenance(endpoint, options.silent);
+    return undefined;
+  }
 
   const code = refusalOf(reply);
   if (code === '9000') {
@@ -48,13 +54,41 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
       showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return undefined;
   }
-  return reply as ReplyOf<E>;
+  return withoutBlanks(reply) as ReplyOf<E>;
 }
 
 /** The code with which a reply says that it failed; empty when it didn't. */
 export function refusalOf(reply: ApiReply | undefined): string {
   const code = String(reply?.errCode || 0);
   return code === '0' ? '' : code;
+}
+
+/** What is asked while the player plays, without any wish of his. */
+const BY_ITSELF: Endpoint[] = [
+  'exception.php',
+  'extendSession.php',
+  'getMyClubs.php',
+  'imageCirclize.php',
+  'store/getTickets.php',
+  'tambola/getLiveInfo.php',
+  '/tambola/getTambolaTables.php',
+  'trace.php',
+];
+let isMaintenanceTold = false;
+
+/** Whoever plays goes on, and reads why he gets nothing else: what he hasn't asked for himself, he reads once. */
+function tellMaintenance(endpoint: Endpoint, silent = false): void {
+  const isPlaying = $app.gameTable?.length || $app.isTambolaRunning?.();
+  if (!isPlaying) openMaintenancePage();
+  else if (!silent && !(isMaintenanceTold && BY_ITSELF.includes(endpoint))) {
+    isMaintenanceTold = true;
+    showNotice({ msg: 'ST_03160', duration: 'slow', class: 'warn' });
+  }
+}
+
+/** The page for the time in which the service is closed. */
+export function openMaintenancePage(): void {
+  location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`);
 }
 
 /** Tells what an error number of the game server means, "m3002", and returns the text. */

@@ -35,5 +35,7 @@ declare module '../app' {
     tournamentFunc: TournamentFunc;
     ludoKingEvents: LudoKingEvents;
     tambolaService?: TambolaService;
+    /** True while a tambola round is drawn in which the player has tickets, and in his second chance. */
+    isTambolaRunning?: (() => boolean) | undefined;
   }
 }

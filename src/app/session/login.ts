@@ -12,11 +12,11 @@ import { getGuid } from '../helpers';
 import { sameId } from '../ids';
 import { pushToken } from '../nativeShell';
 import { onDemand } from '../onDemand';
-import { ajaxJsonp, refusalOf } from '../requests';
+import { ajaxJsonp, openMaintenancePage, refusalOf } from '../requests';
 import { device } from '../settings';
 import { lineReport } from '../start/lineReport';
 import { store } from '../store';
-import { escapeHtml, getDefaultLanguage, translate } from '../texts/texts';
+import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds } from './sessionIds';
 
@@ -61,6 +61,10 @@ async function socialLogin(): Promise<boolean> {
   }
   const { askWithFacebook } = await import('./socialLogin');
   const reply = await askWithFacebook(fbAppId);
+  if (isSet(reply?.isUm)) {
+    openMaintenancePage();
+    return false;
+  }
   const code = refusalOf(reply);
   if (reply && code) {
     if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
@@ -72,7 +76,7 @@ async function socialLogin(): Promise<boolean> {
 }
 
 async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
-  if (!reply || closedForMaintenance(reply) || isNobody(reply)) return false;
+  if (!reply || isNobody(reply)) return false;
   remember(reply);
   if (isSet(reply.duplicateUser) && !(await takeOver())) return false;
   return enter(reply, firstPage(reply.user.iniClubID));
@@ -118,7 +122,6 @@ async function ask(
 }
 
 function refused(code: string, reply: ApiReply): boolean {
-  if (closedForMaintenance(reply)) return true;
   if (code === '3') {
     showNotice({ msg: 'Invalid account name or password', class: 'error' });
     return true;
@@ -134,12 +137,6 @@ function refused(code: string, reply: ApiReply): boolean {
   // The service's own words show as well.
   offerUpdate(code, reply);
   return false;
-}
-
-function closedForMaintenance(reply: ApiReply): boolean {
-  if (!isSet(reply.isUm)) return false;
-  location.href = `${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`;
-  return true;
 }
 
 function offerUpdate(code: string, { version = '' }: ApiReply): boolean {

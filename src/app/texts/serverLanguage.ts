@@ -1,5 +1,3 @@
-import { $app } from '../app';
-import { isSet } from '../flags';
 import { ajaxJsonp, ajaxJsonpNoSession } from '../requests';
 import { getSessid, keepSessionIds } from '../session/sessionIds';
 
@@ -11,7 +9,6 @@ export async function setServerLanguage(code: string, noSession = false): Promis
   }
   const _sessid = getSessid();
   const reply = await ajaxJsonpNoSession('setLang.php', { lang: code, ...(_sessid && { _sessid }) }, { quiet: true });
-  if (isSet(reply?.isUm)) location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${encodeURIComponent(code)}`);
   // The player may have logged in meanwhile.
-  else if (reply && getSessid() === _sessid) keepSessionIds({ _sessid: reply._sessid });
+  if (reply && getSessid() === _sessid) keepSessionIds({ _sessid: reply._sessid });
 }

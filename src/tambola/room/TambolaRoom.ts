@@ -93,6 +93,12 @@ export class TambolaRoom {
     watchRooms(page, ({ tables }) =>
       this.buying.updateNextRoundInfo(tables?.find(({ id }) => sameId(id, this.tableId))),
     );
+    $app.isTambolaRunning = () =>
+      this.currentStage === 'EXTRABET' ||
+      (this.currentStage === 'STARTGAME' && (!this.isOver() || this.celebration.isOn));
+    page.scope.add(() => {
+      $app.isTambolaRunning = undefined;
+    });
     page.scope.add(tambolaService.watch((tid) => sameId(tid, this.tableId) && this.autoChanged()));
   }
 
