@@ -1,6 +1,7 @@
 import type { MyClubsInfo } from '../wire/http/lobby';
 import { $app } from './app';
 import type { Extras } from './contracts/extras';
+import { listOf } from './lists';
 import { onDemand } from './onDemand';
 import { currentClub } from './pages/screens';
 import { store } from './store';
@@ -24,10 +25,9 @@ Object.assign(
 
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
   const supported = BUILD_SETTINGS.miniGameSupportedGames ?? [33, 34, 35];
-  const isAllowed = $app.clubInfo
-    .getClubInfoById(currentClub())
-    ?.permission.some((gid) => supported.includes(Number(gid)));
-  const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed !== false;
+  const club = $app.clubInfo.getClubInfoById(currentClub());
+  const isAllowed = !club || listOf(club.permission).some((gid) => supported.includes(Number(gid)));
+  const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed;
   if (!isWanted) $app.destroyMiniGame?.();
   else if (!$app.minigameInstance && Number($app.mg)) void $app.iniMiniGame(options);
 }

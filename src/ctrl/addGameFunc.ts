@@ -75,7 +75,7 @@ function build(panel: HTMLElement) {
   }
 
   /** The panel is opened: the game that the player left is there again. */
-  return (permission: readonly Id[], scope: Scope) => {
+  return (permission: readonly Id[] | undefined, scope: Scope) => {
     shown = scope;
     showTiles(offeredGames(permission));
     showGame(game);

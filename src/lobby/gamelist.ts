@@ -61,7 +61,7 @@ function build(root: HTMLElement) {
 }
 
 /** The main club has tables without number. */
-function choiceOf({ id, name, logo, nnn, ttt }: ClubRecord): Choice<Id> {
+function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   return {
     key: id,
     text: name,

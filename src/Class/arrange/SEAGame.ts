@@ -1,3 +1,4 @@
+import { isSet } from '../../app/flags';
 import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import { cardAtlas } from '../../ingame/table/CardView';
 import type { Send } from '../../ingame/table/connection';
@@ -41,6 +42,6 @@ export abstract class SEAGame extends RoundTable<Card> {
   }
 
   protected override stakes(info: GameInfo): StakeLines {
-    return { ...super.stakes(info), ...(this.tableInfo.is82 && { variant: '82 mode' }) };
+    return { ...super.stakes(info), ...(isSet(this.tableInfo.is82) && { variant: '82 mode' }) };
   }
 }

@@ -50,8 +50,8 @@ export async function manage_players(cid: string): Promise<void> {
     if (!page?.isOpen) return;
     const [apply, players] = [reply?.apply ?? [], reply?.players ?? []];
     find('#mpRequestSection').hidden = !apply.length;
-    find('#mpRequestList').replaceChildren(...apply.map(({ id, player }) => requestRow(id, player, load)));
-    const members = players.map(({ userID, player }) => memberRow(userID, player, load));
+    find('#mpRequestList').replaceChildren(...apply.map(({ id, player = '' }) => requestRow(id, player, load)));
+    const members = players.map(({ userID, player = '' }) => memberRow(userID, player, load));
     find('#mpExistList').replaceChildren(...(reply ? members : [reloadOffer(load)]));
   }
   await load();

@@ -72,7 +72,7 @@ export interface Session {
   timeKnown(): Promise<void>;
 
   /** `folder`, "/images/": there it lies, whatever its name says. */
-  getHeadUrl(head: string, folder?: string): string;
+  getHeadUrl(head: string | undefined, folder?: string): string;
   /** For the canvas: never from the cache. */
   getIngameHeadUrl(head: string): string;
   updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;

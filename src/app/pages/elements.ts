@@ -1,19 +1,22 @@
 import { translate } from '../texts/texts';
 
+/** What may stand in an element. A word that an answer lacks is nothing. */
+type Content = Node | string | undefined;
+
 /** An element with a class and what is in it. Texts stay texts, whatever stands in them. */
 export function make<K extends keyof HTMLElementTagNameMap>(
   tag: K,
   className = '',
-  ...content: (Node | string)[]
+  ...content: Content[]
 ): HTMLElementTagNameMap[K] {
   const element = document.createElement(tag);
   if (className) element.className = className;
-  element.append(...content);
+  element.append(...content.filter((part) => part !== undefined));
   return element;
 }
 
 /** A button that submits no form. */
-export function makeButton(className = '', ...content: (Node | string)[]): HTMLButtonElement {
+export function makeButton(className = '', ...content: Content[]): HTMLButtonElement {
   return Object.assign(make('button', className, ...content), { type: 'button' });
 }
 
@@ -42,8 +45,8 @@ export function words(key: string, className = ''): HTMLElement {
   return element;
 }
 
-/** Writes a text where it has changed: the rest of the page stays untouched. */
-export function write(place: Node | null, text: string | number): void {
+/** Writes a text where it has changed: the rest of the page stays untouched. One that an answer lacks is empty. */
+export function write(place: Node | null, text: string | number = ''): void {
   if (place && place.textContent !== String(text)) place.textContent = String(text);
 }
 

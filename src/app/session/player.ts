@@ -21,15 +21,18 @@ Object.assign($app, player);
  * Other players choose their photos, and every device at the table asks for them. So a path has to stay in its folder,
  * and is never more than a file; in place of anything else comes the picture of those who have none.
  */
-function getHeadUrl(head: string, folder = '/'): string {
+function getHeadUrl(head: string | undefined, folder = '/'): string {
+  if (!head) return standIn();
   const isWhole = folder === '/' && /^https?:/i.test(head);
   const url = parseAddress(isWhole ? head : `${$app.gameApiServer}${folder.slice(1)}${head.replace(/^\//, '')}`);
   const isOwn = url?.host === parseAddress($app.gameApiServer)?.host;
-  if (!url || (isOwn && !isFileBelow(folder, url))) return `${$app.gameApiServer}images/defaultHead.png`;
+  if (!url || (isOwn && !isFileBelow(folder, url))) return standIn();
   url.hash = '';
   return url.href;
 }
 
+/** The picture of those who have none. */
+const standIn = () => `${$app.gameApiServer}images/defaultHead.png`;
 /** What does something when it is asked for, on the API host. */
 const ENDPOINTS = /^\/(mem|apis)\//i;
 /** The browser has taken all others out of the address. */

@@ -48,3 +48,9 @@ test('settings that the account does not have leave those of the device alone', 
   expect(store.get('raiseBtn')).toEqual({});
   expect(store.get('autoReBuyParam')).toBeUndefined();
 });
+
+test('an account without settings is no failure, and has the usual ones', async () => {
+  request.mockResolvedValue({});
+  expect(await $app.getUserPreferencesSettings()).toEqual({});
+  expect([store.get('userPreferences'), store.get('theme')]).toEqual([{}, 1]);
+});

@@ -59,8 +59,10 @@ function setUserPreferences(): void {
 
 async function getUserPreferencesSettings(): Promise<UserPreferences | undefined> {
   const endpoint = BUILD_SETTINGS.hasGameStore ? 'store/getPreferences.php' : 'getPreferences.php';
-  const settings = (await ajaxJsonp(endpoint, {}))?.settings;
-  if (!settings) return undefined;
+  const reply = await ajaxJsonp(endpoint, {});
+  if (!reply) return undefined;
+  // Who has never set anything may have no record.
+  const settings = reply.settings ?? {};
   store.set('userPreferences', settings);
   store.set('raiseBtn', settings.raiseBtn ?? {});
   const { isAutoRebuy, addChips = 0, chipsLeft = 0 } = settings;

@@ -20,7 +20,7 @@ function presetOf(gameId: GameId, button: Button): QuickBet | 0 {
   return offered(gameId).find((preset) => preset === (stored > 0 ? stored : button)) ?? 0;
 }
 
-/** The choice of what the four quick raise buttons of a game do. At a table it holds at once, elsewhere once saved. */
+/** The choice of what the four quick raise buttons of a game do. It holds once it is saved. */
 export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElement {
   const save = where === 'table' ? saveAtTable : saveInLobby;
 
@@ -52,10 +52,8 @@ export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElem
 }
 
 async function saveAtTable(gameId: GameId, button: Button, preset: QuickBet): Promise<void> {
-  const all = store.get('raiseBtn');
-  $app.setQuickBetSetting({ ...all, [gameId]: { ...all?.[gameId], [button]: preset } });
   const change: PreferenceChange = {};
-  for (const each of BUTTONS) change[`rBtn${gameId}_B${each}`] = presetOf(gameId, each);
+  for (const each of BUTTONS) change[`rBtn${gameId}_B${each}`] = each === button ? preset : presetOf(gameId, each);
   if (await $app.setUserPreferencesSettings(change)) $app.preferencesEvent.emit('updateQuickBetButton');
 }
 

@@ -7,6 +7,7 @@ import { autoRebuy } from './autoRebuy';
 import { raisePresets } from './raisePresets';
 import { rebuyMistake } from './rebuyRules';
 import { cardStyleChoice } from './styleChoice';
+import { settingSwitch } from './switches';
 
 const save = vi.fn<(fields: object) => object>();
 const REFUSED = { errCode: 1, errMsg: 'No.' };
@@ -58,6 +59,26 @@ test('a table sends all four quick raises, and omaha none that it does not offer
   grid.querySelectorAll('button')[11]!.click();
   await vi.waitFor(() => expect(told).toHaveBeenCalled());
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
+});
+
+test('a refused switch or quick raise turns back at once, and never held', async () => {
+  store.set('userPreferences', { autoConfirm: 0 });
+  store.set('raiseBtn', { 1: { 1: 5 } });
+  const stored = () => [store.get('userPreferences')?.autoConfirm, store.get('raiseBtn')?.[1]?.[1]];
+  save.mockImplementation(() => {
+    expect(stored()).toEqual([0, 5]);
+    return REFUSED;
+  });
+  const grid = raisePresets(1, 'table');
+  document.body.replaceChildren(settingSwitch('raiseAutoRelease'), grid);
+  const autoConfirm = document.querySelector('input')!;
+  const shown = () => [autoConfirm.checked, ...[...grid.querySelectorAll('.active')].slice(0, 1).map(read)];
+  autoConfirm.click();
+  grid.querySelectorAll('button')[8]!.click();
+  expect(shown()).toEqual([true, 'all in']);
+  await vi.waitFor(() => expect(shown()).toEqual([false, '4/5 pot']));
+  expect(save).toHaveBeenCalledTimes(2);
+  expect(stored()).toEqual([0, 5]);
 });
 
 test('without a store a style is kept by its number, once the server has it', async () => {

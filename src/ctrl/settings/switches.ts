@@ -3,7 +3,8 @@ import { showNotice } from '../../app/dialogs/notices';
 import { isSet } from '../../app/flags';
 import { make, words } from '../../app/pages/elements';
 import { store } from '../../app/store';
-import type { Preference, UserPreferences } from '../../wire/records';
+import type { PreferenceChange } from '../../wire/http/session';
+import type { Preference } from '../../wire/records';
 import './settings.css';
 
 const DEVICE = {
@@ -21,7 +22,7 @@ const ACCOUNT = {
 
 export type SwitchName = keyof typeof DEVICE | keyof typeof ACCOUNT;
 
-/** A row with an on/off switch that saves itself. `changed` hears of it once it is saved. */
+/** A row with an on/off switch that saves itself, and turns back when it is refused. `changed` hears of it once it is saved. */
 export function settingSwitch(name: SwitchName, changed?: () => void): HTMLElement {
   const { text, isOn, save } =
     name === 'multiCurrency' || name === 'raiseAutoRelease' ? ofAccount(name) : ofDevice(name);
@@ -29,9 +30,11 @@ export function settingSwitch(name: SwitchName, changed?: () => void): HTMLEleme
   label.classList.add('form-switch', 'setting-switch');
   label.append(words('on', 'state on'), words('off', 'state off'));
   input.role = 'switch';
-  input.checked = isOn;
+  input.checked = isOn();
   input.onchange = async () => {
-    if (await save(input.checked)) changed?.();
+    const isSaved = await save(input.checked);
+    input.checked = isOn();
+    if (isSaved) changed?.();
   };
   return label;
 }
@@ -39,7 +42,7 @@ export function settingSwitch(name: SwitchName, changed?: () => void): HTMLEleme
 function ofDevice(name: keyof typeof DEVICE) {
   return {
     text: DEVICE[name],
-    isOn: store.get('preference')?.[name] ?? true,
+    isOn: () => store.get('preference')?.[name] ?? true,
     async save(isOn: boolean) {
       store.set('preference', { ...store.get('preference'), [name]: isOn });
       showNotice({ msg: 'Settings updated!', class: 'success', duration: 'fast' });
@@ -50,13 +53,11 @@ function ofDevice(name: keyof typeof DEVICE) {
 
 function ofAccount(name: keyof typeof ACCOUNT) {
   const { text, field, usual } = ACCOUNT[name];
-  const stored = () => store.get('userPreferences');
   return {
     text,
-    isOn: isSet(stored()?.[field] ?? usual),
+    isOn: () => isSet(store.get('userPreferences')?.[field] ?? usual),
     save(isOn: boolean) {
-      const change: Pick<UserPreferences, typeof field> = { [field]: isOn ? 1 : 0 };
-      store.set('userPreferences', { ...stored(), ...change });
+      const change: Pick<PreferenceChange, typeof field> = { [field]: isOn ? 1 : 0 };
       return $app.setUserPreferencesSettings(change);
     },
   };

@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { SeatEntry } from '../../app/contracts/table';
+import { isSet } from '../../app/flags';
 import { isGame } from '../../app/GameType';
 import type { Amount, GameId, SeatId } from '../../wire/basics';
 import type { MasukActions, MasukCommand, MasukEvents } from '../../wire/masuk';
@@ -129,7 +130,8 @@ export class Masuk extends PokerGame2 {
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Amount } }): StakeLines {
     const { isJoker, is82 } = this.tableInfo;
     const variant =
-      (isGame(this.gameId, 'Masuk2') && isJoker && 'joker') || (isGame(this.gameId, 'Masuk8') && is82 && '82 mode');
+      (isGame(this.gameId, 'Masuk2') && isSet(isJoker) && 'joker') ||
+      (isGame(this.gameId, 'Masuk8') && isSet(is82) && '82 mode');
     return { ...stakePerPoint(forcedBet?.name, this.token), ...(variant && { variant }) };
   }
 }

@@ -1,4 +1,5 @@
 import type { TableWithSeats } from '../../app/contracts/table';
+import { isSet } from '../../app/flags';
 import { trimText } from '../../app/helpers';
 import { capsText } from '../../app/texts/stakes';
 import { nameIn, translate } from '../../app/texts/texts';
@@ -48,8 +49,8 @@ export function infoLines(
 function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
   const caps = capsText(table);
   const lines: InfoLine[] = caps ? [{ icon: 'misc-settingsIcon.png', text: caps }] : [];
-  if (table.isInsurance) lines.push({ icon: 'misc-insIcon.png', text: translate('insurance', 'capitalize') });
-  if (table.checkGPS) lines.push({ icon: 'misc-iplockIcon.png', text: translate('IP/GPS', 'upper') });
-  if (table.isVIP) lines.push({ icon: 'misc-vipIcon.png', text: '' });
+  if (isSet(table.isInsurance)) lines.push({ icon: 'misc-insIcon.png', text: translate('insurance', 'capitalize') });
+  if (isSet(table.checkGPS)) lines.push({ icon: 'misc-iplockIcon.png', text: translate('IP/GPS', 'upper') });
+  if (isSet(table.isVIP)) lines.push({ icon: 'misc-vipIcon.png', text: '' });
   return lines;
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { answerArea } from './answerArea';
 
 /** Answers when the test says so. */
@@ -6,7 +6,10 @@ function openArea() {
   const area = document.createElement('div');
   const open: Record<string, (answer?: string) => void> = {};
   const request = (question: string) => new Promise<string | undefined>((resolve) => (open[question] = resolve));
-  const { ask } = answerArea(area, request, (answer) => [new Text(answer)]);
+  const { ask } = answerArea(area, request, (answer) => {
+    if (answer === 'broken') throw new Error('This test has no field to draw');
+    return [new Text(answer)];
+  });
   const answer = async (question: string, text?: string) => {
     open[question]?.(text);
     await new Promise((done) => setTimeout(done));
@@ -31,5 +34,15 @@ test('a list that can’t be had can be asked for again, and one that is there s
   await answer('omaha', 'winners');
   void ask('omaha');
   await answer('omaha');
+  expect(area.textContent).toBe('winners');
+});
+
+test('an answer that can’t be drawn is forgotten, and the next one shows', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { area, ask, answer } = openArea();
+  void ask('omaha');
+  await answer('omaha', 'broken');
+  area.querySelector('button')!.click();
+  await answer('omaha', 'winners');
   expect(area.textContent).toBe('winners');
 });

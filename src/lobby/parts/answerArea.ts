@@ -14,11 +14,22 @@ export function answerArea<Question, Answer>(
   let answer: Answer | undefined;
   let isWaiting = false;
 
-  /** Draws it again: something else has changed. */
+  /** Draws it again: something else has changed. An answer that can't be drawn is none. */
   function show(): void {
-    if (answer) area.replaceChildren(...draw(answer));
+    const drawn = answer && drawnFrom(answer);
+    if (drawn) area.replaceChildren(...drawn);
     else if (isWaiting) area.replaceChildren(...Array.from({ length: 8 }, () => make('div', 'skeleton')));
     else area.replaceChildren(reloadOffer(() => void ask(question)));
+  }
+
+  function drawnFrom(given: Answer): Node[] | undefined {
+    try {
+      return draw(given);
+    } catch (error) {
+      console.error(error);
+      answer = undefined;
+      return undefined;
+    }
   }
 
   async function ask(next: Question): Promise<void> {

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 
 /** The address of a club's picture. The main club has our own. */
-export function clubEmblem({ name, logo }: { name: string; logo: string }): string {
-  if (name.toLowerCase() === 'global lobby') return 'dist/images/variation-img/app_images/mainClubLogo.png';
+export function clubEmblem({ name, logo }: { name?: string | undefined; logo?: string | undefined }): string {
+  if (name?.toLowerCase() === 'global lobby') return 'dist/images/variation-img/app_images/mainClubLogo.png';
   return $app.getHeadUrl(logo);
 }

@@ -16,7 +16,7 @@ export interface GameGroup {
 export const POKER_ONLY: GameId[] = [1, 3, 6, 10, 16];
 
 /** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */
-export function offeredGames(permission: readonly Id[]): GameGroup[] {
+export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
   const { showTourney, showAOF } = $app.lgParamSetting;
   const isOffered = ({ gid, aof, showArea }: LobbyGameTile) =>
     inArray(gid, permission) &&

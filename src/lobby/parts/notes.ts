@@ -48,7 +48,7 @@ function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
 const noticed = new Set<string>();
 
 /** The words of a club to those who come in. */
-export async function showClubNotice({ name, pop }: ClubRecord): Promise<void> {
+export async function showClubNotice({ name = '', pop }: ClubRecord): Promise<void> {
   if (!pop || noticed.has(name)) return;
   noticed.add(name);
   const isRead = await pageDialog('clubNotice', async () => {

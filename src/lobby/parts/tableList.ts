@@ -54,7 +54,10 @@ function makeRow() {
     element: make('li', '', row),
     show(table: ClubTableItem) {
       const { countDown, remainTime = 0, getSec = 0 } = table;
-      write(time, isSet(countDown) ? secToTime(Math.max(0, remainTime + getSec - Math.floor(Date.now() / 1000))) : '');
+      write(
+        time,
+        isSet(countDown) ? secToTime(Math.max(0, Number(remainTime) + getSec - Math.floor(Date.now() / 1000))) : '',
+      );
       if (table === shown) return;
       shown = table;
       const texts = tableTexts(table);

@@ -11,6 +11,7 @@ const modeInfo = (change: Partial<typeof blinds>) => ({ gameID: 1, modeInfo: { .
 
 test.each<[string, object, object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
+  ['the number of its game as text', { ...modeInfo({}), gameID: '1' }, { stake: '1k/2k', label: 'BLINDS' }],
   ['an ante', modeInfo({ mainMode: 1, mainStake: [50] }), { stake: '50', label: 'ANTE' }],
   ['blinds and an ante', modeInfo({ subMode: 1, subStake: 500 }), { extra: '500 ANTE' }],
   ['an ante of the big blind', modeInfo({ subMode: 2, subStake: 500, position: 1 }), { extra: 'BB 1.5k ANTE' }],

@@ -4,7 +4,7 @@ import { isGame } from '../../app/GameType';
 import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
 import { capsText, extraAnte, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
-import type { Amount } from '../../wire/basics';
+import type { Amount, GameId } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 
 /** How a single table is described in a list. */
@@ -22,7 +22,7 @@ export interface TableTexts {
 }
 
 export function tableTexts(table: ClubTableItem): TableTexts {
-  const isPoker = $app.pokerGameIds.includes(table.gameID) && !isGame(table.gameID, 'BankerPoker');
+  const isPoker = $app.pokerGameIds.includes(Number(table.gameID) as GameId) && !isGame(table.gameID, 'BankerPoker');
   return {
     name: table.name || `${translate('table #', 'capitalize')}${table.id}`,
     ...(isPoker ? pokerStakes(table) : otherStakes(table)),

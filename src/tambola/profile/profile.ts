@@ -31,7 +31,7 @@ async function saveTblProPic(icon: Id): Promise<boolean> {
 export async function saveProfile(face: Id | undefined, fields: { name: string; norp?: 1 }): Promise<boolean> {
   if (face && !(await saveTblProPic(face))) return false;
   const reply = await ajaxJsonp('setName.php', fields);
-  if (reply) $app.updateProfile('name', reply.name);
+  if (reply) $app.updateProfile('name', reply.name ?? fields.name);
   return Boolean(reply);
 }
 

@@ -32,7 +32,12 @@ const WITHOUT_ALL_IN: readonly GameId[] = [3, 15];
 /** The presets of a game; button 4 is missing where seats take its place. */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
   const last = chosen || WITHOUT_ALL_IN.includes(gameId) ? 4 : 9;
-  const presets = [chosen?.[1] || 1, chosen?.[2] || 2, chosen?.[3] || 3, chosen?.[4] || last] satisfies QuickBet[];
+  const usual = [1, 2, 3, last] satisfies QuickBet[];
+  // A choice may come as text, and 0 means the usual one.
+  const presets = usual.map((bet, at) => {
+    const choice = Number(chosen?.[(at + 1) as keyof typeof chosen]);
+    return choice in quickBets ? (choice as QuickBet) : bet;
+  });
   return presets.slice(0, buttons);
 }
 
