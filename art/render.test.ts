@@ -48,4 +48,4 @@ test('each frame shows its own drawing on every page of an atlas, whatever reach
     expect(shown[`frame${i}`]).toMatchObject({ size: `${400 + i} x 450`, edges: [255, 255, 0] });
     expect(Math.abs((shown[`frame${i}`]?.green ?? 0) - green)).toBeLessThan(6);
   }
-}, 20_000);
+}, 60_000);

@@ -72,7 +72,7 @@ export interface Table {
   /** The table as the lobby's lists show it. */
   item: ClubTableItem;
   /** The rules, as every player gets them with the token. */
-  rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'>;
+  rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'> & { tbExCode: string };
   /** The limits of the buy-in, in the currency of the table. */
   buyIn: BuyIn;
   /** The limits of the banker's buy-in, at tables where seat 0 has the bank. */

@@ -4,6 +4,8 @@ export interface Spared {
   optional?: string[];
   /** Fields that are not there when they are 0, false or empty. */
   whenNone?: string[];
+  /** Fields that are null, whatever there is to say. */
+  asNull?: string[];
   /** Fields whose numbers come as text, and flags as "1" and "0". */
   asText?: string[];
 }
@@ -73,6 +75,19 @@ const TOURNEY: Spared = {
     ...['iOS', 'android', 'other', 'winloss', 'ticket'],
   ],
   whenNone: ['prizePool', 'satellites'],
+  asNull: ['name', 'userExCode'],
+};
+
+/** What is spared of a table, in lists and in its own record. */
+const TABLE: Spared = {
+  asText: [
+    ...['id', 'gameID', 'isAoF', 'userClubID', 'mode', 'sitPersons', 'maxPersons', 'remainTime', 'countDown'],
+    ...['isJoker', 'is82', 'isInsurance', 'isCSD', 'isVIP', 'checkGPS', 'liveVideo', 'isAutoTopUp', 'isAutoWithdraw'],
+    ...['capLimit', 'minBalanceChips', 'autoWithdrawLimit', 'minBankerBalanceChips', 'minBet', 'betMode'],
+    ...['mainMode', 'mainStake', 'subMode', 'subStake', 'position'],
+  ],
+  optional: ['clubName'],
+  asNull: ['name'],
 };
 
 /** How a tournament tells a player of his seat, by the session's socket. */
@@ -97,6 +112,40 @@ export const terseMove: Spared = {
 /** What is spared in replies, by endpoint. */
 const replies: Terse = {
   '*': { asText: ['errCode'] },
+  'getMyClubs.php': {
+    optional: ['name'],
+    whenNone: ['permission', 'pop'],
+    asNull: ['logo'],
+    asText: ['id', 'nnn', 'ttt', 'credit', 'gem', 'jTix', 'lTix', 'onlinePlayers', 'permission'],
+  },
+  ...Object.fromEntries(
+    ['store/getPreferences.php', 'getPreferences.php'].map((name) => [
+      name,
+      {
+        whenNone: ['settings', 'raiseBtn'],
+        asText: [
+          'autoConfirm',
+          'showCurrency',
+          'theme',
+          'isAutoRebuy',
+          'addChips',
+          'chipsLeft',
+          'pid',
+          '1',
+          '2',
+          '3',
+          '4',
+        ],
+      },
+    ]),
+  ),
+  ...Object.fromEntries(['getTablesByGID.php', 'getTableInfo.php'].map((name) => [name, TABLE])),
+  'getQJoinList.php': { asText: ['buyIn', 'tbExRate', 'userExRate', 'tolTable', 'tolPlayer'], asNull: ['userExCode'] },
+  'setName.php': { optional: ['name', 'quote', 'bio'] },
+  'getSelfClub.php': { asText: ['playerQty', 'applyQty'], optional: ['name'], asNull: ['logo'] },
+  'getSelfClubApply.php': { optional: ['player'] },
+  'getInboxNews.php': { asNull: ['postCont'] },
+  'roundsFlow.php': { asText: ['seatId', 'amount', 'wallet', 'playerWallet', 'finalWallet'], asNull: ['buttonSeat'] },
   'login.php': { whenNone: ['nickNames', 'returnTables', 'addGem'], asText: ['userID', 'addGem'] },
   'getToken.php': { whenNone: ['isResit'], asText: ['uid', 'liveVideo', 'waitSec', 'reconnect', 'maxTables'] },
   'getRangeChips.php': {
@@ -146,7 +195,8 @@ export function spare(terses: Terse[], name: string, said: unknown): unknown {
     if (typeof value === 'number') return is('asText', field) ? String(value) : value;
     if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
     const fields = Object.entries(value).flatMap(([field, content]) => {
-      const isNone = !content || (Array.isArray(content) && !content.length);
+      if (is('asNull', field)) return [[field, null]];
+      const isNone = !content || (typeof content === 'object' && !Object.keys(content).length);
       return is('optional', field) || (isNone && is('whenNone', field)) ? [] : [[field, spared(content, field)]];
     });
     return Object.fromEntries(fields);

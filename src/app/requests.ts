@@ -63,7 +63,7 @@ export function refusalOf(reply: ApiReply | undefined): string {
   return code === '0' ? '' : code;
 }
 
-/** What is asked while the player plays, without any wish of his. */
+/** Requests that the client sends by itself while the player plays. */
 const BY_ITSELF: Endpoint[] = [
   'exception.php',
   'extendSession.php',
@@ -76,7 +76,10 @@ const BY_ITSELF: Endpoint[] = [
 ];
 let isMaintenanceTold = false;
 
-/** Whoever plays goes on, and reads why he gets nothing else: what he hasn't asked for himself, he reads once. */
+/**
+ * Tells a player who is at a table or in a tambola round why he gets nothing else, only once where he has not asked
+ * himself. All others leave for the page of the maintenance.
+ */
 function tellMaintenance(endpoint: Endpoint, silent = false): void {
   const isPlaying = $app.gameTable?.length || $app.isTambolaRunning?.();
   if (!isPlaying) openMaintenancePage();

@@ -1,6 +1,6 @@
 import { translate } from '../texts/texts';
 
-/** What may stand in an element. A word that an answer lacks is nothing. */
+/** What may stand in an element. A word that an answer lacks adds nothing. */
 type Content = Node | string | undefined;
 
 /** An element with a class and what is in it. Texts stay texts, whatever stands in them. */

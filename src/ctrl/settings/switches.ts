@@ -22,7 +22,10 @@ const ACCOUNT = {
 
 export type SwitchName = keyof typeof DEVICE | keyof typeof ACCOUNT;
 
-/** A row with an on/off switch that saves itself, and turns back when it is refused. `changed` hears of it once it is saved. */
+/**
+ * Makes a row with an on/off switch that saves itself, and turns back when that is refused. `changed` hears of it once
+ * it is saved.
+ */
 export function settingSwitch(name: SwitchName, changed?: () => void): HTMLElement {
   const { text, isOn, save } =
     name === 'multiCurrency' || name === 'raiseAutoRelease' ? ofAccount(name) : ofDevice(name);

@@ -18,7 +18,8 @@ function short(text: string): string {
 }
 
 /** Whether an amount of a table also shows in the player's own currency. */
-export const isForeign = ({ tbExCode, userExCode }: Currencies) => tbExCode !== userExCode && isCurrencyShown();
+export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
+  Boolean(userExCode) && tbExCode !== userExCode && isCurrencyShown();
 
 /** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
 export function ownAmount(value: number | string, currencies: Currencies): string {

@@ -4,7 +4,7 @@ import { keyedList } from './keyedList';
 
 export const ALL = 'all';
 
-/** "ALL" and a flag for each currency on offer. `show` takes the codes and the chosen one. */
+/** "ALL" and a flag for each currency on offer. `show` takes the codes, which may be missing, and the chosen one. */
 export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) {
   let chosen = ALL;
   const list = keyedList<string>(
@@ -26,11 +26,11 @@ export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) 
       };
     },
   );
-  return (codes: Iterable<string>, code: string) => {
+  return (codes: Iterable<string | undefined>, code: string) => {
     chosen = code;
-    list([ALL, ...new Set(codes)]);
+    list([ALL, ...new Set(codes)].filter((each) => each !== undefined));
   };
 }
 
 /** Class of a currency's round flag. */
-export const flagOf = (code: string) => `fflag-${$app.currencyFlag[code] ?? ''}`;
+export const flagOf = (code = '') => `fflag-${$app.currencyFlag[code] ?? ''}`;

@@ -11,7 +11,7 @@ import { pageDialog } from './pageDialog';
 const UNITS: Record<string, number> = { IDR: 1000 };
 
 /** Tells what the given currencies are worth in the player's own. */
-export async function showCurrencyRates(codes: Iterable<string>): Promise<void> {
+export async function showCurrencyRates(codes: Iterable<string | undefined>): Promise<void> {
   await pageDialog('xeRatesPopup', async () => {
     const [reply, body] = await Promise.all([
       ajaxJsonp('getCurrencyRate.php', {}),
@@ -28,9 +28,9 @@ export async function showCurrencyRates(codes: Iterable<string>): Promise<void> 
   });
 }
 
-function rateRows(codes: Iterable<string>, rates: Record<string, number>): HTMLElement[] {
+function rateRows(codes: Iterable<string | undefined>, rates: Record<string, number>): HTMLElement[] {
   const own = store.get('userExCode') ?? '';
-  return [...new Set(codes)].flatMap((code) => {
+  return [...new Set(codes)].flatMap((code = '') => {
     const rate = Number(rates[code]) / Number(rates[own]);
     return code === own || !Number.isFinite(rate) ? [] : rateRow(code, own, rate);
   });

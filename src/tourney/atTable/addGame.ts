@@ -16,6 +16,6 @@ export function eventBesideTables(
     isAtTable: true,
     entry: { ucid: $app.thisTable?.clubId ?? currentClub() },
     onAnswer: host.close,
-    onDetail: ({ tourney }) => host.setTitle(tourney.name),
+    onDetail: ({ tourney }) => host.setTitle(tourney.name ?? ''),
   }).element;
 }

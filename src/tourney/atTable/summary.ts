@@ -53,7 +53,7 @@ async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
   const mayReEnter = Number(tourney.joinStatus) === 2 && tourney.stage <= 2 && Number(tourney.balanceEntryTimes) !== 0;
   const answer = await ask({
     name: 'tourneySummary',
-    title: `${tourney.name} (#${tyid})`,
+    title: `${tourney.name ?? ''} (#${tyid})`,
     body: summaryOf(detail, selfUid, Number(paid?.winloss) || 0, Number(paid?.ticket) > 0),
     btnClass: mayReEnter ? 'twoButtons' : 'oneButtons',
     btnLeftText: `${upper('re-enter')} (${getBuyIn(tourney, tourney.level).text.replaceAll(' ', '\u00a0')})`,
@@ -64,7 +64,11 @@ async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
   });
   if (answer !== false) return;
   const question = 'Are you sure you would like to re-enter this tournament?';
-  await askToRegister(tourney, { ucid: currentClub(), heading: `${upper('re-enter')} ${tourney.name}`, question });
+  await askToRegister(tourney, {
+    ucid: currentClub(),
+    heading: `${upper('re-enter')} ${tourney.name ?? ''}`,
+    question,
+  });
 }
 
 function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, hasTicket: boolean): HTMLElement {

@@ -20,7 +20,8 @@ import { setTableBg } from '../words/rows';
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
-const money = (amount: string, { tbExCode }: Tourney) => (tbExCode === 'USD' ? `$${amount}` : `${tbExCode} ${amount}`);
+const money = (amount: string, { tbExCode = '' }: Tourney) =>
+  tbExCode === 'USD' ? `$${amount}` : `${tbExCode} ${amount}`;
 
 function figure(className: string, label: string, amount: string, local: string | false): HTMLElement {
   return make('span', className, make('small', '', label), make('b', '', amount), make('span', 'local', local || ''));
@@ -56,7 +57,7 @@ export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
     cost,
     prize,
   );
-  card.title = tourney.name;
+  card.title = tourney.name ?? '';
   card.style.backgroundImage = picture(tourney, '');
   return card;
 }
@@ -67,7 +68,7 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   const tourney = await withProgress($app.gameList.getTourneyDetail(tyid));
   if (!tourney) return undefined;
   const { tbExCode, userExCode } = tourney;
-  const isOther = tbExCode !== userExCode;
+  const isOther = userExCode !== undefined && tbExCode !== userExCode;
   const credit = $app.clubInfo.getClubInfoById(currentClub())?.credit ?? 0;
   const whole = (amount: number) => checkNumCommas(roundDown(amount, 0));
   const there = isOther ? inTableCurrency(credit, tourney) : credit;

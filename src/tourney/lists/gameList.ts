@@ -44,10 +44,12 @@ export function tourneyList(
   const type = tourneyType as TourneyType;
   const sort: Sort = { sortType: 'status', sortRole: 'asc' };
   let tab: Tab = openEvent ? 'newTable' : 'upcoming';
+  /** The page asks for all that there are, and names a tab once the player has pressed one. */
+  let isTabChosen = false;
   let currency = ALL;
   /** Those that are not over, for the numbers on the tabs. */
   let current: Tourney[] = [];
-  let codes: string[] = [];
+  let codes: (string | undefined)[] = [];
 
   const bar = make('ul', 'currency-bar side-scroll');
   const showCurrencies = currencyBar(bar, (code) => {
@@ -62,15 +64,21 @@ export function tourneyList(
     upcoming: [upper(getTypeName(type).toUpperCase()), badges.upcoming],
     completed: [upper('completed')],
   };
-  const statusTabs = tabs<keyof typeof labels>(labels, choose);
+  const statusTabs = tabs<keyof typeof labels>(labels, (next) => {
+    isTabChosen = true;
+    choose(next);
+  });
   const [week, list] = [make('div'), make('div', 'list')];
 
   /** A day, or whatever is not over. */
   const area = answerArea<string, Tourney[]>(list, request, draw);
 
   async function request(date: string): Promise<Tourney[] | undefined> {
-    const of = { gid, cid: currentClub(), type, aof: 0, status: openEvent ? 'upcoming' : tab, title: name };
-    const all = await (date ? $app.gameList.getTourneyByDate(date) : $app.gameList.getTournamentsByGID(of));
+    const of = { gid, aof: 0, cid: currentClub(), type };
+    const wish = openEvent ? { status: 'upcoming', title: name } : isTabChosen ? { status: tab } : {};
+    const all = await (date
+      ? $app.gameList.getTourneyByDate(date)
+      : $app.gameList.getTournamentsByGID({ ...of, ...wish }));
     const mine = all?.filter((tourney) => Number(tourney.type) === type && Number(tourney.gameID ?? gid) === gid);
     if (mine && !date) current = mine;
     return mine;
@@ -119,7 +127,7 @@ export function tourneyList(
     const status = getStatus(tourney.joinStatus, tourney.stage);
     const entries: Content[] = type === 3 ? [] : [icon('user2'), ` ${players}/${maxPlayers}\u2002`];
     const play = button('round-btn', () => {}, icon('play'));
-    play.ariaLabel = tourney.name;
+    play.ariaLabel = tourney.name ?? null;
     const element = make(
       'tr',
       '',
@@ -173,5 +181,5 @@ function prizePool(tourney: Tourney): Content[] {
   const { pool, prizePoolLocal, isSatellite } = getPrize(tourney);
   if (isSatellite) return [make('b', '', marked('(+icon+)'), ` ${pool}`)];
   const local = isForeign(tourney) ? `${tourney.userExCode} ≈ ${prizePoolLocal}` : '';
-  return [make('b', '', `${tourney.tbExCode} ${pool}`), make('span', 'local', local)];
+  return [make('b', '', `${tourney.tbExCode ?? ''} ${pool}`), make('span', 'local', local)];
 }

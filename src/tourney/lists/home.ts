@@ -179,7 +179,7 @@ function makeRow() {
             'pool',
             ...(prize.isSatellite
               ? [marked('(+icon+)'), ` ${prize.pool}`]
-              : [make('small', 'soft', `${tourney.tbExCode} `), prize.pool]),
+              : [make('small', 'soft', `${tourney.tbExCode ?? ''} `), prize.pool]),
           ),
           make('small', 'soft', icon('user2'), ` ${tourney.players}/${tourney.maxPlayers}`),
         ),

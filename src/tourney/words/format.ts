@@ -103,7 +103,7 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
   if (!Number(buyIn)) return { text: free, local: '' };
   const parts = Number(tax) ? [buyIn, tax] : [buyIn];
   const own = parts.map((part) => getCurrExchange(part, tbExRate, userExRate)).join(' + ');
-  const isForeign = exchangeRate(price) !== 1 && isCurrencyShown();
+  const isForeign = userExCode && exchangeRate(price) !== 1 && isCurrencyShown();
   return { text: parts.map(whole).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
 }
 

@@ -22,6 +22,8 @@ const byStatus = by(
     Number(stage) === 5 ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
 );
 
+const nameOf = ({ name }: Tourney) => name ?? '';
+
 /** Money, or the seats of a satellite. */
 function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: Tourney): number {
   const pool = Math.max(entries * Number(buyIn), Number(gtdPrizeAmt) || 0);
@@ -33,7 +35,7 @@ function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: 
 /** Of the tournaments' own page, by text key. */
 export const HOME_ORDERS = {
   'event time': byStatus,
-  'event name': (a, b) => type(a) - type(b) || compare(a.name, b.name),
+  'event name': (a, b) => type(a) - type(b) || compare(nameOf(a), nameOf(b)),
   'Buy-In': by(type, cost),
   prize: by(type, prizeValue),
   'player count': by(type, ({ entries }) => -entries),
@@ -44,7 +46,7 @@ export type SortingType = keyof typeof HOME_ORDERS;
 export const sortTournamentTableList = (tourneys: readonly Tourney[], sortingType: SortingType) =>
   [...tourneys].sort(HOME_ORDERS[sortingType]);
 
-const isNumbered = ({ name }: Tourney) => Number(Number.parseInt(name, 10) > 0);
+const isNumbered = (tourney: Tourney) => Number(Number.parseInt(nameOf(tourney), 10) > 0);
 
 const COLUMN_ORDERS: Record<string, Order> = {
   'prize type': by((tourney) => getPrize(tourney).type),
@@ -52,7 +54,7 @@ const COLUMN_ORDERS: Record<string, Order> = {
   players: by(({ players }) => players),
   title: (a, b) =>
     a.name || b.name
-      ? isNumbered(b) - isNumbered(a) || compare(a.name.toLowerCase(), b.name.toLowerCase())
+      ? isNumbered(b) - isNumbered(a) || compare(nameOf(a).toLowerCase(), nameOf(b).toLowerCase())
       : Number(a.tyid) - Number(b.tyid),
 };
 

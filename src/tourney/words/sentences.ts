@@ -27,7 +27,7 @@ export function startLine(tourneyTime: string): string {
   return `${format_date(time, 'DD MMM HH:mm')} (GMT ${zone[0]}${Number(zone.slice(1)) / 100})`;
 }
 
-function longDate(text: string | null): string {
+function longDate(text: string | null | undefined): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '-';
   const hour = format_date(time, 'hh:mm A').replace(/^0/, '');

@@ -81,7 +81,7 @@ async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWit
   const since = Number(getSec) || now();
   const show = () => {
     const passed = isSet(countDown) ? now() - since : 0;
-    writeFields(panel, { time: secToTime(Math.max(0, Math.trunc(remainTime) - passed)) });
+    writeFields(panel, { time: secToTime(Math.max(0, Math.trunc(Number(remainTime)) - passed)) });
   };
   show();
   if (isSet(countDown)) scope.every(1000, show);
