@@ -100,7 +100,7 @@ export interface GameTableFunc {
   /** The dialogs resolve with the order to send, or with undefined when the player thinks better of it. */
   buyIn(table: TableWithSeats, seatId: SeatId): Promise<BuyInRequest | undefined>;
   /** `insufficient`: who closes it stands up. */
-  reBuyin(table: TableWithSeats, seatId: SeatId, insufficient?: boolean): Promise<BuyInRequest | undefined>;
+  reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined>;
   /** `seconds`: so long the server waits. Undefined: the player gave no answer. */
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;

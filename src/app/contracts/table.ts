@@ -151,6 +151,8 @@ export interface TableWithSeats extends ServedTable {
   /** A withdrawal waits for the end of the hand. */
   withdrawPending: boolean;
 
+  /** Leaves without a question. True: the table may be closed; false: the player stays. */
+  leaveSeat(): Promise<boolean>;
   /** Asks for the buy-in, then sits down. */
   takeSeat(seatId: SeatId): void;
   /** False: there is no line, and the player knows. */

@@ -1,4 +1,5 @@
 import type { DlgCallbacks, DlgOptions, DlgParts } from '../contracts/libraries';
+import type { Scope } from '../scope';
 import { i18nTag } from '../texts/texts';
 import { hideDlgModal, newDialog, showDlgModal } from './modal';
 
@@ -29,14 +30,14 @@ export const hideDlgModalNoAni = (dialog: HTMLElement | undefined) => hideDlgMod
 
 export const clearModalBody = (dialog = dlgCommon) => dialog?.querySelector('.modal-body')?.replaceChildren();
 
-/** Asks with "yes" and "no". Undefined: closed without an answer. */
-export function yesnoBox(text: string, title = 'confirm'): Promise<boolean | undefined> {
-  return ask(dlgConfirm, { title, content: message(text), btnLeftText: 'no', btnRightText: 'yes' });
+/** Asks with "yes" and "no". Undefined: closed without an answer, as the question is when `scope` ends. */
+export function yesnoBox(text: string, title = 'confirm', scope?: Scope): Promise<boolean | undefined> {
+  return ask(dlgConfirm, { title, content: message(text), btnLeftText: 'no', btnRightText: 'yes' }, { scope });
 }
 
-/** Asks with "ok" and "cancel". Undefined: closed without an answer. */
-export function confirmBox(text: string, title = 'confirm'): Promise<boolean | undefined> {
-  return ask(dlgOther, { title, content: message(text) });
+/** Asks with "ok" and "cancel". Undefined: closed without an answer, as the question is when `scope` ends. */
+export function confirmBox(text: string, title = 'confirm', scope?: Scope): Promise<boolean | undefined> {
+  return ask(dlgOther, { title, content: message(text) }, { scope });
 }
 
 /**
@@ -44,12 +45,13 @@ export function confirmBox(text: string, title = 'confirm'): Promise<boolean | u
  */
 export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
   const content = `<div class="jsContent">${options.content ?? ''}</div>`;
-  return ask(dlgOther, { title: 'prompt', ...options, content }, ({ me, body }) => {
+  const after: DlgCallbacks['after'] = ({ me, body }) => {
     body.querySelector('.jsContent')?.addEventListener('keydown', (event) => {
       const { key, target } = event as KeyboardEvent;
       if (key === 'Enter' && target instanceof HTMLInputElement) me.querySelector<HTMLElement>('.btn-right')?.click();
     });
-  });
+  };
+  return ask(dlgOther, { title: 'prompt', ...options, content }, { after });
 }
 
 /** Tells something. A tap outside closes it. */
@@ -79,17 +81,27 @@ const message = (text: string) => `<div class="jsContent">${i18nTag(text)}</div>
 function ask(
   dialog: HTMLElement | undefined,
   options: DlgOptions,
-  after?: DlgCallbacks['after'],
+  { after, scope }: { after?: DlgCallbacks['after']; scope?: Scope | undefined } = {},
 ): Promise<boolean | undefined> {
+  if (scope?.isClosed) return Promise.resolve(undefined);
+  const asking = scope?.child();
   return new Promise((resolve) => {
+    // What somebody else asks in the same dialog stays.
+    let isShown = true;
+    const answered = (value?: boolean) => () => {
+      isShown = false;
+      asking?.close();
+      resolve(value);
+    };
+    asking?.add(() => isShown && void hideDlgModal(dialog));
     showDlgModal(
       dialog,
       { ...options, btnClass: 'twoButtons', overlayClose: false },
       {
-        btnLeftClick: () => resolve(false),
-        btnRightClick: () => resolve(true),
-        onClose: () => resolve(undefined),
-        dropped: () => resolve(undefined),
+        btnLeftClick: answered(false),
+        btnRightClick: answered(true),
+        onClose: answered(),
+        dropped: answered(),
         after,
       },
     );

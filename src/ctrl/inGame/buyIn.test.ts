@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
+import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
@@ -108,7 +109,7 @@ it('the keyboard is in the dialog also where there is nothing to choose', async 
 });
 
 it('Enter on the slider buys nothing: the player was typing when the dialog came', async () => {
-  void $app.gameTableFunc.reBuyin(table, 2, true);
+  void $app.gameTableFunc.reBuyin(table, 2, createScope());
   await vi.waitFor(() => expect(document.activeElement).toBe(part('input')));
   const confirm = vi.spyOn(part('.btn-right'), 'click');
   // Without a layout every button counts as hidden.
@@ -145,7 +146,7 @@ it.each([
   ['takes too long', () => void hideDlgModal(dialog), false],
   ['buys chips', () => part('.btn-right').click(), false],
 ])('without chips: who %s', async (_, end, standsUp) => {
-  const answer = $app.gameTableFunc.reBuyin(table, 2, true);
+  const answer = $app.gameTableFunc.reBuyin(table, 2, createScope());
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
   end();
   await answer;

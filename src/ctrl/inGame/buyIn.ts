@@ -6,6 +6,7 @@ import { isSet } from '../../app/flags';
 import { getDeviceType, getLocation, getOS } from '../../app/helpers';
 import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
+import type { Scope } from '../../app/scope';
 import { storeCurrencies } from '../../app/texts/currencies';
 import { BANK_SEAT, isBankSeat } from '../../ingame/Config/bankSeat';
 import type { SeatId } from '../../wire/basics';
@@ -21,23 +22,32 @@ Object.assign($app.gameTableFunc, {
   bankerBuyIn,
 });
 
-async function reBuyin(table: TableWithSeats, seatId: SeatId, insufficient = false): Promise<BuyInRequest | undefined> {
+async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined> {
   if (!$app.lgParamSetting.showTableTopup) {
     table.playerAction('standUp');
     return undefined;
   }
-  return buyChips(table, seatId, insufficient ? 'insufficient' : 'reBuyIn');
+  return buyChips(table, seatId, demand ? 'insufficient' : 'reBuyIn', demand);
 }
 
-async function buyChips(table: TableWithSeats, seatId: SeatId, occasion: Occasion): Promise<BuyInRequest | undefined> {
-  const [told] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat'), buyInPage()]);
-  // The table may have been closed meanwhile.
-  if (!told || !$app.gameTable.includes(table)) return undefined;
+/** `demand`: the server's, that the player buys some. What he is asked ends with it. */
+async function buyChips(
+  table: TableWithSeats,
+  seatId: SeatId,
+  occasion: Occasion,
+  demand?: Scope,
+): Promise<BuyInRequest | undefined> {
+  const [told] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat', demand), buyInPage()]);
+  // The table may have been closed meanwhile, or the seat lost.
+  if (!told || !$app.gameTable.includes(table) || demand?.isClosed) return undefined;
   // Limits that name no currency are in that of the table.
   const limits = { ...table.token, ...told };
   storeCurrencies(limits);
 
+  let isAsked = true;
+  demand?.add(() => isAsked && table.hideDlgBuyin());
   const buyAmount = await chooseAmount(table, seatId, limits, occasion);
+  isAsked = false;
   if (buyAmount === false && occasion === 'insufficient') table.playerAction('standUp');
   if (buyAmount === false || buyAmount === undefined) return undefined;
   return {
@@ -63,8 +73,13 @@ async function bankerBuyIn(
 
 /* ---------- What the server allows ---------- */
 
-async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean): Promise<BuyInLimits | undefined> {
-  const place = isSet(table.tableInfo.checkGPS) ? await locate(table) : { lat: null, lng: null };
+async function askLimits(
+  table: TableWithSeats,
+  seat: SeatId,
+  isTopUp: boolean,
+  demand?: Scope,
+): Promise<BuyInLimits | undefined> {
+  const place = isSet(table.tableInfo.checkGPS) ? await locate(table, demand) : { lat: null, lng: null };
   if (!place) return undefined;
   const limits = await ajaxJsonp('getRangeChips.php', {
     tid: table.tableId,
@@ -80,16 +95,19 @@ async function askLimits(table: TableWithSeats, seat: SeatId, isTopUp: boolean):
 }
 
 /** Where the player is, at tables that ask for it; the server decides what to do without. Undefined: no buy-in. */
-async function locate(table: TableWithSeats): Promise<{ lat: number | null; lng: number | null } | undefined> {
+async function locate(
+  table: TableWithSeats,
+  scope = table.scope,
+): Promise<{ lat: number | null; lng: number | null } | undefined> {
   const shell = globalThis.nativeShell;
   if (shell?.isLocationOn) {
     const isOn = await withProgress(shell.isLocationOn()).catch(() => undefined);
     if (isOn === undefined) return undefined;
     if (!isOn) {
       const [title, text] = getOS() === 'iOS' ? LOCATION_OFF.iOS : LOCATION_OFF.android;
-      const wants = await yesnoBox(text, title);
+      const wants = await yesnoBox(text, title, scope);
       if (wants) shell.openLocationSettings?.();
-      else if (wants === false) void $app.gameTableFunc.leaveGameTable(table, true);
+      else if (wants === false && (await table.leaveSeat())) void $app.gameTableFunc.leaveGameTable(table, true);
       return undefined;
     }
   }

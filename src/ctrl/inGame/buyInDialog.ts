@@ -1,7 +1,6 @@
 import { $app } from '../../app/app';
 import type { DlgOptions } from '../../app/contracts/libraries';
 import type { TableWithSeats } from '../../app/contracts/table';
-import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { GameType } from '../../app/GameType';
 import { initialPage } from '../../app/pages/fragments';
@@ -54,7 +53,7 @@ export async function chooseAmount(
   const answer = new Promise<Amount | false | undefined>((resolve) => {
     const confirm = () => {
       $app.playSound('menuTap');
-      acknowledge(occasion);
+      if (occasion === 'takeSeat') awaitSeat();
       resolve(amount);
     };
     const refuse = () => resolve(false);
@@ -108,11 +107,9 @@ const SURPRISE = 300;
 /** The player has his seat within this time (ms), or reads why not. */
 const ANSWER_MS = 5000;
 
-function acknowledge(occasion: Occasion): void {
-  if (occasion === 'takeSeat') {
-    showProgress(true);
-    setTimeout(showProgress, ANSWER_MS, false);
-  } else showNotice({ msg: 'Top-up requested.', duration: 'fast' });
+function awaitSeat(): void {
+  showProgress(true);
+  setTimeout(showProgress, ANSWER_MS, false);
 }
 
 /** The table's rules, with the currencies of the moment. */

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { countDown } from '../../app/countDown';
 import { hideDlgCommon } from '../../app/dialogs/dialogs';
+import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
 import { sameId } from '../../app/ids';
 import { initialPage } from '../../app/pages/fragments';
@@ -177,7 +178,8 @@ export class Ggniu extends GameTable implements Situation {
       ...({ leaveAmount: 0, isAutoWithdraw: 0, autoWithdrawAmount: 0, isRandomSeat: 0 } as const),
     };
     const answer = await $app.gameTableFunc.bankerBuyIn(this, limits, Number(countDownSeconds));
-    if (answer && !this.isDestroyed) this.order(answer);
+    if (!answer || this.isDestroyed || !this.order(answer)) return;
+    if ('amount' in answer) showNotice({ msg: 'Top-up requested.', duration: 'fast' });
   }
 
   say(event: 'chatText' | 'chatImage', content: string): void {

@@ -68,7 +68,8 @@ export abstract class SlotTable extends SocketTable {
   }
 
   override async leaveTable(force = false): Promise<boolean> {
-    const isSure = force || (await confirmBox('Are you sure you would like to leave the table?', 'leave table'));
+    const isSure =
+      force || (await confirmBox('Are you sure you would like to leave the table?', 'leave table', this.scope));
     return isSure === true && super.leaveTable();
   }
 

@@ -240,6 +240,7 @@ it.each([
     void table.leaveTable().then(gone);
     await vi.advanceTimersByTimeAsync(0);
     say('leaveResult', { status: 'success' });
+    await vi.advanceTimersByTimeAsync(0);
     expect(wire.sent.at(-1)).toEqual(['leaveTable', 9]);
     expect(notices()).toEqual(stays ? ['You will leave the table at the end of this round.'] : []);
     expect(gone).toHaveBeenCalledTimes(stays ? 0 : 1);
@@ -248,6 +249,137 @@ it.each([
     expect(gone).toHaveBeenCalledWith(true);
   },
 );
+
+describe('who has a seat and leaves', () => {
+  const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
+  const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
+  const leave = async () => {
+    const gone = vi.fn();
+    void table.leaveTable().then(gone);
+    await vi.advanceTimersByTimeAsync(0);
+    return gone;
+  };
+
+  beforeEach(() => {
+    $app.velkarmode = true;
+    table.setSelfSeat(0);
+  });
+
+  it.each([
+    ['the server says so', () => say('leaveResult', { status: 'success' })],
+    ['the server says it as it does to all', () => say('playerLeft', { uid: 7 })],
+    ['the server says anything else', () => say('gameInfo', { roundId: 4 })],
+    ['there is a heartbeat', () => say('pong', 20)],
+    ['the server hangs up', () => say('disconnect', 'io server disconnect')],
+  ])('has left when %s', async (_, answer) => {
+    const gone = await leave();
+    expect(gone).not.toHaveBeenCalled();
+    answer();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(gone).toHaveBeenCalledWith(true);
+    expect(leaveGameTable).not.toHaveBeenCalled();
+  });
+
+  it('keeps his table while all is silent, until a late answer', async () => {
+    const gone = await leave();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([gone.mock.calls, notices()]).toEqual([[], [UNHEARD]]);
+    say('leaveResult', { status: 'success' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(gone).toHaveBeenCalledWith(true);
+  });
+
+  it('stays without a line, unless he wants it again when he has read why', async () => {
+    say('disconnect');
+    expect((await leave()).mock.calls).toEqual([[false]]);
+    expect((await leave()).mock.calls).toEqual([[false]]);
+    expect(notices()).toEqual([UNHEARD, UNHEARD]);
+    seconds(1);
+    expect((await leave()).mock.calls).toEqual([[true]]);
+  });
+
+  it.each([
+    [[], true, []],
+    [[{ seatId: 0, uid: 7, status: 'playing' }], false, [UNHEARD, LOST]],
+  ])('and loses the line at that moment: the seats %j tell whether he has gone', async (seatInfo, hasGone, texts) => {
+    const gone = await leave();
+    say('disconnect');
+    await vi.advanceTimersByTimeAsync(0);
+    say('connect');
+    say('joinResult', { code: '00-04-001' });
+    say('newObserver', { seatInfo });
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(gone.mock.calls).toEqual([[hasGone]]);
+    expect(notices()).toEqual(hasGone ? [UNHEARD] : texts);
+  });
+
+  it('always gets out when the server has hung up, or without a seat', async () => {
+    say('disconnect', 'io server disconnect');
+    expect((await leave()).mock.calls).toEqual([[true]]);
+    say('connect');
+    say('disconnect');
+    table.setSelfSeat(undefined);
+    expect((await leave()).mock.calls).toEqual([[true]]);
+  });
+
+  it('and is refused by his tournament can ask again', async () => {
+    table.isTournament = 1;
+    const gone = await leave();
+    expect(table.willLeaveTable).toBe(true);
+    say('leaveResult', { status: 'failed' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect([gone.mock.calls, table.willLeaveTable]).toEqual([[[false]], false]);
+    expect(notices()).toEqual(["You can't leave the table now."]);
+  });
+});
+
+describe('an order that takes effect later', () => {
+  const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
+  const request = { command: 'reBuyIn', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' } as const;
+  const seat = { seatId: 0, uid: 7, status: 'occupied', wallet: 100 };
+
+  beforeEach(async () => {
+    const { createSeatStore } = await import('./SeatStore');
+    table.seats = createSeatStore(1);
+    say('newObserver', { seatInfo: [seat] });
+  });
+
+  it.each<[what: string, act: () => void, answer: [string, object] | undefined, wallet: number, isLost: boolean]>([
+    ['a top-up', () => table.takeSeatEx(request), undefined, 100, true],
+    ['a top-up that the chips show', () => table.takeSeatEx(request), undefined, 150, false],
+    ['an answered top-up', () => table.takeSeatEx(request), ['topUp', { uid: 7, msg: 'later', amt: 50 }], 100, false],
+    ['a withdrawal', () => table.doWithdrawEx({ buyOut: 30, token: '' }), undefined, 100, true],
+    ['a withdrawal that the chips show', () => table.doWithdrawEx({ buyOut: 30, token: '' }), undefined, 70, false],
+    ['a wish to stand up', () => table.playerAction('standUp'), undefined, 100, true],
+    ['a refused one', () => table.playerAction('standUp'), ['gameControlError', { command: 'standUp' }], 100, false],
+  ])('%s', async (_, act, answer, wallet, isLost) => {
+    act();
+    if (answer) say(...answer);
+    say('disconnect');
+    say('connect');
+    say('joinResult', { code: '00-04-001' });
+    say('newObserver', { seatInfo: [{ ...seat, wallet }] });
+    notices();
+    seconds(2);
+    expect(notices()).toEqual(isLost ? [LOST] : []);
+  });
+
+  it('is only said to be on its way when it is', () => {
+    say('disconnect');
+    table.takeSeatEx(request);
+    say('connect');
+    table.takeSeatEx(request);
+    expect(notices()).toEqual(['LatencyErrorMsg', 'Top-up requested.']);
+  });
+
+  it('and is refused can be asked again', () => {
+    table.willStandUp = true;
+    say('gameControlError', { command: 'reBuyIn' });
+    expect(table.willStandUp).toBe(true);
+    say('gameControlError', { command: 'standUp', code: '1' });
+    expect(table.willStandUp).toBe(false);
+  });
+});
 
 it('spectators come, change and go', () => {
   const ann = { uid: 1, name: 'Ann' };

@@ -1,11 +1,13 @@
 import { $app } from '../../app/app';
 import type { DlgCallbacks, DlgOptions } from '../../app/contracts/libraries';
 import type { FamilyRules, Seat, SeatEntry, SeatStore, TableWithSeats, TourneySetup } from '../../app/contracts/table';
-import { hideDlgConfirm, hideDlgOther, yesnoBox } from '../../app/dialogs/dialogs';
+import { hideDlgOther, yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
+import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
-import type { Stop } from '../../app/scope';
+import type { Scope } from '../../app/scope';
+import { roundTo } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Amount, BarredDevices, Id, SeatId, TourneyName } from '../../wire/basics';
 import type { BettingActions } from '../../wire/betting';
@@ -24,10 +26,17 @@ import { camera } from './media/camera';
 import type { Throw } from './media/events';
 import { isLiveVideoTable, isVIP } from './media/MediaTable';
 import { createVoices } from './media/voices';
+import { createOrders, type Orders } from './orders';
 import { peerRules } from './rules';
 import { createSeatStore } from './SeatStore';
 import { SocketTable } from './SocketTable';
 import { createTableDialog } from './tableDialog';
+
+/** So long (ms) the line may be silent before the player reads that nobody may have heard him leave. */
+const LEAVE_ANSWER_MS = 3000;
+
+/** Until he can have read it: a second tap of a double tap is no second wish. */
+const READING_MS = 1000;
 
 /**
  * A table at which players sit down and buy chips: keeps the seats, and passes on what the player wants with his own.
@@ -70,15 +79,20 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   closeTableAfterSummary = false;
   afterSummaryHandler?: (() => void) | undefined;
 
-  /** Ends the demand to buy chips. */
-  private endDemand: Stop = () => {};
+  /** That the player buys chips. It ends with his answer, with its time, and with his seat. */
+  private demand?: Scope;
   private readonly steps = new Set<string>();
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
   private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
-  /** Waits for the server's word that the player may go. */
-  private leaving?: ((mayClose: boolean) => void) | undefined;
+  private orders?: Orders;
+  /** Until the server has let the player go. */
+  private leaving?: { isInHand: boolean; end(mayClose: boolean): void } | undefined;
+  /** The player knows that the server may not hear him: if he asks again, he leaves all the same. */
+  private mayInsist = false;
+  /** Nobody will answer at this table any more. */
+  private hasHungUp = false;
 
   /** The own seat, as all see it. */
   get selfSeat(): Seat | undefined {
@@ -95,7 +109,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   override destroy(): void {
-    this.leaving?.(false);
+    this.endLeaving(false);
     super.destroy();
   }
 
@@ -107,14 +121,24 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
   protected register(): void {
     this.registerFamily();
+    this.orders = createOrders(this);
+    this.connection.listen<{ connect: []; disconnect: [reason?: string] }>({
+      connect: () => {
+        this.hasHungUp = false;
+      },
+      disconnect: (reason) => {
+        this.hasHungUp = reason === 'io server disconnect';
+        if (this.hasHungUp) this.endLeaving(true);
+      },
+    });
   }
 
-  override joinTable(): void {
+  override doJoinResult(result: { code: string }): void {
+    super.doJoinResult(result);
+    // Who comes back before the server let him go has to ask again.
     this.willStandUp = false;
     this.willLeaveTable = false;
-    // Who comes back before the server let him go has to ask again.
-    this.leaving?.(false);
-    super.joinTable();
+    this.mayInsist = false;
   }
 
   /** Begins anew, as after a reload; who only watches leaves. */
@@ -126,23 +150,87 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   override async leaveTable(force = false): Promise<boolean> {
+    if (force) return super.leaveTable();
     const { isTournament, seated } = this;
-    if (force || (!isTournament && $app.velkarmode)) return super.leaveTable();
     const warning =
       isTournament && seated
         ? 'You will be Sit-Out while you are away from the tournament table. Are you sure you would like to leave the table?'
         : 'Are you sure you would like to leave the table?';
-    if (!(await yesnoBox(warning, 'leave table'))) return false;
+    const isAsked = isTournament || !$app.velkarmode;
+    if (isAsked && !(await yesnoBox(warning, 'leave table', this.scope))) return false;
+    return this.leaveSeat();
+  }
+
+  /**
+   * Leaves without a question. A seat costs money until the server has heard of it: whoever has one stays until then, or
+   * until he asks again though he knows.
+   */
+  async leaveSeat(): Promise<boolean> {
+    const { isTournament, seated, joined, token, connection } = this;
+    const hasSeat = seated || (!joined && isSet(token.isResit));
+    if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
+    if (!hasSeat || this.hasHungUp || this.mayInsist) return super.leaveTable();
+    if (!connection.send('leaveTable', this.tableId)) {
+      this.warnUnheard();
+      return false;
+    }
+
     // In other editions a player sees his hand to its end.
-    const isInHand = this.getSelfCurrentStatus() === 'player' && this.status !== 'JOIN';
-    if (!isTournament && !isInHand) return super.leaveTable();
-    if (!this.seated) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
-    if (!this.send('leaveTable', this.tableId)) return false;
-    this.willLeaveTable = true;
-    this.leaving?.(false);
-    return new Promise((resolve) => {
-      this.leaving = resolve;
+    const isInHand = !$app.velkarmode && this.getSelfCurrentStatus() === 'player' && this.status !== 'JOIN';
+    const needsWord = Boolean(isTournament) || isInHand;
+    this.endLeaving(false);
+    this.willLeaveTable = needsWord;
+    this.orders?.sent('leaveTable', () => this.hasGone());
+    return new Promise((end) => {
+      const leaving = { isInHand, end };
+      this.leaving = leaving;
+      void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
+        if (this.leaving !== leaving) return;
+        if (!isHeard) this.warnUnheard();
+        else if (!needsWord) this.endLeaving(true);
+      });
     });
+  }
+
+  /** `mayClose`: the server lets the player go. */
+  private endLeaving(mayClose: boolean): void {
+    this.willLeaveTable = false;
+    this.leaving?.end(mayClose);
+    this.leaving = undefined;
+  }
+
+  private warnUnheard(): void {
+    this.willLeaveTable = false;
+    showNotice({
+      msg: 'The server may not have heard that you want to leave. Leave again to go all the same.',
+      duration: 'slow',
+      class: 'warn',
+    });
+    this.scope.after(READING_MS, () => {
+      this.mayInsist = true;
+    });
+  }
+
+  /** Whether the seats, told anew, say that the server has heard the player leave. */
+  private hasGone(): boolean {
+    this.endLeaving(!this.seated);
+    return !this.seated;
+  }
+
+  doLeaveResult(status: string): void {
+    if (!this.leaving) return;
+    const { isTournament, mayInsist } = this;
+    if (status !== 'success') {
+      this.endLeaving(false);
+      showNotice({ msg: "You can't leave the table now.", class: 'warn' });
+    } else if (this.leaving.isInHand && !isTournament) {
+      this.willLeaveTable = true;
+      showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
+    } else {
+      // Who was told to wait, or has waited, reads that it is over.
+      if (isTournament || mayInsist) showNotice({ msg: 'You have left the table.', class: 'success' });
+      this.endLeaving(true);
+    }
   }
 
   /** The server has shown the player out. Who is out of a tournament reads in peace how it went. */
@@ -154,20 +242,15 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   hasLeft(): void {
     this.whenFree(() => {
-      this.close();
+      // Whoever has just asked goes where he wanted to go.
+      if (this.leaving && !this.willLeaveTable) this.endLeaving(true);
+      else this.close();
       showNotice({ msg: 'You have left the table.', class: 'success' });
     });
   }
 
   override setTableClosed(): void {
     this.whenFree(() => super.setTableClosed());
-  }
-
-  /** The server lets the player go. */
-  left(): void {
-    this.willLeaveTable = false;
-    this.leaving?.(true);
-    this.leaving = undefined;
   }
 
   /* ---------- What the player wants ---------- */
@@ -183,10 +266,23 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   takeSeatEx(request: BuyInRequest): void {
     // Without a line there is no answer to wait for.
     if (!this.send('gameControl', request)) showProgress(false);
+    else if (request.command === 'reBuyIn') {
+      showNotice({ msg: 'Top-up requested.', duration: 'fast' });
+      this.orders?.sent('reBuyIn', this.willHave(Number(request.buyAmount)));
+    }
   }
 
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean {
-    return this.send('gameControl', { command });
+    const isSent = this.send('gameControl', { command });
+    if (isSent && command === 'standUp') this.orders?.sent('standUp', () => !this.seated);
+    return isSent;
+  }
+
+  /** Tells later whether so many chips have come to the seat. */
+  private willHave(more: Amount): () => boolean {
+    const chips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
+    const due = roundTo(chips() + more, 2);
+    return () => roundTo(chips(), 2) === due;
   }
 
   private get sendBullets() {
@@ -202,26 +298,23 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   doWithdrawEx(request: WithdrawRequest): void {
-    this.send('withdraw', request);
+    if (this.send('withdraw', request)) this.orders?.sent('withdraw', this.willHave(-request.buyOut));
   }
 
   cancelWithdrawEx(): void {
-    this.send('cancelWithdraw');
+    if (this.send('cancelWithdraw')) this.orders?.sent('cancelWithdraw', () => !this.withdrawPending);
   }
 
   /** The player is out of chips: he buys some within these seconds, or loses the seat. */
   async askForChips(seconds: number): Promise<void> {
     if (this.selfSeatId === undefined) return;
-    this.endDemand();
-    hideDlgOther();
-    this.endDemand = this.scope.after((seconds - 1) * 1000, () => {
-      hideDlgConfirm();
-      this.hideDlgBuyin();
-    });
-    const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, true);
-    if (!request) return;
-    this.endDemand();
-    this.takeSeatEx(request);
+    this.demand?.close();
+    const demand = this.scope.child();
+    this.demand = demand;
+    demand.after((seconds - 1) * 1000, demand.close);
+    const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, demand);
+    if (request && this.seated) this.takeSeatEx(request);
+    demand.close();
   }
 
   /** The last words of this player, once more. */
@@ -324,6 +417,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (seatId !== undefined && Number(seatId) === this.selfSeatId) return;
     if (seatId === undefined && !this.seated) return;
     this.selfSeatId = seatId === undefined ? undefined : Number(seatId);
+    if (seatId === undefined) this.demand?.close();
     this.setSeat(seatId !== undefined);
   }
 
@@ -338,9 +432,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     hideDlgOther();
     this.hideDlgBuyin();
     this.hideDlgWithdraw();
-    if (this.willLeaveTable) {
+    if (this.leaving) {
       showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
-      this.left();
+      this.endLeaving(true);
     } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
     this.willStandUp = false;
     this.withdrawPending = false;

@@ -25,14 +25,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     gameInfo: (info) => info.roundId !== undefined && table.doGameInfo(info),
     updateWaitingPlayers: ({ waitingPlayers }) => table.updateWaitingFrame(Number(waitingPlayers) || 0),
 
-    leaveResult({ status }) {
-      if (status !== 'success' || !table.willLeaveTable) return;
-      const msg = table.isTournament
-        ? 'You have left the table.'
-        : 'You will leave the table at the end of this round.';
-      showNotice({ msg, class: 'success' });
-      if (table.isTournament) table.left();
-    },
+    leaveResult: ({ status }) => table.doLeaveResult(status),
 
     playerLeft({ uid, reason }) {
       if (!isOwn(uid)) return;

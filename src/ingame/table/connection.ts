@@ -43,10 +43,20 @@ export interface TableConnection {
   /** Servers tell things twice. An event of which this says true reaches no handler. */
   skip<Events extends Record<keyof Events, unknown[]>>(isRepeated: Repeats<Events>): void;
   send(event: string, ...values: unknown[]): boolean;
+  /** Whether the server still hears what is sent: true with the next thing that it says. False: silence for so long (ms). */
+  isHeard(ms: number): Promise<boolean>;
   /** Connects anew, by the server line in use. */
   open(): void;
   close(): void;
   readonly isOpen: boolean;
+}
+
+/** What the socket client says by itself. */
+const OWN_EVENTS = ['connect', 'disconnect'];
+
+/** The part of the socket client that asks the server for a sign of life. */
+interface Heart {
+  engine?: { ping(): void };
 }
 
 export function createConnection(member: Member, clock: Scope): TableConnection {
@@ -55,6 +65,13 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   const light = createNetworkLight(clock, (colour) => member.setNetworkLight(colour));
   let socket: SocketIOClient.Socket | undefined;
   let hasJoined = false;
+  /** Those who want to know whether the line lives. */
+  const doubters = new Set<(isAlive: boolean) => void>();
+
+  function answerDoubts(isAlive: boolean): void {
+    for (const answer of doubters) answer(isAlive);
+    doubters.clear();
+  }
 
   function open(): void {
     close();
@@ -83,12 +100,14 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       line.emit('joinTable', member.tableId, member.token);
     });
     on('pong', (ms: number) => {
+      answerDoubts(true);
       if (!member.hasHeartbeat) return;
       watchdog.heard();
       if (ms) $app.currentNetwork.ws = ms;
       light.answered(ms);
     });
     on('disconnect', () => {
+      answerDoubts(false);
       light.lost();
       member.setTablePause();
       if ($app.gameTable.length === 1) watchdog.rest();
@@ -107,6 +126,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   }
 
   function hear(event: string, values: unknown[]): void {
+    if (!OWN_EVENTS.includes(event)) answerDoubts(true);
     if (repeats.get(event)?.(...values)) return;
     const line = socket;
     for (const [name, handler] of handlers) {
@@ -115,6 +135,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   }
 
   function close(): void {
+    answerDoubts(false);
     light.rest();
     const line = socket;
     socket = undefined;
@@ -132,6 +153,14 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       if (!socket?.connected) return false;
       socket.emit(event, ...values);
       return true;
+    },
+    isHeard(ms) {
+      return new Promise((resolve) => {
+        doubters.add(resolve);
+        clock.after(ms, () => doubters.delete(resolve) && resolve(false));
+        // Nobody has to wait for the next heartbeat.
+        (socket?.io as Heart | undefined)?.engine?.ping();
+      });
     },
     open,
     close,

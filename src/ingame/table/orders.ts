@@ -1,0 +1,61 @@
+import { showNotice } from '../../app/dialogs/notices';
+import { sameId } from '../../app/ids';
+import type { Id } from '../../wire/basics';
+import type { PeerTableEvents } from '../../wire/peerTable';
+import type { SocketTable } from './SocketTable';
+
+/** What the server carries out when the hand is over, and answers at once. */
+type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
+
+/** Who has joined again knows his seat and his chips within this time (ms). */
+const RETELLING_MS = 2000;
+
+export interface Orders {
+  /** The order has gone out. `isDone`: after a lost line the seats show that it was carried out. */
+  sent(order: Order, isDone: () => boolean): void;
+}
+
+/** Remembers orders until they are answered. If the line took one with it, the player reads so when he is back. */
+export function createOrders(table: SocketTable & { willStandUp: boolean }): Orders {
+  const open = new Map<Order, () => boolean>();
+  /** Who is told that he was refused need not be named. */
+  const answers =
+    (order: Order) =>
+    ({ uid }: { uid?: Id }) => {
+      if (uid === undefined || sameId(uid, table.selfUid)) open.delete(order);
+    };
+
+  function tellLost(doubtful: [Order, () => boolean][]): void {
+    const unanswered = doubtful.filter(([order, isDone]) => open.get(order) === isDone && open.delete(order));
+    const lost = unanswered.filter(([, isDone]) => !isDone());
+    if (!lost.length) return;
+    showNotice({
+      msg: 'Your last request may not have arrived. Look at your chips before you ask again.',
+      duration: 'slow',
+      class: 'warn',
+    });
+  }
+
+  table.connection.listen<PeerTableEvents>({
+    joinResult() {
+      const doubtful = [...open];
+      if (doubtful.length) table.scope.after(RETELLING_MS, () => tellLost(doubtful));
+    },
+    leaveResult: ({ status }) => status !== 'success' && open.delete('leaveTable'),
+    stoodUp: answers('standUp'),
+    downgradeToStander: answers('standUp'),
+    topUp: answers('reBuyIn'),
+    buyInRes: answers('reBuyIn'),
+    rebuyInErr: () => open.delete('reBuyIn'),
+    withdrawRes: answers('withdraw'),
+    cancelWithdrawRes: answers('cancelWithdraw'),
+    gameControlError: ({ command }) => {
+      for (const order of ['standUp', 'reBuyIn'] as const) if ((command ?? order) === order) open.delete(order);
+      if ((command ?? 'standUp') === 'standUp') table.willStandUp = false;
+    },
+  });
+
+  return {
+    sent: (order, isDone) => void open.set(order, isDone),
+  };
+}
