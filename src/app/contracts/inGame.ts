@@ -13,7 +13,7 @@ import type { OpenTable, ServedTable, TableSetup, TableWithPlayers, TableWithSea
 export interface TableSlots {
   /** Four at most, without gaps. */
   gameTable: OpenTable[];
-  /** The one that the menus speak of. */
+  /** The one from which the player opens a further table. */
   thisTable?: OpenTable | undefined;
   /** The enlarged one; absent while all stand in their quadrants. */
   activeTableIdx?: number | undefined;
@@ -92,10 +92,9 @@ export interface GameTableFunc {
   showTableSettings(settings: TableSettings): void;
   fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;
 
-  /** For the table in `thisTable`. */
-  doLeaveRoomBtn(): void;
-  doStandUpBtn(): void;
-  doSitOutBtn(): void;
+  doLeaveRoomBtn(table: OpenTable): void;
+  doStandUpBtn(table: OpenTable): void;
+  doSitOutBtn(table: OpenTable): void;
 
   /** The dialogs resolve with the order to send, or with undefined when the player thinks better of it. */
   buyIn(table: TableWithSeats, seatId: SeatId): Promise<BuyInRequest | undefined>;

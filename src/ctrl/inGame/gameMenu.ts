@@ -18,10 +18,9 @@ Object.assign($app.gameTableFunc, { showGameMenu, doLeaveRoomBtn, doStandUpBtn, 
 const MENU = '#leftGameMenuSec';
 const hide = () => $app.gameTableFunc.hideMenu(MENU);
 
-async function doLeaveRoomBtn(): Promise<void> {
-  const table = $app.thisTable;
+async function doLeaveRoomBtn(table: OpenTable): Promise<void> {
   hide();
-  if (!table || !(await table.leaveTable())) return;
+  if (!(await table.leaveTable())) return;
   if (hasSeats(table) && sameId(table.bankerSelected?.uid, table.selfUid)) {
     const stepDown = translate('You will step down from Banker after current round #');
     const bets = translate("Accepted bets will still be bound by the round's results.");
@@ -30,8 +29,7 @@ async function doLeaveRoomBtn(): Promise<void> {
   $app.gameTableFunc.dropTable(table);
 }
 
-function doStandUpBtn(): void {
-  const table = $app.thisTable;
+function doStandUpBtn(table: OpenTable): void {
   hide();
   if (!hasSeats(table)) return;
   const isInHand = table.selfSeatId !== undefined && table.seats.list[table.selfSeatId]?.status === 'playing';
@@ -43,8 +41,8 @@ function doStandUpBtn(): void {
 /** Here the menu stays open to a player who is about to stand up, in every edition. */
 const CEME: number[] = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme];
 
-function doSitOutBtn(): void {
-  if (hasSeats($app.thisTable)) $app.thisTable.playerAction('sitOut');
+function doSitOutBtn(table: OpenTable): void {
+  if (hasSeats(table)) table.playerAction('sitOut');
   hide();
 }
 
@@ -54,16 +52,13 @@ async function showGameMenu(table: OpenTable): Promise<void> {
   $app.thisTable = table;
   const menu = await initialPage('gamemenu', 'dist/html/game_gamemenu.html');
   if (!menu || $app.thisTable !== table) return;
-  if (!menu.isConnected) {
-    document.body.append(menu);
-    for (const button of buttonsOf(menu)) {
-      button.onclick = () => {
-        const table = $app.thisTable;
-        $app.playSound('menuTap');
-        hide();
-        if (table) void ACTIONS[button.dataset.entry as MenuEntry](table);
-      };
-    }
+  if (!menu.isConnected) document.body.append(menu);
+  for (const button of buttonsOf(menu)) {
+    button.onclick = () => {
+      $app.playSound('menuTap');
+      hide();
+      void ACTIONS[button.dataset.entry as MenuEntry](table);
+    };
   }
 
   describe(menu, table);

@@ -9,18 +9,18 @@ import { askWithdrawLimits, withdrawable } from './withdrawable';
 
 const withSeats = (act: (table: TableWithSeats) => unknown) => (table: OpenTable) => hasSeats(table) && act(table);
 
-/** What the entries of a menu do. The table has to be `thisTable`. */
+/** What the entries of a menu do for its table. */
 export const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
   newAddGame: () => $app.gameTableFunc.showNewAddGame(),
-  standUp: () => $app.gameTableFunc.doStandUpBtn(),
+  standUp: (table) => $app.gameTableFunc.doStandUpBtn(table),
   topUp: withSeats(topUp),
   withdraw: withSeats(withdraw),
   cancelWithdraw: withSeats((table) => table.cancelWithdrawEx()),
-  sitOut: () => $app.gameTableFunc.doSitOutBtn(),
+  sitOut: (table) => $app.gameTableFunc.doSitOutBtn(table),
   // Only ggniu has this entry, and it has no hands to rank: it opens on the rules.
   gameInfo: ({ gameId }) => $app.gameTableFunc.showGameInfo(gameId, 1),
   gameSettings: (table) => $app.gameTableFunc.showGameSettings(table),
-  leaveRoom: () => $app.gameTableFunc.doLeaveRoomBtn(),
+  leaveRoom: (table) => $app.gameTableFunc.doLeaveRoomBtn(table),
 };
 
 async function topUp(table: TableWithSeats): Promise<void> {

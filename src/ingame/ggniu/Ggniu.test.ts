@@ -236,6 +236,13 @@ test('chat is text, under the name of its sender; blanks are not sent', async ()
   expect([find('.talk-bubble img'), sent('chatText')]).toEqual([null, ['hi']]);
 });
 
+test('what could not be sent stays in its field', async () => {
+  const { table, enter, find } = await sit();
+  table.connection.close();
+  enter('.chat-row', 'hi');
+  expect((find('.bottom-bar-chat') as HTMLInputElement).value).toBe('hi');
+});
+
 test.each([
   ['https://a.test/1.gif', 'prod', true],
   ['http://a.test/1.gif', 'prod', false],

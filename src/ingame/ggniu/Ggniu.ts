@@ -182,8 +182,10 @@ export class Ggniu extends GameTable implements Situation {
     if ('amount' in answer) showNotice({ msg: 'Top-up requested.', duration: 'fast' });
   }
 
-  say(event: 'chatText' | 'chatImage', content: string): void {
-    if (this.seated && this.send(event, content)) $app.playSound('shwoop');
+  say(event: 'chatText' | 'chatImage', content: string): boolean {
+    const isSent = this.seated && this.send(event, content);
+    if (isSent) $app.playSound('shwoop');
+    return isSent;
   }
 
   showLiveScore(): void {

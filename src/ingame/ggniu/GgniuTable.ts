@@ -25,7 +25,8 @@ export interface GgniuTable extends GameTable {
   orderAndWait(command: GgniuCommand): void;
   buyChips(): Promise<void>;
   topUpBanker(demand: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void>;
-  say(event: 'chatText' | 'chatImage', content: string): void;
+  /** False: nobody will read it. */
+  say(event: 'chatText' | 'chatImage', content: string): boolean;
   showLiveScore(): void;
   gotSpectators(): void;
   sync(): void;

@@ -103,13 +103,12 @@ export class Panel {
     find(root, '.chat-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');
-      if (input.value.trim()) table.say('chatText', input.value);
-      input.value = '';
+      // What could not be sent stays.
+      if (!input.value.trim() || table.say('chatText', input.value)) input.value = '';
       input.blur();
     };
     const box = new PictureBox(this.slides.of('gif'), table.scope, (url) => {
-      table.say('chatImage', url);
-      this.slides.close('gif');
+      if (table.say('chatImage', url)) this.slides.close('gif');
     });
     const button = find(root, '.bottom-bar-gif');
     button.hidden = !hasPictureSearch();

@@ -17,18 +17,22 @@ import './history.css';
 
 const PANEL = '#leftHandDetailSec';
 
+/** The table whose rounds were asked for last: an older answer opens nothing. */
+let wantedTable: ServedTable | undefined;
+
 /** The finished rounds of a table, one at a time, beginning with the latest. */
 export async function showHandDetail(table: ServedTable): Promise<void> {
   const tid = table.tableId;
+  wantedTable = table;
   const [panel, all] = await Promise.all([
     initialPage('handDetail', 'dist/html/game_handdetail.html'),
     ajaxJsonp('getAllRoundIDs.php', { tid }),
   ]);
-  if (!panel || !all) return;
+  if (!panel || !all || wantedTable !== table) return;
   const ids = listOf(all.roundIDs);
   const latest = await ajaxJsonp('getOneRound.php', { tid, rid: ids.at(-1) ?? '' });
   // The table may have been closed meanwhile.
-  if (!latest || !$app.gameTable.includes(table)) return;
+  if (!latest || wantedTable !== table || !$app.gameTable.includes(table)) return;
 
   if (!panel.isConnected) document.body.append(panel);
   localize(panel);

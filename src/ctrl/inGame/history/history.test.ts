@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
+import { store } from '../../../app/store';
 import { read, setPage } from '../../../testing/page';
 import { showHandDetail } from './handDetail';
 import { historyRows } from './historyRows';
@@ -49,6 +50,16 @@ test.each([
   for (const _ of [1, 2]) expect(read(rowsOf(gameId, detail)[1]!)).toBe(text);
 });
 
+test('a table that names no rates does not take those of another', () => {
+  for (const [key, rate] of [['tbExRate', 4] as const, ['userExRate', 2] as const]) store.set(key, rate);
+  const record = { round: { id: 7 }, players: [{ name: 'Ann', head: '', detail: { win: 2 } }] };
+  const rows = historyRows(
+    record as never,
+    { gameId: 8, selfUid: 1, decimal: 0, token: { userExCode: 'THB' } } as never,
+  );
+  expect(read(rows[1]!)).toBe('Ann ? ? ? ? +2 THB ≈ 2');
+});
+
 test('what insurance paid a player, the house has lost', () => {
   const [top, insured, other] = rowsOf(
     1,
@@ -92,6 +103,22 @@ test('the panel stays with its round when another one can’t be had, and shows 
   await new Promise((resolve) => setTimeout(resolve, 20));
   await expectShown(12, '2/3');
   expect(part('.who b').textContent).toBe(name);
+});
+
+test('the table asked for last shows its rounds, whichever answer is first', async () => {
+  const other = { tableId: 6, gameId: 1, selfUid: 1, decimal: 0, token } as never;
+  $app.gameTable = [table, other];
+  roundIDs = [11];
+  let arrive = (_record: object) => {};
+  const asked = vi.fn(() => new Promise<object>((resolve) => (arrive = resolve)));
+  answer = asked;
+  const first = showHandDetail(table);
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  answer = (rid) => ({ round: { id: rid } });
+  await showHandDetail(other);
+  arrive({ round: { id: 10 } });
+  await first;
+  expect(read(part('header'))).toContain('#6');
 });
 
 test('a table without rounds says so', async () => {

@@ -5,7 +5,8 @@ import { isGame } from '../../../app/GameType';
 import { getNickName } from '../../../app/helpers';
 import { listOf } from '../../../app/lists';
 import { make, makeImage } from '../../../app/pages/elements';
-import { inOwnCurrency, storedCurrencies } from '../../../app/texts/currencies';
+import { store } from '../../../app/store';
+import { inOwnCurrency } from '../../../app/texts/currencies';
 import { checkNumCommas, displayNumber, noOfDecimals, roundTo, roundUpFixed } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
@@ -101,8 +102,8 @@ function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
 
 /** By the rates of this table: those in the store are of the one that was opened last. */
 function ownAmount(win: Figure, { token }: Table): string {
-  const currencies = { ...storedCurrencies(), ...token };
-  if (!currencies.userExCode || win == null) return '';
-  const amount = inOwnCurrency(win, currencies);
-  return `${currencies.userExCode} ≈ ${checkNumCommas(displayNumber(amount, noOfDecimals(Math.abs(amount), 2)))}`;
+  const code = token.userExCode ?? store.get('userExCode');
+  if (!code || win == null) return '';
+  const amount = inOwnCurrency(win, token);
+  return `${code} ≈ ${checkNumCommas(displayNumber(amount, noOfDecimals(Math.abs(amount), 2)))}`;
 }

@@ -113,7 +113,6 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
 }
 
 function showQuickMenu({ page, table }: Profile, shown: Scope): void {
-  $app.thisTable = table;
   const bar = find(page, '#quickMenuBar');
   const buttons = [...bar.querySelectorAll('button')].map((button) => ({ button, entry: button.value as MenuEntry }));
   if (table.isTournament) find(bar, '#qmTopup span').dataset.i18n = 'redeem bullets';
@@ -121,9 +120,7 @@ function showQuickMenu({ page, table }: Profile, shown: Scope): void {
     button.onclick = async () => {
       page.inert = true;
       await hideDlgOther();
-      if (!$app.gameTable.includes(table)) return;
-      $app.thisTable = table;
-      void ACTIONS[entry](table);
+      if ($app.gameTable.includes(table)) void ACTIONS[entry](table);
     };
   }
   followEntries(table, 'quickMenu', shown, (entries) => {

@@ -12,7 +12,7 @@ import { showPlayerProfile } from './playerProfile';
 import { sourceOf } from './videoPlayer';
 
 vi.mock('../../../app/requests', () => ({ ajaxJsonp: vi.fn() }));
-vi.mock('../../../app/pages/motion', () => ({ animate: async () => {} }));
+vi.mock('../../../app/pages/motion', () => ({ animate: async () => {}, showMe2() {}, hideMe2() {} }));
 
 const MARKUP = '<img src=x onerror=alert(1)>"';
 const shown = (selector: string) => {
@@ -63,6 +63,23 @@ it('throws at the player or at all, and goes with its table', async () => {
   expect(table.sendThrowEmoji).toHaveBeenCalledExactlyOnceWith(5, 2, true);
   (await open(2)).scope.close();
   await vi.waitFor(() => expect(shown('#playerName')).toBeUndefined());
+});
+
+it('which comes late leaves the menu of another table to that one', async () => {
+  await import('../panels');
+  await import('../gameMenu');
+  Object.assign($app, { getHeadUrl: String, playSound() {} });
+  Object.assign($app.gameTableFunc, { isTableFull: () => false, dropTable: vi.fn() });
+  const [table, other] = [1, 2].map((tableId) => ({
+    ...{ tableId, gameId: 51, isAOF: 0, selfUid: 1, tableInfo: {}, token: { ucid: 1 } },
+    ...{ scope: createScope(), leaveTable: vi.fn(async () => true) },
+  })) as unknown as [TableWithPlayers, TableWithPlayers];
+  $app.gameTable = [table, other];
+  const profile = showPlayerProfile(1, other);
+  await $app.gameTableFunc.showGameMenu(table);
+  await profile;
+  document.querySelector<HTMLElement>('#leftGameMenuSec [data-entry="leaveRoom"]')?.click();
+  expect([table, other].map(({ leaveTable }) => vi.mocked(leaveTable).mock.calls.length)).toEqual([1, 0]);
 });
 
 it('a second tap on a slow line does not start the wait anew', async () => {

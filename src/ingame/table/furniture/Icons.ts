@@ -18,10 +18,7 @@ export const frameIcons = {
   leaveTableIcon: {
     picture: 'btns-leaveRoom.png',
     isShown: ({ joined, isTournament }) => joined && !isTournament,
-    press(table) {
-      $app.thisTable = table;
-      $app.gameTableFunc.doLeaveRoomBtn();
-    },
+    press: (table) => $app.gameTableFunc.doLeaveRoomBtn(table),
   },
   menuIcon: {
     picture: 'btns-menu.png',

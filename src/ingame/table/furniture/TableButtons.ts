@@ -13,10 +13,7 @@ const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   standUpIcon: {
     picture: 'btns-standUp.png',
     isShown: ({ seated, isTournament }) => seated && !isTournament,
-    press(table) {
-      $app.thisTable = table;
-      $app.gameTableFunc.doStandUpBtn();
-    },
+    press: (table) => $app.gameTableFunc.doStandUpBtn(table),
   },
   liveScoreIcon: {
     picture: 'btns-liveScore.png',

@@ -18,13 +18,13 @@ export const isLiveVideoTable = ({ token, tableInfo }: TableWithSeats) =>
 
 export const sitsAt = (table: MediaTable) => table.seated && !table.isDestroyed;
 
-/** What the player has not asked for himself: without a line it is lost, and he reads nothing of it. */
+/** For what the player has not asked for himself: he reads nothing of it when it is lost. False: there is no line. */
 export function tell<Name extends keyof PeerTableActions>(
   table: MediaTable,
   event: Name,
   ...values: PeerTableActions[Name]
-): void {
-  table.connection.send(event, ...values);
+): boolean {
+  return table.connection.send(event, ...values);
 }
 
 /** Lets the operator know why a device didn't work. */

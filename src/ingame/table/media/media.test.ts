@@ -137,6 +137,17 @@ it.each([
   expect([media.stopRecord.mock.calls.length, $app.voiceRecording]).toEqual([1, false]);
 });
 
+it('who speaks without a line reads that nobody has heard him', async () => {
+  const { table, button } = await sit(VIP);
+  notices();
+  button('micIcon')?.emit('pointerdown', {} as never);
+  await pass(2000);
+  table.connection.close();
+  button('micIcon')?.emit('pointerup', {} as never);
+  await pass(0);
+  expect(notices()).toEqual(['LatencyErrorMsg']);
+});
+
 it('a microphone that is granted after the finger has gone is switched off at once', async () => {
   const { button, words } = await sit(VIP);
   media.startRecord.mockImplementation(() => new Promise((granted) => setTimeout(granted, 300)));

@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import { infoBox } from '../../../app/dialogs/dialogs';
+import { showNotice } from '../../../app/dialogs/notices';
 import { type StopRecord, startRecord } from '../../../app/media/microphone';
 import type { Scope } from '../../../app/scope';
 import { store } from '../../../app/store';
@@ -86,7 +87,8 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     try {
       const mediaData = await stop();
       const username = store.get('gameUser')?.userName ?? '';
-      tell(table, 'sendMedia', { uid: table.selfUid, seatId: table.selfSeatId, mediaData, type: 'audio', username });
+      const clip = { uid: table.selfUid, seatId: table.selfSeatId, mediaData, type: 'audio', username } as const;
+      if (!tell(table, 'sendMedia', clip)) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
     } catch (error) {
       reportException(table, error, { msg: 'Sound channel error', errMsg: (error as Error | undefined)?.message });
     }
