@@ -219,7 +219,7 @@ export class Play {
   }
 
   async surrender(): Promise<void> {
-    const isSure = await yesnoBox('GM_03040');
+    const isSure = await yesnoBox('GM_03040', 'confirm', this.scope);
     if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.of });
   }
 

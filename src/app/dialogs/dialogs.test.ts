@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { DlgCallbacks, DlgOptions } from '../contracts/libraries';
+import { createScope } from '../scope';
 import { hideDlgOther, iniDialogs, showDlgOther, yesnoBox } from './dialogs';
 
 const part = (selector: string) => document.querySelector(`#dlg-other ${selector}`) as HTMLElement;
@@ -59,4 +60,19 @@ test('a question that another one replaces is answered with nothing', async () =
   (dialog.querySelector('.btn-right') as HTMLElement).click();
   await vi.runAllTimersAsync();
   expect(await second).toBe(true);
+});
+
+test('a question ends with the table that asks, and never takes along that of another', async () => {
+  const [table, other] = [createScope(), createScope()];
+  const dialog = document.querySelector('#dlg-confirm');
+  const first = yesnoBox('Leave the first?', 'leave table', table);
+  const second = yesnoBox('Leave the second?', 'leave table', other);
+  await vi.runAllTimersAsync();
+  table.close();
+  await vi.runAllTimersAsync();
+  expect([await first, dialog]).toEqual([undefined, expect.objectContaining({ hidden: false })]);
+  other.close();
+  expect(await second).toBeUndefined();
+  await vi.runAllTimersAsync();
+  expect(dialog).toHaveProperty('hidden', true);
 });

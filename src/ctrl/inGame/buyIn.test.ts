@@ -41,11 +41,13 @@ beforeEach(async () => {
     gameId: 1,
     isAOF: 0,
     selfUid: 7,
+    seated: true,
     decimal: 0,
     token: { ucid: 1 },
     tableInfo: {},
     playerAction,
     showDlgBuyin: (...of: [object]) => showDlgModal(dialog, ...of),
+    hideDlgBuyin: () => void hideDlgModal(dialog),
   } as unknown as TableWithSeats;
   Object.assign($app, {
     gameHtmlPath: '',
@@ -151,4 +153,22 @@ it.each([
   end();
   await answer;
   expect(playerAction.mock.calls).toEqual(standsUp ? [['standUp']] : []);
+});
+
+it('a demand for chips takes its question along, and asks nothing when it is over before', async () => {
+  const demand = createScope();
+  const answer = $app.gameTableFunc.reBuyin(table, 2, demand);
+  await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  demand.close();
+  expect(await answer).toBeUndefined();
+  await vi.waitFor(() => expect(dialog.hidden).toBe(true));
+  expect(await $app.gameTableFunc.reBuyin(table, 2, demand)).toBeUndefined();
+  expect(dialog.hidden).toBe(true);
+  expect(playerAction).not.toHaveBeenCalled();
+});
+
+it('who has lost his seat is offered no top-up', async () => {
+  table.seated = false;
+  expect(await $app.gameTableFunc.reBuyin(table, 2)).toBeUndefined();
+  expect(dialog.hidden).toBe(true);
 });

@@ -39,7 +39,8 @@ async function buyChips(
 ): Promise<BuyInRequest | undefined> {
   const [told] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat', demand), buyInPage()]);
   // The table may have been closed meanwhile, or the seat lost.
-  if (!told || !$app.gameTable.includes(table) || demand?.isClosed) return undefined;
+  const isStanding = occasion !== 'takeSeat' && !table.seated;
+  if (!told || !$app.gameTable.includes(table) || isStanding || demand?.isClosed) return undefined;
   // Limits that name no currency are in that of the table.
   const limits = { ...table.token, ...told };
   storeCurrencies(limits);

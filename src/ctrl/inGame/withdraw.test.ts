@@ -25,6 +25,7 @@ it('takes no more than there is when the hand has gone on meanwhile', async () =
     token: { ucid: 1 },
     tableInfo: {},
     selfSeatId: 1,
+    seated: true,
     seats,
     get mostUpdatedWallet() {
       return seats.list[1]?.wallet;

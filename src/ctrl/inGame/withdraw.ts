@@ -21,8 +21,8 @@ async function withdraw(table: TableWithSeats, seat: SeatId): Promise<WithdrawRe
     askWithdrawLimits(table, seat),
     initialPage('withdraw', 'dist/html/game_withdraw.html'),
   ]);
-  // The table may have been closed meanwhile.
-  if (!limits || !page || !$app.gameTable.includes(table)) return undefined;
+  // The table may have been closed meanwhile, or the seat lost.
+  if (!limits || !page || !$app.gameTable.includes(table) || !table.seated) return undefined;
   const buyOut = await chooseAmount(table, limits, page.cloneNode(true) as HTMLElement);
   return buyOut ? { buyOut, token: limits.urltoken } : undefined;
 }

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableSetup } from '../../app/contracts/table';
+import type { Scope } from '../../app/scope';
 import { GameTable } from './GameTable';
 import { peerEvents } from './peerEvents';
 
@@ -331,6 +332,23 @@ describe('who has a seat and leaves', () => {
     expect([gone.mock.calls, table.willLeaveTable]).toEqual([[[false]], false]);
     expect(notices()).toEqual(["You can't leave the table now."]);
   });
+});
+
+it.each<[string, (answer: (request?: object) => void) => void]>([
+  ['his answer', (answer) => answer()],
+  ['its time', () => seconds(9)],
+  ['his seat', () => say('downgradeToStander', { uid: 7 })],
+])('the demand that the player buys chips ends with %s', async (_, end) => {
+  let answer = (_request?: object) => {};
+  const reBuyin = vi.fn((..._asked: unknown[]) => new Promise((resolve) => (answer = resolve)));
+  Object.assign($app.gameTableFunc, { reBuyin });
+  table.setSelfSeat(0);
+  say('insufficientFunds', { uidList: [7], countDownSeconds: 10 });
+  const demand = reBuyin.mock.calls[0]?.[2] as Scope;
+  expect(demand.isClosed).toBe(false);
+  end(answer);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(demand.isClosed).toBe(true);
 });
 
 describe('an order that takes effect later', () => {

@@ -89,8 +89,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private orders?: Orders;
   /** Until the server has let the player go. */
   private leaving?: { isInHand: boolean; end(mayClose: boolean): void } | undefined;
-  /** The player knows that the server may not hear him: if he asks again, he leaves all the same. */
-  private mayInsist = false;
+  /** When the player could read that the server may not hear him: if he asks again, he leaves all the same. */
+  private warnedAt = Number.POSITIVE_INFINITY;
   /** Nobody will answer at this table any more. */
   private hasHungUp = false;
 
@@ -138,7 +138,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     // Who comes back before the server let him go has to ask again.
     this.willStandUp = false;
     this.willLeaveTable = false;
-    this.mayInsist = false;
+    this.warnedAt = Number.POSITIVE_INFINITY;
   }
 
   /** Begins anew, as after a reload; who only watches leaves. */
@@ -169,7 +169,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     const { isTournament, seated, joined, token, connection } = this;
     const hasSeat = seated || (!joined && isSet(token.isResit));
     if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
-    if (!hasSeat || this.hasHungUp || this.mayInsist) return super.leaveTable();
+    if (!hasSeat || this.hasHungUp || Date.now() >= this.warnedAt) return super.leaveTable();
     if (!connection.send('leaveTable', this.tableId)) {
       this.warnUnheard();
       return false;
@@ -206,9 +206,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       duration: 'slow',
       class: 'warn',
     });
-    this.scope.after(READING_MS, () => {
-      this.mayInsist = true;
-    });
+    this.warnedAt = Math.min(this.warnedAt, Date.now() + READING_MS);
   }
 
   /** Whether the seats, told anew, say that the server has heard the player leave. */
@@ -219,7 +217,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   doLeaveResult(status: string): void {
     if (!this.leaving) return;
-    const { isTournament, mayInsist } = this;
+    const { isTournament } = this;
     if (status !== 'success') {
       this.endLeaving(false);
       showNotice({ msg: "You can't leave the table now.", class: 'warn' });
@@ -227,8 +225,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       this.willLeaveTable = true;
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
     } else {
-      // Who was told to wait, or has waited, reads that it is over.
-      if (isTournament || mayInsist) showNotice({ msg: 'You have left the table.', class: 'success' });
+      // Who has waited reads that it is over.
+      if (isTournament || this.warnedAt < Number.POSITIVE_INFINITY)
+        showNotice({ msg: 'You have left the table.', class: 'success' });
       this.endLeaving(true);
     }
   }
