@@ -98,7 +98,7 @@ export interface GameTableFunc {
 
   /** The dialogs resolve with the order to send, or with undefined when the player thinks better of it. */
   buyIn(table: TableWithSeats, seatId: SeatId): Promise<BuyInRequest | undefined>;
-  /** `insufficient`: who closes it stands up. */
+  /** `demand`: the server wants him to buy some, for as long as it is open. Who closes the dialog then stands up. */
   reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined>;
   /** `seconds`: so long the server waits. Undefined: the player gave no answer. */
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
