@@ -10,18 +10,21 @@ export interface Squeeze<P> {
   cards: readonly P[];
   /** The cards that belong to everybody. */
   board?: readonly Card[];
-  /** So long it may take: then the hand opens by itself, just in time to be seen. Left out, it waits. */
+  /** The time after which the hand opens by itself, just in time to be seen. Without it, the panel waits. */
   seconds?: number | undefined;
-  /** The player sees his hand: he has moved his finger far enough, pressed the button, or time is up. */
+  /** Called when the player sees his hand: he has moved his finger far enough, pressed the button, or time is up. */
   onPeeled: () => void;
-  /** The panel has gone and the seat can show the hand. Follows `onPeeled`, at the latest when the panel is closed. */
+  /**
+   * Called when the panel has gone and the seat can show the hand: after `onPeeled`, at the latest when the panel is
+   * closed.
+   */
   onDone: () => void;
 }
 
-/** Covers the table, so that the player can uncover his hand with a finger. */
+/** A panel that covers the table, so that the player can uncover his hand with a finger. */
 export interface Squeezer<P> extends Container {
   readonly isOpen: boolean;
-  /** What the player knows of his hand before. Undefined: not this one. */
+  /** The cards that the player knows before; those that he still has to uncover are undefined. */
   known(cards: readonly P[]): readonly (P | undefined)[];
   open(squeeze: Squeeze<P>): void;
   close(): void;
@@ -33,7 +36,7 @@ interface Peeker {
   readonly view: { update(): void } | undefined;
 }
 
-/** The player looks at his hand once, and the table is told: the others wait for it. */
+/** Lets the player look at his hand once, and tells the table, where the others wait for it. */
 export class Peek<P extends Piece> implements Reveal<P> {
   private hasPeeked = false;
 
@@ -48,7 +51,7 @@ export class Peek<P extends Piece> implements Reveal<P> {
   }
 
   deal({ isBack, isOwn }: { isBack: boolean; isOwn: boolean }): void {
-    // Who comes back finds his hand open: nobody has to wait for him.
+    // A player who comes back finds his hand open: nobody has to wait for him.
     this.hasPeeked = isBack;
     if (isBack && isOwn) this.table.send('cardPeeked');
   }
@@ -73,7 +76,7 @@ export class Peek<P extends Piece> implements Reveal<P> {
     });
   }
 
-  /** Who comes back finds his hand open anyway. */
+  /** Closes the panel when the line is lost: a player who comes back finds his hand open anyway. */
   pause(): void {
     this.hasPeeked = true;
     this.panel.close();

@@ -1,7 +1,7 @@
 import { BufferImageSource, Container, Mesh, MeshGeometry, type PointData, Texture } from 'pixi.js';
 import { type FlapPoint, type Fold, outline, type Peeled, peeled, type Sheet } from './fold';
 
-/** Width of the soft rim of a shadow, in units of the sheet. */
+/** The width of the soft rim of a shadow, in units of the sheet. */
 const SOFT = 14;
 
 /** A card or tile, lying or half turned over. It is drawn anew with each move of the finger, so there are no masks. */
@@ -25,7 +25,7 @@ export class SheetView extends Container {
     this.flap.texture = face;
   }
 
-  /** Without a fold it lies flat. A sheet that has turned over loses its bend, from 1 to 0. */
+  /** Draws the sheet, which lies flat without a fold. One that has turned over loses its bend, from 1 to 0. */
   draw(fold?: Fold, bend = 1): void {
     const { width, height } = this.sheet;
     const { back, flap, rim }: Peeled = fold
@@ -68,7 +68,7 @@ class Piece extends Mesh<MeshGeometry> {
   }
 }
 
-/** The shadow of a shape, a little below it. */
+/** The shadow of a shape, which lies a little below it. */
 function soften(shape: PointData[], below: number): Corner[][] {
   if (shape.length < 3) return [];
   const next = (index: number) => shape[(index + 1) % shape.length] ?? { x: 0, y: 0 };
@@ -104,7 +104,7 @@ function softRim(): Texture {
 }
 
 let light: Texture | undefined;
-/** Dark where the paper stands upright, bright where it bends towards the lamp. */
+/** The light on the curl: dark where the paper stands upright, bright where it bends towards the lamp. */
 function curlLight(): Texture {
   light ??= gradient((p) => {
     const away = p * LIT;
@@ -115,7 +115,7 @@ function curlLight(): Texture {
   return light;
 }
 
-/** A strip of greys: [brightness, alpha] from 0 to 1. */
+/** Draws a strip of greys: [brightness, alpha] from 0 to 1. */
 function gradient(grey: (p: number) => [number, number]): Texture {
   const width = 128;
   const resource = new Uint8Array(width * 4);

@@ -15,13 +15,16 @@ import { PeelHint } from './PeelHint';
 import { revealButton } from './revealButton';
 
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
-/** The same cards without their ranks: the player counts the pips. */
+/** The same cards without their ranks, so that the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 
-/** The card turns over and lies there for a moment; then the panel gives way to the table (seconds). */
-const OPENING = { rest: 0.5, fade: 0.25, all: 1.3 };
+/**
+ * The seconds for which the card lies there after it has turned over, of the panel's fading, and of both with the
+ * turning.
+ */
+const OPENING_SECONDS = { rest: 0.5, fade: 0.25, all: 1.3 };
 
-/** Covers the table, so that the player can peel the own last card with the finger. */
+/** The panel that covers the table, so that the player can peel the own last card with the finger. */
 export class SqueezePanel extends Container implements Squeezer<Card> {
   private squeeze: Squeeze<Card> | undefined;
   /** What runs until the panel closes. */
@@ -51,7 +54,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     const onPeeled = () => this.reveal();
     this.peel = new Peel(scope, { sheet: CARD, surface, holdAt, onLift: () => this.hint.hide(), onPeeled });
     this.hint = new PeelHint(this.peel);
-    // Its finger stands on the corner of the card.
+    // The finger of the hint stands on the corner of the card.
     this.hint.position.set(CARD.width - 52, CARD.height - 76);
     const cards = g.group('biCardGroup');
     cards.scale.set(card.scale);
@@ -88,18 +91,18 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     return this.squeeze !== undefined;
   }
 
-  /** All but the last one lie open. */
+  /** The cards of the hand that lie open: all but the last one. */
   known(cards: readonly Card[]): (Card | undefined)[] {
     return cards.map((card, index) => (index < cards.length - 1 ? card : undefined));
   }
 
-  /** A squeeze that is still open is closed first. */
+  /** Opens the panel; a squeeze that is still open is closed first. */
   open(squeeze: Squeeze<Card>): void {
     this.close();
     this.squeeze = squeeze;
     this.round = this.scope.child();
     if (squeeze.seconds !== undefined) {
-      this.round.after(Math.max(squeeze.seconds - OPENING.all, 0) * 1000, () => this.reveal());
+      this.round.after(Math.max(squeeze.seconds - OPENING_SECONDS.all, 0) * 1000, () => this.reveal());
     }
     this.dress(squeeze);
     this.showPublicCards(squeeze.board ?? []);
@@ -110,7 +113,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.interactiveChildren = true;
   }
 
-  /** The round goes on. Whoever has not seen the card by now is not told of it. */
+  /** Closes the panel, because the round goes on. A player who has not seen the card by now is not told of it. */
   close(): void {
     const { squeeze, isPeeled } = this;
     if (!squeeze) return;
@@ -124,17 +127,17 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     const onComplete = () => {
       this.visible = false;
     };
-    this.fading = TimeTween.instance.to(this, { alpha: 0 }, OPENING.fade, { onComplete });
+    this.fading = TimeTween.instance.to(this, { alpha: 0 }, OPENING_SECONDS.fade, { onComplete });
     if (isPeeled) squeeze.onDone();
   }
 
-  /** The cards that belong to everybody stand above; none: no place for them either. */
+  /** Shows the cards that belong to everybody above the own one; without any, there is no place for them either. */
   private showPublicCards(cards: readonly Card[]): void {
     this.strip.visible = cards.length > 0;
     for (const [index, view] of this.publicCards.entries()) view.show(cards[index]);
   }
 
-  /** The player has chosen another card style. */
+  /** Shows the cards in the style that the player has chosen. */
   restyle(): void {
     for (const view of this.publicCards) view.restyle();
   }
@@ -157,7 +160,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   private async openCard(): Promise<void> {
     const steps = createSteps(this.round);
     await this.peel.open();
-    await steps.wait(OPENING.rest);
+    await steps.wait(OPENING_SECONDS.rest);
     this.close();
   }
 
@@ -192,7 +195,7 @@ const HOLDS: (Hold | undefined)[][] = [
   ['bottomLeft', 'bottom', 'bottomRight'],
 ];
 
-/** Fingers take the card by the part next to them; in its middle there is nothing to take. */
+/** The part by which a finger takes the card: the one next to it. In the card's middle there is nothing to take. */
 function holdAt({ x, y }: PointData): Hold | undefined {
   const { rows } = squeezeLayout();
   const row = rows.findIndex((edge, index) => y >= edge && y < (rows[index + 1] ?? 0));

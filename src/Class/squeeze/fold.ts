@@ -8,7 +8,7 @@ export interface Point {
 export interface Sheet {
   width: number;
   height: number;
-  /** Radius of its corners. */
+  /** The radius of the sheet's corners. */
   corner: number;
   /** How far the finger pulls until the sheet opens: straight across it, and in every other direction. */
   reach: { across: number; other: number };
@@ -19,10 +19,10 @@ export type Hold = 'topLeft' | 'top' | 'topRight' | 'right' | 'bottomRight' | 'b
 
 /** The line along which the sheet turns over: all places where `way` reaches `at`. What lies before it is turned. */
 export interface Fold {
-  /** Where the fold is going, length 1. */
+  /** The direction in which the fold is going, of length 1. */
   way: Point;
   at: number;
-  /** The face belongs to the back as if the card had been turned over sideways, or head over heels. */
+  /** How the face belongs to the back: as if the card had been turned over sideways, or head over heels. */
   turn: 'sideways' | 'headlong';
 }
 
@@ -36,7 +36,7 @@ export interface FlapPoint extends Point {
 
 /** The sheet as it is seen from above. */
 export interface Peeled {
-  /** What is left of the back. */
+  /** The outline of what is left of the back. */
   back: Point[];
   /** The turned part, in bands along the fold; the first ones bend. */
   flap: FlapPoint[][];
@@ -45,7 +45,7 @@ export interface Peeled {
 }
 
 interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
-  /** Where it is, as a share of the sheet. */
+  /** The place of the corner or side, as a share of the sheet. */
   from: Point;
   /** The direction in which the whole pull counts: degrees, 0 to the right, 90 up. Two corners prefer one along the edge. */
   pull: number;
@@ -70,28 +70,28 @@ export function pullOf(hold: Hold, finger: Point): number {
   return finger.x * Math.cos(angle) - finger.y * Math.sin(angle);
 }
 
-/** Peeled so far that it opens. */
+/** Whether the finger has peeled so far that the sheet opens. */
 export function isFarEnough({ reach }: Sheet, hold: Hold, finger: Point): boolean {
   return pullOf(hold, finger) > (hold === 'left' || hold === 'right' ? reach.across : reach.other);
 }
 
-/** A finger that went this far, straight on. */
+/** The way of a finger that went so far, straight on. */
 export function straight(hold: Hold, pull: number): Point {
   const angle = (holds[hold].pull * Math.PI) / 180;
   return { x: pull * Math.cos(angle), y: -pull * Math.sin(angle) };
 }
 
-/** The fold leans towards a finger that strays, by no more than this (radians). */
+/** The most that the fold leans towards a finger that strays (radians). */
 const LEAN = 0.25;
 
-/** The fold that a finger makes which has moved so far since it took hold; none while the sheet lies flat. */
+/** The fold that a finger makes, by its way since it took hold; undefined while the sheet lies flat. */
 export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefined {
   const pull = pullOf(hold, finger);
   if (pull <= 0) return undefined;
   const { from, way, pace, turn } = holds[hold];
   const middle = { x: from.x * sheet.width + way.x * pace * pull, y: from.y * sheet.height + way.y * pace * pull };
   const aside = way.x * finger.y - way.y * finger.x;
-  // Little is lifted yet: little can lean.
+  // The fold leans little at first, when little is lifted.
   const lean = LEAN * Math.tanh(aside / sheet.width) * Math.min(1, pull / 60);
   const leaning = turned(way, lean);
   return { way: leaning, at: dot(leaning, middle), turn };
@@ -102,10 +102,10 @@ export function foldedOver(sheet: Sheet, fold: Fold): Fold {
   return { ...fold, at: Math.max(...outline(sheet).map((point) => dot(fold.way, point))) + 3 * CURL };
 }
 
-/** Paper doesn't break: it turns over in a curl of this radius, and in a smaller one at the beginning. */
+/** The radius of the curl in which paper turns over, since it doesn't break; at the beginning it is smaller. */
 const CURL = 20;
 const QUARTER = Math.PI / 2;
-/** Bands in which the curl is drawn. */
+/** The number of bands in which the curl is drawn. */
 const BENDS = 6;
 
 export function peeled(sheet: Sheet, fold: Fold): Peeled {
@@ -138,7 +138,7 @@ export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number
 function curl(sheet: Sheet, { way, at, turn }: Fold) {
   const depth = at - Math.min(...outline(sheet).map((point) => dot(way, point)));
   const radius = Math.min(CURL, depth / 3);
-  /** The paper that stands upright: the curl takes more of it than the room that it covers. */
+  /** The curl takes more of the paper that stands upright than the room that it covers. */
   const edge = at + radius - QUARTER * radius;
 
   const place = (point: Point): FlapPoint => {

@@ -2,9 +2,9 @@ import { $app } from '../../app/app';
 
 /** The squeeze of a card on the phone canvas (1080 × 1920). */
 const phone = {
-  /** The card is this much larger than its picture, and its middle stands below that of the canvas. */
+  /** How much larger the card is than its picture, and how far its middle stands below that of the canvas. */
   card: { scale: 2, below: 150 },
-  /** Where fingers take the upper part of the card, its sides, and its lower part: the edges between them. */
+  /** The edges between the upper part of the card, its sides, and its lower part, for fingers that take it. */
   rows: [300, 1010, 1210, 1920],
   button: { scale: 1, below: 700 },
   publicCards: { scale: 1, y: 450 },
@@ -18,5 +18,5 @@ const tablet: typeof phone = {
   publicCards: { scale: 1.5, y: 600 },
 };
 
-/** Of the canvas in use. */
+/** The layout for the canvas in use. */
 export const squeezeLayout = () => ($app.isIpad ? tablet : phone);

@@ -1,6 +1,6 @@
 import type { Scope } from '../../app/scope';
 
-/** A finger may leave the canvas before it is lifted, or be taken away by the device. */
+/** Calls `letGo` when the finger is lifted, also outside the canvas, or taken away by the device. */
 export function whenLifted(scope: Scope, pointerId: number, letGo: () => void): void {
   const lifted = (up: PointerEvent) => up.pointerId === pointerId && letGo();
   scope.listen(window, 'pointerup', lifted);

@@ -1,6 +1,6 @@
 import { GameType } from '../../app/GameType';
 
-/** Where the bank does not go round, whoever sits here has it. */
+/** The seat that has the bank, where it does not go round. */
 export const BANK_SEAT = 0;
 
 const WITH_BANK_SEAT: number[] = [
@@ -13,5 +13,5 @@ const WITH_BANK_SEAT: number[] = [
   GameType.BankerGKP,
 ];
 
-/** Who takes this seat buys in as the banker. */
+/** Whether the player at this seat buys in as the banker. */
 export const isBankSeat = (gameId: number, seatId: number) => seatId === BANK_SEAT && WITH_BANK_SEAT.includes(gameId);

@@ -2,7 +2,7 @@ import { phoneHoldem, tabletHoldem } from './holdemLayout';
 
 /** Positions, sizes, colours and pictures that all tables share, in canvas units. */
 export const gameConfig = {
-  /** The notice strip and the credit box beside it. */
+  /** The height of the notice strip and of the credit box beside it. */
   mqHeight: { isPad: 50, notPad: 40 },
 
   /** The ground that shows where no table stands, a block with an add button in each free quadrant. */
@@ -15,14 +15,14 @@ export const gameConfig = {
     btnImg: 'dist/images/game_images/addTableBtn.png',
   },
 
-  /** Hold'em by device: phone, tablet; to be read with `$app.isIpad`. */
+  /** The layout of hold'em by device: phone, tablet; to be read with `$app.isIpad`. */
   p2pHoldemParam: [phoneHoldem, tabletHoldem],
 
-  /** Colour of the names at the seats. */
+  /** The colour of the names at the seats. */
   UserNameColor: '#FFFFFF',
-  /** The players' video, by the side of the seat on which its things stand. */
+  /** The place of the players' video, by the side of the seat on which its things stand. */
   videoPosition: { l: { x: 95, y: 230 }, r: { x: 95, y: 230 }, u: { x: 220, y: 30 }, d: { x: 240, y: 158 } },
   videoIconScale: 1,
-  /** Four pictures of 40 × 40 in a row. */
+  /** The picture of the voice icon: four steps of 40 × 40 in a row. */
   voiceIconPath: 'dist/images/game_sprites/sprite-audio.png',
 } as const;

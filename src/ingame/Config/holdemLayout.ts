@@ -21,7 +21,7 @@ export const phoneHoldem = {
     btnConfirmPosY: 1580,
     uiStagePosY: 764,
     high: 713,
-    /** Between the bets at the sides. */
+    /** The width of the box with the texts of a raise, which stands between the bets at the sides. */
     boxWidth: 310,
     raiseTxtScale: 1,
     raiseRoundFillPosY: 1583,
@@ -91,7 +91,7 @@ export const tabletHoldem: HoldemLayout = {
     uiStagePosY: 1060,
     high: 643,
     boxWidth: 480,
-    // There is no more room above the board.
+    // The texts of the raise panel keep their size: there is no more room above the board.
     raiseTxtScale: 1,
     raiseRoundFillPosY: 2215,
   },

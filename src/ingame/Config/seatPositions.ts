@@ -11,11 +11,11 @@ export interface SeatPosition extends PointData {
   itemDir: 'l' | 'r';
   /** The way from the seat to the middle of the felt. */
   chipDir: 'u' | 'd' | 'l' | 'r';
-  /** Chips in front of the seat. */
+  /** The place of the chips in front of the seat. */
   chipPos: PointData;
-  /** What the player last did. */
+  /** The place of the bubble that says what the player last did. */
   dialog: PointData;
-  /** Bullets and time chips. */
+  /** The place of bullets and time chips. */
   bulletPos: PointData;
   voicePos: PointData;
 }
@@ -25,7 +25,10 @@ const dialog = { l: { x: 28, y: 0 }, r: { x: 88, y: 0 } };
 const bulletPos = { l: { x: 120, y: 100 }, r: { x: 36, y: 100 } };
 const voicePos = { l: { x: 3, y: 148 }, r: { x: 184, y: 148 } };
 
-/** Phone and tablet. The sides are told from the bottom up: "s2" to "s6" on the left, "s14" to "s10" on the right. */
+/**
+ * The places around the felt of a phone and a tablet. The sides are told from the bottom up: "s2" to "s6" on the left,
+ * "s14" to "s10" on the right.
+ */
 const AROUND = [
   {
     bottom: { x: 420, y: 1695 },
@@ -89,10 +92,10 @@ export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
   });
 }
 
-/** The way from a seat at the side to the middle of the felt. */
+/** The direction from a seat at the side to the middle of the felt: 1 is right, -1 left, 0 neither. */
 export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
 
-/** For a place on the right, the one that faces it; any other place itself. */
+/** The place that faces one on the right; any other place itself. */
 export function leftTwin(id: PlaceId): PlaceId {
   return id.replace(/1[0-4]/, (number) => String(16 - Number(number))) as PlaceId;
 }

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import type { GameId } from '../../wire/basics';
 
-/** By game. */
+/** The height of a panel, by game. */
 type PanelY = { [Game in GameId]?: number } & { others: number };
 
 /** Where the furniture of a table stands, on the phone canvas (1080 × 1920). */
@@ -20,7 +20,7 @@ const phone = {
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
   dealTimer: { scale: 1, y: 550, fontSize: 70, panelY: { 8: 600, 9: 800, 11: 300, others: 500 } as PanelY },
   emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },
-  /** Below the network button. */
+  /** The network menu, below its button. */
   networkMenu: { x: 595, y: 235, scale: 1 },
   buttons: {
     leaveTableIcon: { x: 80, y: 170 },
@@ -32,7 +32,7 @@ const phone = {
     minimizeIcon: { x: 1000, y: 1845 },
     maximizeIcon: { x: 955, y: 1700 },
   },
-  /** In the editions without `velkarmode`. */
+  /** The buttons of the editions without `velkarmode`. */
   defaultButtons: {
     menuIcon: { x: 80, y: 170 },
     networkIcon: { x: 1000, y: 170 },
@@ -90,5 +90,5 @@ const tablet: typeof phone = {
 
 export type TableLayout = typeof phone;
 
-/** Of the canvas in use. */
+/** The layout for the canvas in use. */
 export const tableLayout = (): TableLayout => ($app.isIpad ? tablet : phone);

@@ -6,18 +6,18 @@ import { CardView, cardAtlas } from '../table/CardView';
 import type { Arrangement } from './arrangement';
 
 export interface BoardLayout {
-  /** The slots of the tiers, then the row. */
+  /** The places of the slots of the tiers, then those of the row. */
   places: readonly PointData[];
   scale: number;
-  /** What belongs to a place for a finger: there is no gap between two of them. */
+  /** The area around a place in which a finger means it: there is no gap between two of them. */
   reach: { width: number; height: number };
-  /** Seconds from place to place. */
+  /** The seconds that a card takes from place to place. */
   slide: number;
 }
 
 interface Piece {
   view: CardView;
-  /** Where it lies, or is going. */
+  /** The place where the card lies, or is going. */
   place: number;
   sliding?: Tween | undefined;
 }
@@ -39,14 +39,14 @@ export class ArrangeBoard extends Container {
     this.blankCards = places.map(({ x, y }, place) => {
       const blank = new Sprite({ anchor: 0.5, alpha: 0.3, x, y, scale, eventMode: 'static', cursor: 'pointer' });
       blank.hitArea = new Rectangle(-width / 2, -height / 2, width, height);
-      // As the finger comes down: thumbs slip before they lift.
+      // A place hears the finger as it comes down, since thumbs slip before they lift.
       return blank.on('pointerdown', () => onTap(place));
     });
     this.addChild(...this.blankCards, this.arrangeCards);
     this.restyle();
   }
 
-  /** `slides`: the cards that have new places travel there. */
+  /** Shows an arrangement. With `slides` the cards that have new places travel there. */
   show({ cards, places, selected }: Arrangement, slides: boolean): void {
     while (this.pieces.length < cards.length) {
       const view = this.arrangeCards.addChild(new CardView(this.gameId));

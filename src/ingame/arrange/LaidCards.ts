@@ -14,7 +14,7 @@ export class LaidCards extends Container {
     super({ label });
   }
 
-  /** A place without a card stays empty. */
+  /** Shows these cards at these places; a place without a card stays empty. */
   show(cards: readonly (Card | undefined)[], places: readonly CardPlace[], scale: number): void {
     while (this.views.length < places.length) this.views.push(this.addChild(new CardView(this.gameId)));
     this.views.forEach((view, index) => {

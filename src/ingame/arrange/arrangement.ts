@@ -3,24 +3,26 @@ import type { CardLevels } from '../../wire/masuk';
 
 /** How a game wants its cards laid. */
 export interface Shape {
-  /** Cards in a hand; those for which the tiers have no room stay in the row. */
+  /** The number of cards in a hand; those for which the tiers have no room stay in the row. */
   cards: number;
-  /** Cards in each tier. Tier 0 is drawn lowest. */
+  /** The number of cards in each tier. Tier 0 is drawn lowest. */
   tiers: readonly number[];
-  /** The server counts a tier's cards from the right. */
+  /** True where the server counts a tier's cards from the right. */
   isMirrored?: boolean;
 }
 
 /** Which card lies where. A card is known by its index in `cards`. */
 export interface Arrangement {
   readonly shape: Shape;
-  /** As they were dealt. */
+  /** The cards in the order in which they were dealt. */
   readonly cards: readonly Card[];
-  /** First the slots of the tiers, row by row from the top; then the row of the hand. */
+  /**
+   * The card that lies at each place: first the slots of the tiers, row by row from the top, then the row of the hand.
+   */
   readonly places: readonly (number | undefined)[];
   /** All cards, as they were dealt or last sorted. */
   readonly order: readonly number[];
-  /** It goes to the place that is tapped next. */
+  /** The card that goes to the place that is tapped next. */
   readonly selected: number | undefined;
 }
 
@@ -28,7 +30,7 @@ export type SortKey = 'rank' | 'suit';
 
 export const slotCount = ({ tiers }: Shape) => tiers.reduce((sum, size) => sum + size, 0);
 
-/** Cards in each row, from the top. */
+/** The number of cards in each row, from the top. */
 export const rowsOf = ({ tiers }: Shape) => tiers.toReversed();
 
 /** A hand as it is dealt: all in the row. */
@@ -37,7 +39,10 @@ export function newArrangement(shape: Shape, dealt: readonly Card[]): Arrangemen
   return reset({ shape, cards, places: [], order: cards.map((_, index) => index), selected: undefined });
 }
 
-/** The first tap takes a card; the second one puts it back, moves it to a free place, or swaps it with another. */
+/**
+ * What a tap does: the first one takes a card; the second one puts it back, moves it to a free place, or swaps it with
+ * another.
+ */
 export function tap(hand: Arrangement, place: number): Arrangement {
   const { places, selected } = hand;
   const there = places[place];
@@ -47,7 +52,7 @@ export function tap(hand: Arrangement, place: number): Arrangement {
   return { ...hand, places: places.with(place, selected).with(from, there), selected: undefined };
 }
 
-/** Every card goes back to the row. */
+/** Puts every card back into the row. */
 export function reset(hand: Arrangement): Arrangement {
   return withRow(hand, Array.from({ length: slotCount(hand.shape) }), hand.order);
 }
@@ -62,7 +67,9 @@ export function sort(hand: Arrangement, key: SortKey): Arrangement {
   return withRow({ ...hand, order }, slotsOf(hand), row);
 }
 
-/** Lays the cards as the server names them. Undefined: the levels are incomplete, or name a card that isn't there. */
+/**
+ * Lays the cards as the server names them; undefined when the levels are incomplete, or name a card that isn't there.
+ */
 export function lay(hand: Arrangement, levels: CardLevels | undefined): Arrangement | undefined {
   const slots: number[] = [];
   for (const wanted of inSlots(hand.shape, levels)) {
@@ -73,16 +80,18 @@ export function lay(hand: Arrangement, levels: CardLevels | undefined): Arrangem
   return withRow(hand, slots, hand.order);
 }
 
-/** No slot is free. */
+/** Whether all slots are taken. */
 export const isPlaced = (hand: Arrangement) => !slotsOf(hand).includes(undefined);
 
-/** With a card missing, the tiers can never be filled. */
+/** Whether there are enough cards to fill the tiers. */
 export const canBePlaced = ({ cards, shape }: Arrangement) => cards.length >= slotCount(shape);
 
-/** What lies in each slot. */
+/** The card that lies in each slot. */
 export const slotsOf = ({ places, shape }: Arrangement) => places.slice(0, slotCount(shape));
 
-/** The tiers as the server wants them; a tier of one is a card, not a list. Undefined: a slot is still free. */
+/**
+ * The tiers as the server wants them: one of a single card is that card, not a list. Undefined while a slot is free.
+ */
 export function cardLevels(hand: Arrangement): CardLevels | undefined {
   if (!isPlaced(hand)) return undefined;
   const cards = slotsOf(hand).map((index) => bare(hand.cards[index!]!));
@@ -90,7 +99,7 @@ export function cardLevels(hand: Arrangement): CardLevels | undefined {
   return rows.reverse().map((row) => (row.length === 1 ? row[0]! : hand.shape.isMirrored ? row.reverse() : row));
 }
 
-/** The other way round: the card of each slot, as far as the levels tell it. */
+/** The card of each slot, as far as the server's levels tell it. */
 export function inSlots({ tiers, isMirrored }: Shape, levels: CardLevels | undefined): (Card | undefined)[] {
   const rows = tiers.map((size, tier) => {
     const cards = [levels?.[tier]].flat();
@@ -100,7 +109,7 @@ export function inSlots({ tiers, isMirrored }: Shape, levels: CardLevels | undef
   return rows.reverse().flat();
 }
 
-/** The same cards were dealt again, as after a lost connection. */
+/** Whether these are the same cards, dealt again, as after a lost connection. */
 export function holds({ cards }: Arrangement, dealt: readonly Card[]): boolean {
   return dealt.length === cards.length && dealt.every((card) => cards.some((held) => isSameCard(held, card)));
 }

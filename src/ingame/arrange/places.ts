@@ -8,14 +8,14 @@ export interface CardPlace {
 /** Rows of cards, one below the other, around one vertical line. */
 export interface Rows {
   x: number;
-  /** The middle of the lowest row. */
+  /** The height of the middle of the lowest row. */
   bottom: number;
-  /** From card to card, and from row to row. */
+  /** The distances from card to card, and from row to row. */
   pitch: number;
   rise: number;
-  /** The rows are fans: a card that leans lies so much lower. */
+  /** How much lower a card lies for its lean, where the rows are fans. */
   sag?: number;
-  /** So much more than its neighbour (rad). */
+  /** How much more a card leans than its neighbour (rad). */
   lean?: number;
 }
 
@@ -25,7 +25,7 @@ export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag
     Array.from({ length: size }, (_, index) => {
       const aside = index - (size - 1) / 2;
       const steps = sag === undefined ? 0 : Math.ceil(Math.abs(aside));
-      // A single card crowns the pair below it.
+      // A single card lies lower, on the pair below it, which it crowns.
       const drop = (sag ?? 0) * (size === 1 ? 1 : (steps * (steps + 1)) / 2);
       const y = bottom - rise * (sizes.length - 1 - row) + drop;
       return { x: x + aside * pitch, y, rotation: steps && Math.sign(aside) * steps * lean };

@@ -2,8 +2,8 @@ import { Sprite, Texture } from 'pixi.js';
 import { texture } from './resources';
 
 /**
- * A frame as a picture of its own: where few of a large atlas are seen, the graphics card is spared the rest. It is to
- * be destroyed by whoever asked for it. Undefined: the atlas is not there yet.
+ * Makes a frame a picture of its own: where few of a large atlas are seen, the graphics card is spared the rest.
+ * Whoever asks for it destroys it. Undefined while the atlas is not there yet.
  */
 export function cutOut(name: string, atlas: string): Texture | undefined {
   const { source, frame } = texture(name, atlas);
@@ -16,7 +16,7 @@ export function cutOut(name: string, atlas: string): Texture | undefined {
   return Texture.from({ resource: canvas, resolution, autoGenerateMipmaps: true }, true);
 }
 
-/** Shows one such frame after the other, by its middle. */
+/** A sprite that shows one cut-out frame after the other, by its middle. */
 export class CutOut extends Sprite {
   private shown: { name: string; cut: Texture } | undefined;
 

@@ -6,11 +6,11 @@ import { duration, eventsBetween, poseAt } from './skeletonPose';
 
 interface Track {
   name: string;
-  /** Missing while the file loads, and when it has none of this name. */
+  /** The animation's data; missing while the file loads, and when it has none of this name. */
   animation?: Animation;
   loop: boolean;
   time: number;
-  /** Events up to this time have been told. */
+  /** The time up to which the animation's events have been told. */
   told: number;
   length: number;
 }
@@ -28,7 +28,7 @@ export async function loadAhead(path: string): Promise<void> {
  * animation as well, a moment after `play`.
  */
 export class Skeleton extends Container {
-  /** 2 plays twice as fast, 0 stands still. */
+  /** How fast the figure plays: 2 is twice as fast, 0 stands still. */
   timeScale = 1;
   /** Called at the end of an animation, and after each turn of a looping one. */
   onComplete?: (animation: string) => void;
@@ -43,8 +43,8 @@ export class Skeleton extends Container {
   private readonly sprites = new Map<string, Sprite>();
 
   /**
-   * Its parts come and go on every frame, so it is drawn by itself and the table around it stays as it was laid out.
-   * That costs a draw call: those that come in numbers and mostly rest are `amongOthers`.
+   * A figure's parts come and go on every frame, so it is drawn by itself and the table around it stays as it was laid
+   * out. That costs a draw call: figures that come in numbers and mostly rest are `amongOthers`.
    */
   constructor(path: string, { amongOthers = false } = {}) {
     super({ isRenderGroup: !amongOthers });
@@ -75,7 +75,7 @@ export class Skeleton extends Container {
     const { track } = this;
     if (!track?.animation) return;
     track.time += dt * this.timeScale;
-    // Whoever is told something may play, clear or destroy: then this animation has nothing more to tell.
+    // A listener may play, clear or destroy the figure: then this animation has nothing more to tell.
     const goesOn = () => this.track === track;
     while (track.time >= track.length) {
       this.tellEvents(track, track.length, goesOn);
@@ -96,7 +96,7 @@ export class Skeleton extends Container {
     if (goesOn()) this.draw();
   }
 
-  /** The pictures belong to everybody and stay. */
+  /** Destroys the figure, but not its pictures, which others use as well. */
   override destroy(): void {
     this.stop();
     this.track = undefined;

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 
 let manifest: Promise<Record<string, string>> | undefined;
 
-/** Where a picture of the game lies: it may be there in another format than the one it is named after. */
+/** The address of a game's picture, which may have another format than the one it is named after. */
 export async function addressOf(path: string): Promise<string> {
   if (!path.startsWith('dist/')) return path;
   manifest ??= fetch(`${$app.gameHtmlPath}dist/images/manifest.json${BUILD_SETTINGS.cacheVersion}`)

@@ -6,12 +6,12 @@ import { FONT, g, SHARPEST } from './g';
 import { putAway } from './resources';
 import { type Insets, setView, viewOn } from './view';
 
-/** As large as the tables are seen: the place for what is a page at a table. */
+/** A box over the canvas, as large as the tables are seen: the place for what is a page at a table. */
 export const canvasBox = document.createElement('div');
 canvasBox.className = 'canvasBox';
 
-/** A picture that has not been drawn for so long leaves the graphics card (ms). */
-const UNSEEN = 10_000;
+/** A picture that has not been drawn for this time leaves the graphics card. */
+const UNSEEN_MS = 10_000;
 
 let canvas: Promise<void> | undefined;
 
@@ -28,7 +28,7 @@ async function makeCanvas(): Promise<void> {
   const page = document.querySelector<HTMLElement>('#gameStage');
   if (!page) throw new Error('The page has no place for the canvas');
 
-  // Nothing moves by itself: the frame loop advances these with the picture.
+  // The library's own tickers stand still: the frame loop advances them with the picture.
   for (const ticker of [Ticker.shared, Ticker.system]) {
     ticker.autoStart = false;
     ticker.stop();
@@ -38,14 +38,15 @@ async function makeCanvas(): Promise<void> {
   await renderer.init({
     width,
     height,
-    // The ground is the page's: some games have a part of their own below the canvas.
+    // The canvas has no ground of its own: some games have a part below it.
     backgroundAlpha: 0,
     antialias: devicePixelRatio < 2,
     accessibilityOptions: { activateOnTab: false },
   });
   forgetTexts(renderer);
-  // The renderer waits a minute and more, and only while it draws: in the lobby it would keep what closed tables showed.
-  setInterval(() => putAway(performance.now() - UNSEEN), UNSEEN / 5);
+  // Left alone, the renderer would wait a minute and more, and only while it draws: in the lobby it would keep what
+  // closed tables showed.
+  setInterval(() => putAway(performance.now() - UNSEEN_MS), UNSEEN_MS / 5);
   renderer.canvas.id = 'gameStageCanvas';
   renderer.canvas.setAttribute('role', 'img');
   renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));
@@ -53,14 +54,14 @@ async function makeCanvas(): Promise<void> {
   renderer.canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
-  // For whoever lays out a table: a pixel for each unit.
+  // With `actualSize` a unit of the canvas is a pixel of the page, for whoever lays out a table.
   if ($app.actualSize) {
     page.style.overflow = 'auto';
     canvasBox.style.height = `${height}px`;
   }
 
   const resize = () => {
-    // Nothing to fit to while the lobby is shown.
+    // While the lobby is shown there is no room to fit the canvas to.
     if (!page.clientHeight) return;
     const screen = $app.actualSize ? { width, height } : sizeOf(page);
     const { scale, ...view } = viewOn(screen, insetsOf(page), { width, height });
@@ -86,10 +87,12 @@ async function makeCanvas(): Promise<void> {
   await Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
 }
 
-/** Each round has a number, and each bet an amount: texts that are gone must not pile up. */
+/**
+ * Forgets the pictures of texts that are gone: each round has a number, and each bet an amount, and they would pile up.
+ */
 function forgetTexts(renderer: WebGLRenderer): void {
   renderer.gc.addCollection(renderer.canvasText, '_activeTextures', 'hash');
-  // The canvas on which they are measured remembers them all, until something is drawn on it.
+  // The canvas on which texts are measured remembers them all, until something is drawn on it.
   const canvas = document.createElement('canvas');
   Reflect.set(CanvasTextMetrics, '__canvas', canvas);
   renderer.scheduler.repeat(() => canvas.getContext('2d')?.clearRect(0, 0, 1, 1), 30_000);

@@ -13,7 +13,10 @@ const WRITINGS = [
   [DIGITS, { fontFamily: 'DS-Digital' }],
 ] as const;
 
-/** Each sign that is new to its font costs a whole new sheet of them, and would hold up a frame in the middle of a round. */
+/**
+ * Draws digits ahead: each sign that is new to its font costs a whole new sheet of them, and would hold up a frame in
+ * the middle of a round.
+ */
 export function drawDigitsAhead(): void {
   for (const [signs, style] of WRITINGS) whenIdle(async () => BitmapFontManager.getFont(signs, new TextStyle(style)));
 }

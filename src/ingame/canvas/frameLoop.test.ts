@@ -24,7 +24,7 @@ describe('the frame cap', () => {
     expect(times.length).toBeGreaterThanOrEqual(298);
     expect(times.length).toBeLessThanOrEqual(301);
     const gaps = times.slice(1).map((time, i) => time - (times[i] ?? 0));
-    // Never off by more than one frame of the display.
+    // The gaps differ by no more than one frame of the display.
     expect(Math.max(...gaps) - Math.min(...gaps)).toBeLessThan(1000 / hertz + 3 * jitter + 0.01);
   });
 

@@ -1,15 +1,15 @@
 import { $app } from '../../app/app';
 import { UpdateListener } from '../UpdateListener';
 
-/** No frame stands for more than this, so nothing jumps after a stay in the lobby. */
-const LONGEST = 0.1;
+/** The longest time that one frame may stand for, so that nothing jumps after a stay in the lobby. */
+const LONGEST_SECONDS = 0.1;
 
 /** Tells which of the display's frames are drawn: as many a second as asked for, evenly, however fast the display is. */
 export class FrameClock {
   private last: number;
   private due: number;
 
-  /** `now` in ms, as everywhere here. */
+  /** `now` is in milliseconds, as everywhere here. */
   constructor(
     private readonly interval: number,
     now: number,
@@ -18,7 +18,7 @@ export class FrameClock {
     this.due = now + interval;
   }
 
-  /** Seconds since the last frame if one is due, else 0. */
+  /** The seconds since the last frame if one is due, else 0. */
   tick(now: number): number {
     // Displays are never quite on time; without the margin every other frame would slip to the next one.
     if (now < this.due - this.interval / 8) return 0;
@@ -26,7 +26,7 @@ export class FrameClock {
     this.last = now;
     this.due += this.interval;
     if (this.due <= now) this.due = now + this.interval;
-    return Math.min(passed / 1000, LONGEST);
+    return Math.min(passed / 1000, LONGEST_SECONDS);
   }
 }
 
@@ -56,7 +56,7 @@ export const frameLoop = {
     request = 0;
   },
 
-  /** The picture stands still, and goes on where it was. */
+  /** Stops the picture, which goes on where it was. */
   pause(): void {
     isPaused = true;
   },

@@ -19,10 +19,13 @@ import { Writing } from './writing';
 /** The font of the canvas. */
 export const FONT = 'Ubuntu';
 
-/** What it lacks comes from the device. Of Vietnamese it has some letters only, and a word should not come in two faces. */
+/**
+ * The fonts of the canvas. What the first one lacks comes from the device; of Vietnamese it has some letters only, and
+ * a word should not come in two faces.
+ */
 const fonts = () => [...(document.documentElement.lang === 'vi' ? [] : [FONT]), 'system-ui', 'sans-serif'];
 
-/** Pixels for each unit of the canvas: more is finer than any eye, and costs the battery. */
+/** The most pixels for each unit of the canvas: more is finer than any eye, and costs the battery. */
 export const SHARPEST = 1.5;
 
 const stage = new Container({ label: 'stage' });
@@ -30,17 +33,17 @@ const tablePanel = new Container({ label: 'tablePanel' });
 const infoPanel = new Container({ label: 'infoPanel' });
 stage.addChild(tablePanel, infoPanel);
 
-/** Pieces of strips: made for each table anew, they would pile up. */
+/** The pieces into which strips were cut. Made for each table anew, they would pile up. */
 const cuts = new WeakMap<TextureSource, Map<string, Texture[]>>();
 
 /** The canvas: what is drawn on it, and the helpers with which tables are put together. */
 export const g = {
   stage,
-  /** Every open table. */
+  /** The layer of all open tables. */
   tablePanel,
-  /** Above the tables: credit and notices. */
+  /** The layer above the tables, for credit and notices. */
   infoPanel,
-  /** Absent until the canvas is open. */
+  /** The credit box; absent until the canvas is open. */
   clubCredit: undefined as (Container & { updateAmt(text: string): void }) | undefined,
 
   /** Loaded files by path; `load` gets more of them. */
@@ -53,7 +56,7 @@ export const g = {
     return new Container(label === undefined ? {} : { label });
   },
 
-  /** A picture that isn't there yet shows as soon as it is. */
+  /** A sprite of this picture. One that isn't there yet shows as soon as it is. */
   sprite(source: Texture | string, atlas?: string): Sprite {
     if (source instanceof Texture) return new Sprite(source);
     const sprite = new Sprite(texture(source, atlas));
@@ -66,7 +69,10 @@ export const g = {
     return sprite;
   },
 
-  /** Names, labels, sentences: any writing, any style. Each change costs a new picture, which is sharp at any size. */
+  /**
+   * Writes names, labels or sentences, in any writing and style. Each change costs a new picture, which is sharp at any
+   * size.
+   */
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
     const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
     const text = new Writing({ ...picture, style: { fontFamily: fonts(), fontSize, fill, ...style } });
@@ -74,7 +80,10 @@ export const g = {
     return text;
   },
 
-  /** Sentences in the middle of their room, on as many lines as they need. Some scripts put no blanks between words. */
+  /**
+   * Writes sentences in the middle of their room, on as many lines as they need. Some scripts put no blanks between
+   * words.
+   */
   paragraph(content: string, fontSize: number, fill: ColorSource, room: number): Text {
     const lines = { wordWrap: true, wordWrapWidth: room, breakWords: true, lineHeight: 1.25 * fontSize };
     const text = g.text(content, fontSize, fill, { ...lines, align: 'center' });
@@ -82,7 +91,10 @@ export const g = {
     return text;
   },
 
-  /** Amounts, counters and clocks: cheap to change, in one plain colour. Put together sign by sign: not for letters with marks. */
+  /**
+   * Writes amounts, counters and clocks: cheap to change, in one plain colour. They are put together sign by sign, so
+   * this is not for letters with marks.
+   */
   amount(
     content: string,
     fontSize: number,
@@ -93,12 +105,12 @@ export const g = {
     return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight, ...style } });
   },
 
-  /** What an amount is worth in the player's own money. */
+  /** Writes what an amount is worth in the player's own money. */
   localAmount(content: string, fontSize: number): BitmapText {
     return g.amount(content, fontSize, '#f4ce14', 'normal', { fontStyle: 'italic' });
   },
 
-  /** A box, a panel or a button whose corners keep their form at any size. */
+  /** Draws a box, a panel or a button whose corners keep their form at any size. */
   panel(frame: string, width: number, height: number): NineSliceSprite {
     const border = { leftWidth: 30, rightWidth: 30, topHeight: 30, bottomHeight: 30 };
     return new NineSliceSprite({ texture: texture(frame), ...border, width, height });
@@ -120,7 +132,7 @@ export const g = {
     return ground;
   },
 
-  /** Cuts a strip of pictures at each [x, y]; the next one to ask gets the same pieces. */
+  /** Cuts a strip into the pictures that begin at each [x, y]; the next one to ask gets the same pieces. */
   frames(source: Texture | string, positions: [number, number][], width: number, height: number): Texture[] {
     const strip = source instanceof Texture ? source : texture(source);
     if (strip === Texture.EMPTY) throw new Error(`Please load the ${source} texture into the cache.`);
@@ -142,7 +154,7 @@ export const g = {
   putCenterV(container: Container, child: Container, offset = 0): void {
     child.y = (container.height - child.height) / 2 + offset;
   },
-  /** For a child that stands beside `ref`, not in it. */
+  /** Centres a child that stands beside `ref`, not in it. */
   putRelaCenter(ref: Container, child: Container): void {
     g.putRelaCenterH(ref, child);
     g.putRelaCenterV(ref, child);

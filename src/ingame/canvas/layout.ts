@@ -12,7 +12,7 @@ import { followView, type View } from './view';
 
 /** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
 Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables, canSwitchTable, getTableIdx });
-// Tables that are pages are laid out with the others.
+// Tables that are pages call the same operations by these names.
 Object.assign($app, { switchTable: enlargeTable, switchAllTable: collapseTables });
 
 function collapseTables(): void {
@@ -25,7 +25,7 @@ function enlargeTable(slot: number): void {
   layoutTables();
 }
 
-/** No table covers the others. */
+/** True while no table covers the others. */
 function canSwitchTable(): boolean {
   return $app.isMinimised;
 }
@@ -36,14 +36,14 @@ function getTableIdx(id: Id): number | undefined {
 
 let base: TableBase | undefined;
 
-/** How many tables there were when they were last laid out. */
+/** The number of tables when they were last laid out. */
 let count = 0;
 
 /**
- * Where a table has come or gone, the others have other places (s). A finger on its way, or the second one of a double
+ * Where a table has come or gone, the others have other places. A finger on its way, or the second one of a double
  * tap, meant what was there before.
  */
-const REST = 0.5;
+const REST_SECONDS = 0.5;
 
 let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
 followView(g.tablePanel, (next) => {
@@ -61,7 +61,7 @@ function layoutTables(): void {
   base.visible = collapsed && gameTable.length > 0;
   base.show(gameTable.length);
 
-  const rest = gameTable.length === count ? 0 : REST;
+  const rest = gameTable.length === count ? 0 : REST_SECONDS;
   count = gameTable.length;
   gameTable.forEach((table, slot) => {
     const isShown = collapsed || slot === activeTableIdx;
@@ -72,10 +72,10 @@ function layoutTables(): void {
   });
 }
 
-/** Growing and shrinking frames, and those that take no taps yet. */
+/** The tweens of frames that grow, shrink or take no taps yet. */
 const moving = new WeakMap<Container, Tween[]>();
 
-/** The frame shrinks towards the corner of its quadrant, and from there grows over the whole screen. */
+/** Shrinks a frame towards the corner of its quadrant, from where it grows over the whole screen again. */
 function moveToCorner(frame: Container, slot: number): void {
   const corner = { x: slot % 2 ? $app.canvasWidth : 0, y: slot > 1 ? view.bottom : view.top };
   frame.position.copyFrom(corner);
@@ -92,14 +92,14 @@ function placeFrame(frame: Container, slot: number, isShown: boolean, rest: numb
   if (isEnlarged) g.tablePanel.addChild(frame);
 
   const settle = () => {
-    // What the enlarged table covers is drawn until then.
+    // A covered table is drawn until the enlarged one lies over it.
     frame.visible = isShown;
   };
   const wake = () => {
     frame.interactiveChildren = isShown;
   };
   const tweens = TimeTween.instance;
-  // A new table is there at once.
+  // A new table takes its place at once.
   const seconds = before ? 3 * FRAME : 0;
   moving.set(frame, [
     tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
@@ -109,7 +109,7 @@ function placeFrame(frame: Container, slot: number, isShown: boolean, rest: numb
 
 const ORIGINS = ['left top', 'right top', 'left bottom', 'right bottom'];
 
-/** Tables that are pages lie over the canvas in the same way. */
+/** Lays out a table that is a page, in the same way as those on the canvas. */
 function placePanel(panel: HTMLElement, slot: number, isShown: boolean): void {
   if (!panel.isConnected) canvasBox.append(panel);
   panel.hidden = !isShown;

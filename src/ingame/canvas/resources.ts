@@ -3,11 +3,11 @@ import { addressOf } from './addresses';
 
 /** A loaded file. */
 export interface Resource {
-  /** Of a picture. */
+  /** The file's picture, if it is one. */
   texture?: Texture;
-  /** Of an atlas, by frame name. */
+  /** The pictures of an atlas, by frame name. */
   textures?: Record<string, Texture>;
-  /** Of any other JSON file, such as a skeleton. */
+  /** The content of any other JSON file, such as a skeleton. */
   data?: unknown;
 }
 
@@ -16,14 +16,16 @@ export const resources: Record<string, Resource> = {};
 
 const loading = new Map<string, Promise<void>>();
 
-/** No table waits longer for its files (ms). */
-const PATIENCE = 15_000;
+/** No table waits longer for its files. */
+const PATIENCE_MS = 15_000;
 
-/** Loads files, each once, whoever asks. It always resolves: a file that can't be had is reported and left out. */
+/**
+ * Loads files, each once, whoever asks. The promise always resolves: a file that can't be had is reported and left out.
+ */
 export async function load(...paths: string[]): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise((resolve) => {
-    timer = setTimeout(resolve, PATIENCE);
+    timer = setTimeout(resolve, PATIENCE_MS);
   });
   await Promise.race([Promise.all(paths.map(loadOne)), late]);
   clearTimeout(timer);
@@ -44,7 +46,7 @@ export function loadOne(path: string): Promise<void> {
 
 async function fetchFile(path: string): Promise<void> {
   const src = await addressOf(path);
-  // Everything is drawn smaller than it was painted, on most screens.
+  // Options of all pictures: on most screens they are drawn smaller than they were painted.
   const picture = { autoGenerateMipmaps: true };
   const data = { ...picture, textureOptions: picture, cachePrefix: `${path}/` };
   const file: unknown = await Assets.load({ src, data }, { strategy: 'retry', retryCount: 2 });
@@ -61,7 +63,9 @@ async function fetchFile(path: string): Promise<void> {
 /** The pictures of all loaded files. */
 const pictures = new Set<TextureSource>();
 
-/** Takes from the graphics card those that were last drawn before this time. They go back when they are drawn again. */
+/**
+ * Takes pictures from the graphics card that were last drawn before this time. They go back when they are drawn again.
+ */
 export function putAway(before: number): void {
   for (const picture of pictures) if (picture._gcLastUsed < before) picture.unload();
 }

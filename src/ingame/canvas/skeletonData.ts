@@ -36,7 +36,7 @@ export interface Bone {
 export interface Slot {
   name: string;
   bone: string;
-  /** What the slot shows at rest; empty when missing. */
+  /** The picture that the slot shows at rest; it is empty when this is missing. */
   attachment?: string;
   color?: string;
   blend?: 'normal' | 'additive' | 'multiply' | 'screen';
@@ -76,11 +76,11 @@ export interface Animation {
 }
 
 export interface BoneTimelines {
-  /** Added to the angle at rest. */
+  /** Angles that are added to the one at rest. */
   rotate?: ValueKey[];
-  /** Added to the place at rest. */
+  /** Places that are added to the one at rest. */
   translate?: PointKey[];
-  /** Multiplied with the size at rest. */
+  /** Sizes that are multiplied with the one at rest. */
   scale?: PointKey[];
   shear?: PointKey[];
 }
@@ -90,7 +90,7 @@ export interface SlotTimelines {
   rgba?: ColorKey[];
   rgb?: ColorKey[];
   alpha?: ValueKey[];
-  /** As rgba, in older files. */
+  /** The name of `rgba` in older files. */
   color?: ColorKey[];
 }
 
@@ -103,7 +103,7 @@ export type Curve = 'stepped' | number[];
 export interface ValueKey {
   time?: number;
   value?: number;
-  /** As value, in older files. */
+  /** The name of `value` in older files. */
   angle?: number;
   curve?: Curve;
 }

@@ -3,9 +3,9 @@ import type { Animation, Bone, Curve, EventKey, Region, SkeletonData } from './s
 /** One picture in its place. Its own middle is the origin and y points down, as on the canvas. */
 export interface Picture {
   slot: string;
-  /** Frame in the atlas. */
+  /** The picture's frame in the atlas. */
   frame: string;
-  /** Size in which the picture is drawn; that of the frame when missing. */
+  /** The size in which the picture is drawn; that of the frame when missing. */
   width?: number;
   height?: number;
   matrix: Matrix;
@@ -54,7 +54,7 @@ export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin
   return pictures;
 }
 
-/** Seconds until the last key of an animation. */
+/** The seconds until the last key of an animation. */
 export function duration(animation: Animation): number {
   const timelines = [
     ...Object.values(animation.bones ?? {}).flatMap((lines) => Object.values(lines)),
@@ -104,7 +104,10 @@ const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) => {
   return rest * rest * (rest * p0 + 3 * t * p1) + t * t * (3 * rest * p2 + t * p3);
 };
 
-/** How far along its curve a bezier is when the clock shows `time`: halved down, since time only runs forward. */
+/**
+ * How far along its curve a bezier is when the clock shows `time`. The way is halved again and again, since time only
+ * runs forward.
+ */
 function wayAt(time: number, start: number, cx1: number, cx2: number, end: number): number {
   let low = 0;
   let high = 1;
@@ -160,7 +163,7 @@ const multiply = ([a, b, c, d, tx, ty]: Matrix, m: Matrix): Matrix => [
   b * m[4] + d * m[5] + ty,
 ];
 
-/** From the data's upward y to the canvas, whose y points down. */
+/** Turns a matrix from the data's upward y to the canvas, whose y points down. */
 const upsideDown = ([a, b, c, d, tx, ty]: Matrix): Matrix => [a, -b, -c, d, tx, -ty];
 
 function findRegion(data: SkeletonData, skin: string, slot: string, attachment: string): Region | undefined {
@@ -185,7 +188,7 @@ function drawOrder(data: SkeletonData, animation: Animation | undefined, time: n
 
 const clamp = (value: number) => Math.min(1, Math.max(0, value));
 
-/** "RRGGBB" or "RRGGBBAA" as four parts of 1. */
+/** Reads "RRGGBB" or "RRGGBBAA" as four parts of 1. */
 function readColor(hex = 'ffffffff'): Color {
   const number = Number.parseInt(hex.padEnd(8, 'f'), 16);
   return [(number >>> 24) / 255, ((number >>> 16) & 255) / 255, ((number >>> 8) & 255) / 255, (number & 255) / 255];

@@ -15,7 +15,7 @@ import { followView } from './view';
 
 const { addGame, voiceIconPath } = gameConfig;
 
-/** What every table shows. Felts, cards and the rest come with the table that needs them. */
+/** The files that every table shows. Felts, cards and the rest come with the table that needs them. */
 const SHARED = [
   'dist/images/variation-img/sprite.json',
   'dist/images/variation-img/store-sprite.json',
@@ -34,7 +34,7 @@ export function fetchStage(): void {
   void g.load(...SHARED);
 }
 
-/** The canvas itself, and the felt and cards of a game that is about to be played. */
+/** Makes ready the canvas itself, and the felt and cards of a game that is about to be played. */
 export async function prepareStage(gameId: GameId): Promise<void> {
   const { cardType } = $app.GamesEnum[gameId]?.[0] ?? {};
   if (cardType === 'card') void g.load(tableImage(gameId), cardAtlas(gameId));
@@ -52,7 +52,7 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   drawDigitsAhead();
   const marquee = new MarqueePanel();
   g.clubCredit = new ClubCredit();
-  // The notices leave below the credit.
+  // The credit lies over the notices, which leave below it.
   g.infoPanel.addChild(makeHead(), marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
   if ($app.debug) g.infoPanel.addChild(new DebugPanel());

@@ -17,7 +17,7 @@ export class TableBase extends Container {
     });
   }
 
-  /** With so many tables open. */
+  /** Shows the ground for so many open tables. */
   show(tables: number): void {
     for (const block of this.blocks) block.show(tables);
   }
@@ -49,7 +49,7 @@ class Block extends Container {
   fit({ top, bottom, clear }: View): void {
     const width = $app.canvasWidth / 2;
     const middle = (top + bottom) / 2;
-    // The notices cover the upper edge.
+    // The upper blocks begin below the notices.
     const upper = clear + topLine().height;
     const y = this.slot === 1 ? upper : middle;
     const height = (this.slot === 1 ? middle : bottom) - y;

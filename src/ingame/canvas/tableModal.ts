@@ -3,7 +3,7 @@ import type { OpenTable } from '../../app/contracts/table';
 
 const CORNERS = ['minimizeTopLeft', 'minimizeTopRight', 'minimizeBottomLeft', 'minimizeBottomRight'];
 
-/** The insurance dialog of a table lies over its own table, and with it behind the one that is enlarged. */
+/** Lays the insurance dialog of a table over its own table; it is hidden with it behind an enlarged one. */
 export function placeInsurance({ tableId, idx }: Pick<OpenTable, 'tableId' | 'idx'>): void {
   const dialog = document.getElementById(`game-table-modal-${tableId}`);
   if (!dialog) return;

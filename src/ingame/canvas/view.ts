@@ -4,7 +4,7 @@ import type { Container } from 'pixi.js';
 export interface View {
   top: number;
   bottom: number;
-  /** Below the camera of a phone: from here on it can be written on. */
+  /** The upper edge of what can be written on, below the camera of a phone. */
   clear: number;
 }
 
@@ -13,7 +13,7 @@ export interface Size {
   height: number;
 }
 
-/** Edges of the screen that belong to its camera and its home bar (px). */
+/** The edges of the screen that belong to its camera and its home bar, in px. */
 export interface Insets {
   top: number;
   bottom: number;

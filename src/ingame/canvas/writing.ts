@@ -4,15 +4,15 @@ import { lettersOf } from '../../app/helpers/words';
 /** Letters that stay between the top of "É" and the foot of "q", which is all the height that a text is given. */
 const PLAIN = /^[\n -ÿ≈…]*$/;
 
-/** Of the font's size: Thai and Vietnamese pile their marks above and below the line. */
+/** The room that Thai and Vietnamese need for marks above and below the line, as a part of the font's size. */
 const MARKS = 0.4;
 
-/** Smaller than this a text can't be read on a phone. */
+/** The least scale at which a text can be read on a phone. */
 const SMALLEST = 0.8;
 
 /** A text whose picture has room for the marks of any script. Its place and its size are those without them. */
 export class Writing extends Text {
-  /** What its font needs in any script. */
+  /** The room around the letters that the font needs in any script. */
   private readonly padding = this.style.padding;
 
   override get text(): string {
@@ -26,13 +26,15 @@ export class Writing extends Text {
   }
 }
 
-/** A text that is wider than its room shrinks to it. */
+/** Shrinks a text that is wider than its room. */
 export function shrink(text: Pick<Text, 'scale' | 'width'>, room: number): void {
   text.scale.set(1);
   if (text.width > room) text.scale.set(room / text.width);
 }
 
-/** Where two lines have room: what would get too small on one breaks at the blank that is nearest to its middle. */
+/**
+ * Shrinks a text, or breaks one that would get too small at the blank nearest to its middle, where two lines have room.
+ */
 export function shrinkOrBreak(text: Text, room: number): void {
   shrink(text, room);
   if (text.scale.x >= SMALLEST) return;
@@ -51,9 +53,9 @@ export function writeWithin(text: Text | BitmapText, content: string, room: numb
   shrink(text, room);
 }
 
-/** A long name shrinks a little, and what is still too long is cut. */
+/** Writes a name: a long one shrinks a little, and what is still too long is cut. */
 export function writeName(text: Text, name: string, room: number): void {
-  // No box holds more than a few dozen.
+  // Only the first letters are looked at, since no box holds more than a few dozen.
   const letters = lettersOf(name).slice(0, 40);
   text.scale.set(1);
   text.text = name;

@@ -2,8 +2,8 @@ import { Graphics } from 'pixi.js';
 import { lerp } from '../../TimeTween';
 import { UpdateListener } from '../../UpdateListener';
 
-/** The time left at which the player is warned, in seconds. */
-const WARNING = 5;
+/** The time left at which the player is warned. */
+const WARNING_SECONDS = 5;
 
 const OVER = 0xff471a;
 
@@ -23,11 +23,11 @@ export class CountDownCircle extends Graphics {
   private isWarned = false;
 
   constructor() {
-    // It changes on every frame, and the table around it does not.
+    // The ring is drawn by itself, since it changes on every frame and the table around it does not.
     super({ label: 'circleCountDown', rotation: -Math.PI / 2, isRenderGroup: true });
   }
 
-  /** Some of the time may have passed when the player sees the turn. */
+  /** Starts the ring. `elapsed` seconds of the time may have passed when the player sees the turn. */
   startCountDown(radius: number, seconds: number, elapsed = 0): void {
     this.hide();
     this.radius = radius;
@@ -38,7 +38,7 @@ export class CountDownCircle extends Graphics {
     UpdateListener.instance.subscribe(this.update, this);
   }
 
-  /** The turn is over: nobody is warned any more. */
+  /** Hides the ring when the turn is over: nobody is warned any more. */
   hide(): void {
     this.visible = false;
     UpdateListener.instance.unsubscribe(this.update, this);
@@ -57,7 +57,7 @@ export class CountDownCircle extends Graphics {
     if (isOver) UpdateListener.instance.unsubscribe(this.update, this);
 
     this.onCountDownUpdateHandler?.(Math.max(left, 0));
-    if (left <= WARNING && !this.isWarned) {
+    if (left <= WARNING_SECONDS && !this.isWarned) {
       this.isWarned = true;
       this.onTimeWarningHandler?.();
     }
@@ -72,7 +72,7 @@ export class CountDownCircle extends Graphics {
   }
 }
 
-/** Green, at half time yellow, at the end red. */
+/** The colour of the ring: green, at half time yellow, at the end red. */
 export function turnColour(part: number): number {
   const red = Math.round(part < 0.5 ? 510 * part : 255);
   const green = Math.round(part < 0.5 ? 255 : lerp(255, 71, part * 2 - 1));

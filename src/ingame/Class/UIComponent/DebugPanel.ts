@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { UpdateListener } from '../../UpdateListener';
 
-/** Frames a second, in builds that show what goes on: white when all is well, then yellow, then red. */
+/** Shows the frames a second, in builds that show what goes on: white when all is well, then yellow, then red. */
 export class DebugPanel extends Container {
   constructor() {
     super({ label: 'debugGroup' });

@@ -2,7 +2,7 @@ import { AnimatedSprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 
 export interface TwoPartAniOptions {
-  /** The frame at which it waits for its second part. */
+  /** The frame at which the strip waits for its second part. */
   splitFrame: number;
   speed?: number;
   visible?: boolean;

@@ -3,9 +3,9 @@ import { g } from '../../canvas/g';
 import { onPress } from './press';
 
 export interface UIButtonOptions {
-  /** The finger goes down. */
+  /** Called when the finger goes down. */
   click?: () => void;
-  /** It is lifted on the button: the place to act. */
+  /** Called when the finger is lifted on the button: the place to act. */
   confirm?: (button: UIButton) => void;
   name?: string;
   parent?: Container;
@@ -16,7 +16,7 @@ export class UIButton {
   readonly sprite: Sprite | NineSliceSprite;
   clickCallback: (() => void) | undefined;
   confirmCallback: ((button: UIButton) => void) | undefined;
-  /** Off, it turns grey. */
+  /** Whether the button turns grey when it is off. */
   isDisableDark = true;
   private readonly letGo: () => void;
 
@@ -70,7 +70,7 @@ export class UIButton {
   }
 }
 
-/** The same as a box, whose corners keep their form at any size. It is always placed by its top left corner. */
+/** A button that is a box, whose corners keep their form at any size. It is always placed by its top left corner. */
 export class UINineSliceButton extends UIButton {
   constructor(frame: string, options?: UIButtonOptions) {
     super(g.panel(frame, 160, 80), options);

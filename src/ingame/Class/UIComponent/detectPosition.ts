@@ -1,7 +1,7 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import { con } from '../../../app/log';
 
-/** For whoever lays out a table: the thing can be dragged, and tells where it was dropped. */
+/** Lets a thing be dragged, and tells where it was dropped, for whoever lays out a table. */
 export function detectPosition(thing: Container): void {
   let isHeld = false;
   const drop = () => {

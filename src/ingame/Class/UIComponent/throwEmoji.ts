@@ -3,7 +3,7 @@ import { Skeleton } from '../../canvas/Skeleton';
 
 const FOLDER = 'dist/images/variation-img/game_spine/throw_emoji';
 
-/** How it moves, and what it is made of. */
+/** The files of a thing to throw: how it moves, and what it is made of. */
 export const throwEmojiFiles = (idx: number) =>
   [`${FOLDER}/spine_throwEmoji${idx}.json`, `${FOLDER}/parts.json`] as const;
 

@@ -28,7 +28,7 @@ export async function iniSlider(): Promise<void> {
   setUiStage(false);
 }
 
-/** It comes to the front. */
+/** Shows or hides the slider, in front of everything. */
 export function setUiStage(isShown: boolean): void {
   g.stage.addChild(stage).visible = isShown;
 }

@@ -6,7 +6,7 @@ import { g } from '../../canvas/g';
 import { writeWithin } from '../../canvas/writing';
 import { topLine } from './topLine';
 
-/** What the player has at the club, in the top left corner. */
+/** The box in the top left corner with what the player has at the club. */
 export class ClubCredit extends Container {
   private readonly labelText: Text;
   private readonly creditAmt: BitmapText;

@@ -5,7 +5,7 @@ import { MarqueeManager, type MarqueeStrip, type MarqueeStyle } from '../../Marq
 import { UpdateListener } from '../../UpdateListener';
 import { topLine } from './topLine';
 
-/** Colour, and pixels a second. */
+/** The colour of each kind of notice, and its speed in pixels a second. */
 const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   loop: { tint: 0xffffff, speed: 220 },
   small: { tint: 0x65dd68, speed: 300 },
@@ -13,7 +13,7 @@ const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   top: { tint: 0xffffff, speed: 220 },
 };
 
-/** Devices draw no wider picture than this; longer notices are drawn less finely. */
+/** The widest picture that all devices draw; longer notices are drawn less finely. */
 const WIDEST = 4096;
 
 /** The notice line above the tables, beside the credit box, below which the notices leave. */
