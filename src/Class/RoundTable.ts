@@ -99,7 +99,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         for (const { seatId, uid, wallet } of players) {
           const seat = this.seats.list[seatId];
           const isHere = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
-          if (isHere) this.seats.promise(seatId, Number(wallet));
+          if (isHere && !this.hasMovedChips(seat?.player?.uid)) this.seats.promise(seatId, Number(wallet));
         }
       },
     });
@@ -122,6 +122,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   }
 
   override setTablePause(): void {
+    super.setTablePause();
     this.round = { ...this.round, isStateTold: false };
     this.view?.reveal.pause?.();
     this.view?.update();

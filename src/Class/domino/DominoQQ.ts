@@ -81,6 +81,7 @@ export class DominoQQ extends Table {
 
   /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
   override setTablePause(): void {
+    super.setTablePause();
     this.hand = { ...this.hand, turn: undefined };
     this.view?.endTurn();
     this.view?.settle();

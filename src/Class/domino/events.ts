@@ -73,7 +73,8 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
 
     result({ players, rabbitCost }, atOnce) {
       for (const { seatId, uid, updatedWallet } of players) {
-        if (sameId(table.hand.seats[seatId]?.uid, uid)) table.seats.promise(seatId, Number(updatedWallet));
+        const isHere = sameId(table.hand.seats[seatId]?.uid, uid);
+        if (isHere && !table.hasMovedChips(uid)) table.seats.promise(seatId, Number(updatedWallet));
       }
       const hasPlayed = players.some(({ uid }) => sameId(uid, table.selfUid));
       const held = table.hand.seats[table.selfSeatId ?? -1]?.tiles?.cards.length ?? 0;

@@ -220,8 +220,8 @@ export type SeatEntry = SeatInfo | PlayerInfo | SeatSummary | null;
 /** When a list of seats is told. */
 export interface ListTime {
   isShowDown: boolean;
-  /** The result has told the wallets of those who play. */
-  isSettled?: boolean;
+  /** The result has told this player's wallet, and the list may be older. */
+  isSettled?(uid: Id): boolean;
 }
 
 /** The seats of a table. Events feed it, the views draw from it. */
@@ -232,8 +232,8 @@ export interface SeatStore {
 
   /**
    * All seats at once. What an entry does not tell stays as it was, as long as the same player sits there.
-   * During a show-down the wallets of those who play are only promised: they would tell how it ends. After the result
-   * they count no more.
+   * During a show-down the wallets of those who play are only promised: they would tell how it ends. Those that the
+   * result has settled stay.
    */
   set(entries: readonly SeatEntry[], time?: ListTime): void;
   /** What a single event changes: a bet, a fold, a new wallet. */

@@ -102,6 +102,7 @@ export class Holdem extends PokerGame1 {
 
   /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
   override setTablePause(): void {
+    super.setTablePause();
     this.hand = { ...this.hand, turn: undefined };
     this.view?.endTurn();
     this.view?.update();

@@ -61,10 +61,7 @@ export class Masuk extends PokerGame2 {
     this.connection.listen(story);
     super.register();
     if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
-    this.connection.skip<MasukEvents>({
-      result: () => this.checkGameSteps('result'),
-      showdownStart: () => this.checkGameSteps('showdownStart'),
-    });
+    this.connection.skip<MasukEvents>({ showdownStart: () => this.checkGameSteps('showdownStart') });
   }
 
   command(command: MasukCommand): boolean {
@@ -87,11 +84,13 @@ export class Masuk extends PokerGame2 {
     this.status = state;
     this.round = { ...newRound(this.game, this.selfUid, state), selfSeatId: this.selfSeatId };
     this.moves.setCountDown();
+    this.seats.pay();
     this.view?.reset();
   }
 
   /** Whether the last choice has arrived, the server tells when the player is back. */
   override setTablePause(): void {
+    super.setTablePause();
     this.round = withChoice(this.round, (choice) => ({ ...choice, sent: undefined }));
   }
 
@@ -106,6 +105,8 @@ export class Masuk extends PokerGame2 {
         ? { ...seat, wallet: seat.currentWallet }
         : seat;
     super.setUsers(seats.map(current));
+    // Here no chips are on their way once the result is told.
+    if (this.isSettled) this.seats.pay();
     this.update();
   }
 

@@ -68,15 +68,18 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     showdownStart: ({ countDownSeconds }) => countDown(countDownSeconds, false),
 
     result(players, wallets, noJackpot) {
+      for (const { seatId, wallet } of wallets ?? []) {
+        const winner = players.find((one) => sameId(one.seatId, seatId));
+        const uid = table.seats.list[seatId]?.player?.uid;
+        // Who has sat down since then keeps what he brought.
+        const isHere = !winner || sameId(winner.uid, uid);
+        if (isHere && !table.hasMovedChips(uid)) table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+      }
+      // Told to somebody who comes back, it only corrects the wallets that he has just been told.
+      if (table.checkGameSteps('result')) return;
       table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();
       view.settle();
-      for (const { seatId, wallet } of wallets ?? []) {
-        const winner = players.find((one) => sameId(one.seatId, seatId));
-        // Who has sat down since then keeps what he brought.
-        if (!winner || sameId(winner.uid, table.seats.list[seatId]?.player?.uid))
-          table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
-      }
       const own = table.round.result?.find(({ isOwn }) => isOwn);
       const total = own ? (own.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');

@@ -82,6 +82,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** That the player buys chips. It ends with his answer, with its time, and with his seat. */
   private demand?: Scope;
   private readonly steps = new Set<string>();
+  /** The line was lost: the next list of seats is newer than the last result. */
+  private isBehind = false;
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
@@ -131,6 +133,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
         if (this.hasHungUp) this.endLeaving(true);
       },
     });
+  }
+
+  override setTablePause(): void {
+    this.isBehind = true;
   }
 
   override doJoinResult(result: { code: string }): void {
@@ -388,20 +394,34 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * The result has told what each player has: until the show-down is over, no list of seats changes that. At hold'em
+   * The result has told what each player has: until the show-down is over, a list of seats may be older. At hold'em
    * the latest list always counts, and who leaves takes his hand with him.
    */
   get isSettled(): boolean {
     return false;
   }
 
+  /** Chips have come to the own seat, or have left it. */
+  chipsMoved(): void {
+    if (this.isSettled) this.checkGameSteps('chipsMoved');
+  }
+
+  /** This player's chips have moved since the result, which says no more what he has: the lists of seats do. */
+  hasMovedChips(uid: Id | undefined): boolean {
+    return sameId(uid, this.selfUid) && this.checkGameSteps('chipsMoved', false);
+  }
+
   /** Who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on their way. */
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
     this.setSelfSeat(seats.find((seat) => seat?.seatId !== undefined && sameId(seat.uid, this.selfUid))?.seatId);
-    const { isSettled } = this;
-    // The result may be told before the state.
-    this.seats.set(seats, { isShowDown: isSettled || this.status === 'SHOWDOWN', isSettled });
+    const { isSettled, isBehind } = this;
+    this.isBehind = false;
+    this.seats.set(seats, {
+      // The result may be told before the state.
+      isShowDown: isSettled || this.status === 'SHOWDOWN',
+      isSettled: (uid) => isSettled && !isBehind && !this.hasMovedChips(uid),
+    });
   }
 
   hearVoice(clip: VoiceClip): void {

@@ -113,7 +113,7 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
   if (told.wallet === undefined) return seat;
   const waits = isShowDown && isKnown && seat.status === 'playing';
   if (!waits) return { ...seat, walletDue: undefined };
-  return { ...seat, wallet: before.wallet, walletDue: isSettled ? before.walletDue : seat.wallet };
+  return { ...seat, wallet: before.wallet, walletDue: isSettled?.(entry.uid) ? before.walletDue : seat.wallet };
 }
 
 function isSame(a: unknown, b: unknown): boolean {

@@ -40,6 +40,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       else if (!isOwn(uid)) return;
       // No code is known to mean success: only chips prove it.
       else if (Number(amt) > 0) {
+        table.chipsMoved();
         showNotice({ msg: `${translate('You have bought-in')} ${amountText(table, amt)}.`, class: 'success' });
       } else showNotice({ msg: serverErrMsgHandle(code ?? ''), class: 'error' });
     },
@@ -53,10 +54,11 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     topUp({ uid, msg, amt }) {
       showProgress(false);
       if (isOwn(uid)) {
-        const text =
-          msg === 'Top up effectvie!'
-            ? `${translate('You have top-up')} ${checkNumCommas(roundTo(Number(amt), 2))}`
-            : 'Top-up will take effect at the end of the round.';
+        const isDone = msg === 'Top up effectvie!';
+        if (isDone) table.chipsMoved();
+        const text = isDone
+          ? `${translate('You have top-up')} ${checkNumCommas(roundTo(Number(amt), 2))}`
+          : 'Top-up will take effect at the end of the round.';
         showNotice({ msg: text, class: 'success' });
       }
       table.setClubCredit();
@@ -66,6 +68,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       if (code === '00-14-001') showNotice({ msg: 'You have insufficient credit for auto rebuy' });
       else if (code === '00-14-000' && Number(amt) > 0) {
         showNotice({ msg: `${translate('You have automatically top up')} ${amountText({ decimal: 2 }, amt)}` });
+        table.chipsMoved();
         table.setClubCredit();
       }
     },

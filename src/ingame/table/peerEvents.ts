@@ -66,6 +66,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
         return;
       }
       if (code === '00-12-00' || code === '00-12-07') table.withdrawPending = false;
+      table.chipsMoved();
       table.setClubCredit();
     },
     cancelWithdrawRes({ uid, msg }) {

@@ -1,0 +1,123 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { GKP } from '../Class/arrange/GKP';
+import { PotCeme, RotatingBankerCeme } from '../Class/domino/Ceme';
+import { DominoQQ } from '../Class/domino/DominoQQ';
+import { openTable, play, rest, type Said, type Sitting, setStage } from '../testing/harness';
+import { Holdem } from './holdem/Holdem';
+import { Masuk } from './masuk/Masuk';
+import type { GameTable } from './table/GameTable';
+
+beforeAll(() => setStage());
+
+/** How a game tells the wallets of the player and of his only rival. */
+interface Game {
+  open(): Promise<Sitting<GameTable>>;
+  list(wallets: number[]): Said;
+  result(wallets: number[], atOnce?: boolean): Said;
+}
+
+const setup = { tableInfo: { maxPersons: 3 }, token: { ucid: 1, forcedBet: '100/10000' } };
+const seatsOf = (wallets: number[]) =>
+  wallets.map((wallet, seatId) => ({ seatId, uid: 100 + seatId, seated: 1, status: 'playing', wallet }));
+const seatSummary = (wallets: number[]): Said => ['seatSummary', seatsOf(wallets)];
+/** `more`: what the game tells of each hand besides. */
+const resultOf =
+  (more: object) =>
+  (wallets: number[], atOnce = false): Said => {
+    const players = seatsOf(wallets).map((seat, id) => ({
+      ...seat,
+      isBanker: id,
+      updatedWallet: seat.wallet,
+      ...more,
+    }));
+    return ['result', { players }, atOnce];
+  };
+const banked = { cards: [1, 2], score: 3, bankerWinFinal: 0, sideBetWinFinal: 0, sideBetList: [] };
+
+const games: Record<string, Game> = {
+  'ceme pot': {
+    open: () => openTable(PotCeme, 12, setup),
+    list: seatSummary,
+    result: resultOf({ cards: [1, 2], score: 3, win: 0, winFinal: 0 }),
+  },
+  'ceme turn': { open: () => openTable(RotatingBankerCeme, 13, setup), list: seatSummary, result: resultOf(banked) },
+  '5KP': { open: () => openTable(GKP, 22, setup), list: seatSummary, result: resultOf({ cards: [], winFinal: 0 }) },
+  'domino qq': {
+    open: () => openTable(DominoQQ, 15, setup),
+    list: seatSummary,
+    result: resultOf({ cards: [], scores: [], type: 'none', winAfterFee: 0 }),
+  },
+  masuk: {
+    open: () => openTable(Masuk, 2, setup),
+    list: (wallets) => ['newPlayer', { seatInfo: seatsOf(wallets) }],
+    result: (wallets) => ['result', seatsOf(wallets), seatsOf(wallets), false],
+  },
+};
+
+const gameInfo = (roundId: number): Said => ['gameInfo', { roundId }];
+const state = (newState: string): Said => ['stateChange', { newState }];
+const cut: Said[] = [['disconnect'], ['connect'], gameInfo(5)];
+const bought: Said = ['topUp', { uid: 100, msg: 'Top up effectvie!', amt: 5000 }];
+
+const [START, END, TOPPED] = [
+  [900, 900],
+  [0, 1800],
+  [5000, 1800],
+];
+
+describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
+  const ended = [state('SHOWDOWN'), result(END)];
+
+  /** The player has lost everything, and perhaps bought chips since. */
+  test.each<[string, Said[], wallets: number[]]>([
+    ['before the hands are compared the latest list counts', [list([800, 1000])], [800, 1000]],
+    ['in the show-down a list gives no result away', [state('SHOWDOWN'), list(END)], START],
+    ['after the result a list may be older', [...ended, list(START)], END],
+    ['though the state comes later', [result(END), list(START), state('SHOWDOWN')], END],
+    [
+      'chips that the player has bought since then count, and are his alone',
+      [...ended, bought, list([5000, 900])],
+      TOPPED,
+    ],
+    [
+      'also when he has sat down with them',
+      [...ended, ['buyInRes', { uid: 100, amt: 5000 }], list([5000, 900])],
+      TOPPED,
+    ],
+    [
+      'those that he gets at the end of the round do not',
+      [...ended, ['topUp', { uid: 100, msg: 'Later', amt: 5000 }], list(START)],
+      END,
+    ],
+    ['nor do those that he had before the result', [state('SHOWDOWN'), bought, result(END), list(START)], END],
+    ['nor do those of somebody else', [...ended, ['buyInRes', { uid: 101, amt: 5000 }], list(START)], END],
+    ['the first list after a lost line is the latest', [...ended, ...cut, list(TOPPED)], TOPPED],
+    ['the next one is like any other', [...ended, ...cut, list(TOPPED), list(START)], TOPPED],
+    ['a result that is told again corrects it', [...ended, ...cut, list(START), result(END, true)], END],
+    [
+      'but for what he has bought after it',
+      [...ended, bought, list(TOPPED), ...cut, list(TOPPED), result(END, true)],
+      TOPPED,
+    ],
+    ['with the next round every list counts', [...ended, gameInfo(6), list(TOPPED)], TOPPED],
+    ['and so it does after the show-down', [...ended, state('RESET'), list(TOPPED)], TOPPED],
+    ['what was told in a show-down that he missed the end of', [state('SHOWDOWN'), list(END), gameInfo(6)], END],
+  ])('%s', async (_, events, wallets) => {
+    for (const inCalm of [true, false]) {
+      const sitting = await open();
+      await play(sitting, [gameInfo(5), state('JOIN'), list(START)]);
+      if (inCalm) await play(sitting, events);
+      else sitting.tell(...events);
+      await rest();
+      expect(sitting.table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual(wallets);
+      sitting.table.destroy();
+    }
+  });
+});
+
+test('at hold’em the latest list of players counts, after the result as well', async () => {
+  const { table, tell } = await openTable(Holdem, 1, setup);
+  const list = (wallets: number[]): Said => ['playerInfo', seatsOf(wallets)];
+  await play({ tell }, [gameInfo(5), list(START), state('SHOWDOWN'), resultOf({ cards: [] })(END), list(TOPPED)]);
+  expect(table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual(TOPPED);
+});
