@@ -106,7 +106,8 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     this.wager.listen();
 
     this.connection.skip<RoundEvents<P> & { result: [unknown, atOnce: boolean] }>({
-      stateChange: ({ newState }) => newState === this.status,
+      // Who comes back may have been shown another one since.
+      stateChange: ({ newState }) => newState === this.status && this.round.isStateTold === true,
       // The deal of another seat may come before the own one.
       deal: ({ rejoin, seatId, cards }) => {
         const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;

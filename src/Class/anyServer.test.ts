@@ -172,13 +172,26 @@ test('who comes back to the next round, and hears of no state, can bet in it, an
   expect(fresh.words()).toContain('SIDE BET');
 });
 
-test('who comes back between two rounds bets in the next one only', async () => {
-  const sitting = await after(9);
+const lastRound: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];
+
+test.each<[string, heard: Said[], retold: Said[]]>([
+  ['has missed the end of the last one', round, [state('RESET'), lastRound]],
+  ['is told the state that he knows', [...round, state('RESET')], [state('RESET'), lastRound]],
+  ['is told it last', [...round, state('RESET')], [lastRound, state('RESET')]],
+  ['is told none', [...round, state('RESET')], [lastRound]],
+  ['is told none, while players are missing', [...round, state('RESET'), state('JOIN')], [lastRound]],
+  ['has only just come', [state('JOIN')], [state('JOIN'), lastRound]],
+])('who comes back between two rounds and %s bets in the next one only', async (_, heard, retold) => {
+  const sitting = await after(0);
+  await play(sitting, heard);
   sitting.cut();
-  await play(sitting, [gameInfo, summary(END), state('RESET'), ['rebuildInfo', { amount: 300 }]]);
-  expect(sitting.words()).not.toContain('SIDE BET');
+  await play(sitting, [gameInfo, summary(END), ...retold]);
+  const boxes = () => sitting.words().filter((text) => text === 'BANKER BET' || text === 'SIDE BET');
+  expect([boxes(), sitting.table.round.seats[2]?.bet]).toEqual([[], 0]);
   await play(sitting, [state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]]);
-  expect(sitting.words()).toContain('BANKER BET');
+  expect(boxes()).toEqual(['BANKER BET']);
+  await play(sitting, [['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }]]);
+  expect(boxes()).toEqual(['SIDE BET']);
 });
 
 test('a player who comes back is told no state, and can bet and see the time all the same', async () => {

@@ -33,6 +33,8 @@ export interface Round<P extends Piece = Piece> {
   readonly isOver: boolean;
   /** The server has said by this line what the state is. */
   readonly isStateTold?: boolean;
+  /** Its end has been told, and no other round has been named since. */
+  readonly isEnded?: boolean;
 }
 
 export interface RoundSeat<P extends Piece = Piece> {
@@ -110,8 +112,9 @@ export const after = {
   needBanker: (round) => ({ ...round, bankerSeat: undefined }),
 
   stateChange: (round, { newState: state }) => {
-    const isBetween = state === 'JOIN' || state === 'RESET';
-    return { ...(isBetween ? cleared(round) : round), state, isStateTold: true };
+    const isEnded = state === 'RESET' || (state === 'JOIN' && round.isEnded === true);
+    const next = state === 'JOIN' || state === 'RESET' ? cleared(round) : round;
+    return { ...next, state, isStateTold: true, isEnded };
   },
 
   requestBet: asked,
@@ -135,16 +138,16 @@ export const after = {
 
   rebuildInfo(round, { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] }) {
     const own = ownSeat(round);
-    // Between two rounds it tells of the last one.
-    const isBetween = round.isStateTold && (round.state === 'JOIN' || round.state === 'RESET');
+    // It tells of the last round.
+    if (isBetween(round)) return round;
     const seats = round.seats.map((seat, id) => ({
       ...seat,
-      bet: (seat === own && !round.isOver && !isBetween && Number(amount)) || seat.bet,
+      bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
       isChallenged: Boolean(sentChallenges[id]),
       challenges: Boolean(receivedChallenges[id]),
     }));
     const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
-    return own?.isPlaying && !isBetween ? asked(next) : next;
+    return own?.isPlaying ? asked(next) : next;
   },
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
@@ -174,6 +177,11 @@ export const after = {
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
   },
 } satisfies After;
+
+/** No round is on. Who comes back and hears of no state may be in the next one already. */
+function isBetween({ state, isStateTold, isEnded }: Round): boolean {
+  return (state === 'JOIN' || state === 'RESET') && Boolean(isStateTold || isEnded);
+}
 
 /** Bets are taken: who comes to the table may hear of no state before. */
 function asked(round: Round): Round {

@@ -3,6 +3,7 @@ import { GKP } from '../Class/arrange/GKP';
 import { PotCeme, RotatingBankerCeme } from '../Class/domino/Ceme';
 import { DominoQQ } from '../Class/domino/DominoQQ';
 import { openTable, play, rest, type Said, type Sitting, setStage } from '../testing/harness';
+import { hand, sitting } from '../testing/holdemScenario';
 import { Holdem } from './holdem/Holdem';
 import { Masuk } from './masuk/Masuk';
 import type { GameTable } from './table/GameTable';
@@ -116,8 +117,10 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
 });
 
 test('at hold’em the latest list of players counts, after the result as well', async () => {
-  const { table, tell } = await openTable(Holdem, 1, setup);
-  const list = (wallets: number[]): Said => ['playerInfo', seatsOf(wallets)];
-  await play({ tell }, [gameInfo(5), list(START), state('SHOWDOWN'), resultOf({ cards: [] })(END), list(TOPPED)]);
-  expect(table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual(TOPPED);
+  const { table, tell } = await openTable(Holdem, 1);
+  const list = [990, 1500, 1600, 400].map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
+  const isLast = ([event]: Said) => event === 'result';
+  await play({ tell }, [...sitting, ...hand.slice(0, hand.findIndex(isLast) + 1)]);
+  await play({ tell }, [['playerInfo', list.map((player) => ({ ...player, status: 'playing' }))]]);
+  expect(table.seats.list.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 1500, 1600, 400]);
 });
