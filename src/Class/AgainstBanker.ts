@@ -54,8 +54,12 @@ export class AgainstBanker implements Wager, Bettor {
     return this.limits().min;
   }
 
+  private get bankerSeat(): SeatId | undefined {
+    return this.round.bankerSeat ?? this.rules.seat;
+  }
+
   isBankerSeat(seatId: SeatId): boolean {
-    return seatId === (this.round.bankerSeat ?? this.rules.seat);
+    return seatId === this.bankerSeat;
   }
 
   limits(): BetLimits {
@@ -126,8 +130,9 @@ export class AgainstBanker implements Wager, Bettor {
 
       result: ({ players }, atOnce) => {
         decisions.close();
+        const showDown = showDownOf(players, table.selfSeatId, this.bankerSeat);
         if (atOnce) view.settle();
-        else view.play(settleWithBanker(view, table.before, table.round, showDownOf(players, table.selfSeatId)));
+        else view.play(settleWithBanker(view, table.before, table.round, showDown));
       },
     });
   }

@@ -41,6 +41,11 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   /** Where there are cards that belong to everybody. */
   protected makeBoard?(): Board;
 
+  /** The round after an event, without what the game doesn't have. */
+  protected played(round: Round<P>): Round<P> {
+    return round;
+  }
+
   protected override stakes(info: GameInfo): StakeLines {
     // The seats halfway up the sides have their chips beside the writing.
     const isNarrow = !$app.isIpad && this.users.some(({ seatPosition }) => seatPosition.id === 's4');
@@ -66,7 +71,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     const story = retelling(after, (next: (round: Round) => Round) => {
       this.before = this.round;
       // A table is told of its own kind of pieces only.
-      this.round = next(this.round) as Round<P>;
+      this.round = this.played(next(this.round) as Round<P>);
     });
     this.connection.listen(story);
     super.register();

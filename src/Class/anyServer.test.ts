@@ -291,6 +291,17 @@ test.each(['before', 'after'])('who leaves %s the result shows his hand until so
   expect(seen()).toEqual(['SIT', 'SIT', 'SIT', 'SIT']);
 });
 
+test('who has the bank the seats know, where the result leaves it out', async () => {
+  const [plain, sparing] = [await after(9), await after(9)];
+  const [event, { players, ...said }, atOnce] = round.at(-1) as [string, { players: object[] }, boolean];
+  plain.tell([event, { players, ...said }, atOnce]);
+  sparing.tell([event, { ...said, players: players.map((player) => ({ ...player, isBanker: undefined })) }, atOnce]);
+  for (let second = 0; second < 8; second++) {
+    await watch(1);
+    expect(sparing.picture()).toEqual(plain.picture());
+  }
+});
+
 test('a hand that lies open stays when its player leaves, and goes with the next one, while others still open', async () => {
   const { table, tell } = await after(9);
   const [event, seats] = summary(END) as [string, unknown[]];

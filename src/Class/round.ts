@@ -190,8 +190,8 @@ function asked(round: Round): Round {
 
 function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
   if ('winFinal' in player) return { win: player.winFinal };
-  const { isBanker, bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
-  const hasSideBets = !isBanker && sideBetList.some(({ seatId }) => seatId !== bankerSeat);
+  const { bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
+  const hasSideBets = player.seatId !== bankerSeat && sideBetList.some(({ seatId }) => seatId !== bankerSeat);
   return { win, ...(hasSideBets && { sideWin }) };
 }
 

@@ -7,13 +7,12 @@ import { roundFrom, type ShowDown, showDownOf } from './showDown';
 const players = [
   { seatId: 0, bets: { 2: 10, 1: 5, 3: 0 } },
   { seatId: 1, bets: { 2: -20, 0: -5 } },
-  { seatId: 2, isBanker: 1, bets: {} },
+  { seatId: 2, bets: {} },
   { seatId: 3, bets: { 2: 0, 0: 0 } },
 ].map(
-  ({ seatId, isBanker = 0, bets }) =>
+  ({ seatId, bets }) =>
     ({
       seatId,
-      isBanker,
       sideBetList: Object.entries(bets).map(([other, win]) => ({ seatId: Number(other), win })),
     }) as unknown as BankerResultPlayer<Card>,
 );
@@ -30,7 +29,7 @@ test.each<[string, viewer: number | undefined, sides: Partial<ShowDown>]>([
   ['the banker sees what he pays and gets', 2, { returns: [], sideMoves: [] }],
   ['a watcher as well', undefined, { returns: [], sideMoves: [] }],
 ])('%s', (_, viewer, sides) => {
-  expect(showDownOf(players, viewer)).toEqual({ order: [3, 0, 1, 2], bankerMoves, ...sides });
+  expect(showDownOf(players, viewer, 2)).toEqual({ order: [3, 0, 1, 2], bankerMoves, ...sides });
 });
 
 test('without a banker the hands open from the player on', () => {

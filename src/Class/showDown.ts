@@ -26,14 +26,17 @@ export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   return [...order.slice(at), ...order.slice(0, at)];
 }
 
-export function showDownOf(players: readonly BankerResultPlayer<Piece>[], selfSeatId: SeatId | undefined): ShowDown {
-  const banker = players.find(({ isBanker }) => isBanker)?.seatId;
+export function showDownOf(
+  players: readonly BankerResultPlayer<Piece>[],
+  selfSeatId: SeatId | undefined,
+  banker: SeatId | undefined,
+): ShowDown {
   const order = roundFrom(
     players.map(({ seatId }) => seatId),
     banker,
   );
   // The banker shows last.
-  if (banker !== undefined) order.push(...order.splice(0, 1));
+  if (order[0] === banker) order.push(...order.splice(0, 1));
 
   const bankerMoves = players.flatMap(({ seatId, sideBetList }) =>
     seatId === banker ? [] : sideBetList.flatMap((bet) => (bet.seatId === banker ? [{ seatId, win: bet.win }] : [])),

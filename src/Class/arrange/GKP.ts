@@ -1,16 +1,22 @@
 import { stakePerPoint } from '../../ingame/arrange/stakePerPoint';
 import type { StakeLines } from '../../ingame/table/infoLines';
 import type { ArrangeEvents } from '../../wire/arrangeTable';
-import type { Amount } from '../../wire/basics';
+import type { Amount, Card } from '../../wire/basics';
 import type { GameInfo } from '../../wire/tableSocket';
 import type { Wager } from '../parts';
 import type { RoundView } from '../RoundView';
+import type { Round } from '../round';
 import { openHands } from '../scenes';
 import { roundFrom } from '../showDown';
 import { SEAGame } from './SEAGame';
 
 /** 5KP: nobody bets; everybody plays everybody for so much a point. */
 export class GKP extends SEAGame {
+  /** The seats may tell of bets all the same. */
+  protected override played(round: Round<Card>): Round<Card> {
+    return { ...round, seats: round.seats.map((seat) => ({ ...seat, bet: 0 })) };
+  }
+
   protected override makeWager(view: RoundView): Wager {
     const result = ({ players }: ArrangeEvents['result'][0], atOnce: boolean) => {
       const { before, round } = this;

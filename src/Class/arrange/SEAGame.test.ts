@@ -61,6 +61,16 @@ test.each([
   expect(panels(await dealt(change))).toEqual(expected);
 });
 
+test('at 5KP nobody bets, whatever the seats or the last round say', async () => {
+  const one = await dealt();
+  const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50, bankerAmount: 300 }));
+  await play(one, [
+    ['seatSummary', seats],
+    ['rebuildInfo', { amount: 300 }],
+  ]);
+  expect(one.words()).not.toContain('300');
+});
+
 test.each(['before', 'after'])('the hand of a player who has left %s the result lies at his seat', async (when) => {
   const one = await dealt();
   const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };

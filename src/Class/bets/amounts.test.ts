@@ -17,6 +17,7 @@ test.each<[string, limits: string, wallet: number, chips: number[], bet: number 
   ['the last chips may be less than the lowest bet', '10/100', 5, [20], 5],
   ['with a wallet of exactly the highest bet, that is the limit', '10/100', 100, [50, 50, 10], FULL],
   ['cents stay cents', '0.1/1', 5, [0.1, 0.2], 0.3],
+  ['where the table tells no limits, the wallet is one', '', 500, [50, 400, 100], 500],
 ])('%s', (_, forcedBet, wallet, chips, expected) => {
   const limits = { ...tableLimits(forcedBet), wallet };
   const bet = chips.reduce<number | string>((sum, chip) => withChip(Number(sum), chip, limits), 0);

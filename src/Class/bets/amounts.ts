@@ -10,12 +10,12 @@ export interface BetLimits {
   wallet: Amount;
 }
 
-/** "min/max", as the table's rules tell it. */
+/** "min/max", as the table's rules tell it; without them any bet will do. */
 export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'min' | 'max'> {
   const [min = 0, max = min] = String(forcedBet ?? '')
     .split('/')
     .map((part) => Number(part) || 0);
-  return { min, max };
+  return { min, max: max || Infinity };
 }
 
 /** The five chips with which a bet is made. */

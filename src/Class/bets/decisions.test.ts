@@ -134,6 +134,17 @@ test('the last bet is made again in each round, as long as there are chips for i
   expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false, lastBetAmount: 0 });
 });
 
+test('a refused bet takes the tick away, but from nobody else', () => {
+  bet(40);
+  answer({ amount: 40 });
+  decisions.toggleLastBet();
+  nextRound();
+  answer({ code: '13-00-04', seatId: 1 });
+  expect(decisions).toMatchObject({ box: 'none', autoLastBet: true });
+  answer({ code: '13-00-04' });
+  expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false });
+});
+
 test('who has had the bank in the meantime bets by hand again', () => {
   bet();
   answer();

@@ -207,18 +207,19 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
     answered({ code, seatId, amount, noSideBet }) {
       const isOwn = Number(seatId) === player.selfSeatId;
+      const mayBeOwn = isOwn || seatId === undefined;
       if (REFUSED.has(code)) {
         showNotice({ msg: 'Bet amount invalid!', class: 'warn' });
         // What was refused once is refused again.
-        betsAgain = false;
-        isSent = false;
+        betsAgain &&= !mayBeOwn;
+        isSent &&= !mayBeOwn;
       } else if (isOwn && code === '13-00-00') {
         showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
         lastBet = Number(amount);
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
       } else if (isOwn && code === '13-01-00') lastBet = 0;
       // Nobody knows what became of the bet: the player may try again.
-      else if (isOwn || seatId === undefined) isSent = false;
+      else if (mayBeOwn) isSent = false;
       update();
     },
     challenged({ code, seatId, sentChallenges = [] }) {

@@ -189,6 +189,15 @@ test.each<[string, (events: Said[]) => Said[]]>([
   expect(odd.picture()).toEqual(plain.picture());
 });
 
+test('who folded in the last hand has his tiles in this one, though an old list calls him folded', async () => {
+  const sitting = await open();
+  const [, , button, ...next] = start as [Said, Said, ...Said[]];
+  const folded = seats([9900, 9900, 9900], [{ isFold: 1 }]);
+  await play(sitting, [...start, state('RESET'), ['gameInfo', { roundId: 78 }], folded, button!, ...next]);
+  await play(sitting, [state('FLOP', 300), ['deal', own]]);
+  expect(sitting.table.users[0]?.showCard.map(({ picture }) => picture.label)).not.toContain('tbEmpty');
+});
+
 test('who has folded is dealt no fourth tile', async () => {
   const sitting = await open();
   await play(sitting, [...start, state('FLOP', 300, move(0, 'fold', 0, 9900)), ['deal', own]]);

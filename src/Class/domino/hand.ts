@@ -82,11 +82,16 @@ export const after = {
     return { ...hand, state, seats, pots, totalPool: poolOf(pots, seats) };
   },
 
-  deal(hand, { seatId, cards, scores, type, rejoin }) {
-    const seat = hand.seats[seatId];
-    const next = withDeal(hand, seat?.isFold ? undefined : cards?.length);
+  deal(before, { seatId, cards, scores, type, rejoin }) {
+    const known = before.seats[seatId];
+    const isOwn = sameId(known?.uid, before.viewer) && !before.isOver;
+    // Whoever gets his first tiles has not folded: a list that says so is about the last hand.
+    const isFirst = isOwn && !isRejoin(rejoin) && !known?.tiles && Number(cards?.length) < 4;
+    const hand = isFirst ? withSeat(before, seatId, { isFold: false }) : before;
+    const isFold = hand.seats[seatId]?.isFold;
+    const next = withDeal(hand, isFold ? undefined : cards?.length);
     // Who has folded gets no further tile, whatever he is told.
-    const isTaken = sameId(seat?.uid, hand.viewer) && !hand.isOver && (!seat?.isFold || isRejoin(rejoin));
+    const isTaken = isOwn && (!isFold || isRejoin(rejoin));
     return isTaken && cards?.length ? withSeat(next, seatId, { tiles: { cards, scores, type } }) : next;
   },
   /** Who is in the hand waits for his own deal. */

@@ -208,6 +208,16 @@ it('the player has the seat that the seats say, and keeps his chips in sight whi
   expect(notices()).toEqual(['You have stood up from the table.']);
 });
 
+it.each([
+  { seatId: 1, status: 'empty' },
+  { seatId: -1, status: 'occupied' },
+] as const)('the player has no seat at %j', async (seat) => {
+  const { createSeatStore } = await import('./SeatStore');
+  table.seats = createSeatStore(3);
+  say('newObserver', { seatInfo: [{ ...seat, uid: 7 }] });
+  expect(table.seated).toBe(false);
+});
+
 it('another player’s face is known by two whole numbers, and by nothing else', () => {
   const showEmoji = vi.spyOn(table, 'showEmoji');
   for (const set of ['1/../../mem/logout.php?x=', '../x']) say('emoji', { seatId: 1, data: { set, idx: 2 } });

@@ -28,7 +28,7 @@ import { isLiveVideoTable, isVIP } from './media/MediaTable';
 import { createVoices } from './media/voices';
 import { createOrders, type Orders } from './orders';
 import { peerRules } from './rules';
-import { createSeatStore } from './SeatStore';
+import { createSeatStore, isTaken } from './SeatStore';
 import { SocketTable } from './SocketTable';
 import { createTableDialog } from './tableDialog';
 
@@ -414,7 +414,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on their way. */
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
-    this.setSelfSeat(seats.find((seat) => seat?.seatId !== undefined && sameId(seat.uid, this.selfUid))?.seatId);
+    this.setSelfSeat(seats.find((seat) => isTaken(seat) && sameId(seat.uid, this.selfUid))?.seatId);
     const { isSettled, isBehind } = this;
     this.isBehind = false;
     this.seats.set(seats, {

@@ -81,8 +81,10 @@ function freeSeat(seatId: SeatId): Seat {
   };
 }
 
-function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
-  return entry?.uid !== undefined && entry.seatId !== undefined && Boolean(entry.status) && entry.status !== 'empty';
+/** Somebody sits there: a list may name who has left the seat, or has none. */
+export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
+  const isSeat = Number(entry?.seatId) >= 0;
+  return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
 }
 
 const AMOUNTS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
