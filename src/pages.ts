@@ -1,3 +1,4 @@
+import { $app } from './app/app';
 import { syncLoader } from './app/helpers';
 import './ingame/gametable';
 
@@ -5,6 +6,8 @@ import './ingame/gametable';
 import.meta.glob(['./{ctrl,lobby,account,tourney,tambola}/*.ts', './app/{extras,media}.ts', '!./**/*.test.ts'], {
   eager: true,
 });
+
+$app.infoService.lobbyLoaded();
 
 // Flags, cards and tiles that pages show by class name.
 void syncLoader.load(['dist/images/page/pictures.css']);

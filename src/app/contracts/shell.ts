@@ -192,6 +192,10 @@ export interface InfoService {
   checkConnection(): void;
   /** Now, if there is a connection, and after each new one: the place for subscriptions. */
   onConnect(run: () => void): Stop;
+  /** Whenever a connection ends: what was sent last may not have arrived. */
+  onLost(run: () => void): Stop;
+  /** Who hears of seats and matches is there from now on. */
+  lobbyLoaded(): void;
   /** While the socket connects, it waits; without one it is lost. */
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
   /** Tells the service what went wrong here, and at which tables. */

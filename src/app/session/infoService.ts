@@ -6,7 +6,7 @@ import type { FullTourneyData } from '../../wire/tourney';
 import { $app } from '../app';
 import { whenAway } from '../away';
 import type { InfoService } from '../contracts/shell';
-import { listenGuarded } from '../guarded';
+import { guarded, listenGuarded } from '../guarded';
 import { lettersOf } from '../helpers/words';
 import { screenOf } from '../pages/screens';
 import { store } from '../store';
@@ -14,12 +14,22 @@ import { checkNumCommas, roundDownFixed } from '../texts/numbers';
 import { getSessid, isLoggedIn } from './sessionIds';
 
 /** The session's own socket: the clock, tournaments, jackpots, ludo. Tables have theirs. */
-const infoService: InfoService = { connect, disconnect, checkConnection: connect, onConnect, send, sendReport };
+const infoService: InfoService = {
+  connect,
+  disconnect,
+  checkConnection: connect,
+  onConnect,
+  onLost,
+  lobbyLoaded,
+  send,
+  sendReport,
+};
 $app.infoService = infoService;
 
 let socket: SocketIOClient.Socket | undefined;
 let server = '';
 const subscriptions = new Set<() => void>();
+const losses = new Set<() => void>();
 
 function connect(): void {
   // The player may have changed to another server line.
@@ -43,6 +53,9 @@ function connect(): void {
   socket.on('connect', () => {
     for (const subscribe of subscriptions) subscribe();
   });
+  socket.on('disconnect', () => {
+    for (const lose of losses) lose();
+  });
 }
 
 function disconnect(): void {
@@ -54,6 +67,11 @@ function onConnect(run: () => void) {
   subscriptions.add(run);
   if (socket?.connected) run();
   return () => void subscriptions.delete(run);
+}
+
+function onLost(run: () => void) {
+  losses.add(run);
+  return () => void losses.delete(run);
 }
 
 function send(event: string, ...values: unknown[]): void {
@@ -68,9 +86,23 @@ function sendReport(data: unknown): void {
   socket?.emit('reportException', report);
 }
 
+/** Seats and matches that were told before the lobby's code was there to hear it: nobody tells them again. */
+let unheard: (() => void)[] | undefined = [];
+
+function whenHeard(tell: () => void): void {
+  if (unheard) unheard.push(tell);
+  else tell();
+}
+
+function lobbyLoaded(): void {
+  const told = unheard ?? [];
+  unheard = undefined;
+  for (const tell of told) guarded('told early', tell);
+}
+
 const handlers: Handlers<InfoEvents> = {
   serverTime: (ms) => $app.setServerTime(ms),
-  playerMoved: (move) => $app.tournamentFunc?.doPlayerMove(move),
+  playerMoved: (move) => whenHeard(() => $app.tournamentFunc.doPlayerMove(move)),
   fullTourneyData(json) {
     const data = parse<FullTourneyData>(json);
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
@@ -88,7 +120,7 @@ const handlers: Handlers<InfoEvents> = {
       MarqueeManager.instance.addMiddleMarquee(text, true);
     }
   },
-  ludoKing: (message) => $app.ludoKingEvents?.setLudoEvents(message),
+  ludoKing: (message) => whenHeard(() => $app.ludoKingEvents.setLudoEvents(message)),
   error(text) {
     if (text !== 'Authentication error') return;
     disconnect();

@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest';
+import { storeUser } from '../../testing/user';
+import { $app } from '../app';
+import { store } from '../store';
+
+const heard: Record<string, (...values: unknown[]) => void> = {};
+const socket = { on: (event: string, hear: () => void) => Object.assign(heard, { [event]: hear }), close() {} };
+vi.mock('socket.io-client', () => ({ default: () => socket }));
+await import('./infoService');
+
+test('seats and matches that are told while the lobby’s code is still on its way reach it once, in their order', () => {
+  storeUser({ userID: 5 });
+  store.set('_sessid', 's');
+  store.set('sid', 'u');
+  $app.infoService.connect();
+  const told: unknown[] = [];
+  const hear = (message: unknown) => told.push(message);
+  heard.playerMoved?.({ tid: 12 });
+  heard.ludoKing?.({ type: 'roundList' });
+  Object.assign($app, { tournamentFunc: { doPlayerMove: hear }, ludoKingEvents: { setLudoEvents: hear } });
+  $app.infoService.lobbyLoaded();
+  heard.playerMoved?.({ tid: 13 });
+  expect(told).toEqual([{ tid: 12 }, { type: 'roundList' }, { tid: 13 }]);
+});
