@@ -28,8 +28,8 @@ const gameList: GameList = {
     // A table that has ended may have an empty record.
     return reply && (isEmpty(reply.table) ? {} : reply);
   },
-  async getTableByGid(gid) {
-    const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid: currentClub() });
+  async getTableByGid(gid, cid) {
+    const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid });
     return reply?.tables as LudoArena[] | undefined;
   },
 

@@ -2,13 +2,20 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../app/app';
 import { MarqueeManager } from './MarqueeManager';
 
+/** The device's clock is ten minutes fast. */
+const FAST = 600_000;
+
 let shown: string[];
 let notices: MarqueeManager;
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: 1000 });
+  vi.useFakeTimers({ now: FAST + 1000 });
   shown = [];
-  Object.assign($app, { showMarquee: (text: string) => shown.push(text), hideMarquee: () => {} });
+  Object.assign($app, {
+    getCurrentTime: () => Date.now() - FAST,
+    showMarquee: (text: string) => shown.push(text),
+    hideMarquee: () => {},
+  });
   notices = new MarqueeManager();
   notices.gameStrip = {
     showMarquee: (text, style) => shown.push(`${text} (${style})`),
@@ -45,7 +52,7 @@ it('drops announcements that are over, also while they wait, and never stops', (
   notices.addTopMarquee('first', 5000);
   notices.addTopMarquee('short', 2000);
   notices.addTopMarquee('shorter', 1500);
-  vi.setSystemTime(3000);
+  vi.setSystemTime(FAST + 3000);
   finish(1);
   expect(shown).toEqual(['A', 'first', 'B']);
 });

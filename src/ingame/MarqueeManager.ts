@@ -39,9 +39,9 @@ export class MarqueeManager {
     this.loopMarqueeQueue = texts;
   }
 
-  /** An announcement, worth showing until `endTime` (ms). */
+  /** An announcement, worth showing until `endTime`: server time, in ms. */
   addTopMarquee(text: string, endTime: number): void {
-    if (Date.now() > endTime) return;
+    if ($app.getCurrentTime() > endTime) return;
     if (!this.topMarqueeQueue.length && this.currentMarqueeLevel < TOP) this.show(TOP, text, 'top');
     else this.topMarqueeQueue.push({ text, endTime });
   }
@@ -55,7 +55,7 @@ export class MarqueeManager {
   /** A notice has run through: the next one starts. */
   onMarqueeComplete(): void {
     let top = this.topMarqueeQueue.shift();
-    while (top && Date.now() > top.endTime) top = this.topMarqueeQueue.shift();
+    while (top && $app.getCurrentTime() > top.endTime) top = this.topMarqueeQueue.shift();
     if (top) {
       this.show(TOP, top.text, 'top');
       return;

@@ -1,3 +1,4 @@
+import { $app } from '../app/app';
 import { MarqueeManager } from './MarqueeManager';
 
 /** Notices to post from the browser's console, where the build settings ask for debug output. */
@@ -8,6 +9,6 @@ Object.assign(globalThis, {
     for (const [place, size] of ['small', 'big', 'small', 'small', 'big', 'small'].entries())
       notices.addMiddleMarquee(`${place + 1}: ${size}`, size === 'big');
   },
-  addTopMarquee: () => notices.addTopMarquee('Top 11111111111111111111111111', Date.now() + 3000),
-  addTopMarquee2: () => notices.addTopMarquee('Top expired', Date.now()),
+  addTopMarquee: () => notices.addTopMarquee('Top 11111111111111111111111111', $app.getCurrentTime() + 3000),
+  addTopMarquee2: () => notices.addTopMarquee('Top expired', $app.getCurrentTime()),
 });

@@ -25,6 +25,11 @@ const line = {
   isUp: true,
   sent: [] as LudoCommand[],
   waiting: new Set<() => void>(),
+  losses: new Set<() => void>(),
+  lose() {
+    line.isUp = false;
+    for (const run of line.losses) run();
+  },
   connect() {
     line.isUp = true;
     for (const run of line.waiting) run();
@@ -52,6 +57,10 @@ beforeAll(() =>
         line.waiting.add(run);
         if (line.isUp) run();
         return () => line.waiting.delete(run);
+      },
+      onLost(run: () => void) {
+        line.losses.add(run);
+        return () => line.losses.delete(run);
       },
     },
   }),
@@ -218,6 +227,39 @@ describe('the way to a match', () => {
     tell(joinRes({ idx: tables()[0]?.id as number }));
     await watch(10);
     expect([matches(), sent('join').length]).toEqual([[0], 2]);
+  });
+
+  it('ends the search with the line, and a match that is told afterwards still counts', async () => {
+    await visit(1);
+    await press(FIND);
+    await watch(4.1);
+    line.lose();
+    expect([notices(), Boolean(find(FIND))]).toEqual([['LatencyErrorMsg'], true]);
+    line.connect();
+    tell(joinRes({ idx: tables()[0]?.id as number }));
+    await watch(0.6);
+    expect([matches(), sent('join').length]).toEqual([[0], 1]);
+  });
+
+  it('belongs to the club in which its table was opened', async () => {
+    await visit(1);
+    store.set('cid', 7);
+    await press(FIND);
+    await watch(4.1);
+    expect([sent('join'), getTableByGid.mock.lastCall]).toMatchObject([[{ ucid: 1 }], [51, 1]]);
+    store.set('cid', 1);
+  });
+
+  it('a match that has ended opens no table, and at an open one nothing can be chosen any more', async () => {
+    await visit(1);
+    tell(joinRes(), joinRes({ state: 'SUMMARY' }));
+    await watch(0.6);
+    expect(matches()).toEqual([undefined]);
+    tell(joinRes());
+    await watch(0.6);
+    expect(buttons()).toEqual([ROLL]);
+    tell(joinRes({ state: 'SUMMARY' }));
+    expect(buttons()).toEqual([]);
   });
 
   it('turns to the own seat when it is named later, and shows the pot that was told last', async () => {
@@ -390,6 +432,7 @@ describe('the board ends as the server says', () => {
     ['a move backwards', [move({ wa: 14 })], { wa: 14 }],
     ['unknown tokens, cells and matches', [move({ xz: 3, sa: 4, wa: 99 }), move({ wa: 16 }, { rid: 1 })], { wa: 15 }],
     ['more moves than can be shown', [16, 17, 18, 20, 21].map((wa) => move({ wa })), { wa: 21 }],
+    ['a move with an empty seat in its wallets', [move({ wa: 17 }, { newWallets: { s: null } })], { wa: 17 }],
     ['a surrender on the way', [move({ ea: 23 }), { type: 'surrenderRes', seatId: 'e' }], { ea: 'base' }],
   ])('after %s', async (_, messages, positions) => {
     await sitDown();

@@ -3,7 +3,6 @@ import type { GameSetting } from '../../app/contracts/styles';
 import type { TableWithPlayers } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { sameId } from '../../app/ids';
-import { currentClub } from '../../app/pages/screens';
 import { createScope, type Scope } from '../../app/scope';
 import { store } from '../../app/store';
 import { creditText } from '../../ctrl/balances';
@@ -47,7 +46,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     private readonly tableList: readonly LudoArena[],
     readonly gameSetting: GameSetting,
   ) {
-    this.token = { ucid: currentClub() };
+    this.token = { ucid: clubId };
   }
 
   get match(): Match | undefined {
@@ -112,6 +111,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   }
 
   disconnect(): void {
+    if (this.matching) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
     this.showLobby();
   }
 
@@ -131,6 +131,8 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.matching?.close();
     const matching = this.scope.child();
     this.matching = matching;
+    // The order may be lost with the line. If it has arrived, the server tells the match to whoever comes back.
+    matching.add($app.infoService.onLost(() => this.disconnect()));
     view.setStage('matchingStage');
     showMatching(view.stages, matching);
     const delay = (2 + Math.floor(Math.random() * 3)) * 1000;
@@ -172,7 +174,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
       const arena = this.tableList.find(({ id }) => sameId(id, match.tid));
       this.play = new Play(this, this.frmTable, this.scope, match, arena);
     }
-    setRunning(match.rid, true);
+    setRunning(match.rid, match.state !== 'SUMMARY');
     $app.gameTableFunc.storeGameTable();
     void $app.clubInfo.getMyClubInfoApi();
   }

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { currentClub } from '../../app/pages/screens';
+import { plainly } from '../../app/plainly';
 import type { Stop } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
@@ -45,8 +46,9 @@ export function sendEvent(command: LudoCommand): boolean {
   return isSent;
 }
 
-export function setLudoEvents(message: LudoMessage | LudoRefusal): void {
-  if (!message || typeof message !== 'object') return;
+export function setLudoEvents(told: LudoMessage | LudoRefusal): void {
+  if (!told || typeof told !== 'object') return;
+  const message = plainly(told);
   if (isRefusal(message)) refused(message);
   else if (message.type === 'joinRes') joinTableRes(matchOf(message));
   else if (message.type === 'roundList') setRoundList(message.rids);

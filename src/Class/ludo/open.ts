@@ -8,7 +8,7 @@ import { loadLudo } from './view/LudoView';
 /** Opens a table in its lobby. False: it came to nothing, and takes no slot; of a failed request the player has read. */
 export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boolean): Promise<boolean> {
   const [tableList, gameSetting] = await Promise.all([
-    $app.gameList.getTableByGid(51),
+    $app.gameList.getTableByGid(51, clubId),
     $app.storeItemMap.generateGameSetting(51),
     loadLudo(),
   ]);

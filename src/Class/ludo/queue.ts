@@ -49,10 +49,14 @@ let rejoining: LudoTable | undefined;
 
 export function joinTableRes(match: Match): void {
   const rid = String(match.rid);
-  if (match.state === 'SUMMARY') return;
   const table = tableOfMatch(rid);
   if (table) {
     table.setCurrentTable(match);
+    return;
+  }
+  if (match.state === 'SUMMARY') {
+    ludoJoinResQ.delete(rid);
+    askerOf(match.idx)?.cancelMatching();
     return;
   }
   if (ludoJoinedList.has(rid) && !askerOf(match.idx)) return;
@@ -127,7 +131,7 @@ const LIMIT = {
 
 function tellOfLimit(): void {
   const text = isChinese() ? LIMIT.zh : LIMIT.en;
-  MarqueeManager.instance.addTopMarquee(text, Date.now() + 60_000);
+  MarqueeManager.instance.addTopMarquee(text, $app.getCurrentTime() + 60_000);
 }
 
 export function checkLudoKingQ(): void {

@@ -83,7 +83,7 @@ export interface GameList {
   getClubTables(): ReplyOf<'getClubTables.php'> | undefined;
   getClubTableByTableId(tableId: Id, cid: Id): Promise<ClubTableItem | undefined>;
   getClubTablesByGid(gid: Id, cid: Id, options?: RequestOptions): Promise<ClubTableItem[] | undefined>;
-  getTableByGid(gid: 51): Promise<LudoArena[] | undefined>;
+  getTableByGid(gid: 51, cid: Id): Promise<LudoArena[] | undefined>;
   getQSTableApi(of: RequestOf<'getQJoinList.php'>, options?: RequestOptions): Promise<QuickJoinStake[] | undefined>;
   /** The id of a table with this stake. */
   quickJoinTableAPI(of: RequestOf<'getQJoinTableID.php'>): Promise<Id | undefined>;

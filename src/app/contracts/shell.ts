@@ -192,7 +192,7 @@ export interface InfoService {
   checkConnection(): void;
   /** Now, if there is a connection, and after each new one: the place for subscriptions. */
   onConnect(run: () => void): Stop;
-  /** Whenever a connection ends: what was sent last may not have arrived. */
+  /** Whenever a connection is lost, not when it is given up: what was sent last may not have arrived. */
   onLost(run: () => void): Stop;
   /** Who hears of seats and matches is there from now on. */
   lobbyLoaded(): void;

@@ -53,8 +53,8 @@ function connect(): void {
   socket.on('connect', () => {
     for (const subscribe of subscriptions) subscribe();
   });
-  socket.on('disconnect', () => {
-    for (const lose of losses) lose();
+  socket.on('disconnect', (reason: string) => {
+    if (reason !== 'io client disconnect') for (const lose of losses) lose();
   });
 }
 

@@ -43,6 +43,7 @@ beforeEach(() => {
     infoService: { checkConnection: nothing, onConnect: (run: () => void) => run() ?? nothing, send },
     storeItemMap: { generateGameSetting: async () => ({}) },
     showMarquee: vi.fn(),
+    getCurrentTime: Date.now,
     ...Object.fromEntries(
       [
         'getUserPreferencesSettings',

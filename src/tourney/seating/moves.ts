@@ -171,7 +171,7 @@ async function whileBusy(move: PlayerMoved, work: () => Promise<void>): Promise<
 function waitForSlot(move: PlayerMoved): void {
   if (move.isSpectator) showNotice({ msg: 'Exceed the maximum number', class: 'warn' });
   else if (!$app.tournamentTableQueue.some(({ tid }) => sameId(tid, move.tid))) {
-    MarqueeManager.instance.addTopMarquee(translate(nameIn(NO_SLOT)), Date.now() + 60_000);
+    MarqueeManager.instance.addTopMarquee(translate(nameIn(NO_SLOT)), $app.getCurrentTime() + 60_000);
     $app.tournamentTableQueue.push(move);
   }
 }
