@@ -20,7 +20,7 @@ test.each<[string, { detail: object; archive?: object; tables?: number; at?: str
 ])('a tournament is looked up: %s', async (_, { detail, archive, tables = 0, at = '#/here' }, found, address) => {
   document.body.innerHTML = '<div class="notice-container"></div>';
   location.hash = at;
-  $app.gameTable = Array(tables).fill({});
+  Object.assign($app, { gameTable: Array(tables).fill({}), getCurrentTime: Date.now });
   vi.stubGlobal('fetch', async (url: string) => {
     return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
   });

@@ -5,10 +5,11 @@ import { showNotice } from '../app/dialogs/notices';
 import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { translate } from '../app/texts/texts';
+import { inLocalTime } from '../tourney/words/format';
 import type { Id } from '../wire/basics';
 import type { RequestOf } from '../wire/http';
 import type { Registration } from '../wire/http/tourney';
-import type { EventDetail } from '../wire/tourney';
+import type { EventDetail, Tourney } from '../wire/tourney';
 
 /* All that is asked about tournaments, and how a player enters one. */
 
@@ -18,7 +19,7 @@ export const tourneyRequests = {
   getTourneyByDate: async (date) =>
     listOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { quiet: true })),
   getTourneyDetail: async (tyid) => (await getEventDetailAPI({ tyid }))?.tourney,
-  getCompletedTourney: async (tyid) => (await fromArchive(tyid, location.hash))?.tourney,
+  getCompletedTourney: async (tyid) => (await fromArchive({ tyid, cid: currentClub() }, location.hash))?.tourney,
   registerTourneyAPI: (entry) => register(entry),
   unRegisterTourneyAPI: (entry) => unregister(entry),
 } satisfies Partial<GameList>;
@@ -30,35 +31,35 @@ export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
   return Boolean((await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { quiet: true }))?.myTourneys?.length);
 }
 
-/** Also of one that is over. */
+/** Also of one that is over. `cid`: the club of the table at which it is asked. */
 export async function getEventDetailAPI(
-  of: { tyid: Id; eliminated?: 1 },
+  of: { tyid: Id; cid?: Id; eliminated?: 1 },
   silent?: boolean,
 ): Promise<EventDetail | undefined> {
+  const { tyid, cid = currentClub() } = of;
   const address = location.hash;
   let isOver = false;
   const refused = (code: string) => {
     isOver = ['5001', '5002', '5003', '5004'].includes(code);
     return isOver || leaveTourney(address);
   };
-  const reply = await ajaxJsonp(
-    'tourney/getTourneyDetail.php',
-    { ...of, cid: currentClub() },
-    { quiet: true, silent, refused },
-  );
-  if (isOver) return fromArchive(of.tyid, address, { silent });
-  return reply?.tourney && reply;
+  const reply = await ajaxJsonp('tourney/getTourneyDetail.php', { ...of, cid }, { quiet: true, silent, refused });
+  if (isOver) return fromArchive({ tyid, cid }, address, { silent });
+  return detailOf(reply);
 }
 
-async function fromArchive(tyid: Id, address: string, options?: RequestOptions): Promise<EventDetail | undefined> {
+async function fromArchive(
+  of: { tyid: Id; cid: Id },
+  address: string,
+  options?: RequestOptions,
+): Promise<EventDetail | undefined> {
   const refused = (code: string) => ['1002', '1003', '1004'].includes(code) && leaveTourney(address);
-  const reply = await ajaxJsonp(
-    'tourney/getCompleteOne.php',
-    { tyid, cid: currentClub() },
-    { ...options, quiet: true, refused },
-  );
-  return reply?.tourney && reply;
+  const reply = await ajaxJsonp('tourney/getCompleteOne.php', of, { ...options, quiet: true, refused });
+  return detailOf(reply);
 }
+
+const detailOf = (reply: EventDetail | undefined) =>
+  reply?.tourney && { ...reply, tourney: inLocalTime(reply.tourney, $app.getCurrentTime()) };
 
 /** To the other tournaments, unless the player has gone on or is at his tables. He reads why: the refusal is not dealt with. */
 function leaveTourney(address: string): false {
@@ -94,5 +95,6 @@ export async function setBullet(tyid: Id, bullet: number): Promise<boolean> {
   return Boolean(reply);
 }
 
-const listOf = <T>(reply: { tourneys?: T[] } | undefined) => reply && (reply.tourneys ?? []);
+const listOf = (reply: { tourneys?: Tourney[] } | undefined) =>
+  reply && (reply.tourneys ?? []).map((tourney) => inLocalTime(tourney, $app.getCurrentTime()));
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });

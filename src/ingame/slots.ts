@@ -3,7 +3,7 @@ import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } fro
 import { isGame } from '../app/GameType';
 import { sameId } from '../app/ids';
 import { replacePage } from '../app/pages/backButton';
-import { screenName } from '../app/pages/screens';
+import { gameRoute, screenName } from '../app/pages/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
@@ -46,7 +46,7 @@ async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
 
 function dropTable(table: OpenTable): void {
   const { isTournament, gameId, isAOF, token } = table;
-  const tourneys = $app.velkarmode ? `#/gamepage/${store.get('gid')}/0` : `#/tournament/tournament_home/${token.ucid}`;
+  const tourneys = $app.velkarmode ? gameRoute(gameId) : `#/tournament/tournament_home/${token.ucid}`;
   // Ludo has no page of stakes.
   const stakes = isGame(gameId, 'LudoKing') ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
   closeTable(table, isTournament ? tourneys : stakes);

@@ -229,6 +229,15 @@ describe('closing a table', () => {
     expect(location.hash).toBe('#/gametable');
   });
 
+  it('leads from a tournament to the page of a game that has one, not to ludo’s', async () => {
+    await visit(1);
+    $app.velkarmode = true;
+    store.set('gid', 51);
+    const table = Object.assign($app.gameTable[0] as OpenTable, { gameId: 3, isTournament: 1 });
+    $app.gameTableFunc.dropTable(table);
+    expect(location.hash).toBe('#/gamepage/3/0');
+  });
+
   it('leads to the lobby after the last one, unless another is on its way', async () => {
     await visit(1);
     $app.gameTableQue = cash(2);

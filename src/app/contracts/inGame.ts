@@ -138,8 +138,8 @@ export interface TournamentFunc {
   updateRealTimeDetail(data: FullTourneyData): void;
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
-  /** Also of one that is over. `eliminated` when the player is out. */
-  getEventDetailAPI(of: { tyid: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
+  /** Also of one that is over. `cid`: the club of the table at which it is asked; `eliminated` when the player is out. */
+  getEventDetailAPI(of: { tyid: Id; cid?: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
 }
 
 export interface LudoKingEvents {

@@ -1,3 +1,5 @@
+import type { GameId } from '../../wire/basics';
+import { isGame } from '../GameType';
 import { store } from '../store';
 
 /** What runs beside a page. */
@@ -45,6 +47,12 @@ export const currentClub = () => store.get('cid') ?? 1;
 
 /** To its games. */
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
+
+/** To the stakes and tournaments of the game that he looked at last. Ludo has none: `otherwise` takes its place. */
+export function gameRoute(otherwise: GameId = 1): string {
+  const gid = store.get('gid');
+  return `#/gamepage/${gid && !isGame(gid, 'LudoKing') ? gid : otherwise}/0`;
+}
 
 /** On the login page. */
 export const atHome = () => ['', 'home'].includes(screenName());

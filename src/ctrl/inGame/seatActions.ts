@@ -75,9 +75,9 @@ export function followEntries(
   });
 }
 
-async function askTourney({ isTournament, tyid }: OpenTable): Promise<TourneyDetails | undefined> {
+async function askTourney({ isTournament, tyid, clubId }: OpenTable): Promise<TourneyDetails | undefined> {
   if (!isTournament || tyid === undefined) return undefined;
-  return (await $app.tournamentFunc.getEventDetailAPI({ tyid }))?.tourney;
+  return (await $app.tournamentFunc.getEventDetailAPI({ tyid, cid: clubId }))?.tourney;
 }
 
 /** A refusal needs no notice: the entry is there, and can't be pressed. */

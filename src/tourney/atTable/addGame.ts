@@ -12,9 +12,11 @@ export function eventBesideTables(
   scope: Scope,
   host: { setTitle(name: string): void; close(): void },
 ): HTMLElement {
+  const cid = $app.thisTable?.clubId ?? currentClub();
   return eventView(tyid, scope, {
+    cid,
     isAtTable: true,
-    entry: { ucid: $app.thisTable?.clubId ?? currentClub() },
+    entry: { ucid: cid },
     onAnswer: host.close,
     onDetail: ({ tourney }) => host.setTitle(tourney.name ?? ''),
   }).element;

@@ -75,6 +75,7 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
   }
 
   const view = eventView(tyid, scope, {
+    cid: table.clubId,
     isAtTable: true,
     hasOwnFigures: true,
     onDetail(next) {

@@ -1,7 +1,7 @@
 import type { TableWithSeats } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
 import { make, makeImage } from '../../app/pages/elements';
-import { atHome, currentClub } from '../../app/pages/screens';
+import { atHome } from '../../app/pages/screens';
 import { store } from '../../app/store';
 import { inOwnCurrency } from '../../app/texts/currencies';
 import { ordinalSuffix } from '../../app/texts/dates';
@@ -20,7 +20,7 @@ import { standingOf } from '../words/standings';
 
 /* A tournament is over for the player. He reads how it went, one after the other; then their tables close. */
 
-type Finished = Pick<TableWithSeats, 'tyid' | 'selfUid' | 'closeTableAfterSummary' | 'afterSummaryHandler'>;
+type Finished = Pick<TableWithSeats, 'tyid' | 'clubId' | 'selfUid' | 'closeTableAfterSummary' | 'afterSummaryHandler'>;
 
 /** The first is being read. */
 const tourneySummaryQueue: Finished[] = [];
@@ -41,11 +41,11 @@ export async function queueTourneySummary(table: Finished): Promise<void> {
   }
 }
 
-async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
+async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<void> {
   if (tyid === undefined) return;
   const [pay, detail] = await Promise.all([
     getTournamentSummaryPrize(tyid),
-    getEventDetailAPI({ tyid, eliminated: 1 }),
+    getEventDetailAPI({ tyid, cid: clubId, eliminated: 1 }),
   ]);
   if (!detail || atHome()) return;
   const { tourney } = detail;
@@ -64,11 +64,8 @@ async function setTourneySummary({ tyid, selfUid }: Finished): Promise<void> {
   });
   if (answer !== false) return;
   const question = 'Are you sure you would like to re-enter this tournament?';
-  await askToRegister(tourney, {
-    ucid: currentClub(),
-    heading: `${upper('re-enter')} ${tourney.name ?? ''}`,
-    question,
-  });
+  const heading = `${upper('re-enter')} ${tourney.name ?? ''}`;
+  await askToRegister({ ...tourney, tyid }, { ucid: clubId, heading, question });
 }
 
 function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, hasTicket: boolean): HTMLElement {

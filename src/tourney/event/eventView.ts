@@ -34,7 +34,7 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
 
   async function read(silent = false): Promise<boolean> {
     const turn = ++asked;
-    const detail = await getEventDetailAPI({ tyid }, silent);
+    const detail = await getEventDetailAPI({ tyid, cid: host.cid }, silent);
     // An answer that was overtaken knows less than what is shown.
     if (!detail || turn < answered || !sameId(detail.tourney.tyid ?? tyid, tyid)) return Boolean(detail);
     answered = turn;

@@ -114,7 +114,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     if (!tourney || isAsking) return;
     const { state } = getBtnSetting(tourney, $app.getCurrentTime());
     if (state === 'take seat') {
-      takeSeat(tourney.tyid);
+      takeSeat(tourney.tyid, entry.ucid);
       return;
     }
     const question = isEdit ? askForBullets : state === 'unregister' ? askToUnregister : askToRegister;

@@ -3,15 +3,15 @@ import { make, write } from '../../app/pages/elements';
 import { checkNumCommas, roundUpFixed } from '../../app/texts/numbers';
 import { cap, upper } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
-import type { Amount } from '../../wire/basics';
+import type { Amount, Id } from '../../wire/basics';
 import type { FullTourneyData, LiveTable } from '../../wire/tourney';
 import { button, chips, icon, whenChanged } from '../parts/pieces';
 import { isTableOpen, spectateTourneyTable } from '../seating/moves';
 
 export const wholeChips = (amount: Amount) => checkNumCommas(roundUpFixed(amount, 0));
 
-/** The running tables. One may be unfolded to its best ten players; it stays so while the figures change. */
-export function liveTables() {
+/** The running tables, which he can watch for the club `ucid`. One may be unfolded to its best ten players; it stays so while the figures change. */
+export function liveTables(ucid: Id) {
   const element = make('div', 'tn-tables');
   const [word, spectate] = [cap('table'), upper('spectate')];
   let live: FullTourneyData;
@@ -35,7 +35,7 @@ export function liveTables() {
       make('span', '', icon('user2'), ' ', count),
       make('span', '', icon('chip3'), ' ', stacks),
     );
-    const watch = button('btn btn-quiet btn-sm', () => shown && spectateTourneyTable(shown.tid), spectate);
+    const watch = button('btn btn-quiet btn-sm', () => shown && spectateTourneyTable(shown.tid, ucid), spectate);
     return {
       element: make('div', 'item', heading, watch, players),
       show(table: LiveTable) {

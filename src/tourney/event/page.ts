@@ -18,9 +18,11 @@ export async function tournament_event(_cid: string, tyid: string): Promise<void
   if (!page) return;
   const find = finder(page.root);
   write(find('h1'), '');
+  const cid = currentClub();
   const view = eventView(tyid, page.scope, {
+    cid,
     isAtTable: false,
-    entry: { ucid: currentClub(), isStrict: true },
+    entry: { ucid: cid, isStrict: true },
     onAnswer: () => void $app.clubInfo.getMyClubInfoApi(),
     onDetail({ tourney }) {
       write(find('h1'), tourney.name);

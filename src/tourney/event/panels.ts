@@ -2,6 +2,7 @@ import { make, write } from '../../app/pages/elements';
 import type { Scope } from '../../app/scope';
 import { checkNumCommas } from '../../app/texts/numbers';
 import { cap, upper } from '../../app/texts/texts';
+import type { Id } from '../../wire/basics';
 import type { EventDetail, FullTourneyData } from '../../wire/tourney';
 import { icon, whenChanged } from '../parts/pieces';
 import { tabs } from '../parts/tabs';
@@ -31,6 +32,8 @@ const SHOWN: Record<'still' | 'live' | 'info', Name[]> = {
 
 /** How a host wants them. */
 export interface PanelOptions {
+  /** The club for which the player looks at the event. */
+  cid: Id;
   /** In a side panel: short headings, and no links that lead away from the tables. */
   isAtTable: boolean;
   /** The host shows level and stacks itself. */
@@ -38,12 +41,12 @@ export interface PanelOptions {
 }
 
 /** All there is to know of an event, in panels of which one is open. */
-export function eventPanels(scope: Scope, { isAtTable, hasOwnFigures }: PanelOptions) {
+export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: PanelOptions) {
   const panels = Object.fromEntries(Object.keys(HEADINGS).map((name) => [name, makePanel(name as Name)])) as Record<
     Name,
     ReturnType<typeof makePanel>
   >;
-  const [players, tables] = [playerList(), liveTables()];
+  const [players, tables] = [playerList(), liveTables(cid)];
   panels.players.body.append(players.element);
   panels.tables.body.append(tables.element);
 

@@ -1,4 +1,4 @@
-import { store } from '../../app/store';
+import { gameRoute } from '../../app/pages/screens';
 
 let lastList: string | undefined;
 
@@ -8,4 +8,4 @@ export function rememberList(): void {
 }
 
 /** From an event: to the list that led there, after a reload to the page of the last game. */
-export const wayBack = () => lastList ?? `#/gamepage/${store.get('gid') ?? 1}/0`;
+export const wayBack = () => lastList ?? gameRoute();

@@ -130,7 +130,7 @@ test('a table that the player has left stays closed until he asks for his seat o
   leave();
   doPlayerMove(move(12));
   await expectOpen(1);
-  takeSeat(tyid);
+  takeSeat(tyid, 1);
   await expectOpen(1, 12);
   leave();
   doPlayerMove(move(12, { isReEntry: 1 }));
@@ -169,7 +169,7 @@ test('after a reload the seat is known without a word of the server; what the ev
   sitAt(1);
   await expectOpen(1, 12);
   closeTable($app.gameTable[1] as never, '');
-  takeSeat(tyid);
+  takeSeat(tyid, 1);
   await expectOpen(1, 12);
   doPlayerMove(move(13, { from: 12 }));
   await expectOpen(1, 13);
@@ -201,7 +201,7 @@ test('"take seat" goes by the live data where that is newer than the last move, 
     updateRealTimeDetail({ ...move(0), tables } as unknown as FullTourneyData);
   };
   const openAfterTakingSeat = async () => {
-    takeSeat(tyid);
+    takeSeat(tyid, 1);
     await new Promise((resolve) => setTimeout(resolve, 10));
     await vi.waitFor(() => expect($app.addingTid).toBe(0));
     return open().map(Number);
@@ -247,7 +247,7 @@ test('live data goes to the view that was opened last, and only that of its own 
 
   // A table that he only watches is not taken for the one that he is moved from.
   sitAt(1);
-  spectateTourneyTable(30);
+  spectateTourneyTable(30, 1);
   await expectOpen(1, 30);
   expect($app.gameTable[1]?.tableInfo.maxPersons).toBe(7);
   doPlayerMove(move(31, { tyid: 70 }));

@@ -4,7 +4,7 @@ import { showNotice } from '../../app/dialogs/notices';
 import { isSet } from '../../app/flags';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
-import { currentClub, screenName } from '../../app/pages/screens';
+import { screenName } from '../../app/pages/screens';
 import { store } from '../../app/store';
 import { nameIn, translate } from '../../app/texts/texts';
 import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
@@ -136,7 +136,7 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
     const [{ playTourney }, detail, gameSetting = { EmojiList: [], CardStyle: [], TableStyle: [] }] = await Promise.all(
       [
         fetchPlay(),
-        getEventDetailAPI({ tyid: move.tyid }),
+        getEventDetailAPI({ tyid: move.tyid, cid: move.user.ucid }),
         $app.storeItemMap.generateGameSetting(gameId),
         $app.getUserPreferencesSettings(),
       ],
@@ -192,20 +192,23 @@ export function forgetSeats(): void {
   $app.gameTableFunc.joinedTableList = [];
 }
 
-/** Back to the own table. Where the player was seated or moved while this device was away, the live data knows it. */
-export function takeSeat(tyid: Id): void {
+/**
+ * Back to the own table, for the club `ucid`. Where the player was seated or moved while this device was away, the live
+ * data knows it.
+ */
+export function takeSeat(tyid: Id, ucid: Id): void {
   const move = playerMoveData[tyid];
   const live = currentSubscriptionData();
   const tables = live && live !== overtaken && sameId(live.tyid, tyid) ? live.tables : [];
   const name = store.get('gameUser')?.userInfo?.name;
   const [own, other] = tables.filter(({ users }) => users?.some(({ userName }) => userName === name));
   // Another player may have the same name.
-  if (own && !other) spectateTourneyTable(own.tid);
+  if (own && !other) spectateTourneyTable(own.tid, ucid);
   else if (move) show(move);
 }
 
-/** A table of the live data. */
-export function spectateTourneyTable(tid: Id): void {
+/** A table of the live data, for the club `ucid`. */
+export function spectateTourneyTable(tid: Id, ucid: Id): void {
   const { tables = [], lastTable, ...live } = currentSubscriptionData() ?? {};
   const table = tables.find((each) => sameId(each.tid, tid));
   if (!table || !('tyid' in live)) return;
@@ -220,7 +223,7 @@ export function spectateTourneyTable(tid: Id): void {
     to: tid,
     instanceId: table.instanceId,
     seatsPerTable: sameId(lastTable?.tid, tid) ? Number(lastTable?.seatsPerTable) : live.seatsPerTable,
-    user: { ucid: currentClub(), uid: store.get('gameUser')?.userID ?? '' },
+    user: { ucid, uid: store.get('gameUser')?.userID ?? '' },
     liveVideo: 1,
     isReEntry: 0,
     isSpectator: true,

@@ -1,11 +1,19 @@
 import { isGame } from '../../app/GameType';
 import { exchangeRate, inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
-import { getDateText, getMonth, setDateByLang, setYearByLang, type Time, two } from '../../app/texts/dates';
+import {
+  format_date,
+  getDateText,
+  getMonth,
+  setDateByLang,
+  setYearByLang,
+  type Time,
+  two,
+} from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, displayNumber, roundUpFixed, wholeTimes } from '../../app/texts/numbers';
 import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
 import type { Numeric } from '../../wire/basics';
-import type { Tourney, TourneyPrice } from '../../wire/tourney';
+import type { Tourney, TourneyDetails, TourneyPrice } from '../../wire/tourney';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
 
@@ -113,6 +121,33 @@ const whole = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, String(am
 /** In ms; "YYYY-MM-DD HH:mm" is the device's time. */
 export const timeOf = (text: string | number | null | undefined) =>
   typeof text === 'string' ? new Date(text.replace(/^([\d-]+) /, '$1T')).getTime() : (text ?? Number.NaN);
+
+const QUARTER_MS = 15 * 60_000;
+
+/** How far the device's clock on the wall is ahead of the service's (ms), by the last start that was told. */
+let ahead = 0;
+
+/**
+ * A tournament with its times by the clock on the device's wall. A service may write them by its own, and then only the
+ * seconds to the start tell the two apart. `now`: server time, in ms.
+ */
+export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): Told {
+  // The others start when they are full, and of one that is over the seconds may stand still.
+  const isTimed = Number(tourney.type) === 2 && Number(tourney.stage) !== 6;
+  const difference = now + Number(tourney.leftTime ?? Number.NaN) * 1000 - timeOf(tourney.tourneyTime);
+  if (isTimed && Number.isFinite(difference)) ahead = Math.round(difference / QUARTER_MS) * QUARTER_MS;
+  if (!ahead) return tourney;
+  const local = <Time>(time: Time) =>
+    typeof time === 'string' && time.includes('-') ? format_date(timeOf(time) + ahead, 'YYYY-MM-DD HH:mm') : time;
+  const told: Partial<TourneyDetails> = tourney;
+  return {
+    ...tourney,
+    tourneyTime: local(tourney.tourneyTime),
+    endTime: local(tourney.endTime),
+    stopUnregistrationTime: local(told.stopUnregistrationTime),
+    satellites: told.satellites?.map((satellite) => ({ ...satellite, time: local(satellite.time) })),
+  };
+}
 
 /** How long it took, in seconds; 0 where that is not known. */
 export const durationOf = ({ tourneyTime, endTime }: Pick<Tourney, 'tourneyTime' | 'endTime'>) =>

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { initTexts, setDefaultLanguage } from '../../app/texts/texts';
 import type { RankedPlayer, TourneyDetails } from '../../wire/tourney';
 import { getBtnSetting } from './buttons';
-import { getBuyIn, getPrize, getStartDate, getTime } from './format';
+import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime } from './format';
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
 import { blindColumns, rulesOf, statusLine } from './sentences';
@@ -144,6 +144,16 @@ test.each([
       .map(([, , amount]) => amount(level))
       .join(' '),
   ).toBe(cells);
+});
+
+test('times by the clock of the service are read by that of the device, whichever zone it is in', () => {
+  const now = new Date('2026-01-05T19:50').getTime();
+  // Told in the middle of a minute, by a service two hours behind.
+  const told = cup({ tourneyTime: '2026-01-05 18:00', stopUnregistrationTime: '2026-01-05 17:55', leftTime: '595' });
+  expect(inLocalTime(told, now)).toMatchObject({ ...times, leftTime: '595' });
+  const over = cup({ stage: 6, tourneyTime: '2026-01-04 18:00', endTime: '2026-01-04 23:10', leftTime: -7200 });
+  expect(inLocalTime(over, now)).toMatchObject({ tourneyTime: '2026-01-04 20:00', endTime: '2026-01-05 01:10' });
+  expect(inLocalTime(cup({ stopUnregistrationTime: 999 }), now)).toEqual(cup({ stopUnregistrationTime: 999 }));
 });
 
 test('a start is dated in the words of the player', () => {

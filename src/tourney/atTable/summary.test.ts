@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest';
+import { $app } from '../../app/app';
+import { store } from '../../app/store';
+import { queueTourneySummary } from './summary';
+
+// He chooses to re-enter, and means it.
+const answers = [false, true];
+vi.mock('../parts/ask', () => ({ ask: async () => answers.shift() }));
+
+test('a re-entry is for the tournament and the club of its table, whatever the lobby has shown since', async () => {
+  const asked: Record<string, string>[] = [];
+  vi.stubGlobal('fetch', async (_: string, { body }: { body: URLSearchParams }) => {
+    asked.push(Object.fromEntries(body));
+    return new Response(JSON.stringify({ errCode: 0, tourney: { name: 'Cup', stage: 2, joinStatus: 2 }, rank: [] }));
+  });
+  Object.assign($app, { getHeadUrl: String, getCurrentTime: Date.now });
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  location.hash = '#/gametable';
+  store.set('cid', 1);
+  await queueTourneySummary({ tyid: 7, clubId: 9, selfUid: 100 });
+  expect(asked).toMatchObject([{ tyid: '7' }, { tyid: '7', cid: '9' }, { tyid: '7', ucid: '9' }]);
+});
