@@ -4,6 +4,7 @@ import { countDown } from '../../app/countDown';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { withProgress } from '../../app/dialogs/progress';
+import { tellFailure } from '../../app/failure';
 import { sameId } from '../../app/ids';
 import { replacePage } from '../../app/pages/backButton';
 import { find, write } from '../../app/pages/elements';
@@ -100,6 +101,8 @@ export class TambolaRoom {
       $app.isTambolaRunning = undefined;
     });
     page.scope.add(tambolaService.watch((tid) => sameId(tid, this.tableId) && this.autoChanged()));
+    // Balls fall by the clock of the service. After a reload the room may be told before it.
+    void $app.timeKnown().then(() => this.moment && this.page.isOpen && this.show(this.moment));
   }
 
   private bindHeader(): void {
@@ -149,6 +152,7 @@ export class TambolaRoom {
     const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet: true, silent: this.isFailing });
     // An answer that was overtaken knows less than what is shown.
     if (!this.page.isOpen || turn < this.answered) return;
+    const wasFailing = this.isFailing;
     this.isFailing = !reply;
     if (!reply?.event?.length || !reply.info) {
       this.askAgainIn(reply ? NOT_READY_MS : FAILED_MS);
@@ -156,9 +160,16 @@ export class TambolaRoom {
     }
     this.answered = turn;
     this.stopRetry();
-    this.tblInfo ??= reply.info;
+    const { tblInfo = reply.info } = this;
     const { nowRound, lastBalls } = reply.info;
-    this.show(readMoment({ ...this.tblInfo, nowRound, lastBalls }, reply.event));
+    try {
+      this.show(readMoment({ ...tblInfo, nowRound, lastBalls }, reply.event));
+      this.tblInfo = tblInfo;
+    } catch (error) {
+      if (!wasFailing) tellFailure(error);
+      this.isFailing = true;
+      this.askAgainIn(FAILED_MS);
+    }
   }
 
   private askAgainIn(ms: number, first?: () => void): void {
@@ -190,7 +201,7 @@ export class TambolaRoom {
     else this.buying.show(moment, stage);
 
     const balls = lottery?.balls ?? [];
-    this.currentBallIdx = ballIdxAt(balls, Date.now() / 1000);
+    this.currentBallIdx = ballIdxAt(balls, $app.getCurrentTime() / 1000);
     if (stage === 'STARTGAME' && this.currentBallIdx < 1 && this.isNews('start')) this.celebration.showRoundStart();
     this.showBall(false);
     if (balls.length) this.setAddBallInterval(balls);
@@ -239,10 +250,10 @@ export class TambolaRoom {
     const last = lastBallIdx(balls);
     let fellAt = 0;
     this.cycle.every(BALL_TICK_MS, () => {
-      const now = Date.now();
       const next = balls[this.currentBallIdx + 1];
-      if (!next || this.currentBallIdx >= last || now < next.time * 1000 || now < fellAt + BALL_GAP_MS) return;
-      fellAt = now;
+      if (!next || this.currentBallIdx >= last || $app.getCurrentTime() < next.time * 1000) return;
+      if (Date.now() < fellAt + BALL_GAP_MS) return;
+      fellAt = Date.now();
       this.currentBallIdx++;
       this.showBall(true);
     });
