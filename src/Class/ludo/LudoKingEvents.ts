@@ -1,6 +1,5 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
-import { currentClub } from '../../app/pages/screens';
 import { plainly } from '../../app/plainly';
 import type { Stop } from '../../app/scope';
 import type { Id } from '../../wire/basics';
@@ -110,7 +109,7 @@ function setJoinedTable(): void {
 
 /** A table hears what is meant for it from now on, until this is taken back. */
 export function register(table: LudoTable): Stop {
-  if (!ludoTables.size) subscribePlayerCount();
+  if (!ludoTables.size) subscribePlayerCount(table.clubId);
   ludoTables.add(table);
   table.setPlayerCount(ludoTableCounts);
   setJoinedTable();
@@ -121,8 +120,7 @@ export function register(table: LudoTable): Stop {
   };
 }
 
-function subscribePlayerCount(): void {
-  const ucid = currentClub();
+function subscribePlayerCount(ucid: Id): void {
   const stop = $app.infoService.onConnect(() => sendEvent({ cmd: 'subscribePlayerCount', ucid }));
   unsubscribe = () => {
     stop();

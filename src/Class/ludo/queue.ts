@@ -16,6 +16,7 @@ export interface LudoTable {
   /** The number that it gave with "join". */
   readonly id: number;
   readonly match: Match | undefined;
+  readonly clubId: Id;
   setCurrentTable(match: Match): void;
   hear(message: MatchMessage): void;
   /** Something that the player has asked for in his match. */

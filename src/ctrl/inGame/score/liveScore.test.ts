@@ -20,7 +20,7 @@ test('the score flatters nobody, and the time runs down to 0', async () => {
     histories: [score('Di', undefined, 20)],
   };
   const table = { tableId: 5, gameId: 1, selfUid: 1, token: {}, tableInfo: { isInsurance: 1 }, spectatorInfo } as never;
-  $app.gameTable = [table];
+  Object.assign($app, { gameTable: [table], getCurrentTime: () => Date.now() });
   await showLiveScore(table);
 
   expect([...document.querySelectorAll('#liveScoreTable tbody tr')].map(read)).toEqual([

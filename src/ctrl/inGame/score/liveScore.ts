@@ -77,7 +77,7 @@ async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWit
   const reply = await ajaxJsonp('getTableInfo.php', { gid: gameId, tid: tableId, cid: token.ucid }, { quiet: true });
   const { remainTime, countDown, getSec } = reply?.table ?? {};
   if (scope.isClosed || remainTime == null) return;
-  const now = () => Math.floor(Date.now() / 1000);
+  const now = () => Math.floor($app.getCurrentTime() / 1000);
   const since = Number(getSec) || now();
   const show = () => {
     const passed = isSet(countDown) ? now() - since : 0;
