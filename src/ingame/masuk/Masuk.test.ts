@@ -206,6 +206,24 @@ test.each<[string, object, taps: number[], meanwhile: Said[], unknown[]]>([
   expect(one.sent('gameControl')).toEqual(expected);
 });
 
+test.each<[string, Said[]]>([
+  ['with the cards told anew', [['deal', { cards, canClaim: true }]]],
+  ['without', []],
+])('a claim that was lost with the line is made again when the time ends, %s', async (_, told) => {
+  const one = await dealt({ cards, canClaim: true });
+  one.press(CLAIM);
+  one.cut();
+  one.tell(gameInfo(6), players(), ...told, ['makeChoice', { countDownSeconds: 10 }]);
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(one.sent('gameControl')).toEqual([claim, claim]);
+});
+
+test('who was ready in the last round gets his panel in this one', async () => {
+  const one = await openTable(Masuk, 2);
+  await play(one, [...sitting, players([0]), state('ANIMATION'), ['deal', { cards }]]);
+  expect(isOpen(one)).toBe(true);
+});
+
 test('a hand confirmed in the last moment is not replaced by the hint', async () => {
   const one = await dealt();
   touch(one, ...byHand);

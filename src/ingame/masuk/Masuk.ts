@@ -14,6 +14,7 @@ import type { StakeLines } from '../table/infoLines';
 import { PokerGame2 } from '../table/pokerGames';
 import { retelling } from '../table/retelling';
 import { winPotSkeleton } from '../table/SeatView';
+import { doubted } from './choice';
 import { masukEvents } from './events';
 import { type MasukGame, masukGame } from './games';
 import { MasukSeat } from './MasukSeat';
@@ -88,10 +89,9 @@ export class Masuk extends PokerGame2 {
     this.view?.reset();
   }
 
-  /** Whether the last choice has arrived, the server tells when the player is back. */
   override setTablePause(): void {
     super.setTablePause();
-    this.round = withChoice(this.round, (choice) => ({ ...choice, sent: undefined }));
+    this.round = withChoice(this.round, doubted);
   }
 
   override get isSettled(): boolean {

@@ -87,6 +87,11 @@ export function refused(choice: Choice): Choice {
   return { ...opened(choice), isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
+/** The line is lost: whether this choice has arrived, the server tells when the player is back. */
+export function doubted(choice: Choice): Choice {
+  return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
+}
+
 export function tapped(choice: Choice, place: number): Choice {
   const hand = tap(choice.hand, place);
   const isStillHint = hand.places === choice.hand.places && hand.places[place] !== undefined;

@@ -56,7 +56,8 @@ export function createMoves(table: Player) {
 
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;
-    if (round.game.isSwitch || choice.isConfirm || table.getSelfCurrentStatus() !== 'player') return choice;
+    if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')
+      return choice;
     // What he has confirmed in the last moment is still on its way.
     if (choice.sent) return choice;
     if (choice.canClaim) return claim(choice);

@@ -72,9 +72,11 @@ type Changes = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEven
 /** The round after each event. Hearing one twice changes nothing. */
 export const after = {
   stateChange(round, { newState: state }) {
-    if (state === 'JOIN') return { ...round, state, isJoin: true, ready: {}, keptLevels: undefined };
     const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
-    return { ...round, state, isJoin: round.isJoin || state === 'ANIMATION', isDealt };
+    const next = { ...round, state, isJoin: round.isJoin || state === 'JOIN' || state === 'ANIMATION', isDealt };
+    // What a list has told before this is how the players chose in the last round.
+    const isNew = state === 'JOIN' || (state === 'ANIMATION' && round.state === undefined);
+    return isNew ? { ...next, ready: {}, keptLevels: undefined } : next;
   },
 
   dealed: (round) => ({ ...round, isDealt: true }),
