@@ -347,6 +347,15 @@ describe('a turn', () => {
     expect(buttons()).toEqual([REROLL]);
   });
 
+  it('after a long silence he can pass, but pays for no second re-roll before the match is told anew', async () => {
+    await sitDown({ dice: 4, onlyReroll: true });
+    await press(REROLL);
+    await watch(6.1);
+    expect(buttons()).toEqual([SKIP]);
+    tell(joinRes({ dice: 4, onlyReroll: true }));
+    expect(buttons()).toEqual([REROLL, SKIP]);
+  });
+
   it('a refusal that comes late takes nothing back but its own', async () => {
     await sitDown();
     await press(ROLL);

@@ -24,7 +24,7 @@ import { ScoreBoard } from './view/ScoreBoard';
  */
 const TUMBLE = 650;
 const ANSWER = 1500;
-/** Gems are paid for this one. */
+/** Who has paid for another throw, and hears nothing of it, can pass or move after this time (ms). */
 const REROLL_ANSWER = 6000;
 
 /** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
@@ -36,6 +36,8 @@ export class Play {
   private held: Stop | undefined;
   /** What the answer is awaited to while he is held. */
   private asked: 'roll' | 'select' | undefined;
+  /** The player has paid for another throw, and there is no answer yet: it isn't sold a second time. */
+  private isRerolling = false;
 
   constructor(
     private readonly table: TableWithPlayers & { close(): void },
@@ -156,16 +158,18 @@ export class Play {
     const isPlaying = !this.scoreBoard;
     const offer = isPlaying && !this.held ? offerOf(match, this.own) : NO_OFFER;
     view.header.draw(match, isPlaying);
-    view.footer.setActionButtons(offer, match.rerollCost);
+    view.footer.setActionButtons({ ...offer, reroll: offer.reroll && !this.isRerolling }, match.rerollCost);
     view.footer.setAutoPlay(isPlaying && isRunning(match) ? match.autoPlay : undefined);
     this.game.draw();
     this.game.tokens.setActive(offer.tokens);
   }
 
+  /** Offers the player nothing for so long. Without `asked`, the answer to what he asked last has come. */
   private hold(ms: number, asked?: 'roll' | 'select'): void {
     this.held?.();
     this.held = undefined;
     this.asked = asked;
+    if (!asked) this.isRerolling = false;
     if (!ms) return;
     this.held = this.scope.after(ms, () => {
       this.held = undefined;
@@ -195,10 +199,12 @@ export class Play {
     return false;
   }
 
-  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answer = ANSWER): void {
-    if (!this.send(command)) return;
+  /** False: it did not go out. */
+  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answer = ANSWER): boolean {
+    if (!this.send(command)) return false;
     this.hold(answer, command.cmd);
     this.draw();
+    return true;
   }
 
   roll(): void {
@@ -207,7 +213,8 @@ export class Play {
 
   /** 0 lets the turn pass. */
   reroll(reroll: 0 | 1): void {
-    this.choose({ cmd: 'select', ...this.of, reroll }, reroll ? REROLL_ANSWER : ANSWER);
+    const isSent = this.choose({ cmd: 'select', ...this.of, reroll }, reroll ? REROLL_ANSWER : ANSWER);
+    if (reroll && isSent) this.isRerolling = true;
   }
 
   private selectChess(chess: LudoToken): void {

@@ -158,6 +158,20 @@ test('more time is bought once; when it is up the dialog goes, and nothing is bo
   expect([dialog.hidden, orders()]).toEqual([true, []]);
 });
 
+test('more time that was paid for and not answered is ordered again only by a new line', async () => {
+  const { cut, hear, click, sent } = await atTheTurn(offer([MAIN], 30));
+  const orders = () => {
+    click('.ins-extend');
+    return sent('extendInsurance').length;
+  };
+  expect(orders()).toBe(1);
+  await watch(5);
+  expect(orders()).toBe(1);
+  cut();
+  await hear(offer([MAIN], 20));
+  expect(orders()).toBe(2);
+});
+
 test('who comes back finds what was bought meanwhile, and no dialog once the card has come', async () => {
   const { dialog, cut, hear, read } = await atTheTurn(offer([MAIN, SIDE]));
   cut();

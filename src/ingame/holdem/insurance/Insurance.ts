@@ -135,6 +135,7 @@ export class Insurance implements Counter {
 
     this.offer = offer;
     this.lastOffer = offer;
+    this.extending.free();
     const { gem = 0, sec = 0 } = table.token.gemCost?.addInsuranceTime?.[0] ?? {};
     this.extension = { gem: Number(extendInsuranceCost ?? gem), sec: Number(sec) };
     if (seconds >= SHORTEST) this.runClock(seconds);

@@ -8,7 +8,7 @@ import type { Insurance } from './Insurance';
 import { showNoInsuranceReason, showSettledInsuranceMsg } from './notices';
 import type { Street } from './pots';
 
-export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
+export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & { connect: [] }> {
   const { table } = insurance;
 
   function settled(street: Street, pots: SettledInsurance[]): void {
@@ -16,6 +16,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
   }
 
   return {
+    connect: () => insurance.extending.free(),
     promptTurnInsurance: (offer) => insurance.prompt('TURN', offer),
     promptRiverInsurance: (offer, hits) => insurance.prompt('RIVER', offer, hits),
     turnInsuranceRes: (answer) => insurance.answer('TURN', answer),
@@ -32,7 +33,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
     result: () => insurance.reset(),
 
     extendInsuranceRes(answer) {
-      insurance.extending.answered();
+      insurance.extending.free();
       if (!isPaid(answer)) return;
       const { extension } = insurance;
       const gem = answer.extendInsuranceCost;
@@ -40,6 +41,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents> {
       insurance.draw();
     },
     extendInsurance({ code, msg = '', extendSeconds }) {
+      insurance.extending.free();
       if (isRefusal(code)) showNotice({ msg, class: 'error' });
       else {
         showNotice({ msg: 'Insurance duration has been extended.', class: 'success' });

@@ -62,6 +62,23 @@ test('what is bought shows once a round; after a reload it can be given up, and 
   expect([words().includes('2,222'), button('jackpotMenuBtn')]).toEqual([false, undefined]);
 });
 
+test('after a lost answer nothing is marked until the next purchase; an answered choice stays', async () => {
+  const { choose, tell, cut } = await seated();
+  const nextRound: Said[] = [
+    ['gameInfo', { roundId: 5002 }],
+    ['jackpotBought', { amount: 1 }],
+  ];
+  await choose(2);
+  tell(answer('00-15-00', { buy: 1, amount: 1 }));
+  cut();
+  expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
+  cut();
+  expect(await choose(2)).toEqual({ amount: 1, buy: 1 });
+  cut();
+  tell(...nextRound);
+  expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
+});
+
 test.each([
   ['is told and celebrated', 'fourOfAKind', 0, 1, true],
   ['that the service announces is only celebrated', 'royalFlush', 0, 0, true],

@@ -21,6 +21,9 @@ import { PayoutBox } from './PayoutBox';
 import type { TableJackpot } from './tableJackpot';
 import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } from './wins';
 
+/** An answer that takes longer (ms) is not waited for: the same choice twice costs nothing more. */
+const PATIENCE_MS = 3000;
+
 const REFUSALS: Partial<Record<string, string>> = {
   '00-15-01': 'Player is not seated',
   '00-15-02': 'Player did not Buy-in',
@@ -35,11 +38,12 @@ const subscriptionOf = (isTicket: boolean, tier: unknown): Subscription | undefi
 
 /** The jackpot of a table: a player subscribes, is charged for each hand, and everybody sees who wins. */
 export class Jackpot extends Container implements TableJackpot {
-  /** As the server has confirmed it. */
+  /** As the server has last told it, in an answer or with a purchase. */
   private currentSetJackpot: Subscription | undefined;
+  /** The server has answered a choice. As long as it has not, each purchase tells what the player subscribes to. */
+  private isAnswered = false;
   private ownTickets: number | undefined;
-  private hasAsked = false;
-  private readonly asking = oneAtATime();
+  private readonly asking = oneAtATime(PATIENCE_MS);
   private readonly logo: JackpotLogo;
   private readonly panel: JackpotBetPanel;
   private readonly coins = new Container({ eventMode: 'none' });
@@ -59,13 +63,22 @@ export class Jackpot extends Container implements TableJackpot {
     void g.load(coinAtlas);
   }
 
-  readonly events: Handlers<TableEvents> = {
+  readonly events: Handlers<TableEvents & { connect: [] }> = {
+    connect: () => {
+      // The answer was lost with the line, and with it what the player subscribes to.
+      if (!this.asking.isWaiting) return;
+      this.asking.free();
+      this.isAnswered = false;
+      this.subscribe(undefined);
+    },
+
     setJackpotAmountRes: ({ code, buy, amount, isTicket }) => {
-      this.asking.answered();
+      this.asking.free();
       if (code !== '00-15-00') {
         showNotice({ msg: REFUSALS[code] ?? '', class: 'warn' });
         return;
       }
+      this.isAnswered = true;
       const before = this.currentSetJackpot;
       const now = Number(buy) ? (subscriptionOf(Number(isTicket) > 0, amount) ?? before) : undefined;
       if (now === before) return;
@@ -75,7 +88,7 @@ export class Jackpot extends Container implements TableJackpot {
     },
 
     jackpotError: ({ code }) => {
-      this.asking.answered();
+      this.asking.free();
       this.resetJackpotSetAndBought();
       showNotice({ msg: ERRORS[code] ?? 'Jackpot error', class: 'warn' });
     },
@@ -85,8 +98,7 @@ export class Jackpot extends Container implements TableJackpot {
       const isOld = table.rules.jackpotOnceARound ? table.checkGameSteps('jackpotBought') : table.status === 'SHOWDOWN';
       if (isOld || !table.seated) return;
       const isTicket = Number(byTicket) > 0;
-      // After a reload this is the first that is heard of a subscription which goes on.
-      if (!this.hasAsked) this.subscribe(subscriptionOf(isTicket, amount));
+      if (!this.isAnswered) this.subscribe(subscriptionOf(isTicket, amount));
       const text = isTicket ? `x ${this.ticketPrice}` : amountText(table, table.token.jackpotAmount?.[amount] ?? 0);
       this.logo.showBought({ text, isTicket });
     },
@@ -115,7 +127,6 @@ export class Jackpot extends Container implements TableJackpot {
     this.panel.visible = seated;
     if (seated) return;
     this.panel.expand(false);
-    this.hasAsked = false;
     this.resetJackpotSetAndBought();
   }
 
@@ -136,7 +147,6 @@ export class Jackpot extends Container implements TableJackpot {
     }
     const wish = choice === 'tickets' ? ({ buy: 1, isTicket: 1 } as const) : ({ amount: choice, buy: 1 } as const);
     this.asking.ask(() => {
-      this.hasAsked = true;
       this.panel.expand(false);
       return this.table.send('setJackpotAmount', cancels ? { amount: 0, buy: 0 } : wish);
     });
@@ -159,6 +169,7 @@ export class Jackpot extends Container implements TableJackpot {
   }
 
   private resetJackpotSetAndBought(): void {
+    this.isAnswered = false;
     this.subscribe(undefined);
     this.logo.showBought(undefined);
   }

@@ -61,12 +61,28 @@ test('a double tap buys time once; the next has its own price, and may be refuse
   expect(button('frmClock')).toBeDefined();
 });
 
+test.each<[string, Said[], orders: number]>([
+  ['after a long silence', [], 1],
+  ['when the turn is told once more', [ownTurn({ extendPollPlayerCost: 11 })], 1],
+  ['with a refusal that names no seat', [['extendPollPlayer', { code: 5, msg: 'No' }]], 2],
+  ['with a new line', [['disconnect'], ['connect'], ownTurn({ extendPollPlayerCost: 11 })], 2],
+  ['with the next turn', [hand[1]!, ownTurn({ extendPollPlayerCost: 11 })], 2],
+])('more time that was paid for and not answered can be ordered again: %s', async (_, events, orders) => {
+  const { press, tell, sent } = await holdem([ownTurn({ extendPollPlayerCost: 11 })]);
+  press('frmClock');
+  await watch(8);
+  tell(...events);
+  press('frmClock');
+  expect(sent('extendPollPlayer')).toHaveLength(orders);
+});
+
 test('rabbit and show-down tell their prices, and are bought once', async () => {
   const { press, tell, sent, words, picture, button } = await holdem(foldedOnTheFlop);
   expect(words()).toEqual(expect.arrayContaining(['50', '1.5k']));
   for (const name of ['frmRabbit', 'frmCompulsoryShowDown']) {
     const pressed = button(name);
     press(name);
+    await watch(4);
     tap(pressed);
   }
   expect([sent('buyRabbit'), sent('compulsoryShowDown')]).toEqual([[{ uid: 100 }], [{ uid: 100 }]]);

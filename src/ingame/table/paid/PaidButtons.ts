@@ -21,6 +21,7 @@ export interface PaidEvents
     Pick<HoldemEvents, 'compulsoryShowDownRes' | 'countDown' | 'cancelCountDown'> {
   buyRabbitRes: [PaidAnswer];
   stateChange: [{ newState: string }];
+  connect: [];
 }
 
 /** The gems that a look costs after the hand; left out: there is nothing to look at. */
@@ -67,7 +68,9 @@ export class PaidButtons extends Container {
   }
 
   /** A turn tells the price of more time. */
-  setPrice({ extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
+  setPrice({ seatId, extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
+    // The own turn may be told twice.
+    if (!this.isOwn(seatId)) this.extending.free();
     if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
     const isUsedUp = extendPollPlayerCounter >= this.mostExtensions;
@@ -98,39 +101,51 @@ export class PaidButtons extends Container {
     this.hand = this.table.scope.child();
     this.triggeredRabbit = false;
     this.triggeredCSD = false;
+    this.showingDown.free();
     this.frmRabbit.hide();
     this.offer({});
   }
 
   readonly events: Handlers<PaidEvents> = {
-    stateChange: ({ newState }) => (newState === 'SHOWDOWN' ? this.stopWaiting() : this.offer({})),
+    connect: () => {
+      // What was ordered by the last line may never have arrived.
+      this.extending.free();
+      this.showingDown.free();
+    },
+    stateChange: ({ newState }) => {
+      this.extending.free();
+      if (newState === 'SHOWDOWN') this.stopWaiting();
+      else this.offer({});
+    },
     countDown: ({ countDownSeconds }) => this.withdrawWithin(countDownSeconds),
     cancelCountDown: () => this.offer({}),
 
     extendPollPlayerRes: (answer) => {
       // At a tournament everybody hears of the time chips.
       if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
-      this.extending.answered();
+      this.extending.free();
       if (!isPaid(answer)) return;
       this.setClockCost(answer.extendPollPlayerCost, answer.balanceTimeChips);
       this.setFrmClock(this.isOwnTurn);
     },
     extendPollPlayer: ({ code, msg = '', seatId, extendSeconds, disconnected }) => {
-      const seat = this.table.users[seatId];
-      if (isRefusal(code)) showNotice({ msg });
-      else if (seat) {
-        const whose = { isOwn: this.isOwn(seatId), isOffLine: Number(disconnected) > 0 };
-        this.frmExtendTime.play(seat, Number(extendSeconds), whose);
-        this.frmClock.ring(false);
+      const isOwn = seatId === undefined ? this.isOwnTurn : this.isOwn(seatId);
+      if (isOwn) this.extending.free();
+      if (isRefusal(code)) {
+        showNotice({ msg });
+        return;
       }
+      this.frmClock.ring(false);
+      const seat = this.table.users[seatId ?? -1];
+      if (seat) this.frmExtendTime.play(seat, Number(extendSeconds), { isOwn, isOffLine: Number(disconnected) > 0 });
     },
 
     buyRabbitRes: (answer) => isPaid(answer) && this.mark(this.table.selfSeatId, 'ears'),
     playerUsedRabbit: ({ seatId }) => !this.isOwn(seatId) && this.mark(seatId, 'ears'),
     compulsoryShowDownRes: (answer) => {
-      this.showingDown.answered();
       const buyer = this.table.seats.byUid(answer.uid)?.seatId;
       const isOthers = buyer !== undefined && !this.isOwn(buyer);
+      if (!isOthers) this.showingDown.free();
       if (isOthers ? isRefusal(answer.code) : !isPaid(answer)) return;
       this.triggeredCSD = true;
       this.frmCompulsoryShowDown.offer(undefined);
