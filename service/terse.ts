@@ -31,6 +31,7 @@ const everywhere: Terse = {
   updateWaitingPlayers: { whenNone: ['waitingPlayers'] },
   levelUp: { asText: ['level', 'nextLevelTime', 'smallAmount', 'bigAmount'] },
   breakStart: { asText: ['endTime'] },
+  extendPollPlayer: { optional: ['seatId'] },
   insufficientChipList: { asText: ['balanceBullets'] },
   getBulletRangeRes: { asText: ['balanceBullets'] },
   redeemBulletsRes: { asText: ['code'] },

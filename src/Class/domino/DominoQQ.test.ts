@@ -127,6 +127,18 @@ test('the table ends the same wherever the line was cut', async () => {
   });
 });
 
+test('the dealer’s button stays with the new dealer, though it was still on its way to the last one', async () => {
+  const one = await open();
+  const button = () => one.picture().find((part) => part.startsWith('dButton'));
+  const dealer = (buttonSeat: number): Said => ['buttonSelected', { buttonSeat }];
+  await play(one, [...start.slice(0, 2), dealer(1)]);
+  const expected = button();
+  await play(one, [dealer(0)]);
+  one.tell(dealer(2), state('RESET'), dealer(1));
+  await rest();
+  expect([expected, button()]).toEqual([expect.any(String), expected]);
+});
+
 test('events that come twice, an unknown tile and a result for an empty seat change nothing else', async () => {
   const [plain, odd] = [await open(), await open()];
   await play(plain, hand);

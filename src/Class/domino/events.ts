@@ -53,10 +53,7 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
       view.beginTurn(turn, newMove(table.before, table.hand, turn.previousControl));
     },
 
-    extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!isRefusal(code) && Number(seatId) === Number(table.hand.turn?.seatId))
-        view.extendTurn(Number(extendSeconds));
-    },
+    extendPollPlayer: (extension) => view.extendTurn(extension),
 
     revealPrivateCards() {
       view.endTurn();

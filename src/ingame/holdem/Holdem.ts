@@ -9,6 +9,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
+import type { StakeLines } from '../table/infoLines';
 import { PokerGame1 } from '../table/pokerGames';
 import { retelling } from '../table/retelling';
 import { isBetting, moveKey, withSeat } from '../table/turns/moves';
@@ -143,7 +144,9 @@ export class Holdem extends PokerGame1 {
     this.view?.moveSeat();
   }
 
-  protected override stakes({ mode, forcedBet }: HoldemGameInfo): { stakes: string; localStakes: string } {
-    return getPokerModeStakes(mode ?? this.tournamentBlindsMode ?? 0, forcedBet, this.isTournament === 1, this.token);
+  protected override stakes(info: HoldemGameInfo): StakeLines {
+    const { tournamentBlindsMode: mode } = this;
+    if (!info.forcedBet || mode === undefined) return super.stakes(info);
+    return getPokerModeStakes(mode, info.forcedBet, this.isTournament === 1, this.token);
   }
 }

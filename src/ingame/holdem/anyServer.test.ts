@@ -118,15 +118,41 @@ test('the own cards are back after a list that named nobody', async () => {
   expect(table.users[2]?.showCard.map(({ card }) => card?.alias)).toEqual([1, 101]);
 });
 
-test('a turn that is long over has no buttons; more time brings them back', async () => {
-  const { tell, button } = await after(0);
-  tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
-  expect(button('call-normal.png')).toBeUndefined();
-  tell(['extendPollPlayer', { seatId: 2, extendSeconds: 10 }]);
-  await watch(12);
-  expect(button('call-normal.png')).toBeDefined();
-  await watch(2);
-  expect(button('call-normal.png')).toBeUndefined();
+test.each([{ seatId: 2 }, {}])(
+  'a turn that is long over has no buttons; more time brings them back: %j',
+  async (whose) => {
+    const { tell, button } = await after(0);
+    tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
+    expect(button('call-normal.png')).toBeUndefined();
+    tell(['extendPollPlayer', { ...whose, extendSeconds: 10 }]);
+    await watch(12);
+    expect(button('call-normal.png')).toBeDefined();
+    await watch(2);
+    expect(button('call-normal.png')).toBeUndefined();
+  },
+);
+
+test('the cards fly once, also where everybody is told that they do', async () => {
+  const { tell } = await open();
+  const playSound = vi.spyOn($app, 'playSound').mockClear();
+  await play({ tell }, [...sitting, ['dealed']]);
+  expect(playSound.mock.calls.filter(([sound]) => sound === 'fistributeCards')).toHaveLength(1);
+});
+
+test('a round that tells no stakes is named all the same, with those of the list', async () => {
+  const { tell, words } = await openTable(Holdem, 1, { tableInfo: { maxPersons: 6, name: 'Oak', forcedBet: '10/20' } });
+  tell(['gameInfo', { roundId: 1 }]);
+  expect(words()).toEqual(expect.arrayContaining(['Oak', '10/20']));
+  tell(['gameInfo', { roundId: 2, mode: 1, forcedBet: { smallAmount: 5 } }]);
+  tell(['gameInfo', { roundId: 3, forcedBet: { smallAmount: 7 } }]);
+  expect(words()).toContain('Ante 7');
+});
+
+test('who is left alone after a late run-out reads that the table waits', async () => {
+  const { table, tell } = await after(indexOf('revealPrivateCards'));
+  tell(...hand.slice(indexOf('revealPrivateCards')), ['updateWaitingPlayers', { waitingPlayers: 1 }]);
+  await rest();
+  expect(table.frmWaiting?.visible).toBe(true);
 });
 
 test('who sits alone between the hands reads that the table waits', async () => {

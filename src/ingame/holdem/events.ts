@@ -62,7 +62,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     turnInsuranceSettled: () => view.update(),
     riverInsuranceSettled: () => view.update(),
     deal: () => view.play(deal(view, table.hand)),
-    dealed: () => view.play(deal(view, table.hand)),
+    // Some servers tell it to the players too, who see their own deal.
+    dealed: () => table.getSelfCurrentStatus() !== 'player' && view.play(deal(view, table.hand)),
 
     commonDeal() {
       const { before, hand } = table;
@@ -122,9 +123,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },
 
-    extendPollPlayer({ code, seatId, extendSeconds }) {
-      if (!isRefusal(code) && seatId === table.hand.turn?.seatId) view.extendTurn(Number(extendSeconds));
-    },
+    extendPollPlayer: (extension) => view.extendTurn(extension),
 
     gameInfo(info) {
       if (info.serverTime) $app.setServerTime(info.serverTime);

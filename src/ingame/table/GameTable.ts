@@ -48,6 +48,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare tourneyName?: TourneyName;
   declare tourneyType?: TourneyType;
   declare tourneyTime?: string;
+  /** How its blinds and antes are paid; the rounds of every table may tell it. */
   declare tournamentBlindsMode?: number;
   declare isBullet?: boolean;
   declare tourneyChips?: Amount;
@@ -389,6 +390,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     }
     this.gameInfo = info;
     this.emojiGem = info.emojiGem ?? this.emojiGem;
+    if (info.mode !== undefined) this.tournamentBlindsMode = info.mode;
     this.setTableInfo(info);
     this.afterGameInfo(info);
   }

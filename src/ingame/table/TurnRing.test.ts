@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createScope } from '../../app/scope';
+import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { UpdateListener } from '../UpdateListener';
 import type { SeatView } from './SeatView';
 import { TurnRing } from './TurnRing';
@@ -11,7 +12,7 @@ const frmDialog = frmUserTop.addChild(new Container());
 const view = { frmUserTop, frmDialog } as unknown as SeatView;
 let ring: TurnRing;
 
-const start = (seconds: number, isOwn = true) => ring.start({ view, seconds, length: 15, isOwn, isWide: isOwn });
+const start = (seconds: number, isOwn = true) => ring.start({ view, seconds, isOwn, isWide: isOwn });
 function pass(seconds: number): void {
   for (let time = 0; time < seconds; time += 0.5) {
     vi.advanceTimersByTime(500);
@@ -48,4 +49,17 @@ it.each<[string, (() => void)[], number]>([
   for (const step of steps) step();
   pass(6);
   expect(hooks.timeUp).toBeCalledTimes(times);
+});
+
+it('the ring is as long as the turn, and more time keeps what has passed of it', () => {
+  const drawn = vi.spyOn(CountDownCircle.prototype, 'startCountDown');
+  const full = () => drawn.mock.lastCall?.slice(1).map((seconds) => Math.round(Number(seconds)));
+  start(30);
+  expect(full()).toEqual([30, 0]);
+  pass(20);
+  ring.extend(30);
+  expect(full()).toEqual([60, 20]);
+  pass(41);
+  ring.extend(10);
+  expect(full()).toEqual([10, 0]);
 });

@@ -6,8 +6,6 @@ export interface Turn {
   view: SeatView;
   /** Those that are left; below 0 they are over for so long. */
   seconds: number;
-  /** Of the whole turn, for a player who comes to it late. */
-  length: number;
   isOwn: boolean;
   /** Around the raise button instead of the photo. */
   isWide: boolean;
@@ -17,6 +15,8 @@ export interface Turn {
 export class TurnRing {
   private readonly ring = new CountDownCircle();
   private left = 0;
+  /** Seconds of the full ring: those of the turn, and what was added before they were over. */
+  private length = 0;
   private turn: Turn | undefined;
   private endGrace: Stop = () => {};
 
@@ -46,9 +46,10 @@ export class TurnRing {
     return this.turn !== undefined;
   }
 
-  start(turn: Turn): void {
+  start(turn: Turn, length = turn.seconds): void {
     this.hide();
     this.turn = turn;
+    this.length = length;
     this.left = turn.seconds || 0;
     if (turn.seconds > 0) this.draw(turn);
     else if (turn.seconds >= -this.grace) this.waitForGrace(this.grace + turn.seconds);
@@ -57,8 +58,9 @@ export class TurnRing {
   /** The ring goes on from where it is, with more time before it. */
   extend(seconds: number): void {
     if (!this.turn) return;
-    const { turn, left } = this;
-    this.start({ ...turn, seconds: Math.max(left, 0) + seconds, length: turn.length + seconds });
+    const { turn, left, length } = this;
+    if (left > 0) this.start({ ...turn, seconds: left + seconds }, length + seconds);
+    else this.start({ ...turn, seconds });
   }
 
   hide(): void {
@@ -67,12 +69,11 @@ export class TurnRing {
     this.turn = undefined;
   }
 
-  private draw({ view, seconds, length, isWide }: Turn): void {
+  private draw({ view, seconds, isWide }: Turn): void {
     const { frmUserTop, frmDialog } = view;
     this.ring.removeFromParent();
     frmUserTop.addChildAt(this.ring, frmUserTop.getChildIndex(frmDialog));
-    const total = Math.max(length, seconds);
-    this.ring.startCountDown(isWide ? 75 : 57, total, total - seconds);
+    this.ring.startCountDown(isWide ? 75 : 57, this.length, this.length - seconds);
   }
 
   private waitForGrace(seconds: number): void {

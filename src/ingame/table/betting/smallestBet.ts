@@ -3,8 +3,8 @@ import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
 /** The first of the forced bets: a step of the slider, a chip on the felt. In tournaments it grows with the levels. */
-export function smallestBet({ isTournament, tableInfo, gameInfo }: SeatedTable): Amount {
-  const { mode, forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
+export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
+  const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
   // Domino qq tells no blinds.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = mode === 2 || mode === 3;

@@ -2,7 +2,7 @@ import { type PointData, Sprite } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { FamilyRules } from '../../../app/contracts/table';
 import { g } from '../../canvas/g';
-import { ease, FRAME, TimeTween } from '../../TimeTween';
+import { ease, FRAME, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
 /** On phones with many seats the chips need some of its room. */
@@ -16,6 +16,7 @@ const CROWDED: Partial<Record<string, PointData>> = {
 /** The dealer's button: it moves on from player to player. */
 export class DealerButton extends Sprite {
   private place: PointData | undefined;
+  private way: Tween | undefined;
 
   constructor(private readonly rules: FamilyRules) {
     super({ texture: g.texture('misc-dealerBtn.png'), label: 'dButton', visible: false });
@@ -28,7 +29,8 @@ export class DealerButton extends Sprite {
     this.visible = this.place !== undefined;
     if (!this.place || !seat || (before?.x === this.place.x && before.y === this.place.y)) return;
     this.scale.set(1.3 * seat.frmSeat.scale.x);
-    if (before) TimeTween.instance.to(this, this.place, 12 * FRAME, { ease: ease.inOut });
+    this.way?.stop();
+    if (before) this.way = TimeTween.instance.to(this, this.place, 12 * FRAME, { ease: ease.inOut });
     else this.position.copyFrom(this.place);
   }
 

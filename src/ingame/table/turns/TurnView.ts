@@ -1,8 +1,9 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
+import { isRefusal } from '../../../app/flags';
 import { store } from '../../../app/store';
 import type { SeatId } from '../../../wire/basics';
-import type { BetCommand, PollPlayer, PreviousControl } from '../../../wire/betting';
+import type { BetCommand, BettingEvents, PollPlayer, PreviousControl } from '../../../wire/betting';
 import { frameLoop } from '../../canvas/frameLoop';
 import { g } from '../../canvas/g';
 import { createBetting } from '../betting';
@@ -88,7 +89,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.betting.show(
       hand.state === 'JOIN' ? { ...hand, seats: hand.seats.map((seat) => ({ ...seat, bet: 0 })) } : hand,
     );
-    if (isBetting(hand)) this.table.frmWaiting?.hide();
+    if (isBetting(this.table.hand)) this.table.frmWaiting?.hide();
   }
 
   drawSeats(hand: H): void {
@@ -152,10 +153,12 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (view && move.effectiveCommand === 'fold' && move.seatId !== this.table.selfSeatId) fold(this.flying, view);
   }
 
-  extendTurn(seconds: number): void {
+  extendTurn({ code, seatId, extendSeconds }: BettingEvents['extendPollPlayer'][0]): void {
     const { turn } = this.table.hand;
+    if (!turn || isRefusal(code) || Number(seatId ?? turn.seatId) !== Number(turn.seatId)) return;
+    const seconds = Number(extendSeconds);
     if (this.turnRing.isOn) this.turnRing.extend(seconds);
-    else if (turn) {
+    else {
       // The time was up here, but not at the server.
       this.betting.moreTime();
       this.showTurn(turn, seconds);
@@ -196,7 +199,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (!view) return;
     const isOwn = seatId === table.selfSeatId;
     const isWide = isOwn && !table.isAOF;
-    if (isBetting(table.hand)) this.turnRing.start({ view, seconds, length: table.waitSec, isOwn, isWide });
+    if (isBetting(table.hand)) this.turnRing.start({ view, seconds, isOwn, isWide });
     if (!betLimit) return;
     this.spotlight.show(view.seatPosition, isOwn);
     view.coverPhoto(isWide);
