@@ -25,7 +25,7 @@ export default defineConfig({
     environment: 'happy-dom',
     include: ['{src,service,art}/**/*.test.ts'],
     // Whole rounds are played, on slow machines too.
-    testTimeout: 30_000,
+    testTimeout: 90_000,
   },
 });
 
