@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
@@ -36,6 +36,26 @@ test('the rules of fair play go with their page, and are back on the next one un
   await page.goBack();
   await rules.getByRole('button', { name: 'ok' }).click();
   await page.getByText('Welcome to the Global Lobby').waitFor();
+  await page.close();
+});
+
+test('a service that leaves out names still has a lobby, stakes and tournaments, and nothing reads "undefined"', async () => {
+  const { world } = service;
+  world.isTerse = true;
+  onTestFinished(() => {
+    world.isTerse = false;
+  });
+  const page = await enter(browser, address, 'lotte', ['We play fair', 'Welcome to the Global Lobby']);
+  for (const [route, row] of [
+    ['gamelist/1', '.game-tile'],
+    ['gamepage/1/0', 'tbody tr'],
+    ['tournament/tournament_home/1', 'text=100 + 10'],
+    ['tournament/tournament_event/1/7001/0', 'text=General Info'],
+  ] as const) {
+    await page.goto(`${address}#/${route}`);
+    await page.locator(row).first().waitFor();
+    expect(await page.locator('body').innerText()).not.toMatch(/undefined|null|NaN/);
+  }
   await page.close();
 });
 
