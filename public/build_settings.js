@@ -53,6 +53,9 @@ BUILD_SETTINGS = {
   tutorials: '/frame.html',
   /* The site that has the guide to the web app, at "/mobile/tutorial/app/apps". Empty: the host of this file. */
   webSite: '',
+  /* The service's web domain, "example.com": the terms and the privacy policy name it, and the support address has it.
+     Without it they name the host of this file. */
+  // domainURL: '',
   /* The application at Facebook; without it nobody can register or log in from there. */
   // fbAppId: '',
   /* Web store and events, and the mini-game; what the client wants to see follows directly. */

@@ -132,6 +132,7 @@ export function applyBuildSettings(): void {
     appLogin: BUILD_SETTINGS.isAppLogin,
     version: BUILD_SETTINGS.clientVersion,
     forceUpdateVersion: BUILD_SETTINGS.forceUpdateVersion,
+    domainURL: BUILD_SETTINGS.domainURL || location.hostname,
   } satisfies Partial<App>);
 }
 
@@ -147,7 +148,6 @@ Object.assign($app, {
   entityName: '',
   entityLoc: '',
   entityRegNo: '',
-  domainURL: location.hostname,
   policyDate: '19 Jan 2021',
   langs: { en: 'English (U.S.)', id: 'Bahasa Indonesia' },
 
