@@ -23,11 +23,17 @@ Object.assign(
   onDemand(['doAddGame'], () => import('./extras/addGamePopup')),
 );
 
+/** The session and the club for which the mini-game runs. */
+let playedFor = '';
+
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
+  const now = `${$app.getSid()} ${currentClub()}`;
   const supported = BUILD_SETTINGS.miniGameSupportedGames ?? [33, 34, 35];
   const club = $app.clubInfo.getClubInfoById(currentClub());
   const isAllowed = !club || listOf(club.permission).some((gid) => supported.includes(Number(gid)));
   const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed;
-  if (!isWanted) $app.destroyMiniGame?.();
-  else if (!$app.minigameInstance && Number($app.mg)) void $app.iniMiniGame(options);
+  if (!isWanted || playedFor !== now) $app.destroyMiniGame?.();
+  if (!isWanted || $app.minigameInstance || !Number($app.mg)) return;
+  playedFor = now;
+  void $app.iniMiniGame(options);
 }
