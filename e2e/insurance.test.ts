@@ -15,7 +15,7 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   const table = [...service.world.tables.values()].find(({ item }) => item.name === 'All in')!;
   table.insuranceSec = 300;
   await page.evaluate((tableId) => {
-    localStorage.gameTable = JSON.stringify([{ tableId, clubId: 1, gid: 1 }]);
+    sessionStorage.gameTable = JSON.stringify([{ tableId, clubId: 1, gid: 1 }]);
     location.hash = '#/gametable';
   }, table.id);
   const room = (service.world.rooms as TableRooms).room(String(table.id))!;

@@ -21,7 +21,7 @@ async function dealt(acc: string, gid: GameId, cards: string) {
   const account = world.accountNamed(acc)!;
   await page.evaluate(
     (entry) => {
-      localStorage.gameTable = JSON.stringify([entry]);
+      sessionStorage.gameTable = JSON.stringify([entry]);
       location.hash = '#/gametable';
     },
     { tableId: table.id, clubId: 1, gid },

@@ -30,7 +30,7 @@ async function watch(...games: GameId[]): Promise<void> {
   const entries = games.map((gid) => ({ tableId: tables.find(({ gameId }) => gameId === gid)?.id, clubId: 1, gid }));
   await page.evaluate("location.hash = '#/jackpot'");
   await page.locator('#jackpotArea').waitFor();
-  await page.evaluate(`localStorage.gameTable = '${JSON.stringify(entries)}'; location.hash = '#/gametable'`);
+  await page.evaluate(`sessionStorage.gameTable = '${JSON.stringify(entries)}'; location.hash = '#/gametable'`);
   await page.waitForFunction(`$app.gameTable.filter((table) => table.joined).length === ${games.length}`, 0, {
     timeout: 90_000,
   });

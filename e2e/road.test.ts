@@ -27,7 +27,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   await page.getByRole('row', { name: '15/30' }).click();
   await page.waitForURL('**/gametable');
 
-  const [{ tableId }] = await page.evaluate(() => JSON.parse(localStorage.gameTable));
+  const [{ tableId }] = await page.evaluate(() => JSON.parse(sessionStorage.gameTable));
   await seatPartner(Number(tableId));
   const join = page.getByRole('button', { name: 'join game' });
   await touch(page, SEAT, () => join.isVisible());

@@ -18,7 +18,7 @@ export async function choose(page: Page, stake: number, gid = 1): Promise<Chosen
     return performance.now();
   });
   const seen = await feltSeen(page, 1);
-  return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(localStorage.gameTable)[0]) };
+  return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(sessionStorage.gameTable)[0]) };
 }
 
 /** Goes back to the stakes of a game. */
@@ -34,7 +34,7 @@ export async function open(page: Page, tables: Chosen[]): Promise<void> {
   await leave(page);
   const entries = tables.map(({ entry }) => entry);
   await page.evaluate((record) => {
-    localStorage.gameTable = record;
+    sessionStorage.gameTable = record;
     location.hash = '#/gametable';
   }, JSON.stringify(entries));
   await feltSeen(page, entries.length);

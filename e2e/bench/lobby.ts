@@ -42,7 +42,7 @@ async function showMany(page: Page, devtools: CDPSession, lobby: string): Promis
   await devtools.send('Profiler.setSamplingInterval', { interval: 100 });
   for (let round = 0; round < 5; round++) {
     await go(page, lobby, '.game-tile');
-    await page.evaluate(() => localStorage.setItem('cid', '6'));
+    await page.evaluate(() => sessionStorage.setItem('cid', '6'));
     await devtools.send('Profiler.start');
     await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
     times.push(scriptMs((await stopProfile(devtools)).profile));

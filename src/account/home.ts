@@ -38,8 +38,8 @@ function logInAgain(): void {
 }
 
 /** Why the player was sent out just before the client started anew. */
-let farewell = sessionStorage.getItem('farewell');
-sessionStorage.removeItem('farewell');
+let farewell = store.get('farewell');
+store.remove('farewell');
 
 async function showPage(): Promise<void> {
   const page = await initialPage('home', 'dist/html/lobby_home.html');
@@ -96,7 +96,7 @@ function greet(page: HTMLElement): void {
   const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);
   if (matchMedia('(hover: hover)').matches) empty?.focus();
   if (farewell) showNotice({ msg: farewell, duration: 'slow', class: 'error' });
-  farewell = null;
+  farewell = undefined;
 }
 
 async function logIn({ username, password, savePwdBox }: LoginForm): Promise<void> {

@@ -35,6 +35,25 @@ test.each<[string, () => Response, string[]]>([
   expect(overlay()?.hidden).toBe(true);
 });
 
+test.each([{ errCode: 9000 }, { isLogout: 1 }])(
+  'a late %o of the session before leaves the new one alone',
+  async (end) => {
+    let answer = (_: Response) => {};
+    vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
+    const ended = () => vi.mocked($app.forceLogoutNotice).mock.calls.length + vi.mocked($app.logout).mock.calls.length;
+    store.set('_sessid', 'before');
+    const late = ajaxJsonp('getInfo.php', {});
+    store.set('_sessid', 'now');
+    answer(json(end));
+    expect(await late).toBeUndefined();
+    expect(ended()).toBe(0);
+    const current = ajaxJsonp('getInfo.php', {});
+    answer(json(end));
+    await current;
+    expect(ended()).toBe(1);
+  },
+);
+
 test('a browser that is too old is not the fault of the line', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
@@ -147,7 +166,7 @@ test('a photo goes out with the session', async () => {
     sent = body;
     return json({});
   });
-  localStorage.setItem('_sessid', 's1');
+  store.set('_sessid', 's1');
   await ajaxJsonp('uploadHead.php', { head: new Blob(['png']) });
   expect((sent as FormData).get('_sessid')).toBe('s1');
   expect(await ((sent as FormData).get('head') as Blob).text()).toBe('png');

@@ -7,7 +7,7 @@ import { withProgress } from './dialogs/progress';
 import { tellFailure } from './failure';
 import { isSet } from './flags';
 import { replacePage } from './pages/backButton';
-import { lobbyRoute } from './pages/screens';
+import { atHome, lobbyRoute } from './pages/screens';
 import { withoutBlanks } from './plainly';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
@@ -16,6 +16,8 @@ import { getDefaultLanguage, getErrorText, translate } from './texts/texts';
 /** Nobody waits longer for an answer, nor for a place at a table. */
 const PATIENCE_MS = 60_000;
 const TABLE_TOKEN_MS = 15_000;
+
+const SESSION_OVER = 'Your session is expired. Please relogin.';
 
 /** Asks the API host on behalf of the session. Undefined: it failed, and the player has read why. */
 export function ajaxJsonp<E extends Endpoint>(
@@ -41,12 +43,13 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   }
 
   const code = refusalOf(reply);
-  if (code === '9000') {
-    $app.forceLogoutNotice();
-    return undefined;
-  }
-  if (Number(reply.isLogout) === 1) {
-    $app.logout(false, 'ajaxJsonpNoSession', reply);
+  const isOver = Number(reply.isLogout) === 1;
+  if (code === '9000' || isOver) {
+    // A late answer may mean the session before, which is over anyway.
+    const { _sessid = '' } = fields as { _sessid?: string };
+    if (_sessid !== sessionFields()._sessid) return undefined;
+    if (code === '9000') $app.forceLogoutNotice();
+    else $app.logout(false, 'ajaxJsonpNoSession', reply, options.quiet && atHome() ? undefined : SESSION_OVER);
     return undefined;
   }
   if (code) {
@@ -150,7 +153,7 @@ function queryOf(endpoint: Endpoint): string {
   return SESSION_IN_QUERY.includes(endpoint) ? `?${formOf({ _sessid: sessionFields()._sessid })}` : '';
 }
 
-function warnUnstable(code: number): void {
+export function warnUnstable(code: number): void {
   showNotice({ msg: `${translate('Network unstable')} [${code}]`, class: 'warn' });
 }
 

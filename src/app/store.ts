@@ -1,39 +1,129 @@
 import type { StoredRecords } from '../wire/records';
 
-/** Records that outlive the page, as JSON. A text that is no JSON reads as that text: some writers store it bare. */
-export const store = {
-  get<Key extends keyof StoredRecords>(key: Key): StoredRecords[Key] | undefined {
-    let text: string | null;
-    try {
-      text = localStorage.getItem(key);
-    } catch {
-      return undefined;
-    }
-    if (text === null) return undefined;
-    try {
-      return JSON.parse(text);
-    } catch {
-      return text as StoredRecords[Key];
-    }
-  },
+type Key = keyof StoredRecords;
 
-  /** Undefined removes it. A full or forbidden storage loses the record, not the player's action. */
-  set<Key extends keyof StoredRecords>(key: Key, value: StoredRecords[Key] | undefined): void {
-    try {
-      if (value === undefined) localStorage.removeItem(key);
-      else localStorage.setItem(key, JSON.stringify(value));
-    } catch (error) {
-      console.warn(`"${key}" could not be stored`, error);
-    }
-  },
+/** The session of a window, and what it has told of its player. */
+const SESSION: Key[] = [
+  '_sessid',
+  'sid',
+  'headersParam',
+  'loginType',
+  'atoken',
+  'canSetName',
+  'nickNameOwner',
+  'farewell',
+  'userExCode',
+  'userExRate',
+  'myClubsInfo',
+  'myGems',
+  'halloweenShow',
+  'warningShow',
+];
+/** What the player sets in one of his windows, and means for all. */
+const ACCOUNT: Key[] = ['gameUser', 'userPreferences', 'raiseBtn', 'autoReBuyParam', 'nickNameList'];
+/** Where he is in a window: club, game and tables. */
+const PLACE: Key[] = [
+  'cid',
+  'gid',
+  'aof',
+  'showArea',
+  'tourneyType',
+  'gameListTitle',
+  'gameTable',
+  'tbExCode',
+  'tbExRate',
+];
+/**
+ * Two windows may have two players, or be in two clubs. So these records belong to a window, and survive its reload;
+ * all others are settings of the device. The device keeps a copy for a window that has none yet: a new tab, or the app
+ * on the home screen.
+ */
+const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
 
-  remove(...keys: (keyof StoredRecords)[]): void {
-    for (const key of keys) {
+/** In place of a record that a window has no more: it takes none from the device then. */
+const GONE = 'null';
+
+/** Records as texts. What the browser refuses to store lasts as long as the page. */
+function shelf(area: () => Storage) {
+  const unsaved = new Map<Key, string>();
+  return {
+    read(key: Key): string | null {
       try {
-        localStorage.removeItem(key);
+        return unsaved.get(key) ?? area().getItem(key);
       } catch {
-        return;
+        return null;
       }
+    },
+    write(key: Key, text: string | null): void {
+      unsaved.delete(key);
+      try {
+        // No old one stays where there is no room for the new one.
+        area().removeItem(key);
+        if (text !== null) area().setItem(key, text);
+      } catch (error) {
+        if (text === null) return;
+        unsaved.set(key, text);
+        console.warn(`"${key}" could not be stored`, error);
+      }
+    },
+  };
+}
+
+const device = shelf(() => localStorage);
+const own = shelf(() => sessionStorage);
+
+if (own.read('sid') === null) {
+  for (const key of OF_WINDOW) {
+    const text = device.read(key);
+    if (text !== null) own.write(key, text);
+  }
+}
+
+/** The device's copy is of the session that this window is in. */
+const isOwnCopy = () => parse(own.read('sid')) === parse(device.read('sid'));
+
+// The local service shares code with the client, and has no window.
+globalThis.addEventListener?.('storage', ({ key, newValue }) => {
+  if (newValue !== null && ACCOUNT.includes(key as Key) && isOwnCopy()) own.write(key as Key, newValue);
+});
+
+/** A text that is no JSON reads as that text: some writers store it bare. */
+function parse(text: string | null): unknown {
+  if (text === null || text === GONE) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** Records that outlive the page, as JSON. */
+export const store = {
+  get<K extends Key>(key: K): StoredRecords[K] | undefined {
+    return parse((OF_WINDOW.has(key) ? own : device).read(key)) as StoredRecords[K] | undefined;
+  },
+
+  /** Undefined removes it. */
+  set<K extends Key>(key: K, value: StoredRecords[K] | undefined): void {
+    const text = value === undefined ? null : JSON.stringify(value);
+    if (!OF_WINDOW.has(key) || isOwnCopy()) device.write(key, text);
+    if (OF_WINDOW.has(key)) own.write(key, text ?? GONE);
+  },
+
+  remove(...keys: Key[]): void {
+    for (const key of keys) store.set(key, undefined);
+  },
+
+  /** Another session begins in this window. The device's copy stays as it is until `copyToDevice`. */
+  startSession(sid: string): void {
+    own.write('sid', JSON.stringify(sid));
+  },
+
+  /** New windows begin with the session of this one. */
+  copyToDevice(): void {
+    for (const key of OF_WINDOW) {
+      const text = own.read(key);
+      device.write(key, text === GONE ? null : text);
     }
   },
 };

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
+import { store } from '../app/store';
 import './clubInfo';
 
 const answer = (gem: number) =>
@@ -57,7 +58,7 @@ test('who logs in next does not see what the player before him had, nor what he 
   await $app.clubInfo.getMyClubInfoApi();
   const asked = $app.clubInfo.getMyClubInfoApi();
   $app.clubInfo.clearClubInfoInterval();
-  localStorage.removeItem('myClubsInfo');
+  store.remove('myClubsInfo');
   late(answer(900));
   await asked;
   expect($app.clubInfo.getClubInfo()).toBeUndefined();

@@ -12,6 +12,7 @@ const asked: string[] = [];
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   location.hash = '#/';
   asked.length = 0;
   document.body.innerHTML = '<div class="notice-container"></div>';

@@ -1,6 +1,7 @@
 import type { Id } from '../../wire/basics';
 import { $app } from '../app';
 import { currentClub } from '../pages/screens';
+import { store } from '../store';
 
 /** The shape of the tablet's canvas. */
 const widthAt = (height: number) => (height / 2732) * 2048;
@@ -8,7 +9,11 @@ const below = (limit: number) => Math.floor(Math.random() * limit);
 
 export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, more: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
-  $app.popUpGameTable[tableId] = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${more}/0`, `table-${tableId}`);
+  const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${more}/0`, `table-${tableId}`);
+  $app.popUpGameTable[tableId] = opened;
+  // A new window begins with the records of this one; one that was open already has its own.
+  const tables = JSON.stringify(store.get('gameTable'));
+  if (opened && !$app.gameHtmlPath) opened.sessionStorage.setItem('gameTable', tables);
 }
 
 export function popUpLudo(id: Id = Date.now()): void {
@@ -19,7 +24,7 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
   popUp(`#/tournament/tournament_event/${currentClub()}/${tyid}/${isCompleted}`, `tourney-${tyid}`);
 }
 
-/** Several don't hide one another: each has another place. What the windows share, they find in the device's store. */
+/** Several don't hide one another: each has another place. Each begins with a copy of this window's records. */
 function popUp(address: string, name: string): Window | undefined {
   const height = 550 + below(50);
   const place = `top=${1 + below(200)},left=${1 + below(200)},width=${widthAt(height)},height=${height}`;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { storeUser } from '../../testing/user';
+import type { MyClubsInfo } from '../../wire/http/lobby';
 import type { LoginReply } from '../../wire/http/session';
 import { $app } from '../app';
 import { store } from '../store';
@@ -10,6 +11,7 @@ vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
 await import('./session');
 await import('./logout');
 const { firstPage } = await import('./login');
+const { ajaxJsonp } = await import('../requests');
 
 const PASSWORD = 'correct horse';
 const good: LoginReply = {
@@ -25,6 +27,7 @@ let asked: { endpoint: string; form: URLSearchParams }[];
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   location.hash = '#/';
   asked = [];
   answers = { 'login.php': good, 'getInfo.php': { user: { id: 7, name: 'Ann' } }, 'kickAndLogin.php': {} };
@@ -62,12 +65,17 @@ test.each<[string, Partial<LoginReply>, string]>([
 });
 
 test('tables, purse and names of the player before stay his, also when the login breaks off', async () => {
-  const before = { gameUser: { userID: 6 }, gameTable: [table], myClubsInfo: { gem: 900 } };
-  for (const [key, record] of Object.entries(before)) localStorage.setItem(key, JSON.stringify(record));
+  storeUser({ userID: 6 });
+  store.set('gameTable', [table]);
+  store.set('myClubsInfo', { gem: 900 } as MyClubsInfo);
   store.set('nickNameList', { 9: 'Fish' });
   answers['getInfo.php'] = { errCode: 5 };
   await $app.login('ann', PASSWORD);
-  expect(Object.keys(before).filter((key) => localStorage.getItem(key))).toEqual([]);
+  expect([store.get('gameUser'), store.get('gameTable'), store.get('myClubsInfo')]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
   expect($app.nickNameList).toEqual({});
 });
 
@@ -87,6 +95,40 @@ test('what Facebook once vouched for is asked for anew, but only once', async ()
   isStale = () => true;
   expect(await $app.socialLogin()).toBe(false);
   expect(queries).toHaveLength(4);
+});
+
+const { hasHead: _, ...userAtFacebook } = good.user;
+
+test.each<[string, string, Partial<LoginReply>, string]>([
+  ['to his games', 'Ann', {}, '#/gamelist/3'],
+  ['to the tables where he sits', '', { returnTables: [table] }, '#/gametable'],
+  ['to the choice of a name, if he has none', '', {}, '#/fbregist'],
+])('a login by Facebook, which knows of no photos, leads %s', async (_, name, more, page) => {
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
+  vi.stubGlobal('FB', { getLoginStatus: (done: (a: object) => void) => done({ authResponse: { accessToken: 'fb' } }) });
+  const reply = { ...good, user: userAtFacebook, ...more };
+  vi.stubGlobal('fetch', async (url: string) =>
+    Response.json(url.includes('loginFB.php') ? reply : { user: { id: 7, name } }),
+  );
+  expect(await $app.socialLogin()).toBe(true);
+  expect(location.hash).toBe(page);
+
+  await $app.partnerLogin({ reply: { ...good, ...more, user: { ...good.user, hasHead: 0 } } });
+  expect(location.hash).toBe('#/init_profile');
+});
+
+test('the service has ended the session with which a login goes out: he reads it, and the next one goes out without', async () => {
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  store.set('_sessid', 'old');
+  answers['login.php'] = { isLogout: 1 };
+  expect(await $app.login('ann', PASSWORD)).toBe(false);
+  expect(document.body.textContent).toBe('Your session is expired. Please relogin.');
+  answers['login.php'] = good;
+  expect(await $app.login('ann', PASSWORD)).toBe(true);
+  expect(asked.filter(({ endpoint }) => endpoint === 'login.php').map(({ form }) => form.get('_sessid'))).toEqual([
+    'old',
+    '',
+  ]);
 });
 
 test.each<[string, object, string]>([
@@ -149,6 +191,16 @@ test.each([
   expect(Object.fromEntries(asked.at(-1)?.form ?? [])).toMatchObject({ _sessid: 's-1', sid: 'u-1' });
 });
 
+test('a logout that the service does not hear of says so', async () => {
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  yesnoBox.mockResolvedValue(true);
+  await $app.login('ann', PASSWORD);
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
+  await ($app.logout(true, 'test') as unknown as Promise<void>);
+  expect(document.body.textContent).toBe('Network unstable [403]');
+  expect([location.hash, store.get('sid')]).toEqual(['#/', undefined]);
+});
+
 test.each([
   ['stay with a login that tells none', 7, { 9: 'Shark' }],
   ['are not handed to another player', 8, undefined],
@@ -166,4 +218,17 @@ test('they outlast his logout', async () => {
   answers['login.php'] = good;
   await $app.login('ann', PASSWORD);
   expect(store.get('nickNameList')).toEqual({ 9: 'Shark' });
+});
+
+test("a partner's player reads once that he is out, also in a window that stays open", async () => {
+  const [told, closed] = [vi.fn(), vi.fn()];
+  vi.stubGlobal('alert', told);
+  vi.spyOn(window, 'close').mockImplementation(closed);
+  yesnoBox.mockResolvedValue(true);
+  $app.partnerLaunch = { reply: good };
+  answers['getInfo.php'] = { isLogout: 1 };
+  for (let poll = 0; poll < 3; poll++) await ajaxJsonp('getInfo.php', {}, { quiet: true });
+  expect(told).toHaveBeenCalledOnce();
+  await ($app.logout(true, 'profile') as unknown as Promise<void>);
+  expect(closed).toHaveBeenCalledTimes(2);
 });

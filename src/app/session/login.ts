@@ -85,6 +85,7 @@ async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean
 async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean> {
   if (isNobody(reply)) return false;
   remember(reply);
+  store.set('loginType', 'normal');
   return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
 }
 
@@ -164,7 +165,8 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
 function remember(reply: LoginReply): void {
   const { userID } = reply.user;
   const before = store.get('gameUser')?.userID;
-  // What somebody else had open on this device, and what he had in his purse.
+  keepSessionIds(reply);
+  // What somebody else had open in this window, and what he had in his purse.
   if (!sameId(before, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
   // What a player calls others outlasts his logout.
   if (!sameId(before ?? store.get('nickNameOwner'), userID)) {
@@ -172,7 +174,6 @@ function remember(reply: LoginReply): void {
     $app.nickNameList = {};
   }
   store.set('nickNameOwner', userID);
-  keepSessionIds(reply);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
   store.set('halloweenShow', 1);
@@ -219,13 +220,16 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
     userInfo: info.user,
   };
   store.set('gameUser', gameUser);
+  store.copyToDevice();
   loginNotice(reply);
 
-  if (store.get('loginType') === 'fbLogin' && !info.user.name && !returnTables.length) {
-    location.hash = '#/fbregist';
-    return true;
-  }
-  if (!Number(user.hasHead)) {
+  if (store.get('loginType') === 'fbLogin') {
+    // Nothing is said of a photo here: only a name has to be there, and not before he is back at his tables.
+    if (!info.user.name && !returnTables.length) {
+      location.hash = '#/fbregist';
+      return true;
+    }
+  } else if (!Number(user.hasHead)) {
     $app.returnTables = returnTables;
     location.hash = '#/init_profile';
     return true;

@@ -3,25 +3,27 @@ import { $app } from '../app';
 import type { Session } from '../contracts/shell';
 import { countDown } from '../countDown';
 import { yesnoBox } from '../dialogs/dialogs';
-import { newDialog, showDlgModal } from '../dialogs/modal';
+import { hideDlgModal, newDialog, showDlgModal } from '../dialogs/modal';
 import { showNotice } from '../dialogs/notices';
 import { atHome } from '../pages/screens';
-import { formOf } from '../requests';
+import { formOf, warnUnstable } from '../requests';
 import { createScope } from '../scope';
 import { store } from '../store';
 import { i18nTag, translate } from '../texts/texts';
-import { forgetSessionIds, sessionFields } from './sessionIds';
+import { forgetSessionIds, getSid, sessionFields } from './sessionIds';
 
 /** The ways out: by the player's wish, by the service's word, or because another device has come in. */
 Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial<Session>);
 
+/** The player has read that his session is over, and why: whatever else says so is no news. */
+let isToldOut = false;
+
 async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
-  if (confirm && !(await yesnoBox('Sure to logout?'))) return;
-  const wasIn = !atHome();
+  if (confirm ? !(await yesnoBox('Sure to logout?')) : isToldOut) return;
   if (await endSession(confirm, pageLocation, param)) {
-    if (farewell) sessionStorage.setItem('farewell', farewell);
+    store.set('farewell', farewell);
     location.reload();
-  } else if (farewell && wasIn && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
+  } else if (farewell && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
 }
 
 /** Without a question, and without waiting for the service to hear of it. */
@@ -35,17 +37,24 @@ function forceLogout(full: boolean, pageLocation: string): void {
 /** True when the service has heard of it. */
 async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
   if ($app.partnerLaunch) {
+    // The browser may leave the window open, where the lobby goes on asking.
+    isToldOut = true;
     alert(translate('you have been logged out!'));
     window.close();
     return false;
   }
   $app.hideMarquee();
-  if (atHome()) return false;
+  if (atHome()) {
+    // Nobody is in; but the next login must not go out with ids that the service has called dead.
+    if (param && 'isLogout' in param) forgetSessionIds();
+    return false;
+  }
   const heard = tellService({ pageLocation, ...(param && { param }) });
   location.hash = '#/';
   forget(full);
   $app.clearExtendSession();
   $app.clubInfo?.clearClubInfoInterval();
+  $app.destroyMiniGame?.();
   $app.infoService.disconnect();
   $app.tambolaService?.disconnect();
   $app.tournamentFunc?.forgetSeats();
@@ -59,11 +68,12 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
     await fetch(`${$app.gameApiUrl}logout.php`, { method: 'POST', body, credentials: 'omit', keepalive: true });
     return true;
   } catch {
+    warnUnstable(403);
     return false;
   }
 }
 
-/** The session is over. When the player left by his own will, the device forgets him too. */
+/** The session is over. When the player left by his own will, he is forgotten too. */
 function forget(full: boolean): void {
   forgetSessionIds();
   if (!full) return;
@@ -76,17 +86,20 @@ function forget(full: boolean): void {
 }
 
 const NOTICE_SECONDS = 5;
-let noticeShown = false;
 
 /** Another device has the session. The player reads why he has to go. */
 async function forceLogoutNotice(): Promise<void> {
-  if (noticeShown) return;
-  noticeShown = true;
+  if (isToldOut) return;
+  isToldOut = true;
   const dialog = await newDialog('forceLogoutModal');
   const scope = createScope();
+  const sid = getSid();
   const leave = (how: string) => {
     scope.close();
-    forceLogout(true, `KickandLogin ${how}`);
+    if (getSid() === sid) return forceLogout(true, `KickandLogin ${how}`);
+    // Meanwhile he has logged in again.
+    isToldOut = false;
+    void hideDlgModal(dialog);
   };
   const text = 'Your account has been logged in on another device. You will be logged out in 5s.';
   void showDlgModal(

@@ -9,6 +9,7 @@ await import('./preferences');
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   request.mockReset();
   store.set('theme', 1);
   store.set('userPreferences', { autoConfirm: 0, cardStyle: { g1: { pid: 1, identify: 'pk_cs1' } } });

@@ -1,10 +1,7 @@
 import { store } from '../store';
 
-/** The session of this page. Another window may store its own meanwhile; after a reload the stored one counts. */
-let sessid: string | undefined;
-
 /** The server's session id; null until it has given one. */
-export const getSessid = () => sessid ?? store.get('_sessid') ?? null;
+export const getSessid = () => store.get('_sessid') ?? null;
 
 /** That of the player's login; empty without one. */
 export const getSid = () => store.get('sid') ?? '';
@@ -14,17 +11,11 @@ export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() 
 
 /** Takes the ids that an answer brings. */
 export function keepSessionIds({ _sessid, sid }: { _sessid?: string | undefined; sid?: string }): void {
-  if (_sessid) {
-    sessid = _sessid;
-    store.set('_sessid', _sessid);
-  }
-  if (sid) store.set('sid', sid);
+  if (sid) store.startSession(sid);
+  if (_sessid) store.set('_sessid', _sessid);
 }
 
-export function forgetSessionIds(): void {
-  sessid = undefined;
-  store.remove('sid', '_sessid');
-}
+export const forgetSessionIds = () => store.remove('sid', '_sessid');
 
-/** As far as this device knows. */
+/** As far as this window knows. */
 export const isLoggedIn = () => Boolean(store.get('gameUser') && getSid());

@@ -2,7 +2,10 @@ import { beforeEach, expect, it } from 'vitest';
 import { store } from '../store';
 import { getCurrencyExRate, inOwnCurrency, inTableCurrency, isMultiCurrency } from './currencies';
 
-beforeEach(() => localStorage.clear());
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+});
 
 it.each([
   ['dollars of a player with rupiah', { tbExRate: 1, userExRate: 0.0000625 }, 5, 80_000],

@@ -19,7 +19,10 @@ import {
   roundUpBalance,
 } from './numbers';
 
-beforeEach(() => localStorage.clear());
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+});
 
 it.each([
   ['a balance is never shown higher than it is', roundDownFixed(1.994, 2), '1.99'],

@@ -3,7 +3,10 @@ import { storeCurrencies } from './currencies';
 import { getInsMinValueByStake, getMappingValue, getSliderSteps, insCalculateSteps } from './scales';
 import { getPokerModeStakes, getTournamentMode } from './stakes';
 
-beforeEach(() => localStorage.clear());
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+});
 
 const otherCurrency = () => storeCurrencies({ tbExCode: 'EUR', userExCode: 'USD', tbExRate: 1, userExRate: 2 });
 

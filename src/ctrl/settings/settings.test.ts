@@ -18,6 +18,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   save.mockReset().mockReturnValue({});
 });
 
