@@ -15,7 +15,7 @@ import type { GameInfo } from '../wire/tableSocket';
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
 import { RoundView } from './RoundView';
-import { after, newRound, ownSeat, type Round } from './round';
+import { after, isOwnDeal, newRound, ownSeat, type Round } from './round';
 import { dealCards } from './scenes';
 import { Table } from './Table';
 
@@ -89,11 +89,10 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         else view.settle();
       },
 
-      deal: ({ seatId, cards, countDownSeconds, rejoin }) => {
-        const isBack = isSet(rejoin);
-        const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
-        view.deal(Number(countDownSeconds));
-        view.reveal.deal({ isBack, isOwn });
+      deal: (deal) => {
+        const isBack = isSet(deal.rejoin);
+        view.deal(Number(deal.countDownSeconds));
+        view.reveal.deal({ isBack, isOwn: isOwnDeal(this.round, deal) });
         if (isBack) view.settle();
         else view.play(dealCards(view, this.round));
       },
@@ -114,9 +113,9 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
       // Who comes back may have been shown another one since.
       stateChange: ({ newState }) => newState === this.status && this.round.isStateTold === true,
       // The deal of another seat may come before the own one.
-      deal: ({ rejoin, seatId, cards }) => {
-        const isOwn = cards !== undefined && Number(seatId) === this.selfSeatId;
-        return !isSet(rejoin) && (isOwn ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt);
+      deal: (deal) => {
+        const isKnown = isOwnDeal(this.round, deal) ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt;
+        return !isSet(deal.rejoin) && isKnown;
       },
       // Told to somebody who comes back, it corrects the wallets that he has just been told.
       result: (_, atOnce) => this.round.isOver && !atOnce,

@@ -111,7 +111,10 @@ async function after(events: number) {
 }
 
 test('banker poker: cut after any event, the round ends the same', async () => {
-  const atOnce = (sitting: Sitting) => wallets(sitting as Sitting<BankerPoker>);
+  const atOnce = (sitting: Sitting) => {
+    const sideBets = sitting.picture().filter((part) => part.includes('misc-vs-label'));
+    return [wallets(sitting as Sitting<BankerPoker>), sideBets];
+  };
   await expectSameAfterCuts({ open, before, round, rejoin, lost: [0, 1, 4], atOnce });
 });
 

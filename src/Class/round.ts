@@ -35,6 +35,10 @@ export interface Round<P extends Piece = Piece> {
   readonly isStateTold?: boolean;
   /** Its end has been told, and no other round has been named since. */
   readonly isEnded?: boolean;
+  /** The server has told who sits where. What is told of a seat before belongs to its player. */
+  readonly hasPlayers?: boolean;
+  /** What the player has bet, until his seat is told. */
+  readonly rebuilt?: Events['rebuildInfo'][0] | undefined;
 }
 
 export interface RoundSeat<P extends Piece = Piece> {
@@ -82,6 +86,12 @@ export function newRound(places: number, viewer: Id): Round<never> {
 
 export const ownSeat = <P extends Piece>({ seats, viewer }: Round<P>) => seats.find(({ uid }) => sameId(uid, viewer));
 
+/** Cards are told to their player only. Before the first list of seats that is all that is known of him. */
+export function isOwnDeal({ seats, viewer }: Round, { seatId, cards }: { seatId?: SeatId; cards?: unknown }): boolean {
+  const seat = seatId === undefined || !cards ? undefined : seats[seatId];
+  return seat !== undefined && (seat.uid === undefined || sameId(seat.uid, viewer));
+}
+
 /** Two players bet against one another. */
 export const isMatched = ({ challenges, isChallenged }: RoundSeat) => challenges && isChallenged;
 
@@ -106,7 +116,10 @@ export const after = {
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };
   },
 
-  seatSummary: withSeats,
+  seatSummary(before, seats) {
+    const round = { ...withSeats(before, seats), rebuilt: undefined };
+    return before.rebuilt ? rebuilt(round, before.rebuilt) : round;
+  },
   downgradeToStander: (round, { seatSummary }) => withSeats(round, seatSummary),
 
   needBanker: (round) => ({ ...round, bankerSeat: undefined }),
@@ -136,28 +149,17 @@ export const after = {
     return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[own]) }));
   },
 
-  rebuildInfo(round, { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] }) {
-    const own = ownSeat(round);
-    // It tells of the last round.
-    if (isBetween(round)) return round;
-    const seats = round.seats.map((seat, id) => ({
-      ...seat,
-      bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
-      isChallenged: Boolean(sentChallenges[id]),
-      challenges: Boolean(receivedChallenges[id]),
-    }));
-    const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
-    return own?.isPlaying ? asked(next) : next;
-  },
+  rebuildInfo: rebuilt,
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
-  deal(round, { seatId, cards, type, commonCards = [] }) {
+  deal(round, deal) {
+    const { seatId, cards, type, commonCards = [] } = deal;
     // It need not be told that the bets are over.
     const state = round.state === 'SHOWDOWN' ? round.state : 'ANIMATION';
     const next: Round = { ...round, state, isDealt: true, board: commonCards };
-    if (seatId === undefined || !cards || !sameId(round.seats[seatId]?.uid, round.viewer)) return next;
-    return withSeat(next, seatId, () => ({ cards, rank: type }));
+    if (seatId === undefined || !cards || !isOwnDeal(round, deal)) return next;
+    return withSeat(next, seatId, () => ({ uid: round.viewer, cards, rank: type }));
   },
 
   result(round, { players, commonCards }) {
@@ -172,7 +174,8 @@ export const after = {
       const isHere = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
       if (!isHere && seat.uid !== undefined) return { ...seat, bet: 0 };
       const worth = laid ?? (rank ? { rank } : { score });
-      return { ...seat, bet: 0, cards, ...worth, ...winOf(player, bankerSeat) };
+      const uid = player.uid ?? seat.uid;
+      return { ...seat, uid, bet: 0, cards, ...worth, ...winOf(player, bankerSeat) };
     });
     return { ...round, seats, pot: 0, board: commonCards ?? round.board, isDealt: true, isOver: true };
   },
@@ -181,6 +184,22 @@ export const after = {
 /** No round is on. Who comes back and hears of no state may be in the next one already. */
 function isBetween({ state, isStateTold, isEnded }: Round): boolean {
   return (state === 'JOIN' || state === 'RESET') && Boolean(isStateTold || isEnded);
+}
+
+/** What the player has bet, and against whom. Until it is known who sits where, it is kept as it is. */
+function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
+  // It tells of the last round.
+  if (isBetween(round)) return round;
+  const { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] } = info;
+  const own = ownSeat(round);
+  const seats = round.seats.map((seat, id) => ({
+    ...seat,
+    bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
+    isChallenged: Boolean(sentChallenges[id]),
+    challenges: Boolean(receivedChallenges[id]),
+  }));
+  const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced), rebuilt: round.hasPlayers ? undefined : info };
+  return own?.isPlaying ? asked(next) : next;
 }
 
 /** Bets are taken: who comes to the table may hear of no state before. */
@@ -197,9 +216,9 @@ function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, banke
 
 /** The players; nothing else of a round that is over. */
 function cleared(round: Round): Round {
-  const { state, isStateTold = false, viewer, roundId, bankerSeat } = round;
+  const { state, isStateTold = false, hasPlayers = false, viewer, roundId, bankerSeat } = round;
   const seats = round.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
-  return { ...newRound(0, viewer), state, isStateTold, roundId, bankerSeat, seats };
+  return { ...newRound(0, viewer), state, isStateTold, hasPlayers, roundId, bankerSeat, seats };
 }
 
 function withSeats(round: Round, entries: Seats): Round {
@@ -207,13 +226,14 @@ function withSeats(round: Round, entries: Seats): Round {
     const entry = entries[seatId];
     // The hand of a player who leaves after the result is still to be seen.
     if (!entry) return round.isOver ? { ...before, ...freeSeat, uid: undefined, cards: before.cards } : freeSeat;
-    const seat = sameId(before.uid, entry.uid) ? before : freeSeat;
+    const isHis = before.uid === undefined ? !round.hasPlayers : sameId(before.uid, entry.uid);
+    const seat = isHis ? before : freeSeat;
     // What was bet stays until the result, whether or not it is told again.
     const bet = round.isOver ? 0 : Number(entry.bankerAmount) || seat.bet;
     return { ...seat, uid: entry.uid, isPlaying: entry.status === 'playing', bet };
   });
   const bankerSeat = entries.findIndex((entry) => Number(entry?.isBanker) > 0);
-  return { ...round, seats, bankerSeat: bankerSeat < 0 ? undefined : bankerSeat };
+  return { ...round, hasPlayers: true, seats, bankerSeat: bankerSeat < 0 ? undefined : bankerSeat };
 }
 
 function withSeat(round: Round, seatId: SeatId, change: (seat: RoundSeat) => Partial<RoundSeat>): Round {

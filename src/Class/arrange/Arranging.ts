@@ -23,7 +23,7 @@ import type { ArrangeActions, ArrangeEvents, TwoLevels } from '../../wire/arrang
 import type { Card, Id } from '../../wire/basics';
 import type { Reveal } from '../parts';
 import type { RoundTable } from '../RoundTable';
-import { ownSeat, type Round } from '../round';
+import { isOwnDeal, ownSeat, type Round } from '../round';
 import { boardLayout, levelsLayout } from './layout';
 import { twoLevels } from './levels';
 
@@ -89,9 +89,10 @@ export class Arranging implements Reveal<Card> {
   }
 
   /** Who comes back finds his cards as he left them, or as the server has them. */
-  doDeal({ rid, seatId, cards, autoCardLevels, confirmed }: ArrangeEvents['deal'][0]): void {
+  doDeal(deal: ArrangeEvents['deal'][0]): void {
+    const { rid, cards, autoCardLevels, confirmed } = deal;
     const { held: known, table } = this;
-    if (!cards?.length || !sameId(seatId, table.selfSeatId)) {
+    if (!cards?.length || !isOwnDeal(table.round, deal)) {
       if (!sameId(rid, known?.rid)) this.held = undefined;
       return;
     }

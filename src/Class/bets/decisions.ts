@@ -81,6 +81,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
   let isSent = false;
   let bet = 0;
   let lastBet = 0;
+  let wasSeated = false;
   let betsAgain = false;
   let givesUp = false;
   let chosen: readonly SeatId[] = [];
@@ -102,7 +103,9 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
   }
 
   function update(): void {
-    if (player.selfSeatId === undefined) lastBet = 0;
+    // A bet may be told before the seat in which it was made.
+    if (wasSeated && player.selfSeatId === undefined) lastBet = 0;
+    wasSeated = player.selfSeatId !== undefined;
     // The tick goes while there is nothing to bet again, or nobody to bet against: what can't be seen must not bet.
     if (!lastBet || isBanker()) betsAgain = false;
     const next = whatIsDue();
@@ -235,7 +238,8 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     },
     rebuild(amount) {
       lastBet = amount;
-      isAsked = player.round.state === 'PLACEBET';
+      // The state may be told later.
+      isAsked = player.round.state === 'PLACEBET' || !player.round.isStateTold;
       // What was on its way has arrived, or is lost.
       isSent = false;
       update();

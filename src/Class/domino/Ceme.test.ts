@@ -51,7 +51,8 @@ test('ceme pot ends the same wherever the line was cut', () =>
     before: potRound.slice(0, 2),
     round: potRound.slice(2),
     rejoin: (happened) => [
-      ...potRound.slice(0, 2),
+      potRound[0]!,
+      seats([18_500, happened.length === 6 ? 23_000 : 18_500, 9000]),
       ...lastSaid(happened, 'stateChange'),
       ...lastSaid(happened, 'betInfo'),
       ...lastSaid(happened, 'deal').map(([event, deal]): Said => [event, { ...(deal as object), rejoin: 1 }]),

@@ -111,7 +111,7 @@ test('the table ends the same wherever the line was cut', async () => {
     round: hand.slice(2),
     rejoin(happened) {
       const has = (index: number) => happened.includes(hand[index]!);
-      const wallets = [has(8) ? 9700 : 9900, has(6) ? 9700 : 9900, 9900];
+      const wallets = has(13) ? [9700, 10_400, 9900] : [has(8) ? 9700 : 9900, has(6) ? 9700 : 9900, 9900];
       const turn = happened.at(-1)?.[0] === 'pollPlayer' ? happened.slice(-1) : [];
       return [
         start[0]!,

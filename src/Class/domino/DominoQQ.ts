@@ -74,6 +74,11 @@ export class DominoQQ extends Table {
     this.view?.reset();
   }
 
+  override setSeat(seated: boolean): void {
+    super.setSeat(seated);
+    this.view?.takeSeat();
+  }
+
   override setSeatSummary(seats: Seats): void {
     super.setSeatSummary(seats);
     this.view?.update();

@@ -73,9 +73,9 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
         const isHere = sameId(table.hand.seats[seatId]?.uid, uid);
         if (isHere && !table.hasMovedChips(uid)) table.seats.promise(seatId, Number(updatedWallet));
       }
-      const hasPlayed = players.some(({ uid }) => sameId(uid, table.selfUid));
-      const held = table.hand.seats[table.selfSeatId ?? -1]?.tiles?.cards.length ?? 0;
-      view.paid.offer({ rabbit: hasPlayed && held < 4 ? Number(rabbitCost) || 0 : undefined });
+      const own = players.find(({ uid }) => sameId(uid, table.selfUid));
+      const held = own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4;
+      view.paid.offer({ rabbit: held < 4 ? Number(rabbitCost) || 0 : undefined });
       table.jackpot?.announce(players, atOnce);
       view.endTurn();
       if (atOnce) view.settle();

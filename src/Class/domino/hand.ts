@@ -84,7 +84,7 @@ export const after = {
 
   deal(before, { seatId, cards, scores, type, rejoin }) {
     const known = before.seats[seatId];
-    const isOwn = sameId(known?.uid, before.viewer) && !before.isOver;
+    const isOwn = (known?.uid === undefined || sameId(known.uid, before.viewer)) && !before.isOver;
     // Whoever gets his first tiles has not folded: a list that says so is about the last hand.
     const isFirst = isOwn && !isRejoin(rejoin) && !known?.tiles && Number(cards?.length) < 4;
     const hand = isFirst ? withSeat(before, seatId, { isFold: false }) : before;
@@ -92,7 +92,8 @@ export const after = {
     const next = withDeal(hand, isFold ? undefined : cards?.length);
     // Who has folded gets no further tile, whatever he is told.
     const isTaken = isOwn && (!isFold || isRejoin(rejoin));
-    return isTaken && cards?.length ? withSeat(next, seatId, { tiles: { cards, scores, type } }) : next;
+    const tiles = { cards, scores, type };
+    return isTaken && cards?.length ? withSeat(next, seatId, { uid: hand.viewer, tiles }) : next;
   },
   /** Who is in the hand waits for his own deal. */
   dealOthers: (hand) =>
@@ -136,8 +137,8 @@ export const after = {
       // The hand of a player who has left is compared like the others, unless he gave it up or somebody else sits there.
       const isHere = player && (seat.uid === undefined ? !seat.isFold : sameId(player.uid, seat.uid));
       if (!isHere) return seat;
-      const { cards, scores, type, winAfterFee: win } = player;
-      return { ...seat, ...(cards?.length && { tiles: { cards, scores, type } }), win, isAllIn: false };
+      const { uid, cards, scores, type, winAfterFee: win } = player;
+      return { ...seat, uid, ...(cards?.length && { tiles: { cards, scores, type } }), win, isAllIn: false };
     });
     return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, isOver: true };
   },

@@ -16,7 +16,7 @@ it('takes no more than there is when the hand has gone on meanwhile', async () =
   const dialog = await newDialog('dlg-withdraw');
   const part = (selector: string) => dialog.querySelector(selector) as HTMLInputElement;
   const seats = createSeatStore(2);
-  seats.update(1, { wallet: 60 });
+  seats.set([{ seatId: 1, uid: 100, status: 'occupied', wallet: 60 }]);
   const table = {
     tableId: 9,
     gameId: 1,

@@ -37,17 +37,12 @@ const result = [
 
 let tables = 400;
 
-async function sit({ bid = 1500, wallet = 2000, before = [] as Said[] } = {}) {
+/** At a table that has told nothing yet. */
+async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
   const player = await openTable(Ggniu, 4, { tableId: ++tables, tableInfo });
   const root = player.table.panel as HTMLElement;
   document.body.append(root);
-  const players = [
-    { uid: 9, name: 'Anastasia', wallet: 5000, seated: true, bid },
-    { uid: '100', name: 'Me', wallet: String(wallet), seated: true },
-  ];
-  player.tell(['playerInfo', players], round(501, bid && 9), ...before, ['joinResult', { code: '00-04-000' }]);
-  await pass(0.1);
   const find = (selector: string) => root.querySelector(selector) as HTMLInputElement;
   return {
     ...player,
@@ -61,6 +56,22 @@ async function sit({ bid = 1500, wallet = 2000, before = [] as Said[] } = {}) {
       return find(`${form} input`).value;
     },
   };
+}
+
+const players = (bid: number, wallet: number, bet?: number): Said => [
+  'playerInfo',
+  [
+    { uid: 9, name: 'Anastasia', wallet: 5000, seated: true, bid },
+    { uid: '100', name: 'Me', wallet: String(wallet), seated: true, bet },
+  ],
+];
+const joined: Said = ['joinResult', { code: '00-04-000' }];
+
+async function sit({ bid = 1500, wallet = 2000, before = [] as Said[] } = {}) {
+  const player = await load();
+  player.tell(players(bid, wallet), round(501, bid && 9), ...before, joined);
+  await pass(0.1);
+  return player;
 }
 
 test('the welcome comes first, and what happened before it follows', async () => {
@@ -218,6 +229,18 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, refusal]);
 });
 
+test.each<[string, Said[], isAsked: boolean]>([
+  ['has yet to answer', [], true],
+  ['has answered', [['acceptBetConfirmed']], false],
+  ['has been too slow', [['acceptBetEnd']], false],
+])('a page that opens for a banker who %s, and is told the players last', async (_, since, isAsked) => {
+  const { tell, find } = await load();
+  const bets = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'normal' }];
+  tell(round(501, 100), ['acceptBetStart', { betInfo: { players: bets }, leftSeconds: 9 }], ...since);
+  tell(['playerInfo', [{ uid: 100, name: 'Me', wallet: 2000, seated: true, bid: 1500 }]]);
+  expect(!find('.bet-summary').hidden).toBe(isAsked);
+});
+
 test('the live score opens when its figures come', async () => {
   const open = vi.fn();
   $app.gameTableFunc.showLiveScore = open;
@@ -302,7 +325,8 @@ test('the scorecard: the banker without his fee, the player, then the best cards
 });
 
 test('wherever the line is lost, the player is offered the same, and his card is up when it should be', async () => {
-  const round: Said[] = [
+  const before = [round(501), players(1500, 2000), joined];
+  const events: Said[] = [
     ...betting(),
     ownBet,
     state('CONSOLIDATE'),
@@ -314,15 +338,19 @@ test('wherever the line is lost, the player is offered the same, and his card is
     state('RESET'),
   ];
   const open = async () => {
-    const player = await sit();
+    const player = await load();
     const isUp = () => player.find('.scratch-card-content').matches(':not([hidden], .bounceOutDown)');
     return { ...player, picture: () => [`${player.shown('.bet-bid-tab')} ${isUp()}`] };
   };
   await expectSameAfterCuts({
     open,
-    round,
+    before,
+    round: events,
+    // The phases follow one another.
+    inOrder: ['placeBetStart', 'scratchCard', 'settle'],
     rejoin: (happened) => [
-      ['playerInfo', [{ uid: 100, wallet: 2000, seated: true, bet: happened.includes(ownBet) ? 100 : 0 }]],
+      ...before.slice(0, 1),
+      players(1500, 2000, happened.includes(ownBet) ? 100 : 0),
       ['joinResult', { code: '00-04-001' }],
       ...happened.filter(([event]) => /Start$|Card$|settle/.test(event)),
       ...lastSaid(happened, 'stateChange'),

@@ -66,6 +66,9 @@ export class Ggniu extends GameTable implements Situation {
   isWaiting = false;
   /** Ends with the round. */
   round = this.scope.child();
+  unseen: (() => unknown) | undefined;
+  /** The server has told who is at the table. */
+  private knowsPlayers = false;
   private view?: Panel;
   private stopCountDown: Stop = () => {};
   /** Set while the live score waits for its figures. */
@@ -116,6 +119,19 @@ export class Ggniu extends GameTable implements Situation {
     // To one who comes back the betting of the running round is told again: there his bet stands.
     if (state === 'PLACEBET' && this.checkGameSteps('settle', false)) this.forgetBet();
     this.status = state;
+  }
+
+  whenKnown(show: () => unknown): unknown {
+    if (this.knowsPlayers) return show();
+    this.unseen = show;
+    return undefined;
+  }
+
+  meetPlayers(): unknown {
+    const { unseen } = this;
+    this.knowsPlayers = true;
+    this.unseen = undefined;
+    return unseen?.();
   }
 
   /** It was for the last round. What the others have bet since, the server may have told already. */
@@ -210,6 +226,7 @@ export class Ggniu extends GameTable implements Situation {
   /** Forgets the round, and has the server tell it again. */
   sync(): void {
     this.gameInfo = undefined;
+    this.knowsPlayers = false;
     this.setSelfSeat(undefined);
     this.reset();
     this.order({ command: 'sync' });
@@ -225,6 +242,7 @@ export class Ggniu extends GameTable implements Situation {
   override reset(): void {
     this.round.close();
     this.round = this.scope.child();
+    this.unseen = undefined;
     this.view?.scratchCard.hide();
     this.view?.showDown.hide();
     this.view?.banker.hideBetSummary();

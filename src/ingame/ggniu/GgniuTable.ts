@@ -16,8 +16,13 @@ export interface GgniuTable extends GameTable {
   bankerSelected?: { uid: Id } | undefined;
   isWaiting: boolean;
   round: Scope;
+  /** What the player gets to see as soon as it is known who he is at this table. It goes with its phase. */
+  unseen: (() => unknown) | undefined;
 
   setStatus(state: GgniuState): void;
+  /** Shows it now, or when the players are told. */
+  whenKnown(show: () => unknown): unknown;
+  meetPlayers(): unknown;
   updatePlayers(entries: readonly PlayerRow[]): void;
   setMessage(key: MessageKey, values?: Values): void;
   setCountDown(time: CountDown, marks?: Record<number, () => void>): void;

@@ -50,11 +50,17 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     if (isOwn(uid)) table.isWaiting = false;
   }
 
-  async function deal(card: number, isDealt: boolean): Promise<void> {
+  function deal(card: number, isDealt: () => boolean): unknown {
     view.slides.show(undefined);
-    view.banker.hideBetSummary();
+    hideQuestion();
     table.setMessage('scratch');
-    if (table.seated && isDealt) await view.scratchCard.show(card);
+    return table.whenKnown(() => table.seated && isDealt() && view.scratchCard.show(card));
+  }
+
+  /** The banker has answered, or can't any more. */
+  function hideQuestion(): void {
+    table.unseen = undefined;
+    view.banker.hideBetSummary();
   }
 
   function answered(): void {
@@ -63,7 +69,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
 
   /** The banker has not taken the bets. */
   function refuseBets(why: 'rejectBetConfirmed' | 'acceptBetEnd'): void {
-    view.banker.hideBetSummary();
+    hideQuestion();
     table.players = withoutBets(table.players);
     table.setMessage(why);
   }
@@ -83,10 +89,10 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     playerInfo(list) {
       answered();
       table.players = updatePlayers([], list);
-      if (!table.own) return;
-      const { normal, showhand, seated } = table.own;
+      const { normal, showhand, seated } = table.own ?? {};
       table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };
-      table.setSelfSeat(seated ? 0 : undefined);
+      if (table.own) table.setSelfSeat(seated ? 0 : undefined);
+      return table.meetPlayers();
     },
     newStander: ({ playerInfo }) => table.updatePlayers(playerInfo ?? []),
     bankerLeft: left,
@@ -140,14 +146,16 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       const bets = betInfo?.players ?? [];
       table.updatePlayers(bets);
       table.setCountDown(time);
-      if (!isBanker(table)) return;
-      $app.playSound('consolidate');
-      view.slides.show(undefined);
-      view.banker.showBetSummary(bets, table.players);
+      table.whenKnown(() => {
+        if (!isBanker(table)) return;
+        $app.playSound('consolidate');
+        view.slides.show(undefined);
+        view.banker.showBetSummary(bets, table.players);
+      });
     },
     acceptBetConfirmed() {
       // He was asked again, and his answer has arrived all the same.
-      view.banker.hideBetSummary();
+      hideQuestion();
       table.setMessage('acceptBetConfirmed');
     },
     rejectBetConfirmed: () => refuseBets('rejectBetConfirmed'),
@@ -164,12 +172,12 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     },
 
     bankerScratchCard({ card, ...time }) {
-      const shown = deal(card, true);
+      const shown = deal(card, () => true);
       table.setCountDown(time);
       return shown;
     },
     scratchCard({ card, ...time }) {
-      const shown = deal(card, Boolean(table.own?.bet));
+      const shown = deal(card, () => Boolean(table.own?.bet));
       table.setCountDown(time, { 5: () => table.setMessage('last5Showdown') });
       return shown;
     },
@@ -178,7 +186,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       // Who comes back near the end has the time for the scorecard only.
       const isInTime = !time.leftSeconds || time.countDownSeconds || time.leftSeconds > DUEL_ENDS + DUEL;
       view.scratchCard.hide();
-      view.banker.hideBetSummary();
+      hideQuestion();
       table.round.after(1000, () => {
         view.slides.show(undefined);
         view.showDown.start(rows, table.players, Boolean(table.seated && table.own?.bet && isInTime));

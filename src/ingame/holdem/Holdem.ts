@@ -96,6 +96,11 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
+  override setSeat(seated: boolean): void {
+    super.setSeat(seated);
+    this.view?.takeSeat();
+  }
+
   override setUsers(seats: readonly SeatEntry[]): void {
     super.setUsers(seats);
     this.view?.update();

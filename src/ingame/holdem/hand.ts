@@ -40,7 +40,7 @@ export interface Hand extends TurnHand {
   /** Who got which pot; empty until the hand is over. */
   readonly payouts: readonly Payout[];
   readonly isOver: boolean;
-  /** Players whom a list has left out in the middle of the hand. They have their cards again with the next one. */
+  /** Who has cards, but no seat in the last list of players, or none was told yet. The next one that names him brings them. */
   readonly unnamed: readonly HandSeat[];
 }
 
@@ -132,8 +132,10 @@ export const after = {
 
   /** The cards of a hand in progress, for a player who comes back to it. */
   cardInfo(hand, { common = [], hits = [0, 0], private: own }) {
-    const seats = hand.seats.map((seat) => (own && sameId(seat.uid, hand.viewer) ? { ...seat, cards: own } : seat));
-    return { ...hand, seats, isDealt: true, board: common, hits: [isSet(hits[0]), isSet(hits[1])] };
+    const next = withHands(hand, own ? [{ uid: hand.viewer, own }] : [], (seat, him) =>
+      him ? { ...seat, cards: him.own } : seat,
+    );
+    return { ...next, isDealt: true, board: common, hits: [isSet(hits[0]), isSet(hits[1])] };
   },
 
   stateChange(before, { newState, previousControl, currentPots, totalPool, rejoin }) {
@@ -146,7 +148,9 @@ export const after = {
       return seat.movedIn === newState ? seat : { ...seat, ...noBet, bet: seat.bet };
     });
     const all = hand.isRevealed ? sum(pots) : (totalPool ?? hand.totalPool);
-    const chips = hand.isOver ? {} : { pots, totalPool: all };
+    // A state told again may be older than the open hands.
+    const isKnown = hand.isOver || (rejoin && hand.isRevealed);
+    const chips = isKnown ? {} : { pots, totalPool: all };
     return { ...hand, ...chips, state: newState, turn: undefined, seats };
   },
 
@@ -160,16 +164,16 @@ export const after = {
 
   revealPrivateCards(before, { players, currentPots, previousControl, refund }) {
     const hand = afterMove(before, previousControl);
-    const seats = hand.seats.map((seat, seatId) => {
-      const player = players.find((each) => Number(each.seatId) === seatId);
+    const next = withHands(hand, players, (seat, player) => {
       const isFold = seat.isFold || Boolean(player?.isFold);
       // What was given up is nobody's business.
       const cards = isFold ? seat.cards : opened(seat, player?.privateCards);
-      const isAllIn = seat.isAllIn && !(refund && Number(refund.seatId) === seatId);
+      const isAllIn = seat.isAllIn && !(refund && player && sameId(refund.seatId, player.seatId));
       return { ...seat, ...noBet, isFold, isAllIn, cards };
     });
     const pots = shared(currentPots);
-    return { ...hand, isRevealed: true, turn: undefined, seats, pots, totalPool: sum(pots) };
+    const chips = hand.isOver ? {} : { pots, totalPool: sum(pots) };
+    return { ...next, ...chips, isRevealed: true, turn: undefined };
   },
 
   turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => isSet(hit)), hand.hits[1]] }),
@@ -187,8 +191,7 @@ export const after = {
   buyRabbitRes: (hand, { code, rabbit }) => (!isRefusal(code) && rabbit && hand.isOver ? { ...hand, rabbit } : hand),
 
   result(hand, result) {
-    const seats = hand.seats.map((seat, seatId) => {
-      const player = result.players.find((each) => Number(each.seatId) === seatId);
+    const next = withHands(hand, result.players, (seat, player) => {
       if (!player) return { ...seat, ...noBet };
       return {
         ...seat,
@@ -200,7 +203,7 @@ export const after = {
         win: Math.max(0, (player.winAfterFee ?? 0) + insured(result, player.uid)),
       };
     });
-    return { ...hand, seats, turn: undefined, pots: [], totalPool: 0, payouts: shared(result.pots), isOver: true };
+    return { ...next, turn: undefined, pots: [], totalPool: 0, payouts: shared(result.pots), isOver: true };
   },
 } satisfies After;
 
@@ -237,10 +240,35 @@ function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>
     if (entry?.uid === undefined) return freeSeat;
     const isPlaying = entry.status === 'playing';
     const isHim = ({ uid }: HandSeat) => sameId(uid, entry.uid);
-    const seat = isHim(before) ? before : (isPlaying && known.find(isHim)) || freeSeat;
+    // What was told of a seat before anybody was known belongs to its player.
+    const told = isPlaying && before.uid === undefined ? before : freeSeat;
+    const held = isPlaying ? known.find(isHim) : undefined;
+    const seat = isHim(before) ? before : { ...told, ...held, rank: held?.rank ?? told.rank };
     return change({ ...seat, uid: entry.uid, isPlaying }, entry);
   });
   return { ...hand, seats, unnamed: known.filter(({ uid }) => !seats.some((seat) => sameId(seat.uid, uid))) };
+}
+
+/** The seats with what is told of their players; whom no list has named yet is kept until one does. */
+function withHands<Player extends { seatId?: SeatId; uid?: Id }>(
+  hand: Hand,
+  players: readonly Player[],
+  change: (seat: HandSeat, player?: Player) => HandSeat,
+): Hand {
+  const isHis = ({ uid }: HandSeat, player: Player) => sameId(uid, player.uid);
+  const seats = hand.seats.map((seat, seatId) => {
+    const player = players.find((each) =>
+      each.uid === undefined ? Number(each.seatId) === seatId : isHis(seat, each),
+    );
+    return change(seat, player);
+  });
+  const strangers = players.filter((each) => each.uid !== undefined && !seats.some((seat) => isHis(seat, each)));
+  const unnamed = strangers.map((each) => {
+    const seat = hand.unnamed.find((one) => isHis(one, each)) ?? { ...freeSeat, uid: each.uid, isPlaying: true };
+    return change(seat, each);
+  });
+  const others = hand.unnamed.filter((seat) => !strangers.some((each) => isHis(seat, each)));
+  return { ...hand, seats, unnamed: [...others, ...unnamed] };
 }
 
 /** The board goes on without those who fold: their hands have no rank any more. */

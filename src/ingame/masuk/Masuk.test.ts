@@ -40,6 +40,7 @@ const players = (ready: number[] = [], wallets = [900, 900]): Said => [
   'playerInfo',
   [0, 1].map((seatId) => ({
     uid: 100 + seatId,
+    name: `P${100 + seatId}`,
     seatId,
     seated: 1,
     status: 'playing',

@@ -202,18 +202,26 @@ test('wherever the line is lost, the player finds the same cards, bet and win', 
     state('SHOWDOWN', won),
     ['result', { finalWin: 240, balance: 1220 }],
     state('RESET', { balance: 1220 }),
+    ...deal,
   ];
   await expectSameAfterCuts({
     open: () => sit(),
     round,
-    rejoin: (happened) => [
-      ['joinResult', { code: '31-04-001' }],
-      ...happened.filter(([event]) => /^(deal|draw)/.test(event)).slice(-2),
-      ...lastSaid(happened, 'stateChange'),
-    ],
+    // Each state follows the answer that has led to it.
+    inOrder: ['dealRes', 'drawRes', 'dealFirstCard', 'dealSecondCard'],
+    rejoin(happened) {
+      const reset = happened.findLastIndex(([, said]) => (said as { newState?: string }).newState === 'RESET');
+      const told = happened.slice(Math.max(0, reset));
+      const kept = [
+        ...told.filter(([event]) => /^(deal|draw)/.test(event)).slice(-2),
+        ...lastSaid(told, 'stateChange'),
+      ];
+      return [['joinResult', { code: '31-04-001' }], ...told.filter((event) => kept.includes(event))];
+    },
     atOnce(sitting) {
-      const { faces, after } = sitting as Awaited<ReturnType<typeof sit>>;
-      return [faces(), after('BET'), after('WIN')];
+      const { faces, after, buttons } = sitting as Awaited<ReturnType<typeof sit>>;
+      // Until the next deal the bet is the page's own affair.
+      return [faces(), !buttons().includes('DEAL') && after('BET'), after('WIN')];
     },
   });
 });

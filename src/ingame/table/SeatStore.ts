@@ -17,7 +17,9 @@ export function createSeatStore(places: number): SeatStore {
     return true;
   }
 
+  /** Until a list has told who sits where, there is nobody to show. */
   function tell(seats: Seat[]): void {
+    if (!isKnown) return;
     for (const seat of seats) for (const redraw of listeners) redraw(seat);
   }
 
@@ -47,9 +49,7 @@ export function createSeatStore(places: number): SeatStore {
       tell(due);
     },
 
-    redraw() {
-      if (isKnown) tell(list);
-    },
+    redraw: () => tell(list),
 
     onChange(redraw) {
       listeners.add(redraw);

@@ -14,7 +14,8 @@ export interface Turn {
 /** The time of the player whose turn it is, as a ring around his photo. */
 export class TurnRing {
   private readonly ring = new CountDownCircle();
-  private left = 0;
+  /** Seconds of the turn that runs. */
+  left = 0;
   /** Seconds of the full ring: those of the turn, and what was added before they were over. */
   private length = 0;
   private turn: Turn | undefined;

@@ -87,16 +87,21 @@ export interface Scenario {
   round: Said[];
   /** What it says to a player who comes back when so much of the round has happened. */
   rejoin(happened: Said[]): Said[];
+  /** The events that follow one another as `rejoin` has them. All others a server tells in any order, after "gameInfo". */
+  inOrder?: string[];
   /** So many events are lost with the line; each number is tried. */
   lost?: number[];
   /** What has to be the same right after the rejoin already. At the end it is the whole picture. */
   atOnce?(sitting: Sitting): unknown;
 }
 
-/** Cuts the round after each of its events and rejoins: the table ends as it does without the cut. */
+/**
+ * Cuts the round after each of its events: whoever rejoins, at the open table or after a reload, and in whatever order he
+ * is told of the round, ends as the player does who has never left.
+ */
 export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
-  const { before = [], round, lost = [0, 2], atOnce = () => undefined } = scenario;
-  const stayed = await scenario.open();
+  const { open, before = [], round, lost = [0, 2], atOnce = () => undefined } = scenario;
+  const stayed = await open();
   await play(stayed, before);
   const meanwhile: unknown[] = [];
   for (const event of round) {
@@ -106,20 +111,50 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   const end = stayed.picture();
   stayed.table.destroy();
 
+  async function expectSame(back: Sitting, happened: number, seed: number, when: string): Promise<void> {
+    const replies = inSomeOrder(scenario.rejoin(round.slice(0, happened)), seed, scenario.inOrder);
+    const told = `${when}, back after ${happened}, told ${replies.map(([event]) => event).join(', ')}`;
+    back.tell(...replies);
+    await rest();
+    expect(atOnce(back), told).toEqual(meanwhile[happened - 1]);
+    await play(back, round.slice(happened));
+    expect(back.picture(), told).toEqual(end);
+    back.table.destroy();
+  }
+
   for (let heard = 1; heard <= round.length; heard++) {
+    for (const seed of [0, heard]) await expectSame(await open(), heard, seed, 'reloaded');
     for (const happened of new Set(lost.map((count) => Math.min(heard + count, round.length)))) {
-      const when = `cut after ${heard} (${round[heard - 1]?.[0]}), back after ${happened}`;
-      const left = await scenario.open();
+      const left = await open();
       await play(left, [...before, ...round.slice(0, heard)]);
       left.cut();
-      left.tell(...scenario.rejoin(round.slice(0, happened)));
-      await rest();
-      expect(atOnce(left), when).toEqual(meanwhile[happened - 1]);
-      await play(left, round.slice(happened));
-      expect(left.picture(), when).toEqual(end);
-      left.table.destroy();
+      // Every other time as the scenario has it.
+      const seed = happened % 2 && heard;
+      await expectSame(left, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
     }
   }
+}
+
+/** For the numbers that stand in for chance. */
+const PRIME = 2_147_483_647;
+
+/** The replies as a server may order them, another way for each seed; 0: as they are. */
+function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Said[] {
+  if (!seed) return replies;
+  const follow = ['stateChange', 'pollPlayer', ...inOrder];
+  const isAfter = (event: Said, first: Said) =>
+    first[0] === 'gameInfo'
+      ? event !== first
+      : [event, first].every(([name]) => follow.includes(name)) && replies.indexOf(first) < replies.indexOf(event);
+  const left = [...replies];
+  const told: Said[] = [];
+  for (let random = (seed * 987_654_321) % PRIME; left.length; random = (random * 48_271) % PRIME) {
+    const free = left.filter((event) => !left.some((other) => isAfter(event, other)));
+    const next = free[Math.floor((random / PRIME) * free.length)]!;
+    left.splice(left.indexOf(next), 1);
+    told.push(next);
+  }
+  return told;
 }
 
 /** The events, with time to show each. */

@@ -54,7 +54,7 @@ export class TableInfo extends Container {
     let y = 0;
     for (const line of lines) {
       const key = JSON.stringify([y, line]);
-      const drawn = before.get(key) ?? this.lines.addChild(drawLine(line));
+      const drawn = this.lines.addChild(before.get(key) ?? drawLine(line));
       before.delete(key);
       this.drawn.set(key, drawn);
       drawn.y = y;

@@ -146,6 +146,13 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.betting.begin(turn);
   }
 
+  /** The player's seat has been told only now, and the turn that runs may be his. */
+  takeSeat(): void {
+    const { hand, selfSeatId } = this.table;
+    if (hand.turn && Number(hand.turn.seatId) === selfSeatId)
+      this.beginTurn({ ...hand.turn, countDownSeconds: this.turnRing.left }, undefined);
+  }
+
   /** Somebody has moved just now. */
   showMove(move: PreviousControl): void {
     this.betting.acted(move);
