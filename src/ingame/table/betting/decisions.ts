@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import { hideDlgConfirm, yesnoBox } from '../../../app/dialogs/dialogs';
+import type { Scope } from '../../../app/scope';
 import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { SeatedTable } from '../SeatedTable';
@@ -26,6 +27,7 @@ export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | '
 
 type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'> & {
   readonly selfSeat: { wallet: Amount } | undefined;
+  readonly scope?: Scope;
 };
 
 export function createDecisions(
@@ -81,7 +83,7 @@ export function createDecisions(
     const limit = openLimit();
     if (limit?.canCheck && !player.isAOF) {
       asked = limit;
-      const isSure = await yesnoBox('You may check this hand.', 'Are you sure?');
+      const isSure = await yesnoBox('You may check this hand.', 'Are you sure?', player.scope);
       if (asked !== limit) return;
       asked = undefined;
       if (!isSure) return;
