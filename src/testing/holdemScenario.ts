@@ -41,7 +41,8 @@ function poll(
   previousControl: object,
 ): Said {
   const betLimit = { ...facingBet, lastBet, ...(!lastBet && { canCheck: 1, canCall: 0, lastBet: undefined }) };
-  const currentPots = totalPool < 190 ? [] : flop;
+  // This server counts the bets in front of the seats as well.
+  const currentPots = [{ pot: totalPool, fromSeatId: [0, 1, 2, 3] }];
   return [
     'pollPlayer',
     { seatId, countDownSeconds: 15, currentWallet, totalPool, currentPots, betLimit, previousControl },

@@ -5,7 +5,7 @@ import type { Dealer, Person, Room, Seat } from '../room/room';
 import { pay, tooLate } from './gems';
 import { act, choices, type Hand, pool } from './rules';
 import { buyTimeWithChip, timeChipsOf } from './timeChips';
-import { betLimit, streetPots } from './words';
+import { betLimit, potsOf, streetPots } from './words';
 
 /** A hand in which players bet one after the other. */
 export interface TurnRound {
@@ -149,7 +149,8 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       previousControl: last,
       currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
       totalPool: room.toAmount(pool(hand)),
-      currentPots: streetPots(room, hand),
+      // Another server may count the bets in front of the seats as well.
+      currentPots: (room.world.isTerse ? potsOf : streetPots)(room, hand),
       extendPollPlayerCost: extensionPrices[extensions] ?? 0,
       extendPollPlayerCounter: extensions,
       ...timeChipsOf(room, seats.get(seatId)),

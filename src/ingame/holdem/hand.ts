@@ -156,10 +156,9 @@ export const after = {
 
   pollPlayer(before, turn) {
     const hand = withTurn(afterMove(before, turn.previousControl), turn);
-    const pots = turn.currentPots ?? hand.pots;
-    // Antes are in no pot until the flop, and in front of nobody.
-    const seen = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sum(pots));
-    return { ...hand, pots, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
+    // Its own pots may count the bets in front of the seats. Antes are in no pot until the flop, and in front of nobody.
+    const seen = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sum(hand.pots));
+    return { ...hand, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
   },
 
   revealPrivateCards(before, { players, currentPots, previousControl, refund }) {
