@@ -12,6 +12,7 @@ import {
   type Said,
   type Sitting,
   setStage,
+  tap,
   watch,
 } from '../testing/harness';
 import { BankerPoker } from './BankerPoker';
@@ -221,6 +222,23 @@ test.each<[answer: string, events: number, confirm: string[], box: string]>([
     tell([refusal, { code: '13-99-99' }]);
     expect(words()).toContain(box);
   }
+});
+
+test('whoever confirms his bet by a double tap does not give up his side bets', async () => {
+  const { tell, press, button, sent, words } = await after(2);
+  press('misc-bankerBetChip1.png');
+  press('CONFIRM');
+  tell(...round.slice(2, 3));
+  expect(words()).toContain('SIDE BET');
+  const giveUp = () => {
+    tap(button('GIVE UP'));
+    return sent('placeSideBet').length;
+  };
+  await watch(0.3);
+  expect(giveUp()).toBe(0);
+  // The box is drawn anew with each second.
+  await watch(0.7);
+  expect(giveUp()).toBe(1);
 });
 
 test('the light is green as soon as the line is back', async () => {

@@ -47,11 +47,11 @@ export class BankerBets extends Container {
       each.place(table.collapsed);
     }
     this.bankerBetFrm.visible = box === 'bet';
-    this.sideBetFrm.visible = box === 'sideBets';
     this.infoGroup.visible = box === 'banker' || box === 'waiting';
     if (box === 'bet') this.bankerBetFrm.show(decisions, bettor.limits());
-    else if (box === 'sideBets') this.showSideBets();
-    else this.infoGroup.show(box === 'banker');
+    else if (box !== 'sideBets') this.infoGroup.show(box === 'banker');
+    if (box === 'sideBets') this.showSideBets();
+    else this.sideBetFrm.visible = false;
 
     const { selfSeatId, round, hasSideBets } = bettor;
     const canBet = selfSeatId !== undefined && !bettor.isBankerSeat(selfSeatId);

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
-import { onPress } from '../../ingame/Class/UIComponent/press';
+import { onPress, whenMeant } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { shrinkOrBreak } from '../../ingame/canvas/writing';
 
@@ -12,6 +12,8 @@ export interface PanelButtonOptions {
   fontSize?: number;
   /** Left out, it only tells something. */
   press?(): void;
+  /** So long a finger does nothing after `renew` (ms). */
+  wait?: number;
 }
 
 /** A wide button with a word on it. Its place is its middle. */
@@ -20,20 +22,31 @@ export class PanelButton extends Container {
   private readonly ground;
   private caption = '';
   private readonly letGo: () => void = () => {};
+  /** The button has only just come: a finger on its way meant something else. */
+  readonly renew: () => void = () => {};
 
   constructor(
     text: string,
     private readonly options: PanelButtonOptions,
   ) {
     super();
-    const { width, height, frame = 'misc-9sp-blackBtn.png', fontSize = 32, press } = options;
+    const { width, height, frame = 'misc-9sp-blackBtn.png', fontSize = 32, press, wait } = options;
     this.ground = g.panel(frame, width, height);
     this.ground.position.set(-width / 2, -height / 2);
     this.btnText = g.text('', fontSize, 'white', { fontWeight: '700', align: 'center' });
     this.btnText.anchor.set(0.5);
     this.addChild(this.ground, this.btnText);
     this.text = text;
-    if (press) this.letGo = onPress(this, { click: () => $app.playSound('menuTap'), confirm: press });
+    if (!press) return;
+    const { renew, click, confirm } = whenMeant(press, wait);
+    this.renew = renew;
+    this.letGo = onPress(this, {
+      click() {
+        $app.playSound('menuTap');
+        click();
+      },
+      confirm,
+    });
   }
 
   set text(text: string) {

@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../app/app';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
@@ -9,7 +10,7 @@ import type { SeatView } from '../../ingame/table/SeatView';
 import type { Amount, SeatId } from '../../wire/basics';
 import { BetPanel } from './BetPanel';
 import type { Decisions } from './decisions';
-import { PanelButton } from './PanelButton';
+import { PanelButton, type PanelButtonOptions } from './PanelButton';
 
 const GAP = 10;
 const ROW = 80;
@@ -34,6 +35,7 @@ export class SideBetBox extends BetPanel {
   private readonly selectAllBtn: PanelButton;
   private readonly totalBox: PanelButton;
   private readonly resetBtn: PanelButton;
+  private readonly giveUpBtn: PanelButton;
   private readonly confirmBtn: PanelButton;
 
   constructor(
@@ -50,34 +52,32 @@ export class SideBetBox extends BetPanel {
       );
       return tile;
     });
-    const button = (text: string, column: number, row: number, press?: () => void, frame?: string, width = THIRD) => {
-      const options = { width, height: ROW, ...(press && { press }), ...(frame && { frame }) };
-      const made = new PanelButton(text && translate(text, 'upper'), options);
-      made.position.set((THIRD + GAP) * column + width / 2, (ROW + GAP) * row);
+    const button = (text: string, column: number, row: number, options: Partial<PanelButtonOptions>) => {
+      const made = new PanelButton(text && translate(text, 'upper'), { width: THIRD, height: ROW, ...options });
+      made.position.set((THIRD + GAP) * column + (options.width ?? THIRD) / 2, (ROW + GAP) * row);
       return made;
     };
-    this.selectAllBtn = button('select all', 0, 0, decisions.chooseAll);
-    this.totalBox = button('', 1, 0, undefined, undefined, 2 * THIRD + GAP);
-    this.resetBtn = button('reset', 0, 1, decisions.reset);
-    this.confirmBtn = button(
-      'confirm',
-      2,
-      1,
-      () => decisions.placeSideBets(decisions.selectedSideBetList),
-      'misc-9sp-greenBtn.png',
-    );
-    this.buttons.addChild(
-      this.selectAllBtn,
-      this.totalBox,
-      this.resetBtn,
-      button('give up', 1, 1, () => decisions.placeSideBets([]), 'misc-9sp-redBtn.png'),
-      this.confirmBtn,
-    );
+    this.selectAllBtn = button('select all', 0, 0, { press: decisions.chooseAll });
+    this.totalBox = button('', 1, 0, { width: 2 * THIRD + GAP });
+    this.resetBtn = button('reset', 0, 1, { press: decisions.reset });
+    // It comes under the finger that has confirmed the bet.
+    this.giveUpBtn = button('give up', 1, 1, {
+      press: () => decisions.placeSideBets([]),
+      wait: DOUBLE_TAP_MS,
+      frame: 'misc-9sp-redBtn.png',
+    });
+    this.confirmBtn = button('confirm', 2, 1, {
+      press: () => decisions.placeSideBets(decisions.selectedSideBetList),
+      frame: 'misc-9sp-greenBtn.png',
+    });
+    this.buttons.addChild(this.selectAllBtn, this.totalBox, this.resetBtn, this.giveUpBtn, this.confirmBtn);
     this.content.addChild(...this.tiles, this.buttons);
   }
 
   /** `total`: what all chosen challenges come to. */
   show(rivals: readonly Rival[], total: Amount): void {
+    if (!this.visible) this.giveUpBtn.renew();
+    this.visible = true;
     const rows = Math.ceil(rivals.length / TILE.perRow);
     this.buttons.y = rows * TILE.height + 66;
     this.tall = 80 + this.buttons.y + ROW + GAP + ROW / 2 + 20;

@@ -106,7 +106,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
   }
 
   private take(event: FederatedPointerEvent): void {
-    if (!this.squeeze || this.finger || event.button > 0) return;
+    if (!this.squeeze || this.finger) return;
     const { pointerId } = event;
     const scope = this.scope.child();
     this.finger = { pointerId, startX: event.getLocalPosition(this.centre).x, scope };

@@ -131,7 +131,7 @@ const [FIND, CANCEL, ROLL, REROLL, SKIP] = ['GM_03070', 'GM_03066', 'GM_03069', 
 const buttons = () => [ROLL, REROLL, SKIP].filter(find);
 
 async function press(label: string): Promise<void> {
-  await watch(0.2);
+  await watch(0.6);
   tap(find(label));
 }
 

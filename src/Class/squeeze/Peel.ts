@@ -103,7 +103,7 @@ export class Peel extends Container {
 
   private take(event: FederatedPointerEvent): void {
     const { surface, holdAt } = this.options;
-    if (!this.felt || this.finger || event.button > 0) return;
+    if (!this.felt || this.finger) return;
     const hold = holdAt(event.getLocalPosition(surface));
     if (!hold) return;
     const { pointerId } = event;

@@ -1,4 +1,5 @@
 import type { DlgCallbacks, DlgOptions } from '../contracts/libraries';
+import { DOUBLE_TAP_MS } from '../doubleTap';
 import { find } from '../pages/elements';
 import { initialPage } from '../pages/fragments';
 import { animate } from '../pages/motion';
@@ -119,7 +120,10 @@ function listen(dialog: HTMLElement, showing: Showing): void {
   find(dialog, '.btn-right').onclick = closeAnd('btnRightClick', 'onClose');
   find(dialog, '.btn-one').onclick = closeAnd('btnOneClick', 'onClose');
   const cross = find(dialog, '.icon-cross');
-  cross.onclick = () => close(dialog, showing, ['onClose'], 'none');
+  cross.onclick = () => {
+    coverPlace(cross);
+    close(dialog, showing, ['onClose'], 'none');
+  };
   find(dialog, '.icon-arrow-left').onclick = () => callbacks.addGameMenu?.();
 
   const container = find(dialog, '.modal-container');
@@ -151,6 +155,17 @@ async function close(dialog: HTMLElement, showing: Showing, told: Told[], animat
   await leave(dialog, animation);
   giveFocusBack(dialog, showing);
   for (const name of told) showing.callbacks[name]?.();
+}
+
+/** Takes the second tap of a double tap on a thing that goes: it must not reach what was behind. */
+function coverPlace(thing: HTMLElement): void {
+  const { top, left, width, height } = thing.getBoundingClientRect();
+  const cover = document.createElement('div');
+  cover.className = 'tap-cover';
+  Object.assign(cover.style, { top: `${top}px`, left: `${left}px`, width: `${width}px`, height: `${height}px` });
+  // Dialogs that open next lie above it.
+  document.body.append(cover);
+  setTimeout(() => cover.remove(), DOUBLE_TAP_MS);
 }
 
 function leave(dialog: HTMLElement, animation = 'zoomOut'): Promise<void> {

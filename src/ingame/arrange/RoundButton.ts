@@ -13,13 +13,14 @@ export class RoundButton extends Container {
   private readonly hooks;
   private readonly letGo: () => void;
 
-  constructor(label: string, scale: number, press: () => void) {
+  /** `wait` (ms): so long a finger does nothing after the button has come. */
+  constructor(label: string, scale: number, press: () => void, wait?: number) {
     super({ label, scale });
     this.picture.anchor.set(0.5);
     this.word.anchor.set(0.5, 0);
     this.word.y = 74;
     this.addChild(this.face).addChild(this.picture, this.word);
-    this.hooks = whenMeant(press);
+    this.hooks = whenMeant(press, wait);
     this.letGo = onPress(this.face, this.hooks);
   }
 

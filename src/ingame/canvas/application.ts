@@ -52,6 +52,8 @@ async function makeCanvas(): Promise<void> {
   renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));
   // After a tap the browser adds a click of its own, which would hit what the tap has just opened over the table.
   renderer.canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
+  // Only the main button plays.
+  canvasBox.addEventListener('pointerdown', (event) => event.button > 0 && event.stopPropagation(), true);
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
   // With `actualSize` a unit of the canvas is a pixel of the page, for whoever lays out a table.

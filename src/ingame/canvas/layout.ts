@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { sameId } from '../../app/ids';
 import type { Id } from '../../wire/basics';
 import { loading } from '../loading';
@@ -39,12 +40,6 @@ let base: TableBase | undefined;
 /** The number of tables when they were last laid out. */
 let count = 0;
 
-/**
- * Where a table has come or gone, the others have other places. A finger on its way, or the second one of a double
- * tap, meant what was there before.
- */
-const REST_SECONDS = 0.5;
-
 let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
 followView(g.tablePanel, (next) => {
   view = next;
@@ -61,7 +56,8 @@ function layoutTables(): void {
   base.visible = collapsed && gameTable.length > 0;
   base.show(gameTable.length);
 
-  const rest = gameTable.length === count ? 0 : REST_SECONDS;
+  // Where a table has come or gone, the others have other places: a finger on its way meant what was there before.
+  const rest = gameTable.length === count ? 0 : DOUBLE_TAP_MS / 1000;
   count = gameTable.length;
   gameTable.forEach((table, slot) => {
     const isShown = collapsed || slot === activeTableIdx;

@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { trimText } from '../../app/helpers';
 import { sameId } from '../../app/ids';
 import { find, make, write } from '../../app/pages/elements';
@@ -216,8 +217,16 @@ export class Panel {
   }
 
   setCollapsed(collapsed: boolean): void {
-    find(this.root, '.enlarge-screen').hidden = !collapsed;
-    find(this.root, '.minimize-container').hidden = collapsed;
+    const [enlarge, minimize] = [find(this.root, '.enlarge-screen'), find(this.root, '.minimize-container')];
+    if (enlarge.hidden === collapsed) {
+      // They stand in one place: the second tap of a double tap on one of them doesn't mean the other.
+      enlarge.inert = minimize.inert = true;
+      this.table.scope.after(DOUBLE_TAP_MS, () => {
+        enlarge.inert = minimize.inert = false;
+      });
+    }
+    enlarge.hidden = !collapsed;
+    minimize.hidden = collapsed;
     this.root.classList.toggle('upperQuadrant', collapsed && this.table.idx < 2);
     this.root.classList.toggle('lowerQuadrant', collapsed && this.table.idx >= 2);
     // Lines that came while another table covered this one.

@@ -1,4 +1,5 @@
 import { Container } from 'pixi.js';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { translate } from '../../app/texts/texts';
 import type { GameId } from '../../wire/basics';
 import { ArrangeBoard } from '../arrange/ArrangeBoard';
@@ -26,11 +27,14 @@ export class ArrangePanel extends Container {
     const { middle, buttonScale, hintBarScale } = masukLayout();
     const { board, hintBarY } = panelLayout(game);
     this.board = new ArrangeBoard(gameId, board, moves.tap);
+    // Under a second tap on the button that opens the panel, these would claim the hand or clear it.
+    const claim = new RoundButton('btnClaim', buttonScale, moves.claim, DOUBLE_TAP_MS);
+    const reset = new RoundButton('btnReset', buttonScale, moves.reset, DOUBLE_TAP_MS);
     this.buttons = {
       hint: new RoundButton('btnHint', buttonScale, moves.hint),
-      claim: new RoundButton('btnClaim', buttonScale, moves.claim).dress('claim-normal.png', 'claim'),
+      claim: claim.dress('claim-normal.png', 'claim'),
       sort: new RoundButton('btnSort', buttonScale, moves.sort),
-      reset: new RoundButton('btnReset', buttonScale, moves.reset).dress('reset-normal.png', 'reset'),
+      reset: reset.dress('reset-normal.png', 'reset'),
       confirm: new RoundButton('btnConfirm', buttonScale, moves.confirm).dress('confirm2-normal.png', 'confirm'),
     };
 

@@ -123,6 +123,18 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }, choice(swapped)]);
 });
 
+test('a double tap on "claim" claims, and one on "change" opens the panel', async () => {
+  const one = await dealt({ cards, autoCardLevels: hint, canClaim: true });
+  one.press(CLAIM);
+  await watch(0.3);
+  tap(one.button(CHANGE));
+  expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
+  one.press(CHANGE);
+  await watch(0.3);
+  tap(one.button(CLAIM));
+  expect([isOpen(one), ...one.sent('gameControl')]).toEqual([true, claim]);
+});
+
 test('a list of players that tells little frees no seat, and leaves the player his choice', async () => {
   const one = await openTable(Masuk, 2);
   const terse: Said = [

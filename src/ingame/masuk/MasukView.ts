@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import type { Seat } from '../../app/contracts/table';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { sameId } from '../../app/ids';
 import type { Scope } from '../../app/scope';
 import type { SeatId } from '../../wire/basics';
@@ -48,7 +49,8 @@ export class MasukView {
     this.timer = new DealTimer(scope);
     this.panel = game.isSwitch ? new SwitchPanel(game, moves) : new ArrangePanel(gameId, game, moves);
     this.userCards = new LaidCards(gameId, 'userCards');
-    this.btnArrange = new RoundButton('btnArrange', buttonScale, moves.reopen);
+    // It comes where the panel's buttons were: a second tap must not take back what the first one has chosen.
+    this.btnArrange = new RoundButton('btnArrange', buttonScale, moves.reopen, DOUBLE_TAP_MS);
     this.btnArrange.position.set(middle, arrangeButtonY);
     this.hands = table.users.map(() => new ShowCards(gameId, game, table.decimal));
     this.scenes = createScenes(scope, () => this.draw());

@@ -4,6 +4,7 @@ import { countDown } from '../../app/countDown';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { withProgress } from '../../app/dialogs/progress';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { tellFailure } from '../../app/failure';
 import { sameId } from '../../app/ids';
 import { replacePage } from '../../app/pages/backButton';
@@ -37,8 +38,6 @@ const SILENT_MS = 10_000;
 /** How often the clock is looked at, and how soon a ball may follow another when the device has fallen behind (ms). */
 const BALL_TICK_MS = 100;
 const BALL_GAP_MS = 900;
-/** A finger that was on its way to the last page doesn't buy on the next one (ms). */
-const SETTLE_MS = 500;
 
 /** A room while the player is in it: it asks how things stand, shows the page that fits, and lets the balls fall. */
 export class TambolaRoom {
@@ -222,8 +221,9 @@ export class TambolaRoom {
     this.celebration.hide();
     if (stage === 'EXTRABET') void hideDlgOther();
     else this.extraBet.rest();
+    // A finger that was on its way to the last page doesn't buy on the next one.
     root.classList.add('settling');
-    scope.after(SETTLE_MS, () => root.classList.remove('settling'));
+    scope.after(DOUBLE_TAP_MS, () => root.classList.remove('settling'));
   }
 
   private setCountDownTimer(seconds: number): void {

@@ -67,7 +67,7 @@ export async function openTable<Table extends OpenTable>(
     words: () => seen(table.frmTable).flatMap((part) => (part as Words).text || []),
     button,
     press(name) {
-      vi.advanceTimersByTime(200);
+      vi.advanceTimersByTime(600);
       tap(button(name));
     },
   };

@@ -1,5 +1,6 @@
 import { Container, type Text } from 'pixi.js';
 import { $app } from '../../../app/app';
+import { DOUBLE_TAP_MS } from '../../../app/doubleTap';
 import { upper } from '../../../app/texts/texts';
 import { whenMeant } from '../../../ingame/Class/UIComponent/press';
 import { shrink, shrinkOrBreak } from '../../../ingame/canvas/writing';
@@ -44,13 +45,17 @@ export class Footer extends Container {
     const { menu, minimize, maximize, main, pair, autoPlay } = ludoLayout().footer;
     this.menuBtn = iconButton('header-menu', menu, 'open', hooks.menu);
     this.emojiIcon = iconButton('footer-emoji', menu, 'ludo-tap', hooks.emoji);
-    this.minimizeIcon = iconButton('footer-minimize', minimize, 'minimizeSound', () => $app.collapseTables());
-    this.maximizeIcon = iconButton('footer-maximize', maximize, 'maximizeSound', hooks.maximize);
+    const toAllTables = { sound: 'minimizeSound', wait: DOUBLE_TAP_MS };
+    this.minimizeIcon = this.add(picture('footer-minimize'), minimize, () => $app.collapseTables(), toAllTables);
+    const toThisTable = { sound: 'maximizeSound', wait: DOUBLE_TAP_MS };
+    this.maximizeIcon = this.add(picture('footer-maximize'), maximize, hooks.maximize, toThisTable);
     this.autoPlay = put(new AutoPlaySwitch(hooks.autoPlay), autoPlay);
-    this.addChild(this.menuBtn, this.emojiIcon, this.minimizeIcon, this.maximizeIcon, this.autoPlay);
+    this.addChild(this.menuBtn, this.emojiIcon, this.autoPlay);
 
-    this.lobbyBtn = this.add(wordButton('footer-btn', 'GM_03070'), main, hooks.findTable);
-    this.matchingBtn = this.add(wordButton('footer-cancel', 'GM_03066'), main, hooks.cancel);
+    // Each comes with a tap on the other, which may be a double one.
+    const slowly = { wait: DOUBLE_TAP_MS };
+    this.lobbyBtn = this.add(wordButton('footer-btn', 'GM_03070'), main, hooks.findTable, slowly);
+    this.matchingBtn = this.add(wordButton('footer-cancel', 'GM_03066'), main, hooks.cancel, slowly);
     this.rollBtn = this.add(wordButton('footer-btn', 'GM_03069'), main, hooks.roll);
     this.rerollBtn = this.add(wordButton('footer-reroll', 'GM_03068', 50), main, () => hooks.reroll(1));
     this.giveupBtn = this.add(wordButton('footer-skip', 'GM_03067', 50), pair.skip, () => hooks.reroll(0));
@@ -60,11 +65,17 @@ export class Footer extends Container {
     this.setCollapsed(false);
   }
 
-  private add(button: Container, spot: Spot, act: () => void): Container {
-    const { renew, ...hooks } = whenMeant(act);
+  /** `wait` (ms): so long a finger does nothing after the button has come. */
+  private add(
+    button: Container,
+    spot: Spot,
+    act: () => void,
+    { sound = 'ludo-click', wait }: { sound?: string; wait?: number } = {},
+  ): Container {
+    const { renew, ...hooks } = whenMeant(act, wait);
     this.renewals.set(button, renew);
     button.visible = false;
-    return this.addChild(pressable(put(button, spot), 'ludo-click', hooks));
+    return this.addChild(pressable(put(button, spot), sound, hooks));
   }
 
   private show(button: Container, isShown: boolean): void {
@@ -80,8 +91,8 @@ export class Footer extends Container {
   }
 
   setCollapsed(collapsed: boolean): void {
-    this.minimizeIcon.visible = !collapsed;
-    this.maximizeIcon.visible = collapsed;
+    this.show(this.minimizeIcon, !collapsed);
+    this.show(this.maximizeIcon, collapsed);
     this.placeReroll();
   }
 

@@ -1,4 +1,4 @@
-import { Container, type FederatedPointerEvent } from 'pixi.js';
+import { Container, type FederatedPointerEvent, Matrix } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
 import { Slider } from './Slider';
 
@@ -37,6 +37,23 @@ test('a tap on the knob chooses nothing, however the finger trembles', () => {
   move(at(-8));
   slider.release(at(-8));
   expect(letGo).toEqual([0]);
+});
+
+test('a slider that is moved or shrunk while it is held chooses nothing, and neither does a mouse without its button', () => {
+  const held = (change: () => void) => {
+    table.setFromMatrix(Matrix.IDENTITY);
+    slider.grab(at(0));
+    move(at(-0.5 * TRAVEL));
+    change();
+    move(at(-TRAVEL));
+    slider.release(at(-TRAVEL));
+    expect(slider.step).toBe(5);
+    slider.amt = 1;
+  };
+  held(() => table.scale.set(0.5));
+  held(() => table.position.set(0, 900));
+  held(() => move({ ...at(-0.6 * TRAVEL), buttons: 0 } as FederatedPointerEvent));
+  expect(letGo).toEqual([]);
 });
 
 test('only the finger that holds the knob can let it go', () => {

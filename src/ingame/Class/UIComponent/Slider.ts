@@ -1,4 +1,4 @@
-import { Container, type FederatedPointerEvent, NineSliceSprite, Rectangle, type Sprite } from 'pixi.js';
+import { Container, type FederatedPointerEvent, type Matrix, NineSliceSprite, Rectangle, type Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { ease, TimeTween, type Tween } from '../../TimeTween';
 
@@ -49,7 +49,7 @@ export class Slider extends Container {
       this.grab(event);
     });
     this.on('pointerdown', (event) => {
-      this.drag = { finger: event.pointerId, from: Number.NaN, grip: 0, isHeld: false };
+      this.hold(event, { from: Number.NaN, grip: 0, isHeld: false });
       this.follow(event, true);
     });
     this.on('globalpointermove', (event) => this.follow(event));
@@ -92,15 +92,15 @@ export class Slider extends Container {
   /** The knob follows this finger, wherever it has come down. */
   grab(event: FederatedPointerEvent): void {
     const { y } = this.toLocal(event.global);
-    this.drag = { finger: event.pointerId, from: y, grip: y - this.handle.y, isHeld: true };
+    this.hold(event, { from: y, grip: y - this.handle.y, isHeld: true });
   }
 
   /** The finger is lifted, perhaps elsewhere. */
   release(event: FederatedPointerEvent): void {
-    if (this.drag?.finger !== event.pointerId) return;
-    const { isHeld } = this.drag;
+    const drag = this.dragOf(event);
+    if (!drag) return;
     this.drag = undefined;
-    if (isHeld) this.options.onValueChange?.(this);
+    if (drag.isHeld) this.options.onValueChange?.(this);
   }
 
   /** Whoever holds the knob holds nothing any more. */
@@ -108,13 +108,29 @@ export class Slider extends Container {
     this.drag = undefined;
   }
 
+  private hold({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'from' | 'grip' | 'isHeld'>): void {
+    this.drag = { ...drag, finger, place: this.getGlobalTransform() };
+  }
+
+  /** What this finger does. Where the slider has moved or changed its size meanwhile, it points at something else. */
+  private dragOf(event: FederatedPointerEvent): Drag | undefined {
+    if (this.drag?.finger !== event.pointerId) return undefined;
+    if (!this.drag.place.equals(this.getGlobalTransform())) this.drop();
+    return this.drag;
+  }
+
   private get travel(): number {
     return this.long - this.handle.height + OVERRUN;
   }
 
   private follow(event: FederatedPointerEvent, glides = false): void {
-    const { drag } = this;
-    if (drag?.finger !== event.pointerId) return;
+    const drag = this.dragOf(event);
+    if (!drag) return;
+    // The mouse button went up where nobody told of it.
+    if (event.buttons === 0) {
+      this.drop();
+      return;
+    }
     const { y } = this.toLocal(event.global);
     if (Math.abs(y - drag.from) < TREMBLE) return;
     drag.from = Number.NaN;
@@ -157,6 +173,8 @@ interface Drag {
   grip: number;
   /** It holds the knob itself. */
   isHeld: boolean;
+  /** Where the slider was on the canvas. */
+  place: Matrix;
 }
 
 /** The step at or before this place. */

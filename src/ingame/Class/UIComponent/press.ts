@@ -12,10 +12,11 @@ const REACTION = 150;
 
 /**
  * Hooks for a button that says one thing now and another one soon. After `renew`, a finger that is on its way or down
- * already meant what was there before: it does nothing.
+ * already meant what was there before: it does nothing. `wait` (ms) is longer where the second tap of a double tap would
+ * cost money or take something back.
  */
-export function whenMeant(act: () => void): Required<PressHooks> & { renew(): void } {
-  let since = 0;
+export function whenMeant(act: () => void, wait = REACTION): Required<PressHooks> & { renew(): void } {
+  let since = Number.NEGATIVE_INFINITY;
   let isMeant = false;
   return {
     renew() {
@@ -23,7 +24,7 @@ export function whenMeant(act: () => void): Required<PressHooks> & { renew(): vo
       isMeant = false;
     },
     click() {
-      isMeant = performance.now() - since > REACTION;
+      isMeant = performance.now() - since > wait;
     },
     confirm() {
       if (isMeant) act();

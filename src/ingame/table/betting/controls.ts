@@ -1,4 +1,5 @@
 import { $app } from '../../../app/app';
+import { DOUBLE_TAP_MS } from '../../../app/doubleTap';
 import { store } from '../../../app/store';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 import type { PeerTableEvents } from '../../../wire/peerTable';
@@ -13,9 +14,6 @@ import { quickBetAmount, quickBetsOf } from './quickBets';
 import { RaisePanel } from './RaisePanel';
 import { SitInButton } from './SitInButton';
 import { smallestBet } from './smallestBet';
-
-/** Whoever closes the raise panel by a tap may tap twice (ms): the second one must not bet. */
-const DOUBLE_TAP = 500;
 
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'>;
 
@@ -39,9 +37,10 @@ export function createControls(
   let pot = 0;
   draw();
 
+  /** Whoever closes the raise panel by a tap may tap twice: the second one must not bet. */
   function rest(): void {
     controls.interactiveChildren = false;
-    table.scope.after(DOUBLE_TAP, () => {
+    table.scope.after(DOUBLE_TAP_MS, () => {
       controls.interactiveChildren = true;
     });
   }

@@ -1,6 +1,8 @@
 import { Container, type PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { OpenTable } from '../../../app/contracts/table';
+import { DOUBLE_TAP_MS } from '../../../app/doubleTap';
+import { whenMeant } from '../../Class/UIComponent/press';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { type TableLayout, tableLayout } from '../../Config/tableLayout';
 
@@ -9,6 +11,8 @@ export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButto
 export interface Icon<Table> {
   picture: string;
   sound?: string;
+  /** Another one stands in its place while it is gone: the second tap of a double tap there doesn't mean it. */
+  takesTurns?: true;
   isShown?(table: Table): boolean;
   press(table: Table): void;
 }
@@ -27,12 +31,14 @@ export const frameIcons = {
   minimizeIcon: {
     picture: 'btns-minimize.png',
     sound: 'minimizeSound',
+    takesTurns: true,
     isShown: ({ collapsed }) => !collapsed,
     press: () => $app.collapseTables(),
   },
   maximizeIcon: {
     picture: 'btns-maximize.png',
     sound: 'maximizeSound',
+    takesTurns: true,
     isShown: ({ collapsed }) => collapsed,
     press: ({ idx }) => $app.enlargeTable(idx),
   },
@@ -40,7 +46,7 @@ export const frameIcons = {
 
 /** The round buttons in the corners of a table. */
 export class Icons<Table> extends Container {
-  protected readonly buttons: { name: string; icon: Icon<Table>; button: UIButton }[] = [];
+  protected readonly buttons: { name: string; icon: Icon<Table>; button: UIButton; renew(): void }[] = [];
 
   constructor(
     protected readonly table: Table,
@@ -52,21 +58,29 @@ export class Icons<Table> extends Container {
     for (const [name, place] of Object.entries(places)) {
       const icon = icons[name as IconName];
       if (!icon) continue;
+      const { renew, click, confirm } = whenMeant(() => icon.press(table), DOUBLE_TAP_MS);
       const button = new UIButton(icon.picture, {
         name,
         parent: this,
-        click: () => $app.playSound(icon.sound ?? 'open'),
-        confirm: () => icon.press(table),
+        click() {
+          $app.playSound(icon.sound ?? 'open');
+          click();
+        },
+        confirm,
       });
       button.setPosition(place.x, place.y);
       button.setScale(name === 'maximizeIcon' ? 2 * buttonScale : buttonScale);
-      this.buttons.push({ name, icon, button });
+      this.buttons.push({ name, icon, button, renew });
     }
     this.refresh();
   }
 
   /** The player sat down or stood up, the table has grown or shrunk. */
   refresh(): void {
-    for (const { icon, button } of this.buttons) button.visible = icon.isShown?.(this.table) ?? true;
+    for (const { icon, button, renew } of this.buttons) {
+      const isShown = icon.isShown?.(this.table) ?? true;
+      if (icon.takesTurns && isShown && !button.visible) renew();
+      button.visible = isShown;
+    }
   }
 }
