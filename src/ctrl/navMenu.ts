@@ -112,6 +112,8 @@ function fillHeader(info: MyClubsInfo): void {
     ...(credit && { 'player-credits': credit }),
   };
   for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
+  const money = document.querySelector<HTMLElement>('#royalHeader .money');
+  money?.style.setProperty('--letters', String(money.textContent.replace(/\s/g, '').length));
   const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');
   const address = user?.head && $app.getHeadUrl(user.head);
   if (photo && address) showImage(photo, address);

@@ -29,6 +29,12 @@ export interface SheetOptions<Item, Total, Target> {
   open?(target: Target, button: HTMLElement): void;
 }
 
+/** So many digits have room beside a period in the wide column. */
+const SHORT = 8.6;
+
+/** The room that an amount takes, in digits: its separators are narrow. */
+const digitsOf = (text: string) => text.length - 0.7 * (text.match(/[.,]/g)?.length ?? 0);
+
 /** Rows stand in blocks of so many; the browser lays out only the blocks in sight. */
 const BLOCK = 20;
 
@@ -58,6 +64,13 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
     const sums = columns.map((column, at) => (at ? (column.total?.(total) ?? '') : translate('total', 'capitalize')));
     table.append(make('tfoot', '', make('tr', '', ...sums.map(cellOf))));
   }
+  // Each row is a grid of its own: columns that fit the longest amount stand below one another all the same.
+  const longest = Math.max(
+    ...[...table.querySelectorAll('.amount')].map(({ textContent }) => digitsOf(textContent)),
+    0,
+  );
+  table.style.setProperty('--digits', String(longest));
+  table.classList.toggle('long', columns.length > 4 && longest > SHORT);
   return table;
 }
 
