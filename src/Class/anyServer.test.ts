@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../service/tables/room/cards';
 import { openTrial } from '../../service/tables/trial';
 import { $app } from '../app/app';
+import { DOUBLE_TAP_MS } from '../app/doubleTap';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -216,7 +217,7 @@ test.each<[answer: string, events: number, confirm: string[], box: string]>([
 ])('a "%s" that nobody understands gives the box back, and so does a refusal', async (answer, events, buttons, box) => {
   const { tell, press, words } = await after(events);
   for (const refusal of [answer, 'gameControlError']) {
-    for (const button of buttons) press(button);
+    for (const button of buttons) press(button, DOUBLE_TAP_MS + 1);
     tell(['gameControlError', { command: 'reBuyIn', code: '00-00-001' }]);
     expect(words()).not.toContain(box);
     tell([refusal, { code: '13-99-99' }]);

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
+import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -115,7 +116,7 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(one.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
   expect(one.words()).toEqual(expect.arrayContaining(['READY', 'CHANGE']));
 
-  one.press(CHANGE);
+  one.press(CHANGE, DOUBLE_TAP_MS + 1);
   one.tell(['choiceCancelled', { seatId: 0 }]);
   touch(one, 0, 5);
   one.press(CONFIRM);
@@ -125,11 +126,11 @@ test('confirm, change and confirm again: the felt shows what the server has', as
 
 test('a double tap on "claim" claims, and one on "change" opens the panel', async () => {
   const one = await dealt({ cards, autoCardLevels: hint, canClaim: true });
-  one.press(CLAIM);
+  one.press(CLAIM, DOUBLE_TAP_MS + 1);
   await watch(0.3);
   tap(one.button(CHANGE));
   expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
-  one.press(CHANGE);
+  one.press(CHANGE, DOUBLE_TAP_MS + 1);
   await watch(0.3);
   tap(one.button(CLAIM));
   expect([isOpen(one), ...one.sent('gameControl')]).toEqual([true, claim]);
@@ -149,7 +150,7 @@ test('a list of players that tells little frees no seat, and leaves the player h
   one.press(HINT);
   one.press(CONFIRM);
   one.tell(['choiceConfirmed', { seatId: 0 }]);
-  one.press(CHANGE);
+  one.press(CHANGE, DOUBLE_TAP_MS + 1);
   expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }]);
 });
 
@@ -283,7 +284,7 @@ test.each<Said>([
   ['gameControlError', {}],
 ])('a claim refused by "%s" brings the panel back', async (...refusal) => {
   const one = await dealt({ cards, autoCardLevels: hint, canClaim: true });
-  one.press(CLAIM);
+  one.press(CLAIM, DOUBLE_TAP_MS + 1);
   expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
   notices();
   one.tell(refusal);
@@ -293,15 +294,15 @@ test.each<Said>([
   one.press(HINT);
   one.press(CONFIRM);
   one.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
-  one.press(CHANGE);
-  one.press(CLAIM);
+  one.press(CHANGE, DOUBLE_TAP_MS + 1);
+  one.press(CLAIM, DOUBLE_TAP_MS + 1);
   one.tell(refusal);
   expect(isOpen(one)).toBe(true);
 });
 
 test('a hand with a card missing gets no panel', async () => {
   const short = await dealt({ cards: cards.slice(1), autoCardLevels: hint });
-  short.press(CHANGE);
+  short.press(CHANGE, DOUBLE_TAP_MS + 1);
   expect(isOpen(short)).toBe(false);
   expect(short.picture().filter((part) => /card \d/.test(part))).toHaveLength(5);
 });

@@ -26,8 +26,8 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   words(): string[];
   /** What can be pressed, by its picture, its label or its words. */
   button(name: string): Container | undefined;
-  /** Taps it, after a look at it. */
-  press(name: string): void;
+  /** Taps it, after a look at it (ms). */
+  press(name: string, look?: number): void;
 }
 
 let opened = 0;
@@ -66,8 +66,8 @@ export async function openTable<Table extends OpenTable>(
     picture: () => seen(table.frmTable).flatMap(describe),
     words: () => seen(table.frmTable).flatMap((part) => (part as Words).text || []),
     button,
-    press(name) {
-      vi.advanceTimersByTime(600);
+    press(name, look = 200) {
+      vi.advanceTimersByTime(look);
       tap(button(name));
     },
   };
