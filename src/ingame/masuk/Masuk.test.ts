@@ -225,7 +225,7 @@ test.each<[string, Said[]]>([
   ['without', []],
 ])('a claim that was lost with the line is made again when the time ends, %s', async (_, told) => {
   const one = await dealt({ cards, canClaim: true });
-  one.press(CLAIM);
+  one.press(CLAIM, DOUBLE_TAP_MS + 1);
   one.cut();
   one.tell(gameInfo(6), players(), ...told, ['makeChoice', { countDownSeconds: 10 }]);
   await vi.advanceTimersByTimeAsync(9000);
