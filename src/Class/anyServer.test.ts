@@ -161,11 +161,13 @@ test.each([
   expect(fresh.words().join().toUpperCase()).toContain(title);
 });
 
+const next: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
+const rebuilt = (amount: number): Said => ['rebuildInfo', { amount }];
+const lastRound: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];
+
 test('who comes back to the next round, and hears of no state, can bet in it, and only once', async () => {
   const sitting = await after(9);
   sitting.cut();
-  const next: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
-  const rebuilt = (amount: number): Said => ['rebuildInfo', { amount }];
   await play(sitting, [next, summary(START), rebuilt(0)]);
   expect(sitting.words()).toContain('BANKER BET');
   const wallets = [90_000, 4700, 5000];
@@ -173,11 +175,30 @@ test('who comes back to the next round, and hears of no state, can bet in it, an
   expect(sitting.words()).toContain('SIDE BET');
 
   const fresh = await open();
-  await play(fresh, [next, summary(wallets), rebuilt(300)]);
+  await play(fresh, [next, summary(wallets, [300]), rebuilt(300)]);
   expect(fresh.words()).toContain('SIDE BET');
 });
 
-const lastRound: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];
+test.each<[string, heard: Said[]]>([
+  ['has only just come', []],
+  ['has waited for it', [...before, ...round, state('RESET'), next, state('JOIN')]],
+  ['has missed the rest of the last one', [...before, ...round.slice(0, 3)]],
+])('who %s and is told his last bet, but no state, bets in the next round', async (_, heard) => {
+  for (const replies of [
+    [summary(END), lastRound],
+    [lastRound, summary(END)],
+  ]) {
+    const sitting = await open();
+    await play(sitting, heard);
+    sitting.cut();
+    await play(sitting, [next, ...replies]);
+    expect(sitting.words()).not.toContain('SIDE BET');
+    await play(sitting, [state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]]);
+    expect(sitting.words()).toContain('BANKER BET');
+    await play(sitting, [['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }]]);
+    expect(sitting.words()).toContain('SIDE BET');
+  }
+});
 
 test.each<[string, heard: Said[], retold: Said[]]>([
   ['has missed the end of the last one', round, [state('RESET'), lastRound]],

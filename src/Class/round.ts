@@ -112,7 +112,8 @@ export const after = {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
     // Who comes back has missed the end of the last one, and may be told no state.
-    const isMissed = round.state === 'ANIMATION' || round.state === 'SHOWDOWN';
+    const isBetting = round.state === 'PLACEBET' && round.isStateTold;
+    const isMissed = round.state !== 'JOIN' && !isBetting;
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };
   },
 
@@ -181,30 +182,32 @@ export const after = {
   },
 } satisfies After;
 
+/** As far as is known, no round is on. */
+const isWaiting = ({ state }: Round) => state === 'JOIN' || state === 'RESET';
+
 /** No round is on. Who comes back and hears of no state may be in the next one already. */
-function isBetween({ state, isStateTold, isEnded }: Round): boolean {
-  return (state === 'JOIN' || state === 'RESET') && Boolean(isStateTold || isEnded);
-}
+const isBetween = (round: Round) => isWaiting(round) && Boolean(round.isStateTold || round.isEnded);
 
 /** What the player has bet, and against whom. Until it is known who sits where, it is kept as it is. */
 function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
-  // It tells of the last round.
-  if (isBetween(round)) return round;
+  if (!round.hasPlayers) return { ...round, rebuilt: info };
   const { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] } = info;
   const own = ownSeat(round);
+  // It tells of the last round. Where no state is told, the seats know of a bet in this one.
+  if (isBetween(round) || (isWaiting(round) && !own?.bet && Number(amount))) return round;
   const seats = round.seats.map((seat, id) => ({
     ...seat,
     bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
     isChallenged: Boolean(sentChallenges[id]),
     challenges: Boolean(receivedChallenges[id]),
   }));
-  const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced), rebuilt: round.hasPlayers ? undefined : info };
+  const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
   return own?.isPlaying ? asked(next) : next;
 }
 
 /** Bets are taken: who comes to the table may hear of no state before. */
 function asked(round: Round): Round {
-  return round.state === 'JOIN' || round.state === 'RESET' ? { ...round, state: 'PLACEBET' } : round;
+  return isWaiting(round) ? { ...round, state: 'PLACEBET' } : round;
 }
 
 function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
