@@ -31,21 +31,29 @@ export function plainly<Said>(said: Said, field = ''): Said {
   return Object.fromEntries(fields.map(([name, value]) => [name, plainly(value, name)])) as Said;
 }
 
+/** Lists in which a row's place counts: a hand's insurance goes by pot, and a tournament's blinds by level. */
+const COUNTED = ['insurance', 'blind'];
+
 /**
- * An answer without what says nothing: fields that are null, and empty rows among records. A list of numbers, texts or
- * lists keeps its gaps, and so does a hand's insurance, which stands in the order of the pots. The code of an answer
- * passes as it came: for some, a null there already means that it worked.
+ * Takes out of an answer what says nothing: fields that are null, and empty rows among records. An empty row whose place
+ * counts stays as an empty record, and a list of numbers, texts or lists keeps its gaps. The code of an answer passes as
+ * it came: for some, a null there already means that it worked.
  */
-export function withoutBlanks<Said>(said: Said, isInOrder = false): Said {
+export function withoutBlanks<Said>(said: Said, isCounted = false): Said {
   if (typeof said !== 'object' || said === null) return said;
   if (Array.isArray(said)) {
-    const rows = said.map((row) => withoutBlanks(row, isInOrder));
+    const rows = said.map((row) => withoutBlanks(row, isCounted));
     const areRecords = rows.every((row) => isBlank(row) || (typeof row === 'object' && !Array.isArray(row)));
-    return (areRecords && !isInOrder ? rows.filter((row) => !isBlank(row)) : rows) as Said;
+    if (!areRecords) return rows as Said;
+    return (isCounted ? rows.map((row) => row ?? {}) : rows.filter((row) => !isBlank(row))) as Said;
   }
-  const fields = Object.entries(said).filter(([name, value]) => value !== null || name === 'errCode');
-  const cleaned = fields.map(([name, value]) => [name, withoutBlanks(value, isInOrder || name === 'insurance')]);
-  return Object.fromEntries(cleaned) as Said;
+  // A copy of a thousand rows would take longer than to draw them.
+  const fields = said as Record<string, unknown>;
+  for (const [name, value] of Object.entries(fields)) {
+    if (value === null && name !== 'errCode') delete fields[name];
+    else if (typeof value === 'object') fields[name] = withoutBlanks(value, isCounted || COUNTED.includes(name));
+  }
+  return said;
 }
 
 const isBlank = (row: unknown) => row === null || (typeof row === 'object' && isEmpty(row));

@@ -79,6 +79,7 @@ test('one odd field costs that field: nulls and empty rows are left out, gaps th
     levels: ['', null],
     tickets: [[], [5, null]],
     insurance: { turn: [null, { seatId: 2, win: null }] },
+    blind: [{ smallAmount: 5 }, [], { smallAmount: 20 }],
   };
   vi.stubGlobal('fetch', async () => json(said));
   expect(await ajaxJsonp('getInfo.php', {})).toEqual({
@@ -88,7 +89,8 @@ test('one odd field costs that field: nulls and empty rows are left out, gaps th
     cards: [null, 12],
     levels: ['', null],
     tickets: [[], [5, null]],
-    insurance: { turn: [null, { seatId: 2 }] },
+    insurance: { turn: [{}, { seatId: 2 }] },
+    blind: [{ smallAmount: 5 }, [], { smallAmount: 20 }],
   });
 });
 

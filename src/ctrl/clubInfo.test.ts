@@ -63,3 +63,10 @@ test('who logs in next does not see what the player before him had, nor what he 
   await asked;
   expect($app.clubInfo.getClubInfo()).toBeUndefined();
 });
+
+test('the quietest clubs come first, also those that name no players', async () => {
+  const clubs = [9, 8, null, 7, null, 6].map((nnn, id) => ({ id, nnn }));
+  fetching.mockResolvedValueOnce(new Response(JSON.stringify({ clubs })));
+  const info = await $app.clubInfo.getMyClubInfoApi();
+  expect(info?.clubs.map(({ id }) => id)).toEqual([2, 4, 5, 3, 1, 0]);
+});

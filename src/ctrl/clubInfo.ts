@@ -51,7 +51,7 @@ async function ask(silent = false): Promise<MyClubsInfo | undefined> {
 }
 
 function keep({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
-  data = { ...info, clubs: [...info.clubs].sort((a, b) => a.nnn - b.nnn) };
+  data = { ...info, clubs: [...info.clubs].sort((a, b) => (a.nnn ?? 0) - (b.nnn ?? 0)) };
   store.set('myClubsInfo', data);
   $app.toggleMiniGame(data);
   showStreamButton(data);

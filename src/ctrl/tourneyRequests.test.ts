@@ -24,7 +24,14 @@ test.each<[string, { detail: object; archive?: object; tables?: number; at?: str
   vi.stubGlobal('fetch', async (url: string) => {
     return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
   });
-  expect(await tourneyRequests.getTourneyDetail(700)).toEqual(found);
+  expect(await tourneyRequests.getTourneyDetail(700)).toEqual(found && expect.objectContaining(found));
   expect(location.hash).toBe(address);
   expect(document.body.textContent?.slice(0, 3)).toBe(found ? '' : 'No.');
+});
+
+test('a tournament that nobody has entered yet counts none, and the player may enter it', async () => {
+  const nobody = { ...evening, joinStatus: null, players: null, entries: null };
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourneys: [nobody] })));
+  const tourneys = await tourneyRequests.getTournamentsByGID({ gid: 1, cid: 1, type: 2 });
+  expect(tourneys).toEqual([{ ...evening, joinStatus: 0, players: 0, entries: 0 }]);
 });

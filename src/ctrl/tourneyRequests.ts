@@ -58,8 +58,7 @@ async function fromArchive(
   return detailOf(reply);
 }
 
-const detailOf = (reply: EventDetail | undefined) =>
-  reply?.tourney && { ...reply, tourney: inLocalTime(reply.tourney, $app.getCurrentTime()) };
+const detailOf = (reply: EventDetail | undefined) => reply?.tourney && { ...reply, tourney: counted(reply.tourney) };
 
 /** To the other tournaments, unless the player has gone on or is at his tables. He reads why: the refusal is not dealt with. */
 function leaveTourney(address: string): false {
@@ -95,6 +94,12 @@ export async function setBullet(tyid: Id, bullet: number): Promise<boolean> {
   return Boolean(reply);
 }
 
-const listOf = (reply: { tourneys?: Tourney[] } | undefined) =>
-  reply && (reply.tourneys ?? []).map((tourney) => inLocalTime(tourney, $app.getCurrentTime()));
+const listOf = (reply: { tourneys?: Tourney[] } | undefined) => reply && (reply.tourneys ?? []).map(counted);
+
+/** A tournament in local time. One that nobody has entered may come without the counts, and without the player's state. */
+function counted<Told extends Tourney>(tourney: Told): Told {
+  const { joinStatus = 0, players = 0, entries = 0 } = tourney;
+  return inLocalTime({ ...tourney, joinStatus, players, entries }, $app.getCurrentTime());
+}
+
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });

@@ -17,4 +17,5 @@ test.each([
 
 test('a win is dated as the service says, day first', () => {
   expect(winTime('2024-03-05 07:04:33')).toBe('05/03/2024 07:04');
+  expect(winTime(undefined)).toBe('');
 });

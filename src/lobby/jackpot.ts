@@ -1,5 +1,6 @@
 import { $app } from '../app/app';
 import { lettersOf } from '../app/helpers/words';
+import { listOf } from '../app/lists';
 import { find, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
@@ -58,7 +59,7 @@ function build(root: HTMLElement) {
       const reply = await ajaxJsonp('getJackpotBoard.php', { gid }, { quiet: true });
       return reply && sortJackpot(reply.boards ?? [], gid);
     },
-    (sorted) => sorted.map(({ pattern, data }) => recordTable(patternText(pattern), columns, data)),
+    (sorted) => sorted.map(({ pattern, data }) => recordTable(patternText(pattern), columns, listOf(data))),
   );
 
   function selectNav(chosen: GameId): void {
@@ -99,4 +100,4 @@ const columns: RecordColumn<Win>[] = [
 ];
 
 /** "2024-03-05 07:04:33" as 05/03/2024 07:04: the time of the service, wherever the player is. */
-export const winTime = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+) (\d+:\d+).*/, '$3/$2/$1 $4');
+export const winTime = (time = '') => time.replace(/^(\d+)-(\d+)-(\d+) (\d+:\d+).*/, '$3/$2/$1 $4');

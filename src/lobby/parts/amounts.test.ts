@@ -4,7 +4,7 @@ import { formatNumber, ownAmount } from './amounts';
 
 $app.lobbyDecimal = 0;
 
-test.each<[number | string, string]>([
+test.each<[number | string | undefined, string]>([
   [999, '999'],
   [1234, '1.2k'],
   [999_950, '1000k'],
@@ -12,6 +12,7 @@ test.each<[number | string, string]>([
   [1_250_000, '1.3m'],
   ['500/1000', '500/1k'],
   ['0.25/0.5', '0.25/0.5'],
+  [undefined, ''],
 ])('%s fits a narrow cell as %s', (value, text) => expect(formatNumber(value)).toBe(text));
 
 const rupiah = { tbExCode: 'IDR', tbExRate: 0.0000625, userExCode: 'USD', userExRate: 1 };

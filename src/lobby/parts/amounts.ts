@@ -3,8 +3,11 @@ import { inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import { displayNumber, noOfDecimals } from '../../app/texts/numbers';
 import type { Currencies } from '../../wire/basics';
 
-/** An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one. */
-export function formatNumber(value: number | string): string {
+/**
+ * An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one,
+ * and an absent amount is empty.
+ */
+export function formatNumber(value: number | string = ''): string {
   const [first = '', second] = String(value).split('/');
   return second === undefined ? short(first) : `${short(first)}/${short(second)}`;
 }
@@ -22,7 +25,8 @@ export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
   Boolean(userExCode) && tbExCode !== userExCode && isCurrencyShown();
 
 /** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
-export function ownAmount(value: number | string, currencies: Currencies): string {
+export function ownAmount(value: number | string | undefined, currencies: Currencies): string {
+  if (value === undefined) return '';
   const parts = String(value)
     .split('/')
     .map((part) => inOwnCurrency(part, currencies))

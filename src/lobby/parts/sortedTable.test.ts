@@ -38,6 +38,7 @@ test('rows keep their element through every refresh, and stand in order', () => 
   for (const [next, expected] of [
     ['a5 b9 c1', 'b9 a5 c1'],
     ['a5 b0 c1', 'a5 c1 b0'],
+    ['a1 b- c5', 'c5 a1 bNaN'],
     ['a5 b0 c7 d6', 'c7 d6 a5 b0'],
     ['b8 d6', 'b8 d6'],
     ['d6 e6 b6', 'd6 e6 b6'],

@@ -96,11 +96,11 @@ function isSame<T extends object>(row: T, before: T | undefined): boolean {
   return true;
 }
 
-/** Equals keep their order. */
+/** Sorts rows by a number, and counts one that is missing as 0. Equals keep their order. */
 function sortBy<T>(rows: readonly T[], value: (row: T) => number, role: Sort['sortRole']): T[] {
   const turn = role === 'asc' ? 1 : -1;
   return rows
-    .map((row) => ({ row, by: value(row) }))
+    .map((row) => ({ row, by: value(row) || 0 }))
     .sort((a, b) => turn * (a.by - b.by))
     .map(({ row }) => row);
 }
