@@ -1,4 +1,4 @@
-import { GameType } from '../src/app/GameType';
+import { GameType, gamesOf } from '../src/app/GameType';
 import type { Amount, Flag, GameId } from '../src/wire/basics';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { Table } from './model';
@@ -24,25 +24,26 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
   ' ',
 );
 
-/** The numbers of these games. */
-const games = (...names: (keyof typeof GameType)[]) => new Set<GameId>(names.map((name) => GameType[name]));
-
-const blindGames = games('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10');
-const bankerGames = games(
-  'ggniu',
-  'RotatingBankerCeme',
-  'FixedBankerCeme',
-  'BankerPoker',
-  'Sakong',
-  'Banker6plus',
-  'BankerSKP',
-  'BankerGKP',
+const blindGames = new Set(gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10'));
+const bankerGames = new Set(
+  gamesOf(
+    'ggniu',
+    'RotatingBankerCeme',
+    'FixedBankerCeme',
+    'BankerPoker',
+    'Sakong',
+    'Banker6plus',
+    'BankerSKP',
+    'BankerGKP',
+  ),
 );
 /** Games where the first seat has the bank. */
-const fixedBankGames = games('FixedBankerCeme', 'BankerPoker', 'Sakong', 'Banker6plus', 'BankerSKP', 'BankerGKP');
+const fixedBankGames = new Set(
+  gamesOf('FixedBankerCeme', 'BankerPoker', 'Sakong', 'Banker6plus', 'BankerSKP', 'BankerGKP'),
+);
 const jackpotGames = new Set([
   ...blindGames,
-  ...games(
+  ...gamesOf(
     'Masuk11',
     'PotCeme',
     'RotatingBankerCeme',
@@ -54,19 +55,21 @@ const jackpotGames = new Set([
   ),
 ]);
 /** Games from whose tables chips can't be taken off. */
-const cardTables = games(
-  'ggniu',
-  'PotCeme',
-  'RotatingBankerCeme',
-  'FixedBankerCeme',
-  'DominoQQ',
-  'BankerPoker',
-  'Sakong',
-  'Banker6plus',
-  'BankerSKP',
-  'PokerCeme',
-  'GKP',
-  'BankerGKP',
+const cardTables = new Set(
+  gamesOf(
+    'ggniu',
+    'PotCeme',
+    'RotatingBankerCeme',
+    'FixedBankerCeme',
+    'DominoQQ',
+    'BankerPoker',
+    'Sakong',
+    'Banker6plus',
+    'BankerSKP',
+    'PokerCeme',
+    'GKP',
+    'BankerGKP',
+  ),
 );
 /** The least buy-in in stakes, for games where it is not the usual number. */
 const stakesToSit: Partial<Record<GameId, number>> = { [GameType.ggniu]: 50, [GameType.videoPoker]: 1 };

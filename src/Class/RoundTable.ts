@@ -7,8 +7,8 @@ import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
 import type { Send } from '../ingame/table/connection';
 import type { StakeLines } from '../ingame/table/infoLines';
-import { retelling } from '../ingame/table/retelling';
 import { winPotSkeleton } from '../ingame/table/SeatView';
+import { stateHandlers } from '../ingame/table/stateHandlers';
 import type { SeatId } from '../wire/basics';
 import type { BankerActions, Piece, ResultPlayer, RoundEvents, Seats } from '../wire/cardTable';
 import type { GameInfo } from '../wire/tableSocket';
@@ -68,12 +68,12 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
 
   protected override register(): void {
     // The round comes first: all that follows draws it.
-    const story = retelling(after, (next: (round: Round) => Round) => {
+    const intoState = stateHandlers(after, (next: (round: Round) => Round) => {
       this.before = this.round;
       // A table is told of its own kind of pieces only.
       this.round = this.played(next(this.round) as Round<P>);
     });
-    this.connection.listen(story);
+    this.connection.listen(intoState);
     super.register();
     const { view } = this;
     if (!view) return;
@@ -91,7 +91,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
 
       deal: (deal) => {
         const isBack = isSet(deal.rejoin);
-        view.deal(Number(deal.countDownSeconds));
+        view.startReveal(Number(deal.countDownSeconds));
         view.reveal.deal({ isBack, isOwn: isOwnDeal(this.round, deal) });
         if (isBack) view.settle();
         else view.play(dealCards(view, this.round));
@@ -103,7 +103,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         for (const { seatId, uid, wallet } of players) {
           const seat = this.seats.list[seatId];
           const isHere = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
-          if (isHere && !this.hasMovedChips(seat?.player?.uid)) this.seats.promise(seatId, Number(wallet));
+          if (isHere && !this.hasMovedChips(seat?.player?.uid)) this.seats.owe(seatId, Number(wallet));
         }
       },
     });

@@ -6,10 +6,10 @@ import { DealTimer } from '../ingame/table/furniture/DealTimer';
 import { createScenes, type Scene } from '../ingame/table/scenes';
 import type { Id, SeatId } from '../wire/basics';
 import type { Piece } from '../wire/cardTable';
-import { Bets } from './Bets';
 import { cardTableLayout } from './layout';
 import type { PlayerSeat } from './PlayerSeat';
 import type { Reveal, Wager } from './parts';
+import { RoundChips } from './RoundChips';
 import { isMatched, type Round, type RoundSeat } from './round';
 import type { Table } from './Table';
 
@@ -18,7 +18,7 @@ type Played<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>
 
 /** The round as the player sees it. */
 export class RoundView<P extends Piece = Piece> {
-  readonly bets: Bets;
+  readonly bets: RoundChips;
   /** Cards on their way. */
   readonly flying = g.group('flying');
   readonly dealTimer: DealTimer;
@@ -33,13 +33,13 @@ export class RoundView<P extends Piece = Piece> {
     readonly reveal: Reveal<P>,
     readonly board?: Board,
   ) {
-    this.bets = new Bets(table, () => table.wager.sideStake);
+    this.bets = new RoundChips(table, () => table.wager.sideStake);
     this.dealTimer = new DealTimer(table.scope);
-    this.scenes = createScenes(table.scope, () => this.draw());
+    this.scenes = createScenes(table.scope, () => this.catchUp());
   }
 
-  /** The round as it is now. */
-  draw(): void {
+  /** Pays the wallets, draws the round as it is now, and opens the player's hand when it is time to look at it. */
+  private catchUp(): void {
     const { round } = this.table;
     // Until the result has been seen, no wallet tells of it.
     if (round.state !== 'SHOWDOWN' || round.isOver) this.pay();
@@ -99,7 +99,7 @@ export class RoundView<P extends Piece = Piece> {
   }
 
   /** The cards are out: so many seconds until the hands are compared. */
-  deal(seconds: number): void {
+  startReveal(seconds: number): void {
     this.endReveal();
     this.revealsUntil = Date.now() + seconds * 1000;
   }

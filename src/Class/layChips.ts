@@ -17,11 +17,11 @@ const IN_A_ROW = 220;
 export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: SeatView, collapsed: boolean): void {
   const { bets, collapsedBets } = cardTableLayout();
   const { scale, room, heights } = collapsed ? collapsedBets : bets;
-  const { seatPosition: position, frmUserTop, chipShift } = seat;
+  const { seatPosition: position, frmUserTop, chipsDown } = seat;
   const way = inwards(position);
   const isAtBottom = position.id === 's1';
   const x = CENTER.x + way * (BESIDE + room / 2);
-  const y = (heights[leftTwin(position.id)] ?? heights[way ? 'side' : 'top']) + frmUserTop.y + chipShift;
+  const y = (heights[leftTwin(position.id)] ?? heights[way ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   bet.words = collapsed ? 'amount' : 'all';
   // All side bets are the same: what they come to is told in full, a single one more briefly.
   if (collapsed) side.words = isAtBottom ? 'amount' : 'none';
@@ -34,7 +34,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
     return;
   }
   const areTwo = bet.visible && side.visible;
-  if (areTwo && isAtBottom && frmUserTop.y + chipShift === 0) {
+  if (areTwo && isAtBottom && frmUserTop.y + chipsDown === 0) {
     // Until cards lift the photo there is one line between it and the rail.
     bet.lieFlat({ x: x - IN_A_ROW / 2, y }, scale, IN_A_ROW - 20);
     side.lieFlat({ x: x + IN_A_ROW / 2, y }, scale, IN_A_ROW - 20);

@@ -9,7 +9,10 @@ const PLACES = [
   { y: 1281, dominoY: 1431, pitch: 56, scale: 1.25 },
 ] as const;
 
-/** Three faint lines, for a table that wants less on its felt than `TableInfo` writes there. */
+/**
+ * Makes three faint lines, for a table that wants less on its felt than `TableInfo` writes there. Nothing in this edition
+ * calls it.
+ */
 export function makeTableInfo(gameId: GameId) {
   const { y, dominoY, pitch, scale } = PLACES[$app.isIpad];
   const frmGameInfo = g.group('frmGameInfo');

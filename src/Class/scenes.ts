@@ -3,10 +3,10 @@ import { FRAME } from '../ingame/TimeTween';
 import { throwCards } from '../ingame/table/cardFlights';
 import type { Scene, Steps } from '../ingame/table/scenes';
 import type { Amount, SeatId } from '../wire/basics';
-import type { Kind, Place } from './Bets';
+import type { Kind, Place } from './RoundChips';
 import type { RoundView } from './RoundView';
 import type { Round, RoundSeat } from './round';
-import type { Move, ShowDown } from './showDown';
+import type { Gain, ShowDown } from './showDown';
 
 /** Everybody gets his cards, then the board opens: three cards, one, and one. */
 export function dealCards(view: RoundView, { seats, board }: Round): Scene {
@@ -68,16 +68,16 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
     const own = view.ownSeatId;
     await openHands(view, steps, before, round, showDown.order);
 
-    const { bankerMoves, returns, sideMoves } = showDown;
-    if (bankerSeat !== undefined) await steps.join(payBanker(view, steps, bankerMoves, bankerSeat));
+    const { bankerGains, returns, sideGains } = showDown;
+    if (bankerSeat !== undefined) await steps.join(payBanker(view, steps, bankerGains, bankerSeat));
     view.pay();
     view.drawSeats(round.seats.map((seat) => ({ ...seat, sideWin: undefined })));
-    if (own === undefined || !(returns.length + sideMoves.length)) return;
+    if (own === undefined || !(returns.length + sideGains.length)) return;
 
     await steps.wait(1);
-    const back = sideMoves.length || !returns.length ? returns : [...returns, own];
+    const back = sideGains.length || !returns.length ? returns : [...returns, own];
     await steps.join(Promise.all(back.map((seatId) => move(view, 'side', { chips: seatId }, { player: seatId }))));
-    await steps.join(paySides(view, steps, sideMoves, own));
+    await steps.join(paySides(view, steps, sideGains, own));
   };
 }
 
@@ -129,10 +129,10 @@ export async function openHands(
 }
 
 /** All at once: the banker pays, or is paid; a bet that nobody won goes back. */
-async function payBanker(view: RoundView, steps: Steps, moves: Move[], banker: SeatId): Promise<void> {
+async function payBanker(view: RoundView, steps: Steps, gains: Gain[], banker: SeatId): Promise<void> {
   const { bets } = view;
   await Promise.all(
-    moves.map(async ({ seatId, win }) => {
+    gains.map(async ({ seatId, win }) => {
       if (win > 0) await bets.fly('bet', { player: banker }, { chips: seatId });
       await move(view, 'bet', { chips: seatId }, { player: win < 0 ? banker : seatId });
       if (win > 0 && !steps.isOver) view.seatView(seatId)?.shine(true);
@@ -140,14 +140,14 @@ async function payBanker(view: RoundView, steps: Steps, moves: Move[], banker: S
   );
   if (steps.isOver) return;
   $app.playSound('takePot');
-  if (sum(moves) < 0) view.seatView(banker)?.shine(true);
+  if (sum(gains) < 0) view.seatView(banker)?.shine(true);
 }
 
 /** Between the player and others: the chips of both go to the winner. */
-async function paySides(view: RoundView, steps: Steps, moves: Move[], own: SeatId): Promise<void> {
-  if (!moves.length) return;
+async function paySides(view: RoundView, steps: Steps, gains: Gain[], own: SeatId): Promise<void> {
+  if (!gains.length) return;
   await Promise.all(
-    moves.map(async ({ seatId, win }) => {
+    gains.map(async ({ seatId, win }) => {
       const [winner, loser] = win > 0 ? [own, seatId] : [seatId, own];
       await move(view, 'side', { chips: loser }, { chips: winner });
       await move(view, 'side', { chips: winner }, { player: winner });
@@ -156,7 +156,7 @@ async function paySides(view: RoundView, steps: Steps, moves: Move[], own: SeatI
   );
   if (steps.isOver) return;
   $app.playSound('takePot');
-  if (sum(moves) > 0) view.seatView(own)?.shine(true);
+  if (sum(gains) > 0) view.seatView(own)?.shine(true);
 }
 
 function move(view: RoundView, kind: Kind, from: Place, to: Place): Promise<boolean> {
@@ -165,4 +165,4 @@ function move(view: RoundView, kind: Kind, from: Place, to: Place): Promise<bool
   return flight;
 }
 
-const sum = (moves: Move[]) => moves.reduce((all, { win }) => all + win, 0);
+const sum = (gains: Gain[]) => gains.reduce((all, { win }) => all + win, 0);

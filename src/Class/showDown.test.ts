@@ -17,19 +17,19 @@ const players = [
     }) as unknown as BankerResultPlayer<Card>,
 );
 
-const bankerMoves = [
+const bankerGains = [
   { seatId: 0, win: 10 },
   { seatId: 1, win: -20 },
   { seatId: 3, win: 0 },
 ];
 
 test.each<[string, viewer: number | undefined, sides: Partial<ShowDown>]>([
-  ['a player sees his side bets, won and undecided', 0, { returns: [3], sideMoves: [{ seatId: 1, win: 5 }] }],
-  ['and lost', 1, { returns: [], sideMoves: [{ seatId: 0, win: -5 }] }],
-  ['the banker sees what he pays and gets', 2, { returns: [], sideMoves: [] }],
-  ['a watcher as well', undefined, { returns: [], sideMoves: [] }],
+  ['a player sees his side bets, won and undecided', 0, { returns: [3], sideGains: [{ seatId: 1, win: 5 }] }],
+  ['and lost', 1, { returns: [], sideGains: [{ seatId: 0, win: -5 }] }],
+  ['the banker sees what he pays and gets', 2, { returns: [], sideGains: [] }],
+  ['a watcher as well', undefined, { returns: [], sideGains: [] }],
 ])('%s', (_, viewer, sides) => {
-  expect(showDownOf(players, viewer, 2)).toEqual({ order: [3, 0, 1, 2], bankerMoves, ...sides });
+  expect(showDownOf(players, viewer, 2)).toEqual({ order: [3, 0, 1, 2], bankerGains, ...sides });
 });
 
 test('without a banker the hands open from the player on', () => {

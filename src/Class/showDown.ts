@@ -2,7 +2,7 @@ import type { Amount, SeatId } from '../wire/basics';
 import type { BankerResultPlayer, Piece } from '../wire/cardTable';
 
 /** What a seat won, above 0, or lost. */
-export interface Move {
+export interface Gain {
   seatId: SeatId;
   win: Amount;
 }
@@ -12,11 +12,11 @@ export interface ShowDown {
   /** Whose hand opens after whose. */
   order: SeatId[];
   /** Between each player and the banker. */
-  bankerMoves: Move[];
+  bankerGains: Gain[];
   /** Whose side bets go back: nobody won them. */
   returns: SeatId[];
   /** What the player won from others, or lost to them. */
-  sideMoves: Move[];
+  sideGains: Gain[];
 }
 
 /** Everybody once, round the table: `first` begins. Where he isn't among them, the lowest seat does. */
@@ -38,15 +38,15 @@ export function showDownOf(
   // The banker shows last.
   if (order[0] === banker) order.push(...order.splice(0, 1));
 
-  const bankerMoves = players.flatMap(({ seatId, sideBetList }) =>
+  const bankerGains = players.flatMap(({ seatId, sideBetList }) =>
     seatId === banker ? [] : sideBetList.flatMap((bet) => (bet.seatId === banker ? [{ seatId, win: bet.win }] : [])),
   );
   const own = players.find(({ seatId }) => seatId === selfSeatId && seatId !== banker);
   const sides = own?.sideBetList.filter(({ seatId }) => seatId !== banker) ?? [];
   return {
     order,
-    bankerMoves,
+    bankerGains,
     returns: sides.filter(({ win }) => win === 0).map(({ seatId }) => seatId),
-    sideMoves: sides.filter(({ win }) => win !== 0),
+    sideGains: sides.filter(({ win }) => win !== 0),
   };
 }

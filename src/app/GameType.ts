@@ -1,4 +1,4 @@
-import type { Numeric } from '../wire/basics';
+import type { GameId, Numeric } from '../wire/basics';
 
 /** The games by name. Some names need a translation: ARCHITECTURE.md has it. */
 export const GameType = {
@@ -31,6 +31,16 @@ export const GameType = {
 /** The number of tambola, which is no kind of table. */
 export const TAMBOLA = 32;
 
+/** The numbers of these games. */
+export const gamesOf = (...games: (keyof typeof GameType)[]): GameId[] => games.map((game) => GameType[game]);
+
 /** Whether it is one of these games. */
 export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof GameType)[]) =>
   games.some((game) => GameType[game] === Number(gameId));
+
+/**
+ * Whether it is ceme turn, ceme fixed or banker poker: the banker's games whose rounds tell of the banker and of side
+ * bets, and whose buy-in names the banker's least. No other banker's game belongs here.
+ */
+export const tellsOfBanker = (gameId: Numeric | undefined) =>
+  isGame(gameId, 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker');

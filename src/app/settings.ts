@@ -1,5 +1,6 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App } from './app';
+import { gamesOf } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
@@ -11,7 +12,7 @@ declare module './app' {
     appLogin: boolean;
     /** Shown on the version page. */
     release_date: string;
-    /** The application in the device's store. */
+    /** The address of the app in the device's app store. */
     id: string;
     /** For the legal pages. */
     entityName: string;
@@ -166,9 +167,23 @@ Object.assign($app, {
   mainColor: '0x06abeb',
   fontStyle,
 
-  pokerGameIds: [1, 3, 6, 10, 16, 20],
-  cemeGameIds: [12, 13, 14, 15],
-  tableGameIds: [2, 4, 5, 7, 8, 9, 11, 12, 13, 14, 15, 16, 20],
+  pokerGameIds: gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'BankerPoker', 'PokerCeme'),
+  cemeGameIds: gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ'),
+  tableGameIds: gamesOf(
+    'Masuk2',
+    'ggniu',
+    'Masuk5',
+    'Masuk7',
+    'Masuk8',
+    'Masuk9',
+    'Masuk11',
+    'PotCeme',
+    'RotatingBankerCeme',
+    'FixedBankerCeme',
+    'DominoQQ',
+    'BankerPoker',
+    'PokerCeme',
+  ),
 
   trendingGames: [tile(1, 'Holdem'), tile(15, 'DominoQQ'), tile(13, 'CemeBankerTurn'), tile(14, 'CemeBanker')],
   pokerGames: [

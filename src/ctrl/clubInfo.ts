@@ -36,16 +36,16 @@ function watch(run: (info: MyClubsInfo) => void) {
   return () => void watchers.delete(run);
 }
 
-let asked = 0;
-let answered = 0;
+let lastRequest = 0;
+let lastAnswered = 0;
 
 async function ask(silent = false): Promise<MyClubsInfo | undefined> {
-  const turn = ++asked;
+  const request = ++lastRequest;
   const info = await ajaxJsonp('getMyClubs.php', {}, { quiet: true, silent });
   if (!info?.clubs) return undefined;
   // An answer that was overtaken knows less than what is shown.
-  if (turn < answered) return data;
-  answered = turn;
+  if (request < lastAnswered) return data;
+  lastAnswered = request;
   keep(info);
   return data;
 }
@@ -88,5 +88,5 @@ function clearClubInfoInterval(): void {
   polling = undefined;
   // Somebody else may log in: what this player has, or is about to hear, is not for him.
   data = undefined;
-  answered = ++asked;
+  lastAnswered = ++lastRequest;
 }

@@ -22,7 +22,7 @@ function look(away: boolean): void {
 }
 
 beforeEach(() => {
-  watchdog.rest();
+  watchdog.stop();
   vi.useFakeTimers();
   vi.clearAllMocks();
   vi.stubGlobal('BUILD_SETTINGS', { env: 'prod' });

@@ -31,7 +31,7 @@ export const watchdog = {
     timer ??= setInterval(watch, 1000);
   },
   /** Nobody is left to listen to. */
-  rest(): void {
+  stop(): void {
     clearInterval(timer);
     timer = undefined;
   },
@@ -39,7 +39,7 @@ export const watchdog = {
 
 function watch(): void {
   silence++;
-  if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.rest();
+  if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.stop();
   else if (silence >= SILENCE) $app.reconnectWSNetwork();
 }
 
@@ -97,7 +97,7 @@ function pause(): void {
   wasDrawing = frameLoop.isRunning;
   frameLoop.stop();
   $app.stopAllSound();
-  watchdog.rest();
+  watchdog.stop();
   disconnectTables();
 }
 

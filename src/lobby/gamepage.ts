@@ -21,7 +21,7 @@ $app.routes.gamepage = async (gid, aof) => {
   const tile = tourneyTile(gid, aof);
   if (tile) {
     const address = location.hash;
-    const pages = await fetchPart(import('../tourney/lists/gamePage'));
+    const pages = await fetchPart(import('../tourney/lists/tourneysOfGame'));
     if (location.hash === address) await pages?.showTourneysOf(tile);
     return;
   }

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 import { isSet } from '../app/flags';
-import { isGame } from '../app/GameType';
+import { GameType, gamesOf, isGame } from '../app/GameType';
 import { listOf } from '../app/lists';
 import { plainly } from '../app/plainly';
 import { translate } from '../app/texts/texts';
@@ -82,19 +82,19 @@ function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
 
 /** Cards in each tier. */
 const TIERS: Record<number, number[]> = {
-  2: [1, 2, 3],
-  5: [2, 3, 3],
-  7: [2, 3, 3],
-  8: [2, 2],
-  9: [3],
-  11: [3, 5, 5],
-  19: [2, 2],
-  22: [2, 2],
-  23: [2, 2],
+  [GameType.Masuk2]: [1, 2, 3],
+  [GameType.Masuk5]: [2, 3, 3],
+  [GameType.Masuk7]: [2, 3, 3],
+  [GameType.Masuk8]: [2, 2],
+  [GameType.Masuk9]: [3],
+  [GameType.Masuk11]: [3, 5, 5],
+  [GameType.BankerSKP]: [2, 2],
+  [GameType.GKP]: [2, 2],
+  [GameType.BankerGKP]: [2, 2],
 };
 
 /** Their records name a tier's worth by a key; the others bring the text. */
-const WITH_TIER_KEYS = [8, 9, 19, 22, 23];
+const WITH_TIER_KEYS: number[] = gamesOf('Masuk8', 'Masuk9', 'BankerSKP', 'GKP', 'BankerGKP');
 
 /** Records have the last tier first. */
 function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {

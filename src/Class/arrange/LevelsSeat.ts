@@ -49,7 +49,7 @@ export class LevelsSeat extends PlayerSeat<Card> {
     this.showHandText('');
   }
 
-  override get chipShift(): number {
+  override get chipsDown(): number {
     const { chipDir, y } = this.seatPosition;
     if (this.table.status !== 'SHOWDOWN') return 0;
     const isLow = chipDir !== 'u' && y > $app.canvasHeight / 2;

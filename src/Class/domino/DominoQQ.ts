@@ -5,9 +5,9 @@ import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import { g } from '../../ingame/canvas/g';
 import type { Send } from '../../ingame/table/connection';
 import type { StakeLines } from '../../ingame/table/infoLines';
-import { retelling } from '../../ingame/table/retelling';
 import { cardRules } from '../../ingame/table/rules';
 import type { EmojiPlace } from '../../ingame/table/SeatView';
+import { stateHandlers } from '../../ingame/table/stateHandlers';
 import { turnFiles } from '../../ingame/table/turns/TurnView';
 import { turnWallets } from '../../ingame/table/turns/wallets';
 import type { Numeric, SeatId } from '../../wire/basics';
@@ -51,11 +51,11 @@ export class DominoQQ extends Table {
 
   protected override register(): void {
     // The hand comes first: all that follows draws it.
-    const story = retelling(after, (next: (hand: Hand) => Hand) => {
+    const intoState = stateHandlers(after, (next: (hand: Hand) => Hand) => {
       this.before = this.hand;
       this.hand = next(this.hand);
     });
-    this.connection.listen(story);
+    this.connection.listen(intoState);
     super.register();
     this.connection.listen(turnWallets(this));
     if (this.view) this.connection.listen<DominoQQEvents>(dominoQQEvents(this, this.view));

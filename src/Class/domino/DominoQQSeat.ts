@@ -55,7 +55,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
   }
 
   /** At the sides they keep clear of open tiles, of the dealer's button and of the quick bets. */
-  override get chipsAside(): PointData {
+  override get chipsOffset(): PointData {
     if (!inwards(this.seatPosition)) return { x: 0, y: 0 };
     return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
   }

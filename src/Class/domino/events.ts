@@ -63,7 +63,7 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
     refund({ refund }) {
       const { before, hand } = table;
       if (!refund || hand === before) return;
-      table.seats.promise(refund.seatId, Number(refund.wallet));
+      table.seats.owe(refund.seatId, Number(refund.wallet));
       if (before.seats[refund.seatId]?.bet) view.play(giveBack(view, refund, hand));
       else view.update();
     },
@@ -71,7 +71,7 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
     result({ players, rabbitCost }, atOnce) {
       for (const { seatId, uid, updatedWallet } of players) {
         const isHere = sameId(table.hand.seats[seatId]?.uid, uid);
-        if (isHere && !table.hasMovedChips(uid)) table.seats.promise(seatId, Number(updatedWallet));
+        if (isHere && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const own = players.find(({ uid }) => sameId(uid, table.selfUid));
       const held = own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4;

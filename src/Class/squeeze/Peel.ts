@@ -54,13 +54,13 @@ export class Peel extends Container {
 
   /** Lays the sheet down on its face, ready for the finger. */
   lay(back: Texture, face: Texture): void {
-    this.rest();
+    this.layFlat();
     this.view.dress(back, face);
     this.felt = true;
   }
 
   /** Lays it flat, where no finger feels it. */
-  rest(): void {
+  layFlat(): void {
     this.release();
     this.felt = false;
     this.moving?.stop();

@@ -122,7 +122,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.isPeeled = false;
     this.hint.hide();
     // A card that is turning over may do so while the panel vanishes.
-    if (!isPeeled) this.peel.rest();
+    if (!isPeeled) this.peel.layFlat();
     this.interactiveChildren = false;
     const onComplete = () => {
       this.visible = false;

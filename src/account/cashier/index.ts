@@ -33,9 +33,9 @@ function build(root: HTMLElement) {
   const deposit = depositForm(formOf(find('#cashierDeposit')), () => payment.value as Payment);
   const withdrawal = withdrawalForm(formOf(find('#cashierWithdraw')));
 
-  let asked = 0;
+  let lastRequest = 0;
   async function loadAccounts(): Promise<void> {
-    const turn = ++asked;
+    const request = ++lastRequest;
     const kind = payment.value;
     deposit.offer([], []);
     withdrawal.offer([]);
@@ -43,7 +43,7 @@ function build(root: HTMLElement) {
       ajaxJsonp('apis/ZQK/GetPlayerPaymentAccount.php', {}),
       ajaxJsonp('apis/ZQK/GetCompanyPaymentAccount.php', {}),
     ]);
-    if (turn !== asked) return;
+    if (request !== lastRequest) return;
     const accounts = listOf(own?.result).filter((account) => account && isBank(account) === (kind === 'BANK'));
     deposit.offer(
       accounts,
@@ -111,7 +111,8 @@ function depositForm(form: Form, payment: () => Payment) {
       companyAccNum,
       transactionDate: `${time.value}:00`,
     };
-    if (tell(form, 'deposit', await ajaxJsonp('apis/ZQK/DepositForm.php', order, form.asking()))) amount.value = '';
+    if (tell(form, 'deposit', await ajaxJsonp('apis/ZQK/DepositForm.php', order, form.requestOptions())))
+      amount.value = '';
   });
 
   return {
@@ -145,7 +146,7 @@ function withdrawalForm(form: Form) {
     );
     if (!isFine || !account) return;
     const order = { amt, paymentType: 'BANK', playerAccNum: account.accountNumber } as const;
-    if (!tell(form, 'withdrawal', await ajaxJsonp('apis/ZQK/WithdrawalForm.php', order, form.asking()))) return;
+    if (!tell(form, 'withdrawal', await ajaxJsonp('apis/ZQK/WithdrawalForm.php', order, form.requestOptions()))) return;
     amount.value = '';
     setTimeout(() => $app.logout(false, 'cashier'), READING_MS);
   });

@@ -31,7 +31,8 @@ function build(root: HTMLElement): void {
 
   form.onSubmit(async () => {
     if (!form.passes([[name.value.trim(), name, 'Please enter your desired club name!']])) return;
-    if (!(await ajaxJsonp('createSelfClub.php', { name: name.value, icon: chosen()?.id ?? 1 }, form.asking()))) return;
+    if (!(await ajaxJsonp('createSelfClub.php', { name: name.value, icon: chosen()?.id ?? 1 }, form.requestOptions())))
+      return;
     name.value = '';
     infoBox('Congratulations! Your club has successfully been created.', 'note', {
       onClose() {

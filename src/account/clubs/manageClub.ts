@@ -9,8 +9,8 @@ import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { Id } from '../../wire/basics';
+import { iconButton } from './iconButton';
 import { clubLevel } from './levels';
-import { signButton } from './signButton';
 
 /** The player's own club: its level, and who waits to join. */
 export async function manage_club(cid: string): Promise<void> {
@@ -67,8 +67,8 @@ function requestRow(id: Id, player: string, reload: () => Promise<void>): HTMLEl
     'li',
     'panel',
     make('span', '', player),
-    signButton('tick', `${translate('accept')} ${player}`, answer('1', 'has been accepted!')),
-    signButton('cross', `${translate('reject')} ${player}`, answer('2', 'has been rejected!')),
+    iconButton('tick', `${translate('accept')} ${player}`, answer('1', 'has been accepted!')),
+    iconButton('cross', `${translate('reject')} ${player}`, answer('2', 'has been rejected!')),
   );
 }
 

@@ -5,7 +5,7 @@ import { ajaxJsonp } from '../../app/requests';
 import { escapeHtml, translate } from '../../app/texts/texts';
 import type { ReplyOf } from '../../wire/http';
 import { openFormPage } from '../parts/formPage';
-import { signButton } from './signButton';
+import { iconButton } from './iconButton';
 
 type Nickname = ReplyOf<'getRemarkNames.php'>['items'][number];
 
@@ -28,10 +28,10 @@ function show(root: HTMLElement, all: Nickname[]): void {
     );
   }
   const row = (record: Nickname) => {
-    const edit = signButton('pen', translate('edit nickname'), async () =>
+    const edit = iconButton('pen', translate('edit nickname'), async () =>
       rename(record, await askForNickname(record)),
     );
-    const remove = signButton('bin', translate('remove nickname'), async () => {
+    const remove = iconButton('bin', translate('remove nickname'), async () => {
       const question = `${translate('Are you sure you would like to delete')} ${record.newNick} (${record.name})?`;
       if (await yesnoBox(question, 'remove nickname')) await rename(record, '');
     });

@@ -46,7 +46,7 @@ export function addressFields(form: Form) {
     asking: {
       refused(code, reply) {
         void newCaptcha();
-        return form.asking().refused(code, reply);
+        return form.requestOptions().refused(code, reply);
       },
     } satisfies RequestOptions,
 

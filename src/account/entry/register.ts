@@ -88,7 +88,7 @@ function buildNaming(root: HTMLElement): void {
       [name && !mark.isCrossed(), field],
       [accepted.checked, accepted],
     ]);
-    if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.asking()))) return;
+    if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.requestOptions()))) return;
     $app.updateProfile('name', name);
     location.hash = '#/gamelist/1';
   });

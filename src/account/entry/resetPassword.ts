@@ -51,7 +51,7 @@ function buildSetNew(root: HTMLElement): void {
   form.onSubmit(async () => {
     if (!form.passes([...filled(password, again), ...codeChecks(code)])) return;
     const request = { nPwd: password.value, cPwd: again.value, co: code.value };
-    if (!(await ajaxJsonp('resetPWD.php', request, form.asking()))) return;
+    if (!(await ajaxJsonp('resetPWD.php', request, form.requestOptions()))) return;
     textedTo.reset = undefined;
     form.clear();
     succeed(

@@ -35,7 +35,7 @@ function build(root: HTMLElement) {
     if (resend.disabled) return;
     showWait(0);
     resend.disabled = true;
-    if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.asking()))))
+    if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.requestOptions()))))
       return showWait(0);
     // It runs on when the page is left.
     const clock = createScope();
@@ -48,7 +48,13 @@ function build(root: HTMLElement) {
 
   form.onSubmit(async () => {
     if (!form.passes(codeChecks(code))) return;
-    if (!(await ajaxJsonp('phoneActive.php', { co: code.value }, withLimit('verification failed!', form.asking()))))
+    if (
+      !(await ajaxJsonp(
+        'phoneActive.php',
+        { co: code.value },
+        withLimit('verification failed!', form.requestOptions()),
+      ))
+    )
       return;
     textedTo.registration = undefined;
     form.clear();

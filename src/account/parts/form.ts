@@ -67,7 +67,7 @@ export function formOf(root: HTMLElement) {
     },
 
     /** For its request: a refusal is said in the form too. */
-    asking: (kind: Kind = 'error') =>
+    requestOptions: (kind: Kind = 'error') =>
       ({
         refused(_code, { errMsg }) {
           complain(errMsg || 'errDefault', kind);

@@ -45,7 +45,11 @@ function build(root: HTMLElement) {
   form.onSubmit(async () => {
     const head = await crop.cut();
     if (!head) return form.complain('Select a photo to upload to your profile', 'warn');
-    const reply = await ajaxJsonp('uploadHead.php', { ...(head.size < EMPTY && { isEmpty: 1 }), head }, form.asking());
+    const reply = await ajaxJsonp(
+      'uploadHead.php',
+      { ...(head.size < EMPTY && { isEmpty: 1 }), head },
+      form.requestOptions(),
+    );
     if (!reply?.files?.url) return;
     $app.updateProfile('head', reply.files.url);
     location.hash = '#/profile';

@@ -23,7 +23,7 @@ function build(root: HTMLElement) {
 
   form.onSubmit(async () => {
     const passwords = { oPwd: typed('Old'), nPwd: typed('New'), cPwd: typed('CfmNew') };
-    if (!(await ajaxJsonp('updatePWD.php', passwords, form.asking('warn')))) return;
+    if (!(await ajaxJsonp('updatePWD.php', passwords, form.requestOptions('warn')))) return;
     const user = store.get('gameUser');
     if (user) store.set('gameUser', { ...user, isLogin: false });
     const leave = () => $app.logout(false, 'updatePwd', undefined, RELOGIN);

@@ -25,7 +25,7 @@ function chooser(root: HTMLElement) {
   let chosen: ReturnType<typeof pictureChoice>;
 
   form.onSubmit(async () => {
-    const url = (await ajaxJsonp('setHead.php', { icon: Number(chosen()?.id) }, form.asking()))?.files?.url;
+    const url = (await ajaxJsonp('setHead.php', { icon: Number(chosen()?.id) }, form.requestOptions()))?.files?.url;
     if (!url) return;
     $app.updateProfile('head', url);
     location.hash = '#/profile';

@@ -21,7 +21,7 @@ function build(root: HTMLElement): void {
     if (!form.passes([[text.value.trim(), text, 'Please enter your message before submitting.']])) return;
     const { acc = '', email = '' } = store.get('gameUser')?.userInfo ?? {};
     const letter = { subject: `Feedback from: ${acc} (${email})`, content: text.value };
-    if (!(await ajaxJsonp('setFeedBack.php', letter, form.asking()))) return;
+    if (!(await ajaxJsonp('setFeedBack.php', letter, form.requestOptions()))) return;
     form.clear();
     showNotice({ msg: 'Your valuable feedback has been well-received. Thank you!', class: 'success' });
   });

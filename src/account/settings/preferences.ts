@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { gamesOf } from '../../app/GameType';
 import { finder, make, makeButton } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { switchLanguage } from '../../app/texts/switchLanguage';
@@ -20,7 +21,7 @@ export async function preferences(): Promise<void> {
   if ((await $app.getUserPreferencesSettings()) && page.isOpen) page.view.show();
 }
 
-const GAMES_WITH_RAISES: GameId[] = [1, 6, 3, 15];
+const GAMES_WITH_RAISES: GameId[] = gamesOf('Holdem1', 'Holdem6', 'Holdem3', 'DominoQQ');
 
 function build(root: HTMLElement) {
   const find = finder(root);

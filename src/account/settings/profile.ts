@@ -38,7 +38,7 @@ function buildUpdate(root: HTMLElement) {
   form.onSubmit(async () => {
     if (!form.passes([[name.value.length >= 4, name, 'Please fill in a username of minimum 4 characters!']])) return;
     const typed = { name: name.value, quote: quote.value, bio: biography.value };
-    const reply = await ajaxJsonp('setName.php', typed, form.asking());
+    const reply = await ajaxJsonp('setName.php', typed, form.requestOptions());
     if (!reply) return;
     const saved = { ...typed, ...reply };
     $app.updateProfile('name', saved.name);

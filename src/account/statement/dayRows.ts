@@ -7,7 +7,7 @@ import { cap, isChinese, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure, medalOf } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
-import { below, GEMS, nameOf, readTime, shortened } from './words';
+import { GEMS, nameOf, readTime, shortened, smallText } from './words';
 
 type Report = ReplyOf<'getReportItems.php'>;
 type Entry = Report['tourneys'][number];
@@ -22,14 +22,14 @@ export function dayAmount(value: Figure): HTMLElement {
 }
 
 function row(time: string, about: (Node | string)[], title: string, result: (Node | string)[]): HTMLElement {
-  const outcome = make('div', 'outcome', below(upper(title)), ...result);
+  const outcome = make('div', 'outcome', smallText(upper(title)), ...result);
   return make('li', '', make('time', '', time), make('div', 'about', ...about), outcome);
 }
 
 export function tableRow(item: Report['items'][number]): HTMLElement {
   const { gameID, startTime = '', tableID, name = '', gems, tbExResult = 0 } = item;
   if (Number(gameID) === GEMS) {
-    const bought = [make('b', '', cap('purchase gems')), below(`${checkNumCommas(gems)} ${cap('gems')}`)];
+    const bought = [make('b', '', cap('purchase gems')), smallText(`${checkNumCommas(gems)} ${cap('gems')}`)];
     return row(startTime, bought, 'gems cost', [colouredBy(-1, money(tbExResult))]);
   }
   const facts = make(
@@ -38,7 +38,7 @@ export function tableRow(item: Report['items'][number]): HTMLElement {
     make('span', '', make('i', 'icon-clock'), ` ${durationText(item.gameLength)}`),
     make('span', '', make('i', 'icon-chip3'), ` ${stakeText(Number(gameID), item.forcedBet)}`),
   );
-  const about = [below(`${translate('Table ID')} #${tableID}`), make('b', '', name), facts];
+  const about = [smallText(`${translate('Table ID')} #${tableID}`), make('b', '', name), facts];
   return row(startTime, about, 'win/loss', [dayAmount(item.result)]);
 }
 
@@ -64,10 +64,10 @@ export function tourneyRow(entry: Entry): HTMLElement {
     ...(Number(speed) ? [make('span', 'pill', cap(getSpeed(speed)))] : []),
   ];
   const about = [
-    below(`${translate('Tournament ID')} #${tyid}`),
+    smallText(`${translate('Tournament ID')} #${tyid}`),
     make('b', '', nameOf(tyName)),
     make('div', 'tags', ...tags),
-    below(`${cap('start time')} ${startText(tyTime)}`),
+    smallText(`${cap('start time')} ${startText(tyTime)}`),
   ];
   const time = readTime(actionTime);
   const element = row(time ? format_date(time, 'HH:mm') : '--:--', about, ...outcomeOf(entry));

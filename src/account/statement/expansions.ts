@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { isGame } from '../../app/GameType';
 import { isEmpty } from '../../app/helpers';
 import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
@@ -15,7 +16,7 @@ import type { ReplyOf } from '../../wire/http';
 import type { Transfer } from '../../wire/http/statement';
 import { STYLE, statementRoundRows } from './roundRows';
 import { noData, sheet } from './sheet';
-import { below, LONG_TIME, nameOf, shortened, statementAmount, ticket, timeText, tourneyKind } from './words';
+import { LONG_TIME, nameOf, shortened, smallText, statementAmount, ticket, timeText, tourneyKind } from './words';
 
 /** What opens below a row. */
 export type Expansion =
@@ -94,12 +95,12 @@ function entries(items: Entry[]): HTMLElement {
   const types = resultTypes(items.map(({ betType }) => Number(betType)));
   function event({ tyName, betType, tyid, tyTime }: Entry) {
     const fee = Number(betType) === FX_FEE ? `\u00a0FX\u00a0${cap('fee')}` : '';
-    return [nameOf(tyName) + fee, below(`#${tyid}/${timeText(tyTime, LONG_TIME)}`)];
+    return [nameOf(tyName) + fee, smallText(`#${tyid}/${timeText(tyTime, LONG_TIME)}`)];
   }
   function outcome({ tickets, betType, targetName, currAmt }: Entry) {
     if (!Number(tickets)) return statementAmount(currAmt);
     const target = tickets > 0 && Number(betType) === 1 ? nameOf(targetName) : '';
-    return [ticket(tickets), ...(target ? [below(`(${shortened(target, 25, 22)})`)] : [])];
+    return [ticket(tickets), ...(target ? [smallText(`(${shortened(target, 25, 22)})`)] : [])];
   }
   return sheet({
     name: 'entries',
@@ -127,8 +128,9 @@ function jackpots(items: Jackpot[]): HTMLElement {
 }
 
 function winningHand({ gid, prize, cards }: Jackpot): HTMLElement {
-  const isOf = (games: number[]) => games.includes(Number(gid));
-  const picture = isOf([12, 13, 14, 15]) ? tilePicture : isOf([1, 3, 6, 11, 16, 20]) ? cardPicture : undefined;
+  const hasTiles = isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
+  const hasCards = isGame(gid, 'Holdem1', 'Holdem3', 'Holdem6', 'Masuk11', 'BankerPoker', 'PokerCeme');
+  const picture = hasTiles ? tilePicture : hasCards ? cardPicture : undefined;
   const groups = groupsOf(cards).map((group, at) =>
     fan(picture ? group.map((piece) => picture(piece, STYLE)) : [], at ? '' : 'marked'),
   );

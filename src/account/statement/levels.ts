@@ -13,12 +13,12 @@ import type { CurrencySum } from '../../wire/http/statement';
 import type { Expansion } from './expansions';
 import { type Column, sheet } from './sheet';
 import {
-  below,
   GEMS,
   gameName,
   JACKPOT,
   LONG_TIME,
   nameOf,
+  smallText,
   statementAmount,
   ticket,
   timeText,
@@ -140,7 +140,7 @@ function games(): Columns<'WinLossByGame'> {
 
 /** A jackpot goes by the game at which it was bought. */
 function playedAt(item: { gid: Id; aof: Id; betType: number }) {
-  return isJackpot(item) ? [gameName(item.betType, item.aof), below(cap('jackpot'))] : gameName(item.gid, item.aof);
+  return isJackpot(item) ? [gameName(item.betType, item.aof), smallText(cap('jackpot'))] : gameName(item.gid, item.aof);
 }
 
 function tables(): Columns<'TableData'> {
@@ -167,7 +167,7 @@ function tables(): Columns<'TableData'> {
     { title: cap('game type'), cell: playedAt },
     {
       title: cap('table'),
-      cell: (item) => [translate(tourneyKind(item.type) ?? 'Cash Game'), below(`#${idOf(item)}`)],
+      cell: (item) => [translate(tourneyKind(item.type) ?? 'Cash Game'), smallText(`#${idOf(item)}`)],
     },
     { title: cap('name'), cell: ({ name }) => nameOf(name) || '-' },
     currency(),

@@ -37,7 +37,7 @@ const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
 };
 
 function oddEven([ball = 0]: number[]): Result {
-  const digits = [...(ball + 16).toString(2).slice(1)];
+  const digits = [...ball.toString(2).padStart(4, '0')];
   const isOdd = digits.filter((digit) => digit === '1').length % 2;
   return { pictures: digits.map((digit) => picture(`chess_${digit}`)), outcome: cap(isOdd ? 'LB_03210' : 'LB_03211') };
 }

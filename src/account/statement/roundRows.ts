@@ -1,5 +1,5 @@
 import { isSet } from '../../app/flags';
-import { isGame } from '../../app/GameType';
+import { GameType, gamesOf, isGame, tellsOfBanker } from '../../app/GameType';
 import { sameId } from '../../app/ids';
 import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
@@ -12,30 +12,27 @@ import { cardsPicture, handPicture, seatRow } from '../../rounds/rows';
 import type { RoundRecord } from '../../wire/http/inGame';
 import { miniGameResultBlock } from './miniGames';
 import { sheet } from './sheet';
-import { below, statementAmount } from './words';
+import { smallText, statementAmount } from './words';
 
 /** A statement looks the same whatever the player likes at the table. */
 export const STYLE = 1;
 
-const WITH_BOARD = [1, 3, 6, 16, 20];
-const WITH_TILES = [12, 13, 14, 15];
-const WITH_TIERS = [2, 5, 7, 8, 9, 11];
-/** Where the player bets against the banker and against other seats. */
-const WITH_SIDE_BETS = [13, 14, 16];
-const LUDO = 51;
+const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
+const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
+const WITH_TIERS: number[] = gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11');
 
 /** A round as a statement shows it: by seats, without names. No rows: this game has no picture. */
 export function statementRoundRows(record: Partial<RoundRecord>, gameId: number): HTMLElement[] {
   const players = playersOf(record);
   const own = players.find(({ detail }) => isSet(detail.isSelf));
   if (!players.length) return [];
-  if (gameId === LUDO) return standings(players);
+  if (gameId === GameType.LudoKing) return standings(players);
   if (gameId >= 33 && gameId <= 42) return own ? miniGame(gameId, own) : [];
   if (![...WITH_BOARD, ...WITH_TILES, ...WITH_TIERS].includes(gameId)) return [];
 
   const rows = players.map((player) => {
     const hand = handOf(gameId, player.detail);
-    const result = WITH_SIDE_BETS.includes(gameId) ? resultAgainst(player, own) : [];
+    const result = tellsOfBanker(gameId) ? resultAgainst(player, own) : [];
     return seatRow(player, [seatLine(player, gameId)], handPicture(hand, STYLE), result);
   });
   if (!WITH_BOARD.includes(gameId)) return rows;
@@ -49,8 +46,8 @@ const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('s
 function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   const { isBanker, seatName = '' } = player.detail;
   const position = isGame(gameId, 'Holdem1', 'Holdem3', 'Holdem6') ? seatName : '';
-  const note = [12, ...WITH_SIDE_BETS].includes(gameId) && isSet(isBanker) ? cap('banker') : position;
-  return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), below(note));
+  const note = (isGame(gameId, 'PotCeme') || tellsOfBanker(gameId)) && isSet(isBanker) ? cap('banker') : position;
+  return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), smallText(note));
 }
 
 /** In the own row the whole result; in another one that of the side bet against this seat. */
@@ -86,19 +83,19 @@ function standings(players: RoundPlayer[]): HTMLElement[] {
     columns: [
       {
         title: upper('GM_03049'),
-        cell: (player, index) => [rankAt(index) ? getOrdinal(rankAt(index)) : '-', below(selfMark(player))],
+        cell: (player, index) => [rankAt(index) ? getOrdinal(rankAt(index)) : '-', smallText(selfMark(player))],
       },
       {
         title: upper('GM_03048'),
         cell: ({ detail: { kills, deaths, steps, isSurrender } }) => [
           [kills, deaths, steps].map((count) => count ?? '-').join('/ '),
-          below(isSet(isSurrender) ? upper('GM_03077') : ''),
+          smallText(isSet(isSurrender) ? upper('GM_03077') : ''),
         ],
       },
       {
         title: upper('GM_03047'),
         isAmount: true,
-        cell: ({ detail }, index) => [net(detail.potWinNet), below(isTied(index) ? `(${upper('GM_03076')})` : '')],
+        cell: ({ detail }, index) => [net(detail.potWinNet), smallText(isTied(index) ? `(${upper('GM_03076')})` : '')],
       },
       { title: upper('GM_03046'), isAmount: true, cell: ({ detail }) => net(detail.walletWinNet) },
     ],

@@ -10,7 +10,7 @@ import type { Id, TourneyName } from '../../wire/basics';
 export const JACKPOT = 91;
 export const GEMS = 99;
 
-export const below = (text: string) => make('small', '', text);
+export const smallText = (text: string) => make('small', '', text);
 
 /** A gain or a loss, in its colour. */
 export const statementAmount = (value: Figure) => figure(value, inStatement);

@@ -240,7 +240,7 @@ export interface SeatStore {
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 
   /** The player will have this wallet, and sees it when it is paid. */
-  promise(seatId: SeatId, wallet: Amount): void;
+  owe(seatId: SeatId, wallet: Amount): void;
   /** What was promised has arrived: at this seat, or at all. */
   pay(seatId?: SeatId): void;
 

@@ -2,6 +2,7 @@ import { creditText } from '../../ctrl/balances';
 import { clubEmblem } from '../../lobby/parts/clubEmblem';
 import { POKER_ONLY } from '../../lobby/parts/gameTiles';
 import { tableList } from '../../lobby/parts/tableList';
+import { gamesOf } from '../GameType';
 import '../../styles/lobby.css';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubRecord } from '../../wire/http/lobby';
@@ -12,7 +13,19 @@ import { make, makeImage } from '../pages/elements';
 import { createScope, type Scope } from '../scope';
 import { choiceRow, purse } from './choices';
 
-const GAMES: GameId[] = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 31];
+const GAMES: GameId[] = gamesOf(
+  'Holdem1',
+  'Masuk2',
+  'Holdem3',
+  'ggniu',
+  'Masuk5',
+  'Holdem6',
+  'Masuk7',
+  'Masuk8',
+  'Masuk9',
+  'Masuk11',
+  'videoPoker',
+);
 
 /** One more table in three steps: club, game, table. */
 export async function doAddGame(): Promise<void> {

@@ -5,7 +5,7 @@ import { store } from '../store';
 
 /** The shape of the tablet's canvas. */
 const widthAt = (height: number) => (height / 2732) * 2048;
-const below = (limit: number) => Math.floor(Math.random() * limit);
+const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
 export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, more: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
@@ -26,8 +26,8 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
 
 /** Several don't hide one another: each has another place. Each begins with a copy of this window's records. */
 function popUp(address: string, name: string): Window | undefined {
-  const height = 550 + below(50);
-  const place = `top=${1 + below(200)},left=${1 + below(200)},width=${widthAt(height)},height=${height}`;
+  const height = 550 + randomBelow(50);
+  const place = `top=${1 + randomBelow(200)},left=${1 + randomBelow(200)},width=${widthAt(height)},height=${height}`;
   const opened = window.open(
     $app.gameHtmlPath + address,
     name,

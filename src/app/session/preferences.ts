@@ -4,6 +4,7 @@ import type { AutoReBuyParam, RaiseBtn, UserPreferences } from '../../wire/recor
 import { $app } from '../app';
 import type { PreferenceEvents, Preferences } from '../contracts/shell';
 import { showNotice } from '../dialogs/notices';
+import { gamesOf } from '../GameType';
 import { ajaxJsonp } from '../requests';
 import { store } from '../store';
 
@@ -80,7 +81,7 @@ async function setUserPreferencesSettings(change: PreferenceChange): Promise<boo
   return true;
 }
 
-const GAMES_WITH_QUICK_BETS = [1, 3, 6, 10, 15];
+const GAMES_WITH_QUICK_BETS = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
 
 async function setRaiseBtn(): Promise<boolean> {
   const change: PreferenceChange = { autoConfirm: 0 };

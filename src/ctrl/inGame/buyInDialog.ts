@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { DlgOptions } from '../../app/contracts/libraries';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { showProgress } from '../../app/dialogs/progress';
-import { GameType } from '../../app/GameType';
+import { tellsOfBanker } from '../../app/GameType';
 import { initialPage } from '../../app/pages/fragments';
 import type { Stop } from '../../app/scope';
 import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
@@ -115,11 +115,9 @@ function awaitSeat(): void {
 /** The table's rules, with the currencies of the moment. */
 type Money = MoneyOf & { token: BuyInLimits };
 
-const WITH_BANKER: number[] = [GameType.RotatingBankerCeme, GameType.FixedBankerCeme, GameType.BankerPoker];
-
 function tableTexts(table: TableWithSeats, money: Money): Record<string, string> {
   const { gameId, isAOF, tableInfo, tableId } = table;
-  const bankerBuyIn = WITH_BANKER.includes(gameId) && tableInfo.minBankerBalanceChips;
+  const bankerBuyIn = tellsOfBanker(gameId) && tableInfo.minBankerBalanceChips;
   return {
     game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
     name: tableInfo.name ?? '',

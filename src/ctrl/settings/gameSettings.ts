@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
 import { showDlgOther } from '../../app/dialogs/dialogs';
+import { gamesOf } from '../../app/GameType';
 import { make, words } from '../../app/pages/elements';
 import { autoRebuy } from './autoRebuy';
 import { raisePresets } from './raisePresets';
@@ -17,7 +18,7 @@ const RAISE_TITLES: Record<number, string> = {
 };
 
 /** Video poker and ludo look as they look. */
-const WITHOUT_STYLES = [31, 51];
+const WITHOUT_STYLES = gamesOf('videoPoker', 'LudoKing');
 
 /** What the player can set for the game of a table. Every change is saved at once. */
 export function showGameSettings(table: OpenTable): Promise<void> {

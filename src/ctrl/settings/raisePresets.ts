@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { isGame } from '../../app/GameType';
 import { make, makeButton, words } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { type QuickBet, quickBets } from '../../ingame/table/betting/quickBets';
@@ -9,10 +10,9 @@ import './settings.css';
 const BUTTONS = [1, 2, 3, 4] as const;
 type Button = (typeof BUTTONS)[number];
 
-const OMAHA = 3;
-
-/** Pot limit: nothing above one pot. */
-const offered = (gameId: GameId): QuickBet[] => (gameId === OMAHA ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9]);
+/** The presets of a game. Omaha has a pot limit, so nothing above one pot. */
+const offered = (gameId: GameId): QuickBet[] =>
+  isGame(gameId, 'Holdem3') ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9];
 
 /** What a button is set to; 0: to something that this game does not offer. */
 function presetOf(gameId: GameId, button: Button): QuickBet | 0 {
@@ -48,7 +48,7 @@ export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElem
     return group;
   }
 
-  return make('div', `raise-presets${gameId === OMAHA ? ' omaha-pot-settings' : ''}`, ...BUTTONS.map(row));
+  return make('div', `raise-presets${isGame(gameId, 'Holdem3') ? ' omaha-pot-settings' : ''}`, ...BUTTONS.map(row));
 }
 
 async function saveAtTable(gameId: GameId, button: Button, preset: QuickBet): Promise<void> {

@@ -11,7 +11,7 @@ import { cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import type { StakeLines } from '../table/infoLines';
 import { PokerGame1 } from '../table/pokerGames';
-import { retelling } from '../table/retelling';
+import { stateHandlers } from '../table/stateHandlers';
 import { isBetting, moveKey, withSeat } from '../table/turns/moves';
 import { turnFiles } from '../table/turns/TurnView';
 import { turnWallets } from '../table/turns/wallets';
@@ -60,11 +60,11 @@ export class Holdem extends PokerGame1 {
 
   protected override register(): void {
     // The hand comes first: all that follows draws it.
-    const story = retelling(after, (next: (hand: Hand) => Hand) => {
+    const intoState = stateHandlers(after, (next: (hand: Hand) => Hand) => {
       this.before = this.hand;
       this.hand = next(this.hand);
     });
-    this.connection.listen(story);
+    this.connection.listen(intoState);
     super.register();
     this.connection.listen(turnWallets(this));
     this.connection.listen<HoldemEvents>(walletEvents(this));
@@ -114,7 +114,10 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
-  /** Adds to the chips that a player has, or has bet, until the server tells of them again. */
+  /*
+   * The next four operations belong to the table's interface; nothing in this edition calls them. They change chips until
+   * the server tells of them again.
+   */
   setUserAmountPlus(seatId: SeatId, amount: Amount): void {
     const wallet = this.seats.list[seatId]?.wallet ?? 0;
     this.seats.update(seatId, { wallet: roundTo(wallet + amount, this.decimal) });

@@ -11,13 +11,13 @@ export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
 
     revealPrivateCards({ previousControl, refund }) {
       if (!refund?.isRebuild) chargeMove(table, previousControl);
-      if (refund && isBetting(table.before)) table.seats.promise(refund.seatId, Number(refund.wallet));
+      if (refund && isBetting(table.before)) table.seats.owe(refund.seatId, Number(refund.wallet));
     },
 
     result({ players }) {
       for (const { seatId, uid, updatedWallet } of players) {
         const isThere = sameId(table.seats.list[seatId]?.player?.uid, uid);
-        if (isThere && updatedWallet >= 0) table.seats.promise(seatId, Number(updatedWallet));
+        if (isThere && updatedWallet >= 0) table.seats.owe(seatId, Number(updatedWallet));
       }
     },
   };

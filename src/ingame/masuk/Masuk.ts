@@ -12,8 +12,8 @@ import { CLASSIC_CARDS, cardAtlas } from '../table/CardView';
 import type { Send } from '../table/connection';
 import type { StakeLines } from '../table/infoLines';
 import { PokerGame2 } from '../table/pokerGames';
-import { retelling } from '../table/retelling';
 import { winPotSkeleton } from '../table/SeatView';
+import { stateHandlers } from '../table/stateHandlers';
 import { doubted } from './choice';
 import { masukEvents } from './events';
 import { type MasukGame, masukGame } from './games';
@@ -56,10 +56,10 @@ export class Masuk extends PokerGame2 {
 
   protected override register(): void {
     // The round comes first: all that follows draws it.
-    const story = retelling(after, (next: (round: Round) => Round) => {
+    const intoState = stateHandlers(after, (next: (round: Round) => Round) => {
       this.round = next(this.round);
     });
-    this.connection.listen(story);
+    this.connection.listen(intoState);
     super.register();
     if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
     this.connection.skip<MasukEvents>({ showdownStart: () => this.checkGameSteps('showdownStart') });

@@ -41,7 +41,7 @@ export function createSeatStore(places: number): SeatStore {
       if (change(seatId, 'wallet' in values ? { walletDue: undefined, ...values } : values)) tell([list[seatId]!]);
     },
 
-    promise: (seatId, walletDue) => void change(seatId, { walletDue }),
+    owe: (seatId, walletDue) => void change(seatId, { walletDue }),
 
     pay(only) {
       const due = list.filter(({ seatId, walletDue }) => walletDue !== undefined && seatId === Number(only ?? seatId));

@@ -46,8 +46,10 @@ export interface EmojiPlace {
 
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
 
-/** In the seat's units. */
+/** The photo's place and size, in the seat's units, as all that follows. */
 const PHOTO = { x: 60, y: 20, size: 120 };
+/** The place of a player's own chips, from and to which bets and wins fly. */
+export const OWN_CHIPS = { x: 120, y: 180 };
 /** The middle of the photo. */
 export const CENTER = { x: 120, y: 80 };
 /** From there to the edge of the seat, and a little more. */
@@ -138,8 +140,8 @@ export class SeatView {
     return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
   }
 
-  /** How far the chips in front of the seat give way to its cards. */
-  get chipShift(): number {
+  /** How much lower the chips lie for the seat's cards, at tables where all bet at once. */
+  get chipsDown(): number {
     return 0;
   }
 
@@ -201,8 +203,8 @@ export class SeatView {
     if (this.frmVoice) this.frmVoice.visible = on;
   }
 
-  /** How far the chips in front of the seat move aside for what it shows. */
-  get chipsAside(): PointData {
+  /** How far the chips move aside for what the seat shows, at tables that bet in turn. */
+  get chipsOffset(): PointData {
     return { x: 0, y: 0 };
   }
 

@@ -110,7 +110,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       answerDoubts(false);
       light.lost();
       member.setTablePause();
-      if ($app.gameTable.length === 1) watchdog.rest();
+      if ($app.gameTable.length === 1) watchdog.stop();
     });
     on('reconnecting', () => {
       light.lost();
@@ -136,7 +136,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
 
   function close(): void {
     answerDoubts(false);
-    light.rest();
+    light.stop();
     const line = socket;
     socket = undefined;
     line?.close();

@@ -26,8 +26,8 @@ export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: L
     showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
   }
 
-  function rest(): void {
-    for (const stop of timers) stop();
+  function stop(): void {
+    for (const cancel of timers) cancel();
     timers = [];
   }
 
@@ -38,17 +38,17 @@ export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: L
       else if (ms > SLOW) trouble('yellow');
       else if (isDoubtful) isDoubtful = false;
       else show('green');
-      rest();
+      stop();
       timers = [clock.after(SLOW_SILENCE, () => trouble('yellow')), clock.after(DEAD_SILENCE, dead)];
     },
 
     /** The line is gone. */
     lost(): void {
       trouble('red');
-      rest();
+      stop();
     },
 
     /** Nobody is listening. */
-    rest,
+    stop,
   };
 }

@@ -60,8 +60,11 @@ export interface Scenes {
 /** More than this many behind, and the player would watch what is long over. */
 const MOST_BEHIND = 2;
 
-/** `draw` shows the table as it is now: after the last scene, and when the scenes can't keep up. */
-export function createScenes(scope: Scope, draw: () => void): Scenes {
+/**
+ * Plays scenes one after the other. `catchUp` shows the table as it is now: after the last scene, when the scenes can't
+ * keep up, and after small changes. It may also do what the scenes would have done, such as paying the wallets.
+ */
+export function createScenes(scope: Scope, catchUp: () => void): Scenes {
   const coming: Scene[] = [];
   let playing: Scope | undefined;
 
@@ -73,7 +76,7 @@ export function createScenes(scope: Scope, draw: () => void): Scenes {
 
   function settle(): void {
     stop();
-    draw();
+    catchUp();
   }
 
   async function playAll(mine: Scope): Promise<void> {
@@ -102,7 +105,7 @@ export function createScenes(scope: Scope, draw: () => void): Scenes {
       void playAll(playing);
     },
     update() {
-      if (!playing) draw();
+      if (!playing) catchUp();
     },
     settle,
   };

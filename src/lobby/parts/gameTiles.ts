@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { gamesOf } from '../../app/GameType';
 import { inArray } from '../../app/helpers';
 import { make, makeButton, showImage, write } from '../../app/pages/elements';
 import type { LobbyGameTile } from '../../app/settings';
@@ -13,7 +14,7 @@ export interface GameGroup {
 }
 
 /** What is left of the games in the edition for poker alone. */
-export const POKER_ONLY: GameId[] = [1, 3, 6, 10, 16];
+export const POKER_ONLY: GameId[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'BankerPoker');
 
 /** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */
 export function offeredGames(permission: readonly Id[] = []): GameGroup[] {

@@ -24,7 +24,10 @@ export const tambolaService = {
   /** In the order of their first report; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],
   /** The order of a room, as long as it has rounds left. */
-  runningIn: (tid: Id) => [entries.get(String(tid))].find((entry) => Number(entry?.leftRounds) > 0),
+  runningIn: (tid: Id) => {
+    const entry = entries.get(String(tid));
+    return Number(entry?.leftRounds) > 0 ? entry : undefined;
+  },
   /** The server has taken an order for this room, and has not bought yet: the same again would be a second one. */
   isAccepted: (tid: Id) => Date.now() - (accepted.get(String(tid)) ?? 0) < ROUND_MS,
 };

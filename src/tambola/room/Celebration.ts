@@ -23,7 +23,7 @@ export class Celebration {
   private readonly start: Figure;
   private readonly prize: Figure;
   private readonly coins: Figure;
-  private turn = 0;
+  private lastShow = 0;
 
   constructor(root: HTMLElement, scope: Scope) {
     this.layer = find(root, '#tblCelebration');
@@ -40,7 +40,7 @@ export class Celebration {
 
   /** One after the other; those of a later ball take their place. Out of sight they take their time all the same. */
   async showPrizes(prizes: PrizeWin[], lottery: Lottery | undefined, isShown: boolean): Promise<void> {
-    const turn = ++this.turn;
+    const show = ++this.lastShow;
     if (isShown) void hideDlgOther();
     this.isOn = true;
     this.layer.hidden = !isShown;
@@ -49,7 +49,7 @@ export class Celebration {
       if (prize.uids?.some(({ uid }) => isSelf(uid))) void this.coins.play('Coin', true);
       else this.coins.stop();
       await this.prize.play(prize.pattern);
-      if (turn !== this.turn) return;
+      if (show !== this.lastShow) return;
     }
     this.isOn = false;
     this.coins.stop();

@@ -60,8 +60,8 @@ export class TambolaRoom {
   private seen: Scope = createScope();
   private cycle: Scope = createScope();
   private stopRetry = () => {};
-  private asked = 0;
-  private answered = 0;
+  private lastRequest = 0;
+  private lastAnswered = 0;
   private isFailing = false;
 
   constructor(
@@ -142,7 +142,7 @@ export class TambolaRoom {
   /** Asks how things stand and shows it. Whatever comes of it, the room will ask again by itself. */
   private async setTambolaPage(): Promise<void> {
     if (!this.page.isOpen) return;
-    const turn = ++this.asked;
+    const number = ++this.lastRequest;
     this.askAgainIn(SILENT_MS, () => {
       if (!this.isFailing) showNotice({ msg: 'Network unstable', class: 'warn' });
       this.isFailing = true;
@@ -150,14 +150,14 @@ export class TambolaRoom {
     const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
     const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet: true, silent: this.isFailing });
     // An answer that was overtaken knows less than what is shown.
-    if (!this.page.isOpen || turn < this.answered) return;
+    if (!this.page.isOpen || number < this.lastAnswered) return;
     const wasFailing = this.isFailing;
     this.isFailing = !reply;
     if (!reply?.event?.length || !reply.info) {
       this.askAgainIn(reply ? NOT_READY_MS : FAILED_MS);
       return;
     }
-    this.answered = turn;
+    this.lastAnswered = number;
     this.stopRetry();
     const { tblInfo = reply.info } = this;
     const { nowRound, lastBalls } = reply.info;
@@ -220,7 +220,7 @@ export class TambolaRoom {
     $app.stopAllSound();
     this.celebration.hide();
     if (stage === 'EXTRABET') void hideDlgOther();
-    else this.extraBet.rest();
+    else this.extraBet.stop();
     // A finger that was on its way to the last page doesn't buy on the next one.
     root.classList.add('settling');
     scope.after(DOUBLE_TAP_MS, () => root.classList.remove('settling'));

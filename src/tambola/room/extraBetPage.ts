@@ -105,7 +105,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     },
 
     /** Another page is shown. */
-    rest(): void {
+    stop(): void {
       offer = undefined;
       logo.stop();
       verdict.stop();

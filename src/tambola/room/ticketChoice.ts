@@ -18,7 +18,7 @@ type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let choice = NOTHING;
   let price = 0;
-  let asked = 0;
+  let lastRequest = 0;
   let isTimeUp = false;
   let offered = new Map<string, HTMLElement>();
 
@@ -61,10 +61,10 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
 
   /** Tickets chosen from an earlier offer stay chosen. */
   async function setRandomTicket(quiet: boolean): Promise<void> {
-    const turn = ++asked;
+    const request = ++lastRequest;
     showOffers([]);
     const reply = await ajaxJsonp('tambola/randomTickets.php', { tid, num: OFFERED }, { quiet });
-    if (turn === asked) showOffers(reply?.tickets ?? []);
+    if (request === lastRequest) showOffers(reply?.tickets ?? []);
   }
 
   return {

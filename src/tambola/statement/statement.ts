@@ -24,13 +24,13 @@ export async function lb_tblStatement(cid: string): Promise<void> {
   const { root } = visit;
   const days = statementDays(Date.now());
   let shown = { date: days[0]?.key ?? '', page: 1 };
-  let asked = 0;
+  let lastRequest = 0;
 
   /** Day and page change with their answer: a failure leaves what is shown true. */
   async function read(wanted: typeof shown): Promise<void> {
-    const turn = ++asked;
+    const request = ++lastRequest;
     const reply = await ajaxJsonp('/tambola/getTambolaReportItems.php', { cid, ...wanted });
-    if (!reply || turn !== asked) return;
+    if (!reply || request !== lastRequest) return;
     shown = wanted;
     menu.show(days, shown.date);
     draw(root, shown.page, reply);

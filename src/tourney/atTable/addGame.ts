@@ -4,7 +4,7 @@ import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 import { eventView } from '../event/eventView';
 
-export { tourneyList } from '../lists/gameList';
+export { tourneyList } from '../lists/tourneyList';
 
 /** An event in the add-game panel: the player registers without leaving his tables, for the club of the one he came from. */
 export function eventBesideTables(

@@ -7,6 +7,7 @@ import type { Id } from '../../wire/basics';
 import type { EventDetail, FullTourneyData } from '../../wire/tourney';
 import type { EntryOptions } from '../parts/entry';
 import { subscribeTournament, watchTournament } from '../seating/live';
+import { isOver } from '../words/standings';
 import { eventHeader } from './header';
 import { eventPanels, type PanelOptions } from './panels';
 
@@ -27,29 +28,27 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
   const panels = eventPanels(scope, host);
   const onTheWay = make('div', '', ...Array.from({ length: 5 }, () => make('div', 'skeleton')));
   const polling = scope.child();
-  let [asked, answered] = [0, 0];
-  scope.add(() => {
-    answered = Number.POSITIVE_INFINITY;
-  });
+  let [lastRequest, lastAnswered] = [0, 0];
 
   async function read(silent = false): Promise<boolean> {
-    const turn = ++asked;
+    const request = ++lastRequest;
     const detail = await getEventDetailAPI({ tyid, cid: host.cid }, silent);
     // An answer that was overtaken knows less than what is shown.
-    if (!detail || turn < answered || !sameId(detail.tourney.tyid ?? tyid, tyid)) return Boolean(detail);
-    answered = turn;
+    if (!detail || scope.isClosed || request < lastAnswered || !sameId(detail.tourney.tyid ?? tyid, tyid))
+      return Boolean(detail);
+    lastAnswered = request;
     detail.tourney.tyid = tyid;
     onTheWay.remove();
     header?.show(detail);
     panels.show(detail);
     host.onDetail?.(detail);
-    if (Number(detail.tourney.stage) === 6) polling.close();
+    if (isOver(detail.tourney)) polling.close();
     return true;
   }
 
   /** Asks for all anew, also for live data that has ended. */
   async function refresh(): Promise<void> {
-    if (answered > asked) return;
+    if (scope.isClosed) return;
     subscribeTournament(tyid);
     await read();
   }

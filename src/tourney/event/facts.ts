@@ -10,6 +10,7 @@ import { ask } from '../parts/ask';
 import { bulletIcons, button, buyIn, type Content, chips, eventRoute, marked, pill, table } from '../parts/pieces';
 import { getTypeName, monthOf, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
+import { isOver } from '../words/standings';
 
 /* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */
 
@@ -46,7 +47,7 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
   const targetRow = () => [
     make('span', 'target', targetTourneyName),
     make('span', 'pills', pill(`#${target}`), pill(upper(Number(tourney.targetTourneyType) === 1 ? 'sng' : 'mtt'))),
-    hasLinks ? link(target, Number(tourney.stage) === 6) : '',
+    hasLinks ? link(target, isOver(tourney)) : '',
   ];
   return [
     factList([

@@ -10,6 +10,7 @@ import { takeSeat } from '../seating/moves';
 import { getBtnSetting } from '../words/buttons';
 import { durationOf, getGameName, getStatus, getTypeName, timeOf } from '../words/format';
 import { startLine, statusLine, waitingLine } from '../words/sentences';
+import { isOver } from '../words/standings';
 import { flipClock } from './flipClock';
 
 interface HeaderOptions {
@@ -104,7 +105,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     if (Number(tourney.type) !== 2) return;
 
     const left = Math.ceil((timeOf(tourney.tourneyTime) - now) / 1000) || 0;
-    clock.show(Number(tourney.stage) === 6 ? durationOf(tourney) : Math.abs(left));
+    clock.show(isOver(tourney) ? durationOf(tourney) : Math.abs(left));
     if (wasBeforeStart && left <= 0) void refresh();
     wasBeforeStart = left > 0;
   }

@@ -6,7 +6,7 @@ import type { Id } from '../../wire/basics';
 import type { EventDetail, FullTourneyData } from '../../wire/tourney';
 import { icon, whenChanged } from '../parts/pieces';
 import { tabs } from '../parts/tabs';
-import { hasStarted, stacksOf } from '../words/standings';
+import { isRunning, stacksOf } from '../words/standings';
 import { blinds, factList, generalInfo, prizes, satellites } from './facts';
 import { levelTexts } from './levelTexts';
 import { liveTables, wholeChips } from './liveTables';
@@ -79,7 +79,7 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
   function arrange(): void {
     if (!detail) return;
     const { tourney } = detail;
-    const next = hasStarted(tourney) ? tab : 'still';
+    const next = isRunning(tourney) ? tab : 'still';
     const isThere = (name: Name) =>
       name === 'satellite' ? tourney.satellites?.length : name !== 'live' || !hasOwnFigures;
     const shown = SHOWN[next].filter(isThere);

@@ -6,7 +6,7 @@ import { cap, upper } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { EventDetail } from '../../wire/tourney';
 import { bulletIcons, type Content, chips, photo, selfUid, whenChanged } from '../parts/pieces';
-import { hasStarted, isPlaying, playersOf, type Standing } from '../words/standings';
+import { isOver, isPlaying, isRunning, playersOf, type Standing } from '../words/standings';
 
 /** In rem, as the style sheet has it. */
 const ROW = 3;
@@ -79,7 +79,7 @@ export function playerList() {
     /** Returns how many there are. */
     show({ tourney, rank }: EventDetail): number {
       standings = playersOf(rank);
-      columns = { hasPlaces: hasStarted(tourney) || Number(tourney.stage) === 6, bullets: Number(tourney.bullets) };
+      columns = { hasPlaces: isRunning(tourney) || isOver(tourney), bullets: Number(tourney.bullets) };
       drawHead(columns, () => [
         columns.hasPlaces ? make('span', 'place', upper('rank')) : '',
         make('span', 'who', upper('players')),

@@ -14,6 +14,7 @@ import { rememberList } from '../parts/wayBack';
 import { getGameName, getPrize, getStartDate, getStatus, getTypeName } from '../words/format';
 import { HOME_ORDERS, type SortingType, sortTournamentTableList } from '../words/order';
 import { counterOf, marksOf } from '../words/rows';
+import { isOver } from '../words/standings';
 import { showTourneyRulesInfo } from './rules';
 
 /* All tournaments of the club: those that the player is in, those to come, and those of the last seven days. */
@@ -89,7 +90,7 @@ function build(root: HTMLElement) {
   function showEvents(next: Tourney[] | undefined): void {
     events = next;
     const isListed = (tourney: Tourney) =>
-      Number(tourney.stage) !== 6 &&
+      !isOver(tourney) &&
       (Number(tourney.joinStatus) === 1) === (currentTopTab === 'joined') &&
       !marksOf(tourney).some((mark) => hidden.has(mark));
     const shown = sortTournamentTableList(events?.filter(isListed) ?? [], sortingType);
@@ -146,7 +147,7 @@ function makeRow() {
       const counter = counterOf(tourney);
       const prize = getPrize(tourney);
       const type = Number(tourney.type);
-      element.href = eventRoute(tourney.tyid, Number(tourney.stage) === 6);
+      element.href = eventRoute(tourney.tyid, isOver(tourney));
       draw([{ ...tourney, leftTime: 0, lateEntryLeftTime: 0 }, counter, upper(status.name)], () => [
         make(
           'span',

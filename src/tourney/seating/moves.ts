@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import type { TableSetup, TableWithSeats, TourneySetup } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { isSet } from '../../app/flags';
+import { gamesOf } from '../../app/GameType';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { screenName } from '../../app/pages/screens';
@@ -27,7 +28,7 @@ let overtaken: FullTourneyData | undefined;
 /** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
 const busy = new Set<string>();
 
-const GAMES: readonly number[] = [1, 3, 6, 10, 15];
+const GAMES: readonly number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
 const NO_SLOT = {
   En: 'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',

@@ -14,6 +14,7 @@ import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
 import type { Numeric } from '../../wire/basics';
 import type { Tourney, TourneyDetails, TourneyPrice } from '../../wire/tourney';
+import { isOver } from './standings';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
 
@@ -133,7 +134,7 @@ let ahead = 0;
  */
 export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): Told {
   // The others start when they are full, and of one that is over the seconds may stand still.
-  const isTimed = Number(tourney.type) === 2 && Number(tourney.stage) !== 6;
+  const isTimed = Number(tourney.type) === 2 && !isOver(tourney);
   const difference = now + Number(tourney.leftTime ?? Number.NaN) * 1000 - timeOf(tourney.tourneyTime);
   if (isTimed && Number.isFinite(difference)) ahead = Math.round(difference / QUARTER_MS) * QUARTER_MS;
   if (!ahead) return tourney;

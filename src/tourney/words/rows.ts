@@ -2,6 +2,7 @@ import { getDateText, secToTime, setDateByLang } from '../../app/texts/dates';
 import { fillPlain, translate } from '../../app/texts/texts';
 import type { Tourney } from '../../wire/tourney';
 import { durationOf, getPrize, getStatus, getTime, monthOf, timeOf } from './format';
+import { isOver } from './standings';
 
 function dayOf({ tourneyTime }: Tourney) {
   const time = timeOf(tourneyTime);
@@ -15,7 +16,7 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
     label: translate(label, 'upper'),
     count: String(count),
   });
-  if (stage === 6) return counter('finished in', secToTime(durationOf(tourney), 'hh:mm'));
+  if (isOver(tourney)) return counter('finished in', secToTime(durationOf(tourney), 'hh:mm'));
 
   if (leftTime >= 0) {
     if (type === 1) return counter('seats left', tourney.maxPlayers - tourney.players);

@@ -5,7 +5,7 @@ import { cap, fillPlain, translate, type Values } from '../../app/texts/texts';
 import type { Blinds, Numeric } from '../../wire/basics';
 import type { EventDetail, TourneyDetails } from '../../wire/tourney';
 import { getGameName, getTypeName, timeOf } from './format';
-import { hasStarted, isPlaying, playersOf } from './standings';
+import { isOver, isPlaying, isRunning, playersOf } from './standings';
 
 /* The rules and the state of a tournament, in sentences. */
 
@@ -36,9 +36,8 @@ function longDate(text: string | null | undefined): string {
 
 export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>): string {
   const kind = (getTypeName(tourney.type) || 'sng').toUpperCase();
-  if (Number(tourney.stage) === 6)
-    return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
-  if (hasStarted(tourney)) {
+  if (isOver(tourney)) return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
+  if (isRunning(tourney)) {
     const hasBullets = tourney.bullets > 1;
     const left = playersOf(rank).filter(({ player }) => (hasBullets ? isPlaying(player) : player.balanceChips > 0));
     const num = checkNumCommas(left.length);
@@ -50,8 +49,8 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
 
 /** In place of a clock, where a tournament starts when it is full. */
 export function waitingLine(tourney: TourneyDetails): string {
-  if (Number(tourney.type) !== 1 || Number(tourney.stage) === 6) return '';
-  if (hasStarted(tourney)) return translate('Tourney has started');
+  if (Number(tourney.type) !== 1 || isOver(tourney)) return '';
+  if (isRunning(tourney)) return translate('Tourney has started');
   return say('Waiting for (+qty+) more players', { qty: tourney.maxPlayers - tourney.players });
 }
 

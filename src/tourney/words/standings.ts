@@ -24,13 +24,15 @@ export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | unde
 
 export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => balanceChips > 0 || balanceBullets > 0;
 
-/** It runs. One that is over is shown like one that has not begun, with places. */
-export const hasStarted = ({ leftTime, stage }: Pick<Tourney, 'leftTime' | 'stage'>) =>
-  leftTime < 0 && Number(stage) !== 6;
+/** Whether the tournament has ended. */
+export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => Number(stage) === 6;
+
+/** Whether the tournament has begun, and has not ended. */
+export const isRunning = (tourney: Pick<Tourney, 'leftTime' | 'stage'>) => tourney.leftTime < 0 && !isOver(tourney);
 
 /** Of those who play; who has only bullets counts with the chips of one. Undefined: nobody does. */
 export function stacksOf({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>) {
-  const playing = hasStarted(tourney) ? playersOf(rank).filter(({ player }) => isPlaying(player)) : [];
+  const playing = isRunning(tourney) ? playersOf(rank).filter(({ player }) => isPlaying(player)) : [];
   const stacks = playing.map(({ player }) => Number(player.balanceChips > 0 ? player.balanceChips : tourney.chips));
   if (!stacks.length) return undefined;
   const average = stacks.reduce((sum, stack) => sum + stack, 0) / stacks.length;

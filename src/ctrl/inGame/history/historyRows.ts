@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
-import { isGame } from '../../../app/GameType';
+import { isGame, tellsOfBanker } from '../../../app/GameType';
 import { getNickName } from '../../../app/helpers';
 import { listOf } from '../../../app/lists';
 import { make, makeImage } from '../../../app/pages/elements';
@@ -17,9 +17,6 @@ import type { RoundRecord } from '../../../wire/http/inGame';
 
 type Table = Pick<ServedTable, 'gameId' | 'selfUid' | 'decimal' | 'token'>;
 type Detail = RoundPlayer['detail'];
-
-/** Banker poker, ceme turn and ceme fixed. */
-const WITH_BANKER = [16, 13, 14];
 
 /** A round as those at its table look it up: with names, and with what everybody won and lost. */
 export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLElement[] {
@@ -38,7 +35,7 @@ export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLEle
 }
 
 function who({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): HTMLElement[] {
-  const isBanker = (WITH_BANKER.includes(gameId) || familyOf(gameId) === 'masuk') && isSet(detail.isBanker);
+  const isBanker = (tellsOfBanker(gameId) || familyOf(gameId) === 'masuk') && isSet(detail.isBanker);
   const notes = [detail.seatName, isBanker && `(${translate('banker', 'capitalize')})`].filter(Boolean).join(' ');
   const known = getNickName(name, detail.userID ?? '', selfUid);
   return [photoOf(head), make('div', '', make('b', '', known), make('small', '', notes))];
@@ -69,7 +66,7 @@ function sums({ pot }: Partial<RoundRecord>, players: RoundPlayer[], { gameId, d
 function result(detail: Detail, table: Table): HTMLElement[] {
   const { gameId, decimal } = table;
   const money = (amount: Figure) => figure(amount, atTable(decimal));
-  if (WITH_BANKER.includes(gameId)) {
+  if (tellsOfBanker(gameId)) {
     if (isSet(detail.isBanker)) return [money(detail.sideWinAfTax)];
     return [money(detail.bankerWinAfTax), labelled('side bet', money(detail.sideWinAfTax ?? 0))];
   }

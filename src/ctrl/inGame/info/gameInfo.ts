@@ -1,5 +1,6 @@
 import { $app } from '../../../app/app';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
+import { gamesOf } from '../../../app/GameType';
 import { find } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { translate } from '../../../app/texts/texts';
@@ -12,8 +13,8 @@ import { modeInfo } from './modes';
 import './info.css';
 
 const RULES_TAB = 1;
-const WITH_MODES = [2, 4, 5, 7, 8];
-const WITH_TWO_TABS = [9, 11, 31];
+const WITH_MODES = gamesOf('Masuk2', 'ggniu', 'Masuk5', 'Masuk7', 'Masuk8');
+const WITH_TWO_TABS = gamesOf('Masuk9', 'Masuk11', 'videoPoker');
 
 /** Only what was asked for last is shown. */
 let wanted: object | undefined;

@@ -6,7 +6,7 @@ import { inwards, leftTwin, type SeatPosition } from '../../Config/seatPositions
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
-import { CENTER } from '../SeatView';
+import { CENTER, OWN_CHIPS } from '../SeatView';
 import type { Betting, BettingState } from './contract';
 import { createFlights } from './flights';
 import { PotBoxes } from './PotBoxes';
@@ -16,9 +16,6 @@ import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
 type Chips = Omit<Betting, 'controls' | 'begin' | 'timeUp' | 'moreTime'>;
-
-/** A player's chips, seen from his seat. */
-const STACK = { x: 120, y: 180 };
 
 /** How large bets are, and at which height of a seat at the top they lie. In a quadrant they have to be read, too. */
 const BETS = { whole: { scale: 1, abovePots: 292 }, collapsed: { scale: 1.35, abovePots: 310 } };
@@ -54,7 +51,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
 
   const onFelt = (global: PointData) => felt.toLocal(global);
   const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
-  const stackOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(STACK) ?? STACK);
+  const stackOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(OWN_CHIPS) ?? OWN_CHIPS);
 
   /** How high the chips lie above the seat at the bottom. */
   let lift = layout.betLift.watching;
@@ -67,12 +64,12 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   function align(): void {
     const { scale, abovePots } = table.collapsed ? BETS.collapsed : BETS.whole;
     for (const [seatId, bet] of bets.entries()) {
-      const { seatPosition, chipsAside } = table.users[seatId]!;
+      const { seatPosition, chipsOffset } = table.users[seatId]!;
       bet.words = table.collapsed ? 'amount' : 'all';
       // Between cards and buttons there is room for a single line only, as there is above the pots.
       if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
       else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -lift }, scale);
-      bet.position.set(bet.x + chipsAside.x, bet.y + chipsAside.y);
+      bet.position.set(bet.x + chipsOffset.x, bet.y + chipsOffset.y);
     }
   }
 

@@ -30,15 +30,15 @@ export function createControls(
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
   const sitInButton = controls.addChild(new SitInButton(table, layout));
-  const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise, rest));
+  const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise, ignoreTaps));
   /** The turn for which the panel was opened. */
   let raising: BetLimit | undefined;
   /** All that can be won. */
   let pot = 0;
   draw();
 
-  /** Whoever closes the raise panel by a tap may tap twice: the second one must not bet. */
-  function rest(): void {
+  /** Takes no taps for a moment: a player who closes the raise panel may tap twice, and the second tap must not bet. */
+  function ignoreTaps(): void {
     controls.interactiveChildren = false;
     table.scope.after(DOUBLE_TAP_MS, () => {
       controls.interactiveChildren = true;

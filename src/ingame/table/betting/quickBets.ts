@@ -1,3 +1,4 @@
+import { gamesOf } from '../../../app/GameType';
 import { roundDown } from '../../../app/texts/numbers';
 import type { Amount, GameId } from '../../../wire/basics';
 import type { BetLimit } from '../../../wire/betting';
@@ -27,7 +28,7 @@ export const quickBets: Record<QuickBet, Kind> = {
 };
 
 /** Pot limit, and dominoes: all in is no preset there until the player chooses it. */
-const WITHOUT_ALL_IN: readonly GameId[] = [3, 15];
+const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
 /** The presets of a game; button 4 is missing where seats take its place. */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {

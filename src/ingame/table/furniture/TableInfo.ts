@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
+import { gamesOf } from '../../../app/GameType';
 import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
@@ -16,7 +17,20 @@ export interface InfoLine {
 }
 
 /** On these felts the lines begin right below the place of the board. */
-const BANK = new Set<GameId>([12, 13, 14, 15, 16, 17, 18, 19, 20, 23]);
+const BANK = new Set<GameId>(
+  gamesOf(
+    'PotCeme',
+    'RotatingBankerCeme',
+    'FixedBankerCeme',
+    'DominoQQ',
+    'BankerPoker',
+    'Sakong',
+    'Banker6plus',
+    'BankerSKP',
+    'PokerCeme',
+    'BankerGKP',
+  ),
+);
 
 const FAINT = 0.35;
 const GAP = 10;

@@ -38,7 +38,7 @@ export class DealerButton extends Sprite {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
     // Chips that have gone aside for open tiles need none: it would lie on the tiles.
-    const room = (!$app.isIpad && !seat.chipsAside.x && CROWDED[id]) || { x: 0, y: 0 };
+    const room = (!$app.isIpad && !seat.chipsOffset.x && CROWDED[id]) || { x: 0, y: 0 };
     return seat.onTable({ x: x + room.x, y: y + room.y + seat.frmUserTop.y });
   }
 }

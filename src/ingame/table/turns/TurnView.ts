@@ -59,11 +59,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.paid = new PaidButtons(table, style.layout, style.rules.mostExtensions);
     const hooks = { warn: () => this.warn(), timeUp: () => this.timeUp() };
     this.turnRing = new TurnRing(scope, hooks, style.rules.grace);
-    this.scenes = createScenes(scope, () => {
-      // Until the result has been seen, no wallet tells of it.
-      if (table.hand.state !== 'SHOWDOWN' || table.hand.isOver) this.pay();
-      this.draw();
-    });
+    this.scenes = createScenes(scope, () => this.payAndDraw());
     const { felt, controls } = this.betting;
     frmTable.addChild(
       this.spotlight,
@@ -76,6 +72,13 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
       this.paid,
       controls,
     );
+  }
+
+  /** Pays the wallets and draws the hand. Until the result has been seen, no wallet tells of it. */
+  private payAndDraw(): void {
+    const { hand } = this.table;
+    if (hand.state !== 'SHOWDOWN' || hand.isOver) this.pay();
+    this.draw();
   }
 
   /** What a seat holds, does and wins. */
@@ -92,6 +95,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (isBetting(this.table.hand)) this.table.frmWaiting?.hide();
   }
 
+  /** Draws the seats. Bet, fold and all-in also go to the table's `SeatStore`, by which the photos are drawn. */
   drawSeats(hand: H): void {
     const { table } = this;
     for (const [seatId, { uid, bet: amount, isFold, isAllIn }] of hand.seats.entries()) {

@@ -4,7 +4,7 @@ import type { LobbyGameTile } from '../../app/settings';
 import { translate } from '../../app/texts/texts';
 import { openPage } from '../../lobby/page';
 import { rememberList } from '../parts/wayBack';
-import { tourneyList } from './gameList';
+import { tourneyList } from './tourneyList';
 
 /** The page of a game, when a tournament's tile has led there. */
 export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {

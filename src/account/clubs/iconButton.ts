@@ -1,7 +1,7 @@
 import { make, makeButton } from '../../app/pages/elements';
 
 /** A button with a sign alone. It does one thing at a time. */
-export function signButton(icon: string, label: string, act: () => Promise<void>): HTMLButtonElement {
+export function iconButton(icon: string, label: string, act: () => Promise<void>): HTMLButtonElement {
   const button = makeButton('sign-button click-resize2', make('i', `icon-${icon}`));
   button.ariaLabel = label;
   button.onclick = async () => {

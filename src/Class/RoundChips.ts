@@ -5,6 +5,7 @@ import { g } from '../ingame/canvas/g';
 import { createFlights } from '../ingame/table/betting/flights';
 import { PotBoxes } from '../ingame/table/betting/PotBoxes';
 import { SeatBet } from '../ingame/table/betting/SeatBet';
+import { OWN_CHIPS } from '../ingame/table/SeatView';
 import type { Amount, SeatId } from '../wire/basics';
 import { layChips } from './layChips';
 import { cardTableLayout } from './layout';
@@ -19,11 +20,8 @@ export type Place = { player: SeatId } | { chips: SeatId } | 'pot';
 
 const PICTURES: Record<Kind, string> = { bet: 'misc-betChip.png', side: 'misc-pkChip.png' };
 
-/** A player's own chips, seen from his seat. */
-const WALLET = { x: 120, y: 180 };
-
 /** Chips in front of the seats and in the middle, and on their way between them. */
-export class Bets {
+export class RoundChips {
   readonly felt = g.group('frmBets');
   private readonly pots: PotBoxes;
   private readonly flights;
@@ -99,7 +97,8 @@ export class Bets {
     const seatId = 'player' in place ? place.player : place.chips;
     const seat = this.table.users[seatId];
     if (!seat || !this.table.seats.list[seatId]?.player) return undefined;
-    const global = 'player' in place ? seat.frmSeat.toGlobal(WALLET) : this.chips[seatId]?.[kind].getGlobalPosition();
+    const global =
+      'player' in place ? seat.frmSeat.toGlobal(OWN_CHIPS) : this.chips[seatId]?.[kind].getGlobalPosition();
     return global && this.felt.toLocal(global);
   }
 }
