@@ -29,6 +29,8 @@ export class AgainstBanker implements Wager, Bettor {
   readonly kind = 'banker';
   readonly controls: BankerBets;
   private maxMultiplier = 1;
+  /** The highest bet of the table, as its rounds tell it. */
+  private maxBet?: Amount;
 
   constructor(
     private readonly table: RoundTable,
@@ -63,9 +65,9 @@ export class AgainstBanker implements Wager, Bettor {
   }
 
   limits(): BetLimits {
-    const { min, max } = tableLimits(this.table.token.forcedBet);
-    const wallet = this.table.selfSeat?.wallet ?? 0;
-    return { min, max: this.rules.multiplies ? Math.min(max, wholeTimes(wallet, this.maxMultiplier)) : max, wallet };
+    const limits = { ...tableLimits(this.table.token.forcedBet), wallet: this.table.selfSeat?.wallet ?? 0 };
+    if (!this.rules.multiplies) return limits;
+    return { ...limits, max: Math.min(this.maxBet ?? limits.max, wholeTimes(limits.wallet, this.maxMultiplier)) };
   }
 
   reserve(bet: Amount): Amount {
@@ -91,6 +93,7 @@ export class AgainstBanker implements Wager, Bettor {
     table.connection.listen<BankerEvents<Piece> & Pick<TableEvents, 'gameControlError'>>({
       gameInfo: ({ forcedBet, maxMultiplier = 1 }) => {
         this.maxMultiplier = Number(maxMultiplier);
+        this.maxBet = Number(forcedBet?.maxBet) || this.maxBet;
         // The time to bet may have been that of a round which the player has missed the end of.
         if (table.before.roundId !== undefined && !sameId(table.before.roundId, table.round.roundId)) decisions.close();
         controls.setChips(forcedBet?.minBet);

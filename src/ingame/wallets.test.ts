@@ -7,6 +7,8 @@ import { hand, sitting } from '../testing/holdemScenario';
 import { Holdem } from './holdem/Holdem';
 import { Masuk } from './masuk/Masuk';
 import type { GameTable } from './table/GameTable';
+import type { SeatedTable } from './table/SeatedTable';
+import { bulletEvents } from './tourney/bullets';
 
 beforeAll(() => setStage());
 
@@ -123,4 +125,15 @@ test('at hold’em the latest list of players counts, after the result as well',
   await play({ tell }, [...sitting, ...hand.slice(0, hand.findIndex(isLast) + 1)]);
   await play({ tell }, [['playerInfo', list.map((player) => ({ ...player, status: 'playing' }))]]);
   expect(table.seats.list.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 1500, 1600, 400]);
+});
+
+test.each<[string, Said]>([
+  ['is redeemed at once', ['redeemBulletsRes', { code: 82 }]],
+  ['was to be redeemed after the hand', ['bulletUsed', { forcedRedeem: 0, redeemBullets: 1 }]],
+])('domino qq: the chips of a bullet that %s show in the show-down', async (_, redeemed) => {
+  const { list, result } = games['domino qq']!;
+  const playTourney = (table: SeatedTable) => table.connection.listen(bulletEvents(table));
+  const { table, tell } = await openTable(DominoQQ, 15, { ...setup, isTournament: 1, playTourney } as object);
+  await play({ tell }, [gameInfo(5), list(START), state('SHOWDOWN'), result(END), redeemed, list([1500, 900])]);
+  expect(table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual([1500, 1800]);
 });

@@ -71,6 +71,25 @@ test('at 5KP nobody bets, whatever the seats or the last round say', async () =>
   expect(one.words()).not.toContain('300');
 });
 
+test('nobody bets more than the table tells, nor than he could pay', async () => {
+  const { press, words, tell } = await openTable(BankerGKP, 23, { token: { ucid: 1 } });
+  const seats = [1, 100].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 900, isBanker: 1 - seatId }));
+  const most = async (maxMultiplier: number) => {
+    await play({ tell }, [
+      [
+        'gameInfo',
+        { roundId: maxMultiplier, maxMultiplier, forcedBet: { minBet: 100, maxBet: 200, minBankerChips: 5 } },
+      ],
+      ['seatSummary', seats],
+      ['stateChange', { newState: 'PLACEBET' }],
+      ['requestBet', { countDownSeconds: 15 }],
+    ]);
+    press('misc-bankerBetChip4.png');
+    return words().find((text) => text.startsWith('TOTAL'));
+  };
+  expect([await most(3), await most(9)]).toEqual(['TOTAL: 200', 'TOTAL: 100']);
+});
+
 test.each(['before', 'after'])('the hand of a player who has left %s the result lies at his seat', async (when) => {
   const one = await dealt();
   const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };
