@@ -150,6 +150,7 @@ describe('the way to a match', () => {
     await watch(4.1);
     line.connect();
     line.connect();
+    await watch(3.1);
     expect(sent('join')).toEqual([{ cmd: 'join', tid: 5102, ucid: 1, idx: tables()[0]?.id }]);
   });
 
@@ -239,6 +240,24 @@ describe('the way to a match', () => {
     tell(joinRes({ idx: tables()[0]?.id as number }));
     await watch(0.6);
     expect([matches(), sent('join').length]).toEqual([[0], 1]);
+  });
+
+  it.each([
+    ['pays for no second seat when the line brings the match of the first search', true, 1],
+    ['goes on when the line has brought no match', false, 2],
+  ])('a search that waits for the line %s', async (_, isFound, joins) => {
+    await visit(1);
+    await press(FIND);
+    await watch(4.1);
+    const idx = tables()[0]?.id as number;
+    line.lose();
+    await watch(10);
+    await press(FIND);
+    await watch(4.1);
+    line.connect();
+    if (isFound) tell({ type: 'roundList', rids: [rid] }, joinRes({ idx }));
+    await watch(4);
+    expect([matches(), sent('join').length]).toEqual([[isFound ? 0 : undefined], joins]);
   });
 
   it('belongs to the club in which its table was opened', async () => {

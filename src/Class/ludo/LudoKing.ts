@@ -12,7 +12,7 @@ import { hideSidePanels } from '../../ingame/table/sidePanels';
 import type { Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';
 import type { LudoRefusal } from '../../wire/ludo';
-import { register, sendSoon, setRunning } from './LudoKingEvents';
+import { register, sendEvent, setRunning } from './LudoKingEvents';
 import type { Match, MatchMessage } from './match';
 import { Play } from './Play';
 import { hasLeft, type LudoTable, rejoin } from './queue';
@@ -21,6 +21,8 @@ import { showMatching } from './view/Matching';
 
 /** So long a "join" may still be answered (ms): another one would pay for a second seat. */
 const JOIN_ANSWER = 10_000;
+/** So long after a new connection the server may still name a match that an earlier "join" has found (ms). */
+const WELCOME_MS = 3000;
 
 /** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
 export class LudoKing implements TableWithPlayers, LudoTable {
@@ -78,6 +80,11 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.scope.add(() => view.destroy({ children: true }));
     view.setStage('lobbyStage');
     this.scope.add(register(this));
+    this.scope.add(
+      $app.infoService.onConnect(() => {
+        this.mayJoinAt = Math.max(this.mayJoinAt, Date.now() + WELCOME_MS);
+      }),
+    );
     this.scope.add($app.clubInfo.watch(() => this.updateLobbyInfo()));
     void $app.clubInfo.getMyClubInfoApi();
   }
@@ -136,20 +143,29 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     view.setStage('matchingStage');
     showMatching(view.stages, matching);
     const delay = (2 + Math.floor(Math.random() * 3)) * 1000;
-    matching.after(Math.max(delay, this.mayJoinAt - Date.now()), () => {
+    matching.after(delay, () => {
       const { tid } = view.lobby;
       if (tid === undefined) return this.showUM();
-      this.id = Date.now();
-      // The answer finds this table after a reload as well.
-      $app.gameTableFunc.storeGameTable();
       $app.infoService.checkConnection();
-      const join = { cmd: 'join', tid, ucid: this.token.ucid, idx: this.id } as const;
-      matching.add(
-        sendSoon(join, () => {
-          this.mayJoinAt = Date.now() + JOIN_ANSWER;
-        }),
-      );
+      const asking = matching.child();
+      const ask = () => {
+        const early = this.mayJoinAt - Date.now();
+        if (early > 0) asking.after(early, ask);
+        else if (this.sendJoin(tid)) asking.close();
+      };
+      asking.add($app.infoService.onConnect(ask));
     });
+  }
+
+  /** False: there is no line. Until it has gone out, the table waits for the answer to the one before. */
+  private sendJoin(tid: Id): boolean {
+    const idx = Date.now();
+    if (!sendEvent({ cmd: 'join', tid, ucid: this.token.ucid, idx })) return false;
+    this.id = idx;
+    this.mayJoinAt = idx + JOIN_ANSWER;
+    // The answer finds this table after a reload as well.
+    $app.gameTableFunc.storeGameTable();
+    return true;
   }
 
   cancelMatching(): void {

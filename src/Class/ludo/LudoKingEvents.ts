@@ -24,21 +24,11 @@ let ludoRoundList = new Set<string>();
 let ludoTableCounts: Record<string, number> = {};
 let unsubscribe: Stop = () => {};
 
-/** Sends as soon as there is a connection, once. Until then it can be taken back. */
-export function sendSoon(command: LudoCommand, onSent?: () => void): Stop {
-  let isSent = false;
-  return $app.infoService.onConnect(() => {
-    if (isSent) return;
-    isSent = true;
-    $app.infoService.send('ludoKing', command);
-    onSent?.();
-  });
-}
-
 /** Now or never: a choice that came late would be taken for that of another turn. False: there is no line. */
 export function sendEvent(command: LudoCommand): boolean {
   let isSent = false;
-  const takeBack = sendSoon(command, () => {
+  const takeBack = $app.infoService.onConnect(() => {
+    $app.infoService.send('ludoKing', command);
     isSent = true;
   });
   takeBack();

@@ -8,13 +8,16 @@ const socket = { on: (event: string, hear: () => void) => Object.assign(heard, {
 vi.mock('socket.io-client', () => ({ default: () => socket }));
 await import('./infoService');
 
-test('seats and matches that are told while the lobby’s code is still on its way reach it once, in their order', () => {
+test('seats and matches that are told while the lobby’s code is still on its way reach it once, in their order, and no other player', () => {
   storeUser({ userID: 5 });
   store.set('_sessid', 's');
   store.set('sid', 'u');
   $app.infoService.connect();
   const told: unknown[] = [];
   const hear = (message: unknown) => told.push(message);
+  heard.playerMoved?.({ tid: 11 });
+  // The next player logs in on the same page.
+  storeUser({ userID: 6 });
   heard.playerMoved?.({ tid: 12 });
   heard.ludoKing?.({ type: 'roundList' });
   Object.assign($app, { tournamentFunc: { doPlayerMove: hear }, ludoKingEvents: { setLudoEvents: hear } });

@@ -8,6 +8,7 @@ import { whenAway } from '../away';
 import type { InfoService } from '../contracts/shell';
 import { guarded, listenGuarded } from '../guarded';
 import { lettersOf } from '../helpers/words';
+import { sameId } from '../ids';
 import { screenOf } from '../pages/screens';
 import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
@@ -89,9 +90,13 @@ function sendReport(data: unknown): void {
 /** Seats and matches that were told before the lobby's code was there to hear it: nobody tells them again. */
 let unheard: (() => void)[] | undefined = [];
 
+const playerId = () => store.get('gameUser')?.userID;
+
 function whenHeard(tell: () => void): void {
-  if (unheard) unheard.push(tell);
-  else tell();
+  if (!unheard) return tell();
+  const player = playerId();
+  // Meanwhile another player may have logged in.
+  unheard.push(() => sameId(playerId(), player) && tell());
 }
 
 function lobbyLoaded(): void {
