@@ -8,23 +8,16 @@ import { TambolaRoom } from './TambolaRoom';
 /** The device's clock is a minute slow. */
 const now = () => Date.now() + 60_000;
 
-test('balls fall by the clock of the service, and an answer that can’t be shown doesn’t end the asking', async () => {
-  const ball = (num: number, after: number) => ({
-    num,
-    time: now() / 1000 + after,
-    prizes: [],
-    tickets: [],
-    ranks: [],
-  });
-  const lottery = { balls: [ball(7, -2), ball(11, 30), ball(12, 60)], prizeAmount: {}, potAmount: 0, ticketAmount: 0 };
-  const event = [
-    { command: 'lottery', data: lottery },
-    { command: 'nextStake', data: { rid: 2, leftTime: 90, prizeAmount: {} } },
-  ];
-  const info = { tid: 7, name: 'Rome', price: 5, oneBallTime: 3, nowRound: { rid: 1 }, lastBalls: { balls: [] } };
-  const broken = [{ command: 'lottery', data: { balls: { 0: ball(7, -2) }, prizeAmount: {} } }];
-  const liveInfo = vi.fn(() => ({ info, event })).mockReturnValueOnce({ info, event: broken } as never);
+const ball = (num: number, after: number, prizes: object[] = []) => ({
+  num,
+  time: now() / 1000 + after,
+  prizes,
+  tickets: [],
+  ranks: [],
+});
+const info = { tid: 7, name: 'Rome', price: 5, oneBallTime: 3, nowRound: { rid: 1 }, lastBalls: { balls: [] } };
 
+async function openRoom(liveInfo: () => object, clock: object = {}): Promise<HTMLElement> {
   document.body.innerHTML = '<div class="notice-container"></div><div id="mainArea"></div>';
   await setPage({ 'getLiveInfo.php': liveInfo, 'getTambolaTables.php': () => ({ tables: [] }) });
   const nothing = () => {};
@@ -36,18 +29,58 @@ test('balls fall by the clock of the service, and an answer that can’t be show
     playSound: nothing,
     stopAllSound: nothing,
     loaded: nothing,
+    ...clock,
   });
-  vi.spyOn(console, 'error').mockReturnValue();
   location.hash = '#/tambola/tbl_gametable/7';
   const page = (await openTambolaPage('game_tbl-main'))!;
   onTestFinished(() => page.scope.close());
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   new TambolaRoom(page, 7).ini();
+  return page.root;
+}
+
+const count = (root: HTMLElement) => root.querySelector('.ball-count')?.textContent;
+
+test('balls fall by the clock of the service, and an answer that can’t be shown doesn’t end the asking', async () => {
+  const lottery = { balls: [ball(7, -2), ball(11, 30), ball(12, 60)], prizeAmount: {}, potAmount: 0, ticketAmount: 0 };
+  const event = [
+    { command: 'lottery', data: lottery },
+    { command: 'nextStake', data: { rid: 2, leftTime: 90, prizeAmount: {} } },
+  ];
+  const broken = [{ command: 'lottery', data: { balls: { 0: ball(7, -2) }, prizeAmount: {} } }];
+  const liveInfo = vi.fn(() => ({ info, event })).mockReturnValueOnce({ info, event: broken } as never);
+
+  vi.spyOn(console, 'error').mockReturnValue();
+  const root = await openRoom(liveInfo);
 
   await vi.advanceTimersByTimeAsync(500);
   expect(notices()).toHaveLength(1);
   await vi.advanceTimersByTimeAsync(5000);
-  expect(page.root.querySelector('.ball-count')?.textContent).toBe('2');
+  expect(count(root)).toBe('2');
   expect(liveInfo).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['at once', 200, '2'],
+  ['late', 3000, '3'],
+])('a round ends for a player whose fast clock is set right %s', async (_, knownAfter, first) => {
+  let isKnown = false;
+  const balls = [ball(7, -2), ball(11, 25), ball(12, 30, [{ pattern: 'FullHouse', uids: [] }])];
+  const lottery = { balls, prizeAmount: {}, tickets: { rid: 1, tickets: [] } };
+  const liveInfo = vi.fn(() => ({ info, event: [{ command: 'lottery', data: lottery }] }));
+  const root = await openRoom(liveInfo, {
+    getCurrentTime: () => now() + (isKnown ? 0 : 600_000),
+    timeKnown: async () => {
+      await new Promise((resolve) => setTimeout(resolve, knownAfter));
+      isKnown = true;
+    },
+  });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(count(root)).toBe(first);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(count(root)).toBe('2');
+  const asked = liveInfo.mock.calls.length;
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([count(root), liveInfo.mock.calls.length > asked]).toEqual(['3', true]);
 });

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { LONG_ABSENCE } from '../../app/away';
+import { clockTold } from '../../app/clockTold';
 import { countDown } from '../../app/countDown';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
@@ -100,8 +101,12 @@ export class TambolaRoom {
       $app.isTambolaRunning = undefined;
     });
     page.scope.add(tambolaService.watch((tid) => sameId(tid, this.tableId) && this.autoChanged()));
-    // Balls fall by the clock of the service. After a reload the room may be told before it.
-    void $app.timeKnown().then(() => this.moment && this.page.isOpen && this.show(this.moment));
+    void $app.timeKnown().then(() => {
+      if (!this.moment) return;
+      // By the device's clock, balls may have shown that are still to fall.
+      this.cheered.clear();
+      void this.setTambolaPage();
+    });
   }
 
   private bindHeader(): void {
@@ -149,6 +154,8 @@ export class TambolaRoom {
     });
     const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
     const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet: true, silent: this.isFailing });
+    // Balls fall by the clock of the service.
+    await clockTold();
     // An answer that was overtaken knows less than what is shown.
     if (!this.page.isOpen || number < this.lastAnswered) return;
     const wasFailing = this.isFailing;
