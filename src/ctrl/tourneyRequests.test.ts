@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
+import { format_date } from '../app/texts/dates';
 import { tourneyRequests } from './tourneyRequests';
 
 const evening = { tyid: 700, name: 'Evening 50' };
@@ -20,7 +21,7 @@ test.each<[string, { detail: object; archive?: object; tables?: number; at?: str
 ])('a tournament is looked up: %s', async (_, { detail, archive, tables = 0, at = '#/here' }, found, address) => {
   document.body.innerHTML = '<div class="notice-container"></div>';
   location.hash = at;
-  Object.assign($app, { gameTable: Array(tables).fill({}), getCurrentTime: Date.now });
+  Object.assign($app, { gameTable: Array(tables).fill({}), getCurrentTime: Date.now, timeKnown: async () => {} });
   vi.stubGlobal('fetch', async (url: string) => {
     return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
   });
@@ -34,4 +35,20 @@ test('a tournament that nobody has entered yet counts none, and the player may e
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourneys: [nobody] })));
   const tourneys = await tourneyRequests.getTournamentsByGID({ gid: 1, cid: 1, type: 2 });
   expect(tourneys).toEqual([{ ...evening, joinStatus: 0, players: 0, entries: 0 }]);
+});
+
+test('a start is told right on a device whose clock is fast, also when the answer comes before the clock of the service', async () => {
+  const FAST_MS = 600_000;
+  let diff = 0;
+  const tourneyTime = format_date(Date.now() - FAST_MS + 3_600_000, 'YYYY-MM-DD HH:mm');
+  const tourney = { ...evening, type: 2, stage: 1, tourneyTime, leftTime: 3600 };
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourney })));
+  Object.assign($app, {
+    getCurrentTime: () => Date.now() - diff,
+    timeKnown: async () => {
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      diff = FAST_MS;
+    },
+  });
+  expect(await tourneyRequests.getTourneyDetail(700)).toMatchObject({ tourneyTime });
 });

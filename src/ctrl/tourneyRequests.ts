@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { clockTold } from '../app/clockTold';
 import type { RequestOptions } from '../app/contracts/libraries';
 import type { GameList } from '../app/contracts/lobby';
 import { showNotice } from '../app/dialogs/notices';
@@ -58,7 +59,10 @@ async function fromArchive(
   return detailOf(reply);
 }
 
-const detailOf = (reply: EventDetail | undefined) => reply?.tourney && { ...reply, tourney: counted(reply.tourney) };
+async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | undefined> {
+  await clockTold();
+  return reply?.tourney && { ...reply, tourney: counted(reply.tourney) };
+}
 
 /** To the other tournaments, unless the player has gone on or is at his tables. He reads why: the refusal is not dealt with. */
 function leaveTourney(address: string): false {
@@ -94,7 +98,10 @@ export async function setBullet(tyid: Id, bullet: number): Promise<boolean> {
   return Boolean(reply);
 }
 
-const listOf = (reply: { tourneys?: Tourney[] } | undefined) => reply && (reply.tourneys ?? []).map(counted);
+async function listOf(reply: { tourneys?: Tourney[] } | undefined): Promise<Tourney[] | undefined> {
+  await clockTold();
+  return reply && (reply.tourneys ?? []).map(counted);
+}
 
 /** A tournament in local time. One that nobody has entered may come without the counts, and without the player's state. */
 function counted<Told extends Tourney>(tourney: Told): Told {

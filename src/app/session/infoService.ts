@@ -93,10 +93,10 @@ let unheard: (() => void)[] | undefined = [];
 const playerId = () => store.get('gameUser')?.userID;
 
 function whenHeard(tell: () => void): void {
-  if (!unheard) return tell();
   const player = playerId();
   // Meanwhile another player may have logged in.
-  unheard.push(() => sameId(playerId(), player) && tell());
+  if (unheard) unheard.push(() => sameId(playerId(), player) && tell());
+  else tell();
 }
 
 function lobbyLoaded(): void {

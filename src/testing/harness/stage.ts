@@ -84,6 +84,7 @@ export function setStage(app: object = {}): void {
     stopAllSound() {},
     stopAllPlayMedia() {},
     setServerTime() {},
+    async timeKnown() {},
     preferencesEvent: { on: () => () => {} },
     clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },
     ...app,

@@ -13,7 +13,7 @@ test('a re-entry is for the tournament and the club of its table, whatever the l
     asked.push(Object.fromEntries(body));
     return new Response(JSON.stringify({ errCode: 0, tourney: { name: 'Cup', stage: 2, joinStatus: 2 }, rank: [] }));
   });
-  Object.assign($app, { getHeadUrl: String, getCurrentTime: Date.now });
+  Object.assign($app, { getHeadUrl: String, getCurrentTime: Date.now, timeKnown: async () => {} });
   document.body.innerHTML = '<div class="notice-container"></div>';
   location.hash = '#/gametable';
   store.set('cid', 1);

@@ -44,6 +44,7 @@ beforeEach(() => {
     storeItemMap: { generateGameSetting: async () => ({}) },
     showMarquee: vi.fn(),
     getCurrentTime: Date.now,
+    timeKnown: async () => {},
     ...Object.fromEntries(
       [
         'getUserPreferencesSettings',

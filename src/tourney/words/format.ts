@@ -133,9 +133,9 @@ let ahead = 0;
  * seconds to the start tell the two apart. `now`: server time, in ms.
  */
 export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): Told {
-  // The others start when they are full, and of one that is over the seconds may stand still.
-  const isTimed = Number(tourney.type) === 2 && !isOver(tourney);
-  const difference = now + Number(tourney.leftTime ?? Number.NaN) * 1000 - timeOf(tourney.tourneyTime);
+  // The others start when they are full. Of one that is over, or held back at its start, the seconds may stand still.
+  const isTimed = Number(tourney.type) === 2 && !isOver(tourney) && Number(tourney.leftTime);
+  const difference = now + Number(tourney.leftTime) * 1000 - timeOf(tourney.tourneyTime);
   if (isTimed && Number.isFinite(difference)) ahead = Math.round(difference / QUARTER_MS) * QUARTER_MS;
   if (!ahead) return tourney;
   const local = <Time>(time: Time) =>

@@ -151,6 +151,9 @@ test('times by the clock of the service are read by that of the device, whicheve
   // Told in the middle of a minute, by a service two hours behind.
   const told = cup({ tourneyTime: '2026-01-05 18:00', stopUnregistrationTime: '2026-01-05 17:55', leftTime: '595' });
   expect(inLocalTime(told, now)).toMatchObject({ ...times, leftTime: '595' });
+  // Held back for ten minutes, until there are enough players.
+  const held = cup({ tourneyTime: '2026-01-05 17:40', leftTime: 0 });
+  expect(inLocalTime(held, now).tourneyTime).toBe('2026-01-05 19:40');
   const over = cup({ stage: 6, tourneyTime: '2026-01-04 18:00', endTime: '2026-01-04 23:10', leftTime: -7200 });
   expect(inLocalTime(over, now)).toMatchObject({ tourneyTime: '2026-01-04 20:00', endTime: '2026-01-05 01:10' });
   expect(inLocalTime(cup({ stopUnregistrationTime: 999 }), now)).toEqual(cup({ stopUnregistrationTime: 999 }));
