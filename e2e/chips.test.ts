@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { enter } from './browser';
+import { enter, logIn } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, type Place, phone, seatAt } from './phone';
 
@@ -53,5 +53,31 @@ test('chips come to the table and back to the club, and every number tells the s
   await shown.getByRole('button', { name: 'leave table' }).click();
   await page.waitForURL('**/#/gamepage/1/0');
   expect(chips()).toEqual({ credit: 5000, wallet: 0 });
+  await page.close();
+});
+
+test('who leaves while his line is dead learns it, and is out with one more tap', async () => {
+  const page = await browser.newPage(phone);
+  let isDead = false;
+  await page.routeWebSocket(/EIO/, (client) => {
+    const server = client.connectToServer();
+    client.onMessage((message) => isDead || server.send(message));
+    server.onMessage((message) => isDead || client.send(message));
+  });
+  await logIn(page, address, 'crowded3', ['We play fair']);
+  await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
+  await page.locator('tbody tr').filter({ hasText: 'USD 5/10' }).first().click();
+  const join = page.getByRole('button', { name: 'join game' });
+  await touch(page, SEAT, () => join.isVisible());
+  await join.click();
+  await page.getByText('You have bought-in').waitFor();
+
+  isDead = true;
+  const warning = page.getByText('Leave again to go all the same.');
+  await touch(page, buttonAt('leaveTableIcon'), () => warning.isVisible());
+  await page.waitForTimeout(1200);
+  expect(await warning.isVisible()).toBe(true);
+  await page.touchscreen.tap(...buttonAt('leaveTableIcon'));
+  await page.waitForURL('**/#/gamepage/1/0');
   await page.close();
 });

@@ -26,8 +26,9 @@ vi.mock('socket.io-client', () => ({
 }));
 const told = vi.hoisted(() => vi.fn());
 vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+const hideDlgOther = vi.hoisted(() => vi.fn());
 vi.mock('../../app/dialogs/dialogs', () => ({
-  hideDlgOther() {},
+  hideDlgOther,
   hideDlgConfirm() {},
   showDlgCommon() {},
   hideDlgModal() {},
@@ -300,6 +301,15 @@ describe('who has a seat and leaves', () => {
     expect(gone).toHaveBeenCalledWith(true);
   });
 
+  it('gets out of a silent table however quickly he asks again', async () => {
+    let gone = await leave();
+    for (let second = 0; second < 4; second++) {
+      await vi.advanceTimersByTimeAsync(1000);
+      gone = await leave();
+    }
+    expect(gone).toHaveBeenCalledWith(true);
+  });
+
   it('stays without a line, unless he wants it again when he has read why', async () => {
     say('disconnect');
     expect((await leave()).mock.calls).toEqual([[false]]);
@@ -342,6 +352,53 @@ describe('who has a seat and leaves', () => {
     expect([gone.mock.calls, table.willLeaveTable]).toEqual([[[false]], false]);
     expect(notices()).toEqual(["You can't leave the table now."]);
   });
+
+  it('and hears nothing from his tournament gets out when he asks again', async () => {
+    table.isTournament = 1;
+    await leave();
+    say('pong', 20);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([notices(), table.willLeaveTable]).toEqual([[UNHEARD], false]);
+    seconds(1);
+    expect((await leave()).mock.calls).toEqual([[true]]);
+  });
+
+  it('waits for the server again after a refusal that came late', async () => {
+    await leave();
+    await vi.advanceTimersByTimeAsync(5000);
+    say('leaveResult', { status: 'failed' });
+    expect((await leave()).mock.calls).toEqual([]);
+  });
+
+  it('is not kept for the end of a hand that is over', async () => {
+    const { createSeatStore } = await import('./SeatStore');
+    $app.velkarmode = false;
+    table.seats = createSeatStore(1);
+    say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
+    const gone = await leave();
+    table.status = 'JOIN';
+    say('leaveResult', { status: 'success' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(gone).toHaveBeenCalledWith(true);
+  });
+});
+
+it('who has paid for a seat stays without a line, since the server may have given it to him', async () => {
+  $app.velkarmode = true;
+  table.takeSeatEx({ command: 'takeSeat', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' });
+  say('disconnect');
+  expect(await table.leaveTable()).toBe(false);
+  say('connect');
+  say('joinResult', { code: '00-04-001' });
+  say('disconnect');
+  expect(await table.leaveTable()).toBe(true);
+});
+
+it('who stands up at one table keeps the dialog that he has open at another', () => {
+  $app.gameTable.push(new Table(1, 1));
+  table.setSelfSeat(0);
+  say('downgradeToStander', { uid: 7 });
+  expect(hideDlgOther).not.toHaveBeenCalled();
 });
 
 it.each<[string, (answer: (request?: object) => void) => void]>([
@@ -390,6 +447,18 @@ describe('an order that takes effect later', () => {
     notices();
     seconds(2);
     expect(notices()).toEqual(isLost ? [LOST] : []);
+  });
+
+  it('has arrived when the server has been heard since, whether it answers or not', async () => {
+    table.doWithdrawEx({ buyOut: 30, token: '' });
+    say('pong', 20);
+    await vi.advanceTimersByTimeAsync(0);
+    say('disconnect');
+    say('connect');
+    say('joinResult', { code: '00-04-001' });
+    notices();
+    seconds(2);
+    expect(notices()).toEqual([]);
   });
 
   it('is only said to be on its way when it is', () => {

@@ -74,6 +74,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   willStandUp = false;
   willLeaveTable = false;
   withdrawPending = false;
+  /** The player has asked for a seat, and has no answer yet. */
+  awaitsSeat = false;
 
   /** The tournament moves the player: that he leaves this table does not close it. */
   isSwitchingTable = false;
@@ -145,6 +147,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     // Who comes back before the server let him go has to ask again.
     this.willStandUp = false;
     this.willLeaveTable = false;
+    this.awaitsSeat = false;
     this.warnedAt = Number.POSITIVE_INFINITY;
   }
 
@@ -174,7 +177,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
    */
   async leaveSeat(): Promise<boolean> {
     const { isTournament, seated, joined, token, connection } = this;
-    const hasSeat = seated || (!joined && isSet(token.isResit));
+    const hasSeat = seated || this.awaitsSeat || (!joined && isSet(token.isResit));
     if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
     if (!hasSeat || this.hasHungUp || Date.now() >= this.warnedAt) return super.leaveTable();
     if (!connection.send('leaveTable', this.tableId)) {
@@ -191,19 +194,24 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return new Promise((end) => {
       const leaving = { isInHand, end };
       this.leaving = leaving;
+      // Whoever asks again meanwhile has waited as long.
+      const warn = () => this.leaving && this.warnUnheard();
       void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
-        if (this.leaving !== leaving) return;
-        if (!isHeard) this.warnUnheard();
-        else if (!needsWord) this.endLeaving(true);
+        if (!isHeard) warn();
+        // A server that has forgotten the player gives him no word.
+        else if (isTournament) this.scope.after(LEAVE_ANSWER_MS, warn);
+        else if (!needsWord && this.leaving === leaving) this.endLeaving(true);
       });
     });
   }
 
   /** `mayClose`: the server lets the player go. */
   private endLeaving(mayClose: boolean): void {
+    const { leaving } = this;
     this.willLeaveTable = false;
-    this.leaving?.end(mayClose);
     this.leaving = undefined;
+    if (leaving && mayClose) this.disconnect();
+    leaving?.end(mayClose);
   }
 
   private warnUnheard(): void {
@@ -227,8 +235,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     const { isTournament } = this;
     if (status !== 'success') {
       this.endLeaving(false);
+      this.warnedAt = Number.POSITIVE_INFINITY;
       showNotice({ msg: "You can't leave the table now.", class: 'warn' });
-    } else if (this.leaving.isInHand && !isTournament) {
+    } else if (this.leaving.isInHand && !isTournament && this.status !== 'JOIN') {
       this.willLeaveTable = true;
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
     } else {
@@ -272,7 +281,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   takeSeatEx(request: BuyInRequest): void {
     // Without a line there is no answer to wait for.
     if (!this.send('gameControl', request)) showProgress(false);
-    else if (request.command === 'reBuyIn') {
+    else if (request.command === 'takeSeat') this.awaitsSeat = true;
+    else {
       showNotice({ msg: 'Top-up requested.', duration: 'fast' });
       this.orders?.sent('reBuyIn', this.willHave(Number(request.buyAmount)));
     }
@@ -444,13 +454,15 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   setSeat(seated: boolean): void {
     this.seated = seated;
+    this.awaitsSeat = false;
     this.showFace();
   }
 
   /** The player has no seat any more. */
   hasStoodUp(): void {
     this.setClubCredit();
-    hideDlgOther();
+    // With several tables open it may belong to another one.
+    if ($app.gameTable.length === 1) hideDlgOther();
     this.hideDlgBuyin();
     this.hideDlgWithdraw();
     if (this.leaving) {

@@ -16,7 +16,7 @@ export interface Orders {
 }
 
 /** Remembers orders until they are answered. If the line took one with it, the player reads so when he is back. */
-export function createOrders(table: SocketTable & { willStandUp: boolean }): Orders {
+export function createOrders(table: SocketTable & { willStandUp: boolean; awaitsSeat: boolean }): Orders {
   const open = new Map<Order, () => boolean>();
   /** Who is told that he was refused need not be named. */
   const answers =
@@ -52,10 +52,18 @@ export function createOrders(table: SocketTable & { willStandUp: boolean }): Ord
     gameControlError: ({ command }) => {
       for (const order of ['standUp', 'reBuyIn'] as const) if ((command ?? order) === order) open.delete(order);
       if ((command ?? 'standUp') === 'standUp') table.willStandUp = false;
+      if ((command ?? 'takeSeat') === 'takeSeat') table.awaitsSeat = false;
     },
   });
 
   return {
-    sent: (order, isDone) => void open.set(order, isDone),
+    sent(order, isDone) {
+      open.set(order, isDone);
+      if (order === 'leaveTable') return;
+      // Some servers carry an order out without an answer: it has arrived when they are heard after it.
+      void table.connection.isHeard(RETELLING_MS).then((isHeard) => {
+        if (isHeard && open.get(order) === isDone) open.delete(order);
+      });
+    },
   };
 }
