@@ -20,7 +20,7 @@ $app.routes.home = async () => {
   if ($app.appType !== 6) logInAgain();
 };
 
-/** Without a form there is nothing else to press. */
+/** Offers a reload where the login form could not be had: there is nothing else to press. */
 function offerReload(): void {
   const content = i18nTag('Failed to load data. Please try again later.');
   void showDlgCommon(
@@ -29,7 +29,7 @@ function offerReload(): void {
   );
 }
 
-/** This edition always asks for the password; others remember who was in. */
+/** Asks for the password. This edition always does; others remember who was in. */
 function logInAgain(): void {
   if (!store.get('gameUser')?.isLogin) return;
   const token = store.get('headersParam');
@@ -44,18 +44,18 @@ store.remove('farewell');
 async function showPage(): Promise<void> {
   const page = await initialPage('home', 'dist/html/lobby_home.html');
   if (!page) {
-    // There is nothing else to see: it is worth another try.
+    // The page is tried again by itself, since there is nothing else to see.
     setTimeout(() => atHome() && void showPage(), 3000);
     return;
   }
-  // The player may have gone on.
+  // The player may have gone on to another page.
   if (!atHome()) return;
   if (!page.isConnected) build(page);
   $app.clubInfo?.clearClubInfoInterval();
   $app.navMenu?.hideAllNavMenu();
   $app.navMenu?.hideAllMainAreaTag();
   page.hidden = false;
-  // He may have registered meanwhile.
+  // The player may have registered meanwhile, so his name is read anew.
   const name = find<HTMLInputElement>(page, '#loginUsername');
   name.value = store.get('loginUser')?.acc ?? name.value;
   $app.loaded();
@@ -91,7 +91,7 @@ function build(page: HTMLElement): void {
   }
 }
 
-/** The first thing to do stands ready for the keyboard; on phones it would cover half the page. */
+/** Puts the keyboard at the first thing to do; not on phones, where it would cover half the page. */
 function greet(page: HTMLElement): void {
   const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);
   if (matchMedia('(hover: hover)').matches) empty?.focus();

@@ -11,7 +11,7 @@ import { builtInPhotos, type Picture, pictureChoice } from './parts/pictureChoic
 /** The first profile: a photo and a name, before anything else. */
 $app.routes.init_profile = async () => {
   const page = await initialPage('initProfilePage', 'dist/html/lobby_initprofile.html');
-  // The player may have gone on.
+  // The player may have gone on to another page.
   if (!page || !isHere()) return;
   if (!page.isConnected) build(page);
   $app.navMenu.hideAllMainAreaTag();
@@ -23,7 +23,7 @@ $app.routes.init_profile = async () => {
 
 const isHere = () => screenName() === 'init_profile';
 
-/** Once there are photos to choose from. */
+/** Tells the chosen photo; it is set once there are photos to choose from. */
 let chosenPhoto: (() => Picture | undefined) | undefined;
 
 const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
@@ -81,7 +81,7 @@ async function savePhoto(): Promise<string | undefined> {
   return (await ajaxJsonp('store/setPreferences.php', { avatar: id })) && (chosen?.image ?? '');
 }
 
-/** To the tables that were left open, or to the games. */
+/** Leads to the tables that were left open, or to the games. */
 function goOn(): void {
   const tables = $app.returnTables ?? [];
   $app.returnTables = undefined;

@@ -22,7 +22,7 @@ $app.routes.gamelist = async (cid) => {
   if (!page) return;
   void $app.getBanners();
 
-  // What the device remembers shows at once; whether a club is gone, only the service knows.
+  // Whether a club is gone is known once the service has answered; what the device remembers shows at once.
   let isFresh = false;
   const show = (info: MyClubsInfo) => {
     const club = info.clubs.find(({ id }) => sameId(id, cid));
@@ -60,7 +60,7 @@ function build(root: HTMLElement) {
   };
 }
 
-/** The main club has tables without number. */
+/** A club as a choice of the menu. The main club has tables without number, so it tells none. */
 function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   return {
     key: id,
@@ -75,7 +75,7 @@ async function greet(club: ClubRecord, isHere: () => boolean): Promise<void> {
   if (isHere()) await showClubNotice(club);
 }
 
-/** The address names a club that is none of the player's. */
+/** Leaves a club that is none of the player's, when the address names one. */
 function leaveClub({ clubs }: MyClubsInfo): void {
   const home = store.get('gameUser')?.iniClubID;
   const next = clubs.find(({ id }) => sameId(id, home)) ?? clubs[0];

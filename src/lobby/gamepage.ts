@@ -10,7 +10,7 @@ import type { GameId } from '../wire/basics';
 import { openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
-/** A game of the club with its stakes, or with its tournaments where their tile has led here. */
+/** The page of a game of the club, with its stakes, or with its tournaments where their tile has led here. */
 $app.routes.gamepage = async (gid, aof) => {
   if (!$app.GamesEnum[Number(gid)]) {
     location.hash = lobbyRoute();
@@ -46,7 +46,7 @@ function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
   );
 }
 
-/** As on the tile that led here. */
+/** The page's title, as on the tile that led here. */
 function titleOf(gid: string, aof: string): string {
   const tiles = [$app.trendingGames, $app.pokerGames, $app.bankerGames, $app.roundRobinGames].flat();
   const tile = tiles.find((game) => sameId(game.gid, gid) && sameId(game.aof, aof));

@@ -14,7 +14,7 @@ import { dropDown } from './parts/dropDown';
 import { type GameForm, gameNames } from './parts/gameNames';
 import { type RecordColumn, recordTable } from './parts/records';
 
-/** Who won a jackpot: the latest of all, and the latest with each of the best hands. */
+/** The page of those who won a jackpot: the latest of all, and the latest with each of the best hands. */
 $app.routes.jackpot = async () => {
   const page = await openPage({
     key: 'jackpot',
@@ -30,7 +30,7 @@ $app.routes.jackpot = async () => {
 interface Group {
   /** The game that the service knows them by. */
   gid: GameId;
-  /** Text key of what the menu calls them. Absent: the first game's name. */
+  /** The text key by which the menu calls the games; without it, the first game's name. */
   name?: string;
   games: GameForm[];
   /** The hands whose winners come first. */
@@ -75,7 +75,7 @@ function build(root: HTMLElement) {
   return { selectNav };
 }
 
-/** The best hands first, the winners with any hand last. The others stay as they came. */
+/** Sorts the boards: the best hands first, the winners with any hand last. The others stay as they came. */
 export function sortJackpot(boards: readonly JackpotBoard[], game: GameId): JackpotBoard[] {
   const first: string[] = GROUPS.find(({ gid }) => gid === game)?.patterns ?? [];
   const rank = ({ pattern }: JackpotBoard) => {
@@ -99,5 +99,5 @@ const columns: RecordColumn<Win>[] = [
   { title: 'win', kind: 'amount', cell: ({ win }) => checkNumCommas(roundUpFixed(win, 0)) },
 ];
 
-/** "2024-03-05 07:04:33" as 05/03/2024 07:04: the time of the service, wherever the player is. */
+/** Writes "2024-03-05 07:04:33" as 05/03/2024 07:04: the time of the service, wherever the player is. */
 export const winTime = (time = '') => time.replace(/^(\d+)-(\d+)-(\d+) (\d+:\d+).*/, '$3/$2/$1 $4');

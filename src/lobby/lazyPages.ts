@@ -12,7 +12,7 @@ export function lazyPages<Name extends keyof Routes>(names: Name[], load: () => 
     const open = async (...values: string[]) => {
       const address = location.hash;
       const pages = await fetchPart(load());
-      // The player may have gone on.
+      // The player may have gone on to another page.
       if (pages && location.hash === address) await (pages[name] as (...values: string[]) => unknown)(...values);
     };
     Object.assign($app.routes, { [name]: open });

@@ -12,7 +12,7 @@ import { dropDown } from './parts/dropDown';
 import { type GameForm, gameNames } from './parts/gameNames';
 import { noRecords, type RecordColumn, recordTable } from './parts/records';
 
-/** Who played most in this month and the ones before, what he gets for it, and the rules. */
+/** The page that tells who played most in this month and the ones before, what he gets for it, and the rules. */
 $app.routes.leaderboard = async () => {
   const page = await openPage({
     key: 'leaderboard',
@@ -26,11 +26,11 @@ $app.routes.leaderboard = async () => {
 
 interface Selection {
   key: number;
-  /** A text key. */
+  /** The text key of the board's name. */
   name: string;
-  /** The number by which the service knows it. */
+  /** The number by which the service knows the board. */
   type: number;
-  /** The games that count. */
+  /** The games that count for the board. */
   games?: GameForm[];
 }
 
@@ -45,7 +45,7 @@ const SELECTIONS: Selection[] = [
   { key: PRIZES, name: 'current prizes details', type: 5 },
   { key: RULES, name: 'rules and regulations', type: 6 },
 ];
-/** Whose prizes are listed, in the order of the boards. */
+/** The families whose prizes are listed, in the order of the boards. */
 const FAMILIES = ['Poker Games', 'Banker Games', 'Round Robin Games', 'LB_02918'];
 
 const TERMS = [

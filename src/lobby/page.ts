@@ -52,30 +52,33 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
 }
 
 export interface PageOptions<View> {
-  /** The fragment, and the name it is kept under. Its first element is the page's section; its title is an `h1`. */
+  /**
+   * The name under which the fragment is kept. The fragment's first element is the page's section; its title is an
+   * `h1`.
+   */
   key: string;
   path: string;
-  /** The first time: binds the controls. What it returns stays with the page. */
+  /** Binds the controls, at the first visit. What it returns stays with the page. */
   build?(root: HTMLElement): View;
-  /** At each visit, before it is shown: much that is left of the last one would be laid out for nothing. */
+  /** Prepares each visit before the page is shown: much that is left of the last one would be laid out for nothing. */
   enter?(page: Page<View>): void;
-  /** A plain title, as text key or outside text. Absent: the player's photo and balances. */
+  /** A plain title, as text key or outside text. Without it, the header has the player's photo and balances. */
   title?: string;
-  /** Where the arrow in the header leads: a route, or "back" to the page before. Absent: no arrow. */
+  /** The route to which the header's arrow leads, or "back" for the page before. Without it there is no arrow. */
   back?: string;
   /** The tab to mark in the footer: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings. */
   tab?: number;
-  /** A form that has the column to itself. */
+  /** True for a form that has the column to itself. */
   noFooter?: boolean;
 }
 
 /** A page while the player is on it. */
 export interface Page<View> {
-  /** Its section, the same at each visit. */
+  /** The page's section, the same at each visit. */
   root: HTMLElement;
-  /** What `build` made of it. */
+  /** What `build` has returned. */
   view: View;
-  /** Ends when the player leaves: the place for timers and listeners of one visit. */
+  /** The scope of the visit, which ends when the player leaves: the place for its timers and listeners. */
   scope: Scope;
   /** False once the player has left: worth a look after each wait. */
   isOpen: boolean;
@@ -84,7 +87,7 @@ export interface Page<View> {
 let current: Scope | undefined;
 const views = new WeakMap<HTMLElement, unknown>();
 
-/** Elements with `data-flag` belong to a feature that a launch may switch off. */
+/** Removes elements with `data-flag` that belong to a feature which this launch has switched off. */
 function leaveOut(root: HTMLElement): void {
   for (const element of root.querySelectorAll<HTMLElement>('[data-flag]')) {
     if (!$app.lgParamSetting[element.dataset.flag as keyof LgParamSetting]) element.remove();
@@ -111,7 +114,7 @@ function show(root: HTMLElement, address: string, { title, back, tab, noFooter }
   greetKeyboard(document.querySelector('#normalHeader:not([hidden]) h1') ?? root.querySelector('h1'));
 }
 
-/** The focus went with the last page: the keyboard, and who hears the page, begin at the title of this one. */
+/** Puts the focus on the title: it went with the last page, and the keyboard and screen readers begin here. */
 function greetKeyboard(title: HTMLElement | null): void {
   const focused = document.activeElement as HTMLElement | null;
   if (!title || (focused !== document.body && focused?.offsetParent)) return;

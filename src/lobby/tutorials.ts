@@ -7,12 +7,15 @@ import { make } from '../app/pages/elements';
 import { openPage } from './page';
 import { gameGuides } from './parts/gameGuides';
 
-/** How the games are played: on the tutorial site of the service, in a frame, or on pages of our own. */
+/**
+ * The page that tells how the games are played: on the tutorial site of the service, in a frame, or on pages of our
+ * own.
+ */
 $app.routes.tutorials = async () => {
   const page = await openPage({
     key: 'vxk_app_tutorials',
     path: 'dist/html/lobby_tutorials.html',
-    // The second tab is theirs where there is no cashier.
+    // Where there is no cashier, the second tab belongs to the tutorials.
     tab: $app.lgParamSetting.showCashier ? 1 : 2,
     back: lobbyRoute(),
     build: (root) => ($app.internalTutorial ? gameGuides(root) : showSite(root)),
@@ -20,7 +23,7 @@ $app.routes.tutorials = async () => {
   page?.view?.selectNav(0);
 };
 
-/** It keeps its place until the language changes. */
+/** Shows the site in its frame. It keeps its place until the language changes. */
 function showSite(root: HTMLElement): undefined {
   const frame = root.appendChild(make('iframe', 'skeleton'));
   root.classList.add('framed');

@@ -13,26 +13,26 @@ function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
   return Number(value) > 0 ? 'positive' : Number(value) < 0 ? 'negative' : 'neutral';
 }
 
-/** "+1,200", "-3", "0". What is no amount is a dash: a 0 would be a wrong sum. */
+/** Writes an amount with its sign: "+1,200", "-3", "0". What is no amount is a dash: a 0 would be a wrong sum. */
 export function signed(value: Figure, write: Writer): string {
   const amount = value == null || value === '' ? Number.NaN : Number(value);
   if (!Number.isFinite(amount)) return '-';
   return amount ? `${amount > 0 ? '+' : '-'}${write(Math.abs(amount))}` : '0';
 }
 
-/** A gain or a loss in its colour. */
+/** An amount that was won or lost, in its colour. */
 export const figure = (value: Figure, write: Writer) => colouredBy(value, signed(value, write));
 
 export const colouredBy = (value: Figure, ...content: (Node | string)[]) =>
   make('span', `figure ${signClass(value)}`, ...content);
 
-/** As at a table with so many decimals. */
+/** Writes amounts as a table with so many decimals does. */
 export const atTable =
   (decimal: number): Writer =>
   (size) =>
     checkNumCommas(displayNumber(size, 2, decimal));
 
-/** As in statements: cents only where there are some. */
+/** Writes amounts as statements do: cents only where there are some. */
 export const inStatement: Writer = (size) => atTable(Number.isInteger(size) ? 0 : 2)(size);
 
 /** The classes of the medal on which a place stands: its metal, if any, and the size that its digits have room for. */

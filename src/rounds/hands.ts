@@ -17,9 +17,9 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   of: 'cards' | 'tiles';
-  /** Tiers, or pairs of tiles, the first one first; each with what it is worth. */
+  /** The tiers, or pairs of tiles, the first one first; each with what it is worth. */
   groups: { pieces: Piece[]; label: string }[];
-  /** What the whole is worth: "Full House", "9 Pts". */
+  /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
 }
 
@@ -47,7 +47,7 @@ const filled = (pieces: readonly Piece[], length: number): Piece[] => Array.from
 const piecesOf = ({ cards }: RoundPlayer['detail']): Piece[] =>
   listOf<{ alias: number } | number>(cards).map((card) => (typeof card === 'object' ? card?.alias : card));
 
-/** Empty for what is no rank. */
+/** The words for a hand's rank; empty for what is none. */
 function rankText(cardType: string | undefined): string {
   const key = cardType && cardType !== 'none' ? $app.getHandRankText(cardType) : '';
   return translate(key, 'capitalize');
@@ -80,7 +80,7 @@ function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { of: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
 }
 
-/** Cards in each tier. */
+/** The number of cards in each tier, by game. */
 const TIERS: Record<number, number[]> = {
   [GameType.Masuk2]: [1, 2, 3],
   [GameType.Masuk5]: [2, 3, 3],
@@ -93,10 +93,10 @@ const TIERS: Record<number, number[]> = {
   [GameType.BankerGKP]: [2, 2],
 };
 
-/** Their records name a tier's worth by a key; the others bring the text. */
+/** The games whose records name a tier's worth by a key; the others bring the text. */
 const WITH_TIER_KEYS: number[] = gamesOf('Masuk8', 'Masuk9', 'BankerSKP', 'GKP', 'BankerGKP');
 
-/** Records have the last tier first. */
+/** The hand of a game with tiers. Records have the last tier first. */
 function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   if (!TIERS[gameId] && !detail.levelCards) return plainHand(detail);
   const cards = listOf(detail.levelCards).toReversed();
@@ -108,7 +108,7 @@ function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { of: 'cards', groups, worth: '' };
 }
 
-/** Of a game without tiers: whatever its record has. A scratch card has points and no picture. */
+/** The hand of a game without tiers: whatever its record has. A scratch card has points and no picture. */
 function plainHand(detail: RoundPlayer['detail']): Hand {
   const cards = piecesOf(detail);
   const worth = rankText(detail.cardType) || pointsText(detail.point);
@@ -132,7 +132,7 @@ function tierText(type: string | null | undefined): string {
   return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
 }
 
-/** Points against all opponents in each tier, the first one first. A combination counts in the last. */
+/** A player's points against all opponents in each tier, the first one first. A combination counts in the last. */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
   const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;

@@ -6,7 +6,7 @@ import './pictures.css';
 /** The alias of a card's back. */
 export const BACK = 403;
 
-/** A card, or a tile, by its number. None: it lies face down. */
+/** A card or a tile by its number; without one it lies face down. */
 export type Piece = Numeric | null | undefined;
 
 /** A card on a page, in one of the styles. */
@@ -21,20 +21,20 @@ export function tilePicture(id: Piece, style: number): HTMLElement {
   return picture(`domino v${style}-${tile?.alias ?? 'tb'}`, tile && `${tile.top}-${tile.bottom}`);
 }
 
-/** Pictures that lie together. */
+/** Pictures that overlap, like cards in a hand. */
 export const fan = (pictures: readonly Node[], className = '') => make('span', `fan ${className}`, ...pictures);
 
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
 const SUITS = '♠♥♣♦';
 
-/** "10♥"; undefined: there is no such card. */
+/** The name of a card, "10♥"; undefined when there is no such card. */
 function cardName(alias: number): string | undefined {
   if (alias === 401 || alias === 402) return 'Joker';
   const [rank, suit] = [RANKS[(alias % 100) - 1], SUITS[Math.floor(alias / 100)]];
   return rank && suit && rank + suit;
 }
 
-/** The alias of "10♥". A joker is "★", the red one "☆". */
+/** The alias of a card by its name, "10♥". A joker is "★", the red one "☆". */
 export function aliasOf(name: string): number {
   if (name === '★' || name === '☆') return name === '★' ? 401 : 402;
   return 100 * SUITS.indexOf(name.slice(-1)) + RANKS.indexOf(name.slice(0, -1)) + 1;

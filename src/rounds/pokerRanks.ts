@@ -1,6 +1,6 @@
 import type { HandRank } from '../wire/basics';
 
-/** With cards that are in the short deck, too. */
+/** Each hand with an example, whose cards are in the short deck too. */
 const EXAMPLES: [HandRank, string][] = [
   ['royalFlush', 'A♠ K♠ Q♠ J♠ 10♠'],
   ['straightFlush', '10♥ 9♥ 8♥ 7♥ 6♥'],

@@ -14,7 +14,7 @@ export function seatRow({ detail }: RoundPlayer, who: Content, hand: HTMLElement
   return row;
 }
 
-/** `notes` stand below the groups, beside their labels. */
+/** Draws a hand. `notes` stand below its groups, beside their labels. */
 export function handPicture({ of, groups, worth }: Hand, style: number, notes: Content = []): HTMLElement {
   const picture = of === 'tiles' ? tilePicture : cardPicture;
   const shown = groups.map(({ pieces, label }, at) =>

@@ -17,10 +17,10 @@ type PlayerAccount = ReplyOf<'apis/ZQK/GetPlayerPaymentAccount.php'>['result'][n
 type OperatorAccount = ReplyOf<'apis/ZQK/GetCompanyPaymentAccount.php'>['result'][number];
 type Payment = 'BANK' | 'EMONEY';
 
-/** Time to read that the withdrawal is filed, before the logout. */
+/** The time to read that the withdrawal is filed, before the logout. */
 const READING_MS = 1500;
 
-/** The player files a deposit or a withdrawal. The money moves elsewhere. */
+/** The cashier, where the player files a deposit or a withdrawal. The money moves elsewhere. */
 export async function lb_cashier(): Promise<void> {
   const page = await openPage({ key: 'cashier', path: 'dist/html/lobby_cashier.html', tab: 2, build });
   page?.view.reset();
@@ -153,7 +153,7 @@ function withdrawalForm(form: Form) {
   return bank;
 }
 
-/** True: the request is filed. */
+/** Tells the player what became of his request; true when it is filed. */
 function tell(form: Form, kind: 'deposit' | 'withdrawal', reply: CashierResult | undefined): boolean {
   if (!reply) return false;
   const notice = outcome(kind, reply.errorcode);

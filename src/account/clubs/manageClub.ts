@@ -37,7 +37,7 @@ export async function manage_club(cid: string): Promise<void> {
   find('.own-club').hidden = false;
 }
 
-/** Who may join, and who has to go. */
+/** The page on which the player says who may join his club, and who has to go. */
 export async function manage_players(cid: string): Promise<void> {
   const path = 'dist/html/lobby_manageplayers.html';
   const back = `#/manage_club/${cid}`;

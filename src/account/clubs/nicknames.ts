@@ -9,7 +9,7 @@ import { iconButton } from './iconButton';
 
 type Nickname = ReplyOf<'getRemarkNames.php'>['items'][number];
 
-/** What the player calls others. Only he reads it. */
+/** The page of the names that the player gives others. Only he reads them. */
 export async function manage_nick(): Promise<void> {
   const path = 'dist/html/lobby_managenick.html';
   const page = await openFormPage({ key: 'manageNick', path, title: 'manage nicknames' });
@@ -18,7 +18,7 @@ export async function manage_nick(): Promise<void> {
 }
 
 function show(root: HTMLElement, all: Nickname[]): void {
-  /** An empty one removes it. The row changes when the service has it. */
+  /** Changes a nickname, or removes it when there is no new one. The row changes when the service has it. */
   async function rename(record: Nickname, newNick: string | undefined): Promise<void> {
     if (newNick === undefined || !(await $app.setNickNameList({ uid: record.uid, newNick }))) return;
     const renamed = all.map((other) => (other === record ? { ...record, newNick } : other));

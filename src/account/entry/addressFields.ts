@@ -23,7 +23,7 @@ export function addressFields(form: Form) {
   });
 
   async function newCaptcha(): Promise<void> {
-    // It belongs to a session, and the start may have got none.
+    // A captcha belongs to a session, and the start may have got none.
     if (!getSessid()) await setServerLanguage(getDefaultLanguage(), true);
     const query = new URLSearchParams({ _sessid: getSessid() ?? '', t: String(Date.now()) });
     form.find<HTMLImageElement>('.captcha img').src = `${$app.gameApiServer}captcha/captcha.php?${query}`;
@@ -32,7 +32,7 @@ export function addressFields(form: Form) {
 
   return {
     captcha,
-    /** The one in view. */
+    /** The field in view, for the mobile number or the e-mail address. */
     field: () => (isMobile ? phone.field : email),
 
     address: (): AuthAddress => ({
@@ -42,7 +42,7 @@ export function addressFields(form: Form) {
       countryCode: phone.carrierCode(),
     }),
 
-    /** For the request: after a refusal the captcha is used up. */
+    /** Options of the form's request: after a refusal the captcha is used up. */
     asking: {
       refused(code, reply) {
         void newCaptcha();

@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import type { AuthAddress } from '../../wire/http/account';
 import type { Check } from '../parts/form';
 
-/** Where a code has been texted to, for the page that takes it back. */
+/** The address to which a code has been texted, for the page that takes it back. */
 export const textedTo: { registration?: AuthAddress | undefined; reset?: AuthAddress | undefined } = {};
 
 export function showNumber(root: HTMLElement, { countryCode, phone }: AuthAddress): void {
@@ -20,7 +20,10 @@ export const codeChecks = (code: HTMLInputElement): Check[] => [
 const TOO_MANY =
   'You have exceeded the maximum number of requests, you will not be able to access your account from an unrecognized device. You may request for the verification code after 24 hours to be resent to your mobile device.';
 
-/** For a request: who has asked for too many codes reads so under `title`, and is led to the login page. */
+/**
+ * Options of a request for a code: a player who has asked for too many reads so under `title`, and is led to the login
+ * page.
+ */
 export function withLimit(title: string, otherwise: Required<Pick<RequestOptions, 'refused'>>): RequestOptions {
   return {
     refused(code, reply) {
@@ -31,7 +34,7 @@ export function withLimit(title: string, otherwise: Required<Pick<RequestOptions
   };
 }
 
-/** Done: on to the login page. */
+/** Tells that all is done, and leads on to the login page. */
 export function succeed(title: string, ...lines: string[]): void {
   successFailModal('success', title, lines.map((line) => translate(line)).join('\n'), 'ok', '#/home');
 }

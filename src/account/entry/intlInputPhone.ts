@@ -30,7 +30,10 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
 
   return {
     field,
-    /** Its digits, without what a password manager puts between them. None with a country that is not in the list. */
+    /**
+     * The digits of the number, without what a password manager puts between them; empty with a country that is not in
+     * the list.
+     */
     phoneNumber: () => (carrierCode() ? field.value.replace(/\D/g, '') : ''),
     carrierCode,
     reset() {

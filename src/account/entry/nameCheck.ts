@@ -1,10 +1,10 @@
 import { make } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 
-/** So long the player has to stop typing before the service is asked. */
+/** The time without typing after which the service is asked. */
 const PAUSE_MS = 500;
 
-/** A tick or a cross in the field tells whether the name can be had. */
+/** Shows with a tick or a cross in the field whether the name can be had. */
 export function nameCheck(field: HTMLInputElement) {
   const mark = make('i');
   field.after(mark);

@@ -8,10 +8,10 @@ import { addressFields } from './addressFields';
 import { succeed, textedTo } from './codes';
 import { nameCheck } from './nameCheck';
 
-/** Who goes to read what he is to accept finds the form as he left it. */
+/** True while the player reads what he is to accept: he finds the form as he left it. */
 let isReading = false;
 
-/** A new account, by mobile number or e-mail address. */
+/** The page for a new account, by mobile number or e-mail address. */
 export async function regist(): Promise<void> {
   const page = await openFormPage({
     key: 'regist',
@@ -70,7 +70,7 @@ function build(root: HTMLElement) {
   };
 }
 
-/** A name for somebody who has come in by his Facebook account. */
+/** The page on which somebody who has come in by his Facebook account chooses a name. */
 export async function fbregist(): Promise<void> {
   const path = 'dist/html/lobby_register-fb.html';
   await openFormPage({ key: 'fbregist', path, title: 'create username', build: buildNaming });

@@ -6,7 +6,7 @@ import { openFormPage } from '../parts/formPage';
 import { addressFields } from './addressFields';
 import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
 
-/** A forgotten password: a new one comes by e-mail, or a code by mobile. */
+/** The page for a forgotten password: a new one comes by e-mail, or a code by mobile. */
 export async function reset_pswd(): Promise<void> {
   const path = 'dist/html/lobby_resetpw.html';
   const page = await openFormPage({ key: 'reset_pswd', path, title: 'reset password', build });
@@ -33,7 +33,7 @@ function build(root: HTMLElement) {
   return reach;
 }
 
-/** The new password, with the code that was texted. */
+/** The page for the new password, with the code that was texted. */
 export async function lb_resetpw_setnew(): Promise<void> {
   const address = textedTo.reset;
   if (!address) return location.replace('#/home');

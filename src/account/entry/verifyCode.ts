@@ -7,10 +7,10 @@ import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
 
-/** Seconds until another code may be asked for. */
+/** The time until another code may be asked for. */
 const RESEND_AFTER = 60;
 
-/** A registration by mobile ends with the code that is texted there. */
+/** The page on which a registration by mobile ends, with the code that was texted there. */
 export async function lb_verifycode(): Promise<void> {
   const address = textedTo.registration;
   if (!address) return location.replace('#/home');
@@ -37,7 +37,7 @@ function build(root: HTMLElement) {
     resend.disabled = true;
     if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.requestOptions()))))
       return showWait(0);
-    // It runs on when the page is left.
+    // The wait for another code runs on when the page is left.
     const clock = createScope();
     countDown(clock, RESEND_AFTER, (left) => {
       showWait(left);

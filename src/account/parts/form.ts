@@ -47,7 +47,7 @@ export function formOf(root: HTMLElement) {
     complain,
     calm,
 
-    /** Once at a time. */
+    /** Runs `send` when the player submits the form, once at a time. */
     onSubmit(send: () => Promise<void>): void {
       onSubmit(element, () => {
         calm();
@@ -55,7 +55,7 @@ export function formOf(root: HTMLElement) {
       });
     },
 
-    /** False: the player reads the first complaint, and stands in its field. */
+    /** Whether all checks hold. Otherwise the player reads the first complaint, and stands in its field. */
     passes(checks: Check[], kind: Kind = 'warn'): boolean {
       const failed = checks.filter(([holds]) => !holds);
       const [, first, complaint = NOT_FILLED] = failed[0] ?? [];
@@ -66,7 +66,7 @@ export function formOf(root: HTMLElement) {
       return false;
     },
 
-    /** For its request: a refusal is said in the form too. */
+    /** Options of the form's request: a refusal is told in the form too. */
     requestOptions: (kind: Kind = 'error') =>
       ({
         refused(_code, { errMsg }) {
@@ -86,7 +86,7 @@ export function writeCredits(root: HTMLElement): void {
   write(root.querySelector('.fq-credits'), rightsLine(2020));
 }
 
-/** Its placeholder is its label as well. */
+/** Gives an input its icon and its label, which is its placeholder as well. */
 function dress(input: HTMLInputElement): void {
   const name = words(input.dataset.i18n?.replace('[placeholder]', '') ?? '', 'visually-hidden');
   const label = make('label', 'field', make('i', `icon-${input.dataset.icon}`), name);

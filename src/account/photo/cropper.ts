@@ -4,11 +4,14 @@ import 'cropperjs/dist/cropper.css';
 import { make } from '../../app/pages/elements';
 import './cropper.css';
 
-/** Of what is cut out, in pixels. */
+/** The size of what is cut out, in pixels. */
 const CIRCLE = { width: 183, height: 182 };
-/** A phone's camera makes photos far larger than a finger can move smoothly. */
+/**
+ * The longest side of the photo that is moved: a phone's camera makes photos far larger than a finger can move
+ * smoothly.
+ */
 const LONGEST_SIDE = 1400;
-/** So many times larger than it must be to fill the circle, at most. */
+/** How many times larger than the circle the photo may be, at most. */
 const MOST_ZOOM = 5;
 
 /** A photo below a round window: the player moves, zooms and turns it. */
@@ -52,7 +55,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
   return {
     clear,
 
-    /** False: that is no picture, and the one before stays. */
+    /** Shows another photo; false when it is no picture, and the one before stays. */
     async show(photo: Blob): Promise<boolean> {
       const picture = await handy(photo).catch(() => undefined);
       if (!picture) return false;
@@ -73,7 +76,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
       return true;
     },
 
-    /** What is in the circle, as a PNG. */
+    /** The part of the photo in the circle, as a PNG. */
     async cut(): Promise<Blob | null> {
       const square = tool?.getCroppedCanvas({ width: CIRCLE.width * 2, imageSmoothingQuality: 'high' });
       if (!square) return null;
@@ -88,7 +91,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
   };
 }
 
-/** Upright, however the camera was held, and no larger than needed. */
+/** Turns a photo upright, however the camera was held, and makes it no larger than needed. */
 async function handy(photo: Blob): Promise<HTMLCanvasElement> {
   const bitmap = await createImageBitmap(photo, { imageOrientation: 'from-image' });
   const scale = Math.min(1, LONGEST_SIDE / Math.max(bitmap.width, bitmap.height));

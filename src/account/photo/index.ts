@@ -7,10 +7,10 @@ import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { cropper } from './cropper';
 
-/** A PNG of fewer bytes shows nothing. */
+/** The least bytes of a PNG that shows something. */
 const EMPTY = 1000;
 
-/** A photo of the player's own, cut to a circle. */
+/** The page on which the player cuts a photo of his own to a circle. */
 export async function update_head(): Promise<void> {
   const path = 'dist/html/lobby_updatephoto.html';
   const page = await openFormPage({ key: 'update_head', path, title: 'change photo', back: '#/profile', build });
@@ -38,7 +38,7 @@ function build(root: HTMLElement) {
   file.onchange = () => {
     const [photo] = file.files ?? [];
     if (photo) void show(photo);
-    // The same file may be chosen again.
+    // The field is emptied, so that the same file may be chosen again.
     file.value = '';
   };
 

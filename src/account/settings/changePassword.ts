@@ -7,12 +7,12 @@ import { openFormPage } from '../parts/formPage';
 
 const RELOGIN = 'You must relogin';
 
-/** The server judges the new password. With it, the player logs in again. */
+/** The page for another password. The server judges it, and with it the player logs in again. */
 export async function updatepwd(): Promise<void> {
   const path = 'dist/html/lobby_changepw.html';
   const page = await openFormPage({ key: 'updatepwd', path, title: 'change password', back: '#/profile', build });
   if (!page) return;
-  // A password manager wants to know whose it is.
+  // A password manager wants to know whose password it is.
   page.view.find('[name="username"]').value = store.get('gameUser')?.userName ?? '';
   page.scope.add(page.view.clear);
 }

@@ -7,7 +7,7 @@ import { formOf } from '../parts/form';
 import { builtInPhotos, pictureChoice } from '../parts/pictureChoice';
 import { openSettingsPage } from './settingsPage';
 
-/** The player's picture: from the web store, or without one from the twenty that everybody has. */
+/** The page for the player's picture: from the web store, or without one from the twenty that everybody has. */
 export async function display_photo(): Promise<void> {
   const page = await openSettingsPage({ key: 'display_photo', path: 'dist/html/lobby_displayphoto.html', build });
   page?.view.visit();

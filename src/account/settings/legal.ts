@@ -6,7 +6,9 @@ import { openSettingsPage } from './settingsPage';
 export const terms_service = () => openLegal('terms_service', 'dist/html/lobby_termspolicy.html', 'terms of policy');
 export const privacy_policy = () => openLegal('privacy_policy', 'dist/html/lobby_privacypolicy.html', 'privacy policy');
 
-/** Also read by those who are about to register: they have no balances to stand above it. */
+/**
+ * Opens a page of rules. It is also read by those who are about to register, who have no balances to stand above it.
+ */
 async function openLegal(key: string, path: string, title: string): Promise<void> {
   const isGuest = !isLoggedIn();
   const page = await (isGuest ? openFormPage({ key, path, title, build }) : openSettingsPage({ key, path, build }));

@@ -9,7 +9,7 @@ import { clubEmblem } from '../../lobby/parts/clubEmblem';
 import { formOf } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
-/** The player writes to the service. */
+/** The page on which the player writes to the service. */
 export async function feedback(): Promise<void> {
   await openSettingsPage({ key: 'feedback', path: 'dist/html/lobby_feedback.html', build });
 }
@@ -27,7 +27,7 @@ function build(root: HTMLElement): void {
   });
 }
 
-/** What a club has written to its players. */
+/** The page of what a club has written to its players. */
 export async function inboxmsg(cid: string): Promise<void> {
   const club = $app.clubInfo.getClubInfoById(cid);
   const title = `${club?.name ?? ''} ${translate('message')}`;

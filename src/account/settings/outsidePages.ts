@@ -4,7 +4,7 @@ import { openPage } from '../../lobby/page';
 import { webStorePage } from '../../lobby/parts/embedded';
 import '../../styles/records.css';
 
-/** The web store, or the word that there will be one. */
+/** Shows the web store, or says that there will be one. */
 export async function storePage(): Promise<void> {
   const page = await openPage({ key: 'store', path: 'dist/html/lobby_store.html', tab: 3, build: buildStore });
   page?.view?.visit();
@@ -18,7 +18,7 @@ function buildStore(root: HTMLElement) {
   return hasGameStore ? webStorePage(find('iframe'), 'store') : undefined;
 }
 
-/** How the client gets onto the home screen: a guide on the service's own site. */
+/** The guide that tells how the client gets onto the home screen, on the service's own site. */
 export async function pwa(): Promise<void> {
   await openPage({
     key: 'pwa',

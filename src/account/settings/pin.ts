@@ -4,7 +4,7 @@ import { finder } from '../../app/pages/elements';
 import { writeCredits } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
-/** A pad for a PIN of six digits. No server takes one yet, and the player reads so. */
+/** The page with a pad for a PIN of six digits. No server takes one yet, and the player reads so. */
 export async function lb_verifypin(): Promise<void> {
   const path = 'dist/html/lobby_verifypin.html';
   const page = await openFormPage({ key: 'verifyPin', path, title: 'security validation', build });

@@ -12,7 +12,7 @@ import type { GameId } from '../../wire/basics';
 import { tabs } from '../parts/tabs';
 import { openSettingsPage } from './settingsPage';
 
-/** Theme, sounds, language, and how the player raises and buys again. */
+/** The page for theme, sounds, language, and how the player raises and buys again. */
 export async function preferences(): Promise<void> {
   const page = await openSettingsPage({ key: 'preferences', path: 'dist/html/lobby_preferences.html', build });
   if (!page) return;
@@ -47,7 +47,7 @@ function build(root: HTMLElement) {
     for (const button of languages) button.ariaPressed = String(button.value === getDefaultLanguage());
   }
 
-  /** As things are stored now: the tables have the same settings. */
+  /** Shows the settings as they are stored now: the tables have the same ones. */
   function show(): void {
     showTheme();
     markLanguage();

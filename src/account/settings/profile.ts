@@ -8,7 +8,7 @@ import { openPage } from '../../lobby/page';
 import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
-/** The list of settings. */
+/** The page with the list of settings. */
 export async function profile(): Promise<void> {
   await openPage({ key: 'profile', path: 'dist/html/lobby_profile.html', tab: 4, build });
 }
@@ -22,7 +22,7 @@ function build(root: HTMLElement): void {
   find('#profileLogoutBtn').onclick = () => $app.logout(true, 'profile');
 }
 
-/** Name, status line and biography. */
+/** The page for name, status line and biography. */
 export async function update_profile(): Promise<void> {
   const path = 'dist/html/lobby_updateprofile.html';
   const page = await openFormPage({ key: 'updateProfile', path, title: 'update profile', build: buildUpdate });

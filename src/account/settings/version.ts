@@ -4,7 +4,7 @@ import { finder, make, write } from '../../app/pages/elements';
 import { writeCredits } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
-/** Which client this is, and whose work it stands on. */
+/** The page that tells which client this is, and on whose work it stands. */
 export async function version_info(): Promise<void> {
   await openSettingsPage({ key: 'versionInfo', path: 'dist/html/lobby_version.html', build });
 }
@@ -24,7 +24,7 @@ function build(root: HTMLElement): void {
   );
 }
 
-/** A row of the table: what, from whom, under which licence. */
+/** A row of the table of works: what, from whom, under which licence. */
 function work(row: string): HTMLElement[] {
   const [, what = '', from = '', terms = ''] = row.split('|').map((cell) => cell.trim());
   return [make('dt', '', what), make('dd', '', ...withLinks(`${from} · ${terms}`))];

@@ -11,7 +11,7 @@ import { noStatement } from './sheet';
 import { timeText } from './words';
 import './day.css';
 
-/** One day at a glance: a panel for each game that was played. */
+/** The page of one day at a glance, with a panel for each game that was played. */
 export async function club_statement_detail(cid: string, date: string, week: string): Promise<void> {
   const page = await openPage({
     key: 'club_statement_detail',
@@ -31,7 +31,7 @@ export async function club_statement_detail(cid: string, date: string, week: str
 }
 
 const TOURNAMENTS = 888;
-/** Of a tournament's entries, this kind is not listed. */
+/** The kind of a tournament's entries that is not listed. */
 const UNLISTED = 2;
 
 const PANELS: [gameId: number, title: string][] = [
@@ -66,7 +66,7 @@ function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HT
     if (!rows.length) return [];
     const heading = make('summary', '', translate(title, 'upper'), dayAmount(of(gameId, games)[0]?.result));
     const panel = make('details', 'day-panel', heading, make('ul', '', ...rows));
-    // Of those with one name, the browser keeps one open.
+    // Of panels with one name, the browser keeps one open.
     panel.setAttribute('name', 'statementDay');
     return [panel];
   });

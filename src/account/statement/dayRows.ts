@@ -14,7 +14,7 @@ type Entry = Report['tourneys'][number];
 
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === 1 ? 0 : 2));
 
-/** It may come with thousands separators. */
+/** An amount of the day, which may come with thousands separators. */
 export function dayAmount(value: Figure): HTMLElement {
   const amount = Number(commasToNumber(value ?? '-'));
   if (!Number.isFinite(amount)) return colouredBy(0, '-');
@@ -42,7 +42,7 @@ export function tableRow(item: Report['items'][number]): HTMLElement {
   return row(startTime, about, 'win/loss', [dayAmount(item.result)]);
 }
 
-/** "01:05" as 1H 5M. */
+/** A duration, "01:05", written as 1H 5M. */
 function durationText(length: string | undefined): string {
   const [hours, minutes] = String(length).split(':');
   return minutes === undefined ? '0' : `${Number(hours)}H ${Number(minutes)}M`;

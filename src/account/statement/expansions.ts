@@ -25,7 +25,7 @@ export type Expansion =
   | { view: 'details'; tid: Id; rid: Id; gameId: number }
   | { view: 'jackpot'; rid: Id };
 
-/** Undefined: it could not be had, and the player knows. */
+/** Loads what opens below a row; undefined when it could not be had, and the player knows. */
 export async function loadExpansion(of: Expansion): Promise<HTMLElement | undefined> {
   const cid = currentClub();
   const itemsOf = <Item>({ items }: { items: Item[] }) => listOf(plainly(items)).filter(Boolean);
@@ -81,7 +81,7 @@ type Entry = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
 const FX_FEE = 9;
 const MOVES: Record<number, string> = { 0: 'registration', 1: 'result', 3: 'refund', 4: 'unregistration' };
 
-/** The text key of each entry. Who registers while he is registered comes in once more. */
+/** The text key of each entry. A player who registers while he is registered comes in once more. */
 export function resultTypes(betTypes: number[]): string[] {
   let isIn = false;
   return betTypes.map((betType) => {

@@ -36,7 +36,7 @@ export type Level = { title: string } & (
 export type Target = Level | Expansion;
 type Open = (target: Target, button: HTMLElement) => void;
 
-/** The table of a level. Undefined: it could not be had, and the player knows. */
+/** Loads the table of a level; undefined when it could not be had, and the player knows. */
 export async function loadLevel(level: Level, open: Open): Promise<HTMLElement | undefined> {
   const cid = currentClub();
   function draw<Item, Total>(
@@ -138,7 +138,7 @@ function games(): Columns<'WinLossByGame'> {
   ];
 }
 
-/** A jackpot goes by the game at which it was bought. */
+/** The game of a line. A jackpot goes by the game at which it was bought. */
 function playedAt(item: { gid: Id; aof: Id; betType: number }) {
   return isJackpot(item) ? [gameName(item.betType, item.aof), smallText(cap('jackpot'))] : gameName(item.gid, item.aof);
 }

@@ -14,14 +14,14 @@ import { miniGameResultBlock } from './miniGames';
 import { sheet } from './sheet';
 import { smallText, statementAmount } from './words';
 
-/** A statement looks the same whatever the player likes at the table. */
+/** The card style of all statements, whatever the player likes at the table. */
 export const STYLE = 1;
 
 const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
 const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
 const WITH_TIERS: number[] = gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11');
 
-/** A round as a statement shows it: by seats, without names. No rows: this game has no picture. */
+/** A round as a statement shows it: by seats, without names. Games without a picture have no rows. */
 export function statementRoundRows(record: Partial<RoundRecord>, gameId: number): HTMLElement[] {
   const players = playersOf(record);
   const own = players.find(({ detail }) => isSet(detail.isSelf));
@@ -50,7 +50,7 @@ function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), smallText(note));
 }
 
-/** In the own row the whole result; in another one that of the side bet against this seat. */
+/** The result in a row: in the own one the whole, in another one that of the side bet against this seat. */
 function resultAgainst(player: RoundPlayer, own: RoundPlayer | undefined): (HTMLElement | string)[] {
   const bet = listOf(own?.detail.sideBetList).find((each) => sameId(each?.seatId, seatOf(player)));
   const amount = player === own ? player.detail.win : bet && roundTo(bet.win - (bet.tax ?? 0), 2);

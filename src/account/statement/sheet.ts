@@ -5,26 +5,26 @@ import './statement.css';
 
 type Content = Node | string | (Node | string)[];
 
-/** What stands in a cell; with `opens` it is a button that leads there. */
+/** The content of a cell; with `opens` it is a button that leads there. */
 export type Cell<Target> = Content | { content: Content; opens: Target };
 
 export interface Column<Item, Total, Target> {
-  /** In the language of the moment. */
+  /** The heading, in the language of the moment. */
   title: string;
-  /** Amounts stand to the right. */
+  /** True for a column of amounts, which stand to the right. */
   isAmount?: boolean;
   cell(item: Item, index: number): Cell<Target>;
-  /** Its part of the last row; the first column has the word "total" there. */
+  /** The column's cell in the last row; the first column has the word "total" there. */
   total?(total: Total): Content;
 }
 
 export interface SheetOptions<Item, Total, Target> {
-  /** Its class: the style sheet arranges the columns by it. */
+  /** The class of the table, by which the style sheet arranges its columns. */
   name: string;
   columns: readonly Column<Item, Total, Target>[];
   items: readonly Item[];
   total?: Total | undefined;
-  /** No word where there are no items. */
+  /** True where a table without items says nothing about it. */
   mayBeEmpty?: boolean;
   open?(target: Target, button: HTMLElement): void;
 }
@@ -35,7 +35,7 @@ const SHORT = 8.6;
 /** The room that an amount takes, in digits: its separators are narrow. */
 const digitsOf = (text: string) => text.length - 0.7 * (text.match(/[.,]/g)?.length ?? 0);
 
-/** Rows stand in blocks of so many; the browser lays out only the blocks in sight. */
+/** The number of rows in a block; the browser lays out only the blocks in sight. */
 const BLOCK = 20;
 
 /** The one table of which every view of a statement is made. */

@@ -7,7 +7,7 @@ import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import { type Expansion, loadExpansion } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
 
-/** Where the player's money went: from the periods down to a single round. */
+/** The page that tells where the player's money went, from the periods down to a single round. */
 export async function club_statement(cid: string): Promise<void> {
   if (!cid) return $app.logout(false, 'statement no cid');
   const path = 'dist/html/lobby_statement.html';
@@ -17,7 +17,7 @@ export async function club_statement(cid: string): Promise<void> {
 
 /** Each level is a step in the browser's history, so its button leads one level up. */
 interface Step {
-  /** Below the periods. */
+  /** The levels below the periods. */
   levels?: Level[];
 }
 
@@ -33,7 +33,7 @@ async function drill(page: Page<void>): Promise<void> {
   let shown: Level[] | undefined;
   let wanted: Level[] | undefined;
 
-  /** What is shown stays until the next level is there, and only the last wish counts. */
+  /** Shows a level. What is shown stays until the next one is there, and only the last wish counts. */
   async function show(levels: Level[], isNewStep = false): Promise<void> {
     wanted = levels;
     const table = await loadLevel(levels.at(-1) ?? periods, open);
@@ -71,7 +71,7 @@ async function drill(page: Page<void>): Promise<void> {
   page.scope.listen(window, 'popstate', () => {
     if (location.hash === address) void show(remembered());
   });
-  // What stands there may be of another club, or of another player.
+  // What stands there may belong to another club, or to another player.
   crumbs.replaceChildren();
   area.replaceChildren();
   await show(remembered());

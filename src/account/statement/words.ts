@@ -6,19 +6,19 @@ import { cap, nameIn } from '../../app/texts/texts';
 import { colouredBy, type Figure, figure, inStatement } from '../../rounds/figures';
 import type { Id, TourneyName } from '../../wire/basics';
 
-/** Statements count them among the games. */
+/** The number under which statements count jackpots among the games. */
 export const JACKPOT = 91;
 export const GEMS = 99;
 
 export const smallText = (text: string) => make('small', '', text);
 
-/** A gain or a loss, in its colour. */
+/** An amount that was won or lost, in its colour. */
 export const statementAmount = (value: Figure) => figure(value, inStatement);
 
-/** "+ 1 x Ticket", or the same with a minus. */
+/** A ticket that was won or used: "+ 1 x Ticket", or the same with a minus. */
 export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : '-'} 1 x ${cap('ticket')}`);
 
-/** Of a game that this client does not know, the number is all there is to say. */
+/** The name of a game; of one that this client does not know, its number. */
 export function gameName(gid: Id | undefined, aof: Id = 0): string {
   if (gid == null) return '-';
   const game = $app.GamesEnum[Number(gid)];
@@ -38,7 +38,7 @@ export function shortened(name: string, longest: number, kept: number): string {
   return letters.length > longest ? `${letters.slice(0, kept).join('')}..` : name;
 }
 
-/** "2024-03-05 07:04" as it is written, in whichever time zone the device is. */
+/** Reads "2024-03-05 07:04" as it is written, in whichever time zone the device is. */
 export function readTime(text: string | undefined): Date | undefined {
   const [, year, month, day, hour = 0, minute = 0] =
     /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T](\d\d?):(\d\d))?/.exec(text ?? '') ?? [];

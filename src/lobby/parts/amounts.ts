@@ -24,7 +24,7 @@ function short(text: string): string {
 export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
   Boolean(userExCode) && tbExCode !== userExCode && isCurrencyShown();
 
-/** "USD ≈ 7.8k/15.6k": one amount or two stakes of a table in the player's currency. */
+/** One amount or two stakes of a table in the player's currency: "USD ≈ 7.8k/15.6k". */
 export function ownAmount(value: number | string | undefined, currencies: Currencies): string {
   if (value === undefined) return '';
   const parts = String(value)

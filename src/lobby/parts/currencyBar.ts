@@ -32,5 +32,5 @@ export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) 
   };
 }
 
-/** Class of a currency's round flag. */
+/** The class of a currency's round flag. */
 export const flagOf = (code = '') => `fflag-${$app.currencyFlag[code] ?? ''}`;

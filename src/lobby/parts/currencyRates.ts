@@ -7,7 +7,7 @@ import { translate } from '../../app/texts/texts';
 import { flagOf } from './currencyBar';
 import { pageDialog } from './pageDialog';
 
-/** So many of a currency that is worth little. */
+/** The number of units whose worth is told, for currencies that are worth little. */
 const UNITS: Record<string, number> = { IDR: 1000 };
 
 /** Tells what the given currencies are worth in the player's own. */

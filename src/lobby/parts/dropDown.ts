@@ -4,9 +4,9 @@ import { keyedList } from './keyedList';
 export interface Choice<K> {
   key: K;
   text: string;
-  /** Address of a small picture before the text. */
+  /** The address of a small picture before the text. */
   picture?: string;
-  /** How many players are there, behind the text. */
+  /** The number of players there, which stands behind the text. */
   players?: string;
 }
 

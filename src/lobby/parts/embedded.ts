@@ -20,7 +20,7 @@ export function embed(frame: HTMLIFrameElement, address: () => string): () => bo
   return follow;
 }
 
-/** The language or the sound has changed: the pages in our frames come anew with it. */
+/** Reloads the pages in our frames, when the language or the sound has changed. */
 export function refreshEmbedded(): void {
   for (const follow of followers) follow();
 }
@@ -28,7 +28,7 @@ export function refreshEmbedded(): void {
 /** What each page of the web store is asked to look up again when the player comes back to it. */
 const STORE_PAGES = { store: 'getAmount', event: 'getReddot', setProfile: 'getProduct' } as const;
 
-/** A page of the web store in a frame. It stays there from visit to visit. */
+/** Shows a page of the web store in a frame, where it stays from visit to visit. */
 export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE_PAGES) {
   const follow = embed(frame, () => webStoreAddress(route));
   let channel: ReturnType<typeof $app.libComm.add> | undefined;
@@ -42,7 +42,7 @@ export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE
   };
 }
 
-/** It holds the session: the address is for the frame only. */
+/** The address of a page of the web store. It holds the session, so it is for the frame only. */
 function webStoreAddress(route: keyof typeof STORE_PAGES): string {
   const { _sessid, sid } = sessionFields();
   const { showStoreGems, showStoreEventsNews } = $app.lgParamSetting;

@@ -5,7 +5,9 @@ import { webStorePage } from './embedded';
 
 let page: ReturnType<typeof webStorePage> | undefined;
 
-/** The store's page of events, out of sight until the player wants it. It shimmers until it says that it is ready. */
+/**
+ * Loads the store's page of events, out of sight until the player wants it. It shimmers until it says that it is ready.
+ */
 export async function makePopupIframe(): Promise<HTMLElement | undefined> {
   if (!BUILD_SETTINGS.hasGameStore) return undefined;
   const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
@@ -22,7 +24,7 @@ export async function makePopupIframe(): Promise<HTMLElement | undefined> {
 export async function openEvents(onClose: () => void): Promise<void> {
   const address = location.hash;
   const popup = await makePopupIframe();
-  // The player may have gone on.
+  // The player may have gone on to another page.
   if (location.hash !== address) return;
   const cross = popup?.querySelector<HTMLElement>('#eventsCloseIcon');
   if (!popup || !cross) return onClose();

@@ -48,7 +48,7 @@ function handRanks(isShort: boolean): HTMLElement[] {
   });
 }
 
-/** "10♥" as a small card. */
+/** Writes "10♥" as a small card. */
 function cardOf(card: string): HTMLElement {
   const suit = card.slice(-1);
   // Some phones would draw a coloured picture otherwise.

@@ -4,7 +4,7 @@ import type { GameId } from '../../wire/basics';
 /** A game, and 1 for its all-in-or-fold form. */
 export type GameForm = readonly [gid: GameId, aof?: 0 | 1];
 
-/** "Ceme, Ceme Banker & Poker Banker", in the language of the moment. */
+/** The names of some games, in the language of the moment: "Ceme, Ceme Banker & Poker Banker". */
 export function gameNames(games: readonly GameForm[]): string {
   const names = games.map(([gid, aof = 0]) => $app.GamesEnum[gid]?.[aof]?.nameCap ?? '');
   const last = names.pop() ?? '';

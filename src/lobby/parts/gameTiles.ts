@@ -8,12 +8,12 @@ import type { GameId, Id } from '../../wire/basics';
 import { keyedList } from './keyedList';
 
 export interface GameGroup {
-  /** A text key. */
+  /** The text key of the group's title. */
   title: string;
   tiles: LobbyGameTile[];
 }
 
-/** What is left of the games in the edition for poker alone. */
+/** The games of the edition for poker alone. */
 export const POKER_ONLY: GameId[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'BankerPoker');
 
 /** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */

@@ -10,7 +10,7 @@ import { pageDialog } from './pageDialog';
  * reading it finds it again.
  */
 
-/** The rules of fair play, once in a run. Whoever asks again waits for the same. */
+/** Shows the rules of fair play, once in a run. All who ask wait for the same answer. */
 export const warnPlayer = onceInARun(async () => {
   const isRead = await pageDialog('warningPopup', async () => {
     const body = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
@@ -20,7 +20,7 @@ export const warnPlayer = onceInARun(async () => {
   return isRead;
 });
 
-/** The greeting of the season. */
+/** Shows the greeting of the season. */
 export const makePopupHalloween = onceInARun(async () => {
   const isSeen = await pageDialog('halloweenPopup', async () => {
     const body = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
@@ -33,7 +33,7 @@ export const makePopupHalloween = onceInARun(async () => {
 
 const languageOfNotes = () => (getDefaultLanguage() === 'id' ? 'id' : 'en');
 
-/** `show` tells whether it has been read. */
+/** Shows something until it has been read, once in a run. `show` tells whether it has. */
 function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
   let reading: Promise<void> | undefined;
   return () => {
@@ -47,7 +47,7 @@ function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
 /** Clubs whose notice has been read in this run. */
 const noticed = new Set<string>();
 
-/** The words of a club to those who come in. */
+/** Shows the words of a club to those who come in. */
 export async function showClubNotice({ name = '', pop }: ClubRecord): Promise<void> {
   if (!pop || noticed.has(name)) return;
   noticed.add(name);

@@ -3,7 +3,7 @@ import '../../styles/records.css';
 import { make } from '../../app/pages/elements';
 
 export interface RecordColumn<T> {
-  /** Text key of its heading. */
+  /** The text key of the heading. */
   title: string;
   /** "place" is narrow, "player" takes the room that is left, "amount" stands to the right. */
   kind?: 'place' | 'player' | 'amount';

@@ -1,7 +1,7 @@
 import { make, makeButton } from '../../app/pages/elements';
 import { translate } from '../../app/texts/texts';
 
-/** Stands where something could not be had, and tries again. */
+/** The offer that stands where something could not be had, and tries again. */
 export function reloadOffer(reload: () => void): HTMLElement {
   const button = makeButton('btn btn-quiet', translate('reload', 'upper'));
   button.onclick = reload;

@@ -2,16 +2,18 @@ import { make, makeButton, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
 export interface Column<T> {
-  /** Text key of the heading; "col-" and the name is the class of the column. */
+  /** The text key of the heading; "col-" and the name is the class of the column. */
   name: string;
-  /** What the rows are sorted by. Absent: the heading can't be pressed, and only a screen reader tells it. */
+  /**
+   * The number by which rows are sorted. Without it the heading can't be pressed, and only a screen reader tells it.
+   */
   value?(row: T): number;
   /** Fills a new cell and returns how a row is written into it. */
   cell(cell: HTMLTableCellElement): (row: T) => void;
 }
 
 export interface Sort {
-  /** The name of a column. */
+  /** The name of the column by which the rows are sorted. */
   sortType: string;
   sortRole: 'asc' | 'desc';
 }
@@ -20,7 +22,7 @@ interface SortedTableOptions<T> {
   columns: Column<T>[];
   /** Tells the rows apart. */
   keyOf(row: T): string;
-  /** How it is sorted; the player changes it by the headings. */
+  /** How the table is sorted at first; the player changes it by the headings. */
   sort: Sort;
   onChoose?(row: T): void;
 }
@@ -90,7 +92,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
   return { table, show };
 }
 
-/** By the fields: most rows of a refresh say what the last ones said. */
+/** Whether a row says what it said before, field by field, as most rows of a refresh do. */
 function isSame<T extends object>(row: T, before: T | undefined): boolean {
   for (const field in row) if (row[field] !== before?.[field]) return false;
   return true;

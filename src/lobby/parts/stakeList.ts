@@ -40,7 +40,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
     table.show(shown);
   }
 
-  /** Fetches them for one visit, which ends with the scope. */
+  /** Loads the stakes for one visit, which ends with the scope. */
   return (gid: Id, aof: Id, scope: Scope): void => {
     const cid = currentClub();
     join = async ({ key }) => {

@@ -5,7 +5,7 @@ import { formatNumber, isForeign, ownAmount } from './amounts';
 import { flagOf } from './currencyBar';
 import { type Column, type Sort, sortedTable } from './sortedTable';
 
-/** What amounts of all currencies are compared by. */
+/** The number by which amounts of all currencies are compared. */
 const inCommon = (amount: Amount, { tbExRate }: QuickJoinStake) => amount * tbExRate;
 
 const columns: Column<QuickJoinStake>[] = [

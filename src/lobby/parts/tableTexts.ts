@@ -11,13 +11,13 @@ import type { ClubTableItem } from '../../wire/http/lobby';
 export interface TableTexts {
   name: string;
   stake: string;
-  /** What the stake is: blinds, an ante, a point. */
+  /** The words for the stake: blinds, an ante, a point. */
   label: string;
-  /** What is paid or played besides. */
+  /** What is paid or played besides the stake. */
   extra: string;
-  /** Limits of bets and chips. */
+  /** The limits of bets and chips. */
   limits: string;
-  /** "white" nobody, "green" up to half the seats, "yellow" more, "red" full. */
+  /** How full the table is: "white" nobody, "green" up to half the seats, "yellow" more, "red" full. */
   fill: 'white' | 'green' | 'yellow' | 'red';
 }
 

@@ -22,7 +22,7 @@ import { standingOf } from '../words/standings';
 
 type Finished = Pick<TableWithSeats, 'tyid' | 'clubId' | 'selfUid' | 'closeTableAfterSummary' | 'afterSummaryHandler'>;
 
-/** The first is being read. */
+/** The summaries that wait; the player is reading the first. */
 const tourneySummaryQueue: Finished[] = [];
 
 export async function queueTourneySummary(table: Finished): Promise<void> {
@@ -34,7 +34,8 @@ export async function queueTourneySummary(table: Finished): Promise<void> {
     read.push(next);
     tourneySummaryQueue.shift();
   }
-  // Who has re-entered meanwhile keeps his table. Where the server has not shown him out yet, he leaves when it does.
+  // A player who has re-entered meanwhile keeps his table. Where the server has not shown him out yet, he leaves when
+  // it does.
   for (const each of read.filter(({ closeTableAfterSummary }) => closeTableAfterSummary)) {
     each.closeTableAfterSummary = false;
     each.afterSummaryHandler?.();

@@ -15,7 +15,7 @@ const REFRESH_MS = 5000;
 
 /** Who shows an event: the lobby's page, the add-game panel, or the live score of a table. */
 export interface EventHost extends PanelOptions {
-  /** How the player registers from here. Absent: the view has no header. */
+  /** How the player registers from here. Without it the view has no header. */
   entry?: EntryOptions;
   onAnswer?(): void;
   onDetail?(detail: EventDetail): void;

@@ -14,7 +14,7 @@ import { isOver } from '../words/standings';
 
 /* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */
 
-/** Rows of a heading and what it says; one that says nothing is left out. */
+/** Rows of a heading and its content; a row without content is left out. */
 export function factList(facts: [heading: string, ...content: Content[]][]): HTMLElement {
   const said = facts.filter(([, ...content]) => content.some(Boolean));
   return make(
@@ -72,7 +72,7 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
   ];
 }
 
-/** The prices by level. */
+/** Shows the prices by level. */
 function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
   const heading = (key: string) => `${cap(key)}\n(${translate('Buy-In')}/${cap('tax')})`;
   const price = (entry: Numeric | undefined, fee: Numeric | undefined) =>
@@ -139,7 +139,7 @@ function seatRules({ gtdPrizeAmt, satTicketAmt, targetTourneyName: target }: Tou
   ];
 }
 
-/** `isNarrow`: in a side panel the headings are short. */
+/** The table of blinds. With `isNarrow`, as in a side panel, its headings are short. */
 export function blinds({ tourney, blind }: EventDetail, isNarrow: boolean): Content[] {
   const columns = blindColumns(tourney.gameID);
   const headings = [['level', 'lv'], ...columns, ['level duration', 'lv duration']] as const;

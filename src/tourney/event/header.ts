@@ -15,9 +15,9 @@ import { flipClock } from './flipClock';
 
 interface HeaderOptions {
   entry: EntryOptions;
-  /** What is shown is no longer true. */
+  /** Called when what is shown is no longer true. */
   refresh(): Promise<unknown>;
-  /** The server has answered a registration or its end, either way. */
+  /** Called when the server has answered a registration or its end, either way. */
   onAnswer?(): void;
 }
 
@@ -89,7 +89,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     tick();
   }
 
-  /** Who is out reads what coming back costs now. */
+  /** The level whose price is shown: a player who is out reads what coming back costs now. */
   const levelOf = ({ joinStatus, stage, level }: TourneyDetails) =>
     Number(joinStatus) === 2 && Number(stage) === 2 ? level : undefined;
 

@@ -23,20 +23,20 @@ const HEADINGS = {
 };
 type Name = keyof typeof HEADINGS;
 
-/** Before the start and after the end; and while it runs, by tab. */
+/** The panels that are shown before the start and after the end, and those of each tab while the event runs. */
 const SHOWN: Record<'still' | 'live' | 'info', Name[]> = {
   still: ['info', 'players', 'prizes', 'blinds', 'satellite'],
   live: ['live', 'players', 'tables'],
   info: ['info', 'prizes', 'blinds', 'satellite'],
 };
 
-/** How a host wants them. */
+/** How a host wants the panels. */
 export interface PanelOptions {
   /** The club for which the player looks at the event. */
   cid: Id;
-  /** In a side panel: short headings, and no links that lead away from the tables. */
+  /** True in a side panel at a table: short headings, and no links that lead away from the tables. */
   isAtTable: boolean;
-  /** The host shows level and stacks itself. */
+  /** True when the host shows level and stacks itself. */
   hasOwnFigures?: boolean;
 }
 

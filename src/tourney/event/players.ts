@@ -8,9 +8,9 @@ import type { EventDetail } from '../../wire/tourney';
 import { bulletIcons, type Content, chips, photo, selfUid, whenChanged } from '../parts/pieces';
 import { isOver, isPlaying, isRunning, playersOf, type Standing } from '../words/standings';
 
-/** In rem, as the style sheet has it. */
+/** The height of a row in rem, as the style sheet has it. */
 const ROW = 3;
-/** So many are drawn: those in view, and some above and below. */
+/** The number of rows that are drawn: those in view, and some above and below. */
 const DRAWN = 36;
 const ABOVE = 10;
 
@@ -61,7 +61,10 @@ export function playerList() {
     ];
   }
 
-  /** In rows. Read when the player scrolls: asking for it at any other time would lay out the page. */
+  /**
+   * The number of rows above those in view. It is read when the player scrolls: asking for it at any other time would
+   * lay out the page.
+   */
   let scrolled = 0;
 
   function drawRows(): void {
@@ -76,7 +79,7 @@ export function playerList() {
 
   return {
     element,
-    /** Returns how many there are. */
+    /** Shows the players, and returns how many there are. */
     show({ tourney, rank }: EventDetail): number {
       standings = playersOf(rank);
       columns = { hasPlaces: isRunning(tourney) || isOver(tourney), bullets: Number(tourney.bullets) };

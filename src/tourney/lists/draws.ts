@@ -16,7 +16,7 @@ import { setTableBg } from '../words/rows';
 
 /* Tournaments whose prize is drawn: a card in the list, and a pop-up that registers at once. */
 
-/** The dearest have the picture of those below them. */
+/** The picture of a drawn tournament. The dearest have that of those below them. */
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
@@ -90,7 +90,7 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
     btnRightText: isIn ? 'unregister' : 'register',
   } as const;
 
-  // After a refusal it is offered again.
+  // After a refusal the tournament is offered again.
   while (
     location.hash === address &&
     (await ask({ title: tourney.name, body, ...buttons, reportPlayerSection: true }))

@@ -23,10 +23,10 @@ type Tab = 'joined' | 'upcoming' | 'completed';
 
 const REFRESH_MS = 5000;
 
-/** The player's choices last as long as the client runs. */
+/** The tabs that the player has chosen, which last as long as the client runs. */
 let currentTopTab: Tab | undefined;
 let sortingType: SortingType = 'event time';
-/** What he does not want to see: see `marksOf`. */
+/** The marks of rows that the player does not want to see, as `marksOf` names them. */
 const hidden = new Set<string>();
 
 export const tournament_home = () => showHome();
@@ -74,7 +74,7 @@ function build(root: HTMLElement) {
       return row.element;
     });
   });
-  /** Undefined: they are on their way. */
+  /** The tournaments that are listed; undefined while they are on their way. */
   let events: Tourney[] | undefined;
 
   function choose(tab: Tab): void {

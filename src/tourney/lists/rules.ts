@@ -7,7 +7,7 @@ import { tabs } from '../parts/tabs';
 const PAGES = ['general', 'gameplay', 'disclaimers'] as const;
 type RulePage = (typeof PAGES)[number];
 
-/** The rules of all tournaments, on three tabs; `first` 0 to 2. */
+/** Shows the rules of all tournaments, on three tabs; `first` is the one that is open, 0 to 2. */
 export async function showTourneyRulesInfo(first: number): Promise<void> {
   const text = make('div', 'tn-rules');
   const labels = {
@@ -21,7 +21,7 @@ export async function showTourneyRulesInfo(first: number): Promise<void> {
   async function setTourneyRules(page: RulePage): Promise<void> {
     chosen = page;
     pages.mark(page);
-    // They are written in Chinese and in English.
+    // The rules are written in Chinese and in English.
     const name = `${isChinese() ? getDefaultLanguage() : 'en'}_tn_${page}_rules`;
     const content = await initialPage(name, `dist/html/game_rules/${name}.html`);
     if (chosen === page) text.replaceChildren(content ?? '');

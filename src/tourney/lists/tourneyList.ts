@@ -18,7 +18,7 @@ import { sortTourneyList } from '../words/order';
 import { statusNote } from '../words/rows';
 import { drawCard, offerDraw } from './draws';
 
-/** "newTable": beside the tables, where all is listed that can still be entered. */
+/** The tabs of the list. "newTable" is the list beside the tables, with all that can still be entered. */
 type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
 
 const isBeforeStart = ({ stage }: Tourney) => stage < 2;
@@ -29,7 +29,7 @@ const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
   completed: () => true,
 };
 
-/** The list needs this long to have the tournament that takes the place of a full one. */
+/** The time that the list needs to have the tournament that takes the place of a full one. */
 const CLONE_MS = 2000;
 
 /**
@@ -44,10 +44,10 @@ export function tourneyList(
   const type = tourneyType as TourneyType;
   const sort: Sort = { sortType: 'status', sortRole: 'asc' };
   let tab: Tab = openEvent ? 'newTable' : 'upcoming';
-  /** The page asks for all that there are, and names a tab once the player has pressed one. */
+  /** True once the player has pressed a tab: until then the page asks for all tournaments that there are. */
   let isTabChosen = false;
   let currency = ALL;
-  /** Those that are not over, for the numbers on the tabs. */
+  /** The tournaments that are not over, for the numbers on the tabs. */
   let current: Tourney[] = [];
   let codes: (string | undefined)[] = [];
 
@@ -70,7 +70,7 @@ export function tourneyList(
   });
   const [week, list] = [make('div'), make('div', 'list')];
 
-  /** A day, or whatever is not over. */
+  /** The list, which asks for one day, or for whatever is not over. */
   const area = answerArea<string, Tourney[]>(list, request, draw);
 
   async function request(date: string): Promise<Tourney[] | undefined> {

@@ -3,7 +3,7 @@ import { createScope } from '../../app/scope';
 
 interface Question extends DlgOptions {
   body: Node;
-  /** Questions of different names don't take one another's place. */
+  /** The name of the dialog. Questions of different names don't take one another's place. */
   name?: string;
   /** Whether it stays when another page opens; by default it goes. */
   stays?(): boolean;

@@ -6,15 +6,15 @@ import type { Amount } from '../../wire/basics';
 import { bulletIcons, chips } from './pieces';
 
 interface Offer {
-  /** Text keys of what is said first. */
+  /** The text keys of what is said first. */
   intro: string[];
   most: number;
   start?: number;
-  /** Of one bullet. */
+  /** The chips of one bullet. */
   chipsEach: Amount;
 }
 
-/** How many bullets, and how many chips that makes: when registering, re-entering, changing one's mind, and at the table. */
+/** Lets the player choose a number of bullets, and tells how many chips that makes. */
 export function bulletChooser({ intro, most, start = 1, chipsEach }: Offer): { element: HTMLElement; count: number } {
   const sum = make('p', 'sum');
   const icons = make('div');

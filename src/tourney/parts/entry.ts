@@ -19,9 +19,9 @@ const STARTED =
 export interface EntryOptions {
   /** The club that pays. */
   ucid: Id;
-  /** A reply that does not say that it worked is a failure. */
+  /** True where a reply that does not say that it worked is a failure. */
   isStrict?: boolean;
-  /** In place of the usual title, and of the question where there are no bullets to choose. */
+  /** The heading in place of the usual title, and of the question where there are no bullets to choose. */
   heading?: string;
   question?: string;
 }

@@ -28,7 +28,7 @@ export function tabs<Key extends string>(labels: Record<Key, Content[]>, onChoos
 
 export const today = () => formatDate(Date.now()).join('-');
 
-/** Today and the six days before, as "YYYY-MM-DD". */
+/** Tabs for today and the six days before, by their dates as "YYYY-MM-DD". */
 export function weekTabs(onChoose: (date: string) => void) {
   const days = Array.from({ length: 7 }, (_, back) => {
     const date = new Date();

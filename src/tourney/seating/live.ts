@@ -18,13 +18,16 @@ export const subscribeTournament = (tyid: Id) => $app.infoService.send('subscrib
 export const unsubscribeTournament = () => $app.infoService.send('unsubscribeTourneyData');
 export const currentSubscriptionData = () => current;
 
-/** Until the scope ends, also over new connections. `isPatient`: not while a view needs the data of another event. */
+/**
+ * Watches an event until the scope ends, also over new connections. With `isPatient` it waits while a view needs the
+ * data of another event.
+ */
 export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], isPatient = false): void {
   const watcher = { tyid, draw };
   watchers.splice(isPatient ? 0 : watchers.length, 0, watcher);
   scope.add(
     $app.infoService.onConnect(() => {
-      // A view of the same event may have been told long ago.
+      // When another view shows the same event, its data may have been told long ago, so it is asked for anew.
       if (sameId(watchers.at(-1)?.tyid, tyid)) subscribeTournament(tyid);
     }),
   );
@@ -37,7 +40,7 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], i
   });
 }
 
-/** What an earlier subscription still sends is dropped. */
+/** Passes live data on to the views. What an earlier subscription still sends is dropped. */
 export function updateRealTimeDetail(data: FullTourneyData): void {
   const watcher = watchers.at(-1);
   if (!watcher || !Array.isArray(data.tables) || !sameId(data.tyid ?? watcher.tyid, watcher.tyid)) return;

@@ -22,7 +22,7 @@ import { currentSubscriptionData } from './live';
 /** The last move in each tournament, by `tyid`. */
 const playerMoveData: Record<string, PlayerMoved> = {};
 
-/** Live data from before the last move: it has the player where he was. */
+/** Live data from before the last move, which has the player where he was. */
 let overtaken: FullTourneyData | undefined;
 
 /** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
@@ -39,7 +39,7 @@ const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
 const tableAt = (tid: Id | undefined) => $app.gameTable.filter(hasSeats).find(({ tableId }) => sameId(tableId, tid));
 export const isTableOpen = (tid: Id) => Boolean(tableAt(tid));
 
-/** The table that he was moved from, also when a move in between was never heard of. */
+/** The table that the player was moved from, also when a move in between was never heard of. */
 const tableLeft = ({ from, tyid }: PlayerMoved) =>
   tableAt(from) ??
   $app.gameTable.filter(hasSeats).find(({ playerMoved }) => playerMoved && isSeatIn(playerMoved, tyid));
@@ -49,7 +49,8 @@ const isSeatIn = (move: PlayerMoved, tyid: Id) => !move.isSpectator && sameId(mo
 export function doPlayerMove(told: PlayerMoved): void {
   if (!told?.tid || !told.user) return;
   const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
-  // He has one seat in a tournament: a table that he left or went out at is new to him when he is brought there again.
+  // A player has one seat in a tournament: a table that he left or went out at is new to him when he is brought there
+  // again.
   const before = playerMoveData[move.tyid]?.tid;
   for (const tid of [move.from, before]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
   playerMoveData[move.tyid] = move;
@@ -62,17 +63,18 @@ function follow(move: PlayerMoved): void {
   const [open, left] = [tableAt(move.tid), tableLeft(move)];
   if (open) {
     if (left && left !== open) {
-      // He was moved away: who says that he leaves would sit out.
+      // The old table's line is closed without a word: a player who says that he leaves would sit out.
       left.disconnect();
       void $app.gameTableFunc.leaveGameTable(left, true);
     }
-    // He watched this very table, or re-enters at the one where he went out. Otherwise the move is told again.
+    // A player who watched this very table, or re-enters at the one where he went out, opens it anew. Otherwise the
+    // move is told again.
     const isBack = open.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(open.playerMoved?.isReEntry));
     if (open.seated && !isBack) return;
     if (open.gameInfo) void switchTournamentTable(move, open);
     return;
   }
-  // He has left this table himself.
+  // A table that is in the list of joined ones, but not open, has been left by the player himself.
   const isJoined = $app.gameTableFunc.joinedTableList.some((tid) => sameId(tid, move.tid));
   if (isJoined && !isSet(move.isReEntry)) return;
 
@@ -87,7 +89,7 @@ function checkCurrentPage(move: PlayerMoved): void {
   queueTable({ isTournament: 1, data: move });
 }
 
-/** The new table takes the slot of the old one, and nothing of the old one's hand stays on it. */
+/** Opens the new table in the slot of the old one. Nothing of the old one's hand stays on it. */
 async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): Promise<void> {
   const { tableId: from, tableInfo, gameSetting, blockedDevice, tourneyTime, tourneyType } = table;
   const isSame = sameId(from, move.tid);
@@ -105,7 +107,7 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
     const setup = setupOf(move, tableInfo.liveVideo);
     await $app.gameTableFunc.restartGameTable(table, {
       ...setup,
-      // Where he has been before, the running round is told again.
+      // At a table where he has been before, the running round is told again.
       token: { ...setup.token, rebuild: isSame ? 1 : 0 },
       playTourney,
       gameSetting,
@@ -133,7 +135,7 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
   fetchTableClass(gameId);
 
   await whileBusy(move, async () => {
-    // His chips are in play: he gets his table also where these fail.
+    // The player gets his table also where these requests fail, since his chips are in play.
     const [{ playTourney }, detail, gameSetting = { EmojiList: [], CardStyle: [], TableStyle: [] }] = await Promise.all(
       [
         fetchPlay(),
@@ -177,7 +179,7 @@ function waitForSlot(move: PlayerMoved): void {
   }
 }
 
-/** A slot is free. */
+/** Opens waiting tables when a slot is free. */
 export function checkTournamentTableQ(): void {
   const data = $app.tournamentTableQueue.shift();
   if (data) queueTable({ isTournament: 1, data });
@@ -194,8 +196,8 @@ export function forgetSeats(): void {
 }
 
 /**
- * Back to the own table, for the club `ucid`. Where the player was seated or moved while this device was away, the live
- * data knows it.
+ * Leads the player back to his own table, for the club `ucid`. When he was seated or moved while this device was away,
+ * the live data knows the table.
  */
 export function takeSeat(tyid: Id, ucid: Id): void {
   const move = playerMoveData[tyid];
@@ -203,12 +205,12 @@ export function takeSeat(tyid: Id, ucid: Id): void {
   const tables = live && live !== overtaken && sameId(live.tyid, tyid) ? live.tables : [];
   const name = store.get('gameUser')?.userInfo?.name;
   const [own, other] = tables.filter(({ users }) => users?.some(({ userName }) => userName === name));
-  // Another player may have the same name.
+  // The player is found by his name, unless another one has the same.
   if (own && !other) spectateTourneyTable(own.tid, ucid);
   else if (move) show(move);
 }
 
-/** A table of the live data, for the club `ucid`. */
+/** Opens a table of the live data to watch, for the club `ucid`. */
 export function spectateTourneyTable(tid: Id, ucid: Id): void {
   const { tables = [], lastTable, ...live } = currentSubscriptionData() ?? {};
   const table = tables.find((each) => sameId(each.tid, tid));
@@ -277,7 +279,7 @@ function setupOf(
 
 const typeOf = ({ type }: Pick<PlayerMoved, 'type'>) => Number(type) as typeof type;
 
-/** A name that is no JSON stands for both. */
+/** The names of a tournament by language. A name that is no JSON stands for both. */
 function namesOf(name: string): TourneyName {
   try {
     const { En, Zh = En } = JSON.parse(name);

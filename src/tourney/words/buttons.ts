@@ -4,10 +4,10 @@ import { NO_LIMIT } from './sentences';
 
 /** What a player can do about a tournament. */
 export interface BtnSetting {
-  /** Also the text key of the button. */
+  /** What the button does; this is also its text key. */
   state: 'register' | 're-enter' | 'unregister' | 'take seat' | 'full' | 'closed';
   isEnabled: boolean;
-  /** He may change his bullets. */
+  /** True when the player may change his bullets. */
   canEdit: boolean;
 }
 
@@ -16,7 +16,7 @@ type Chances = Pick<
   'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'
 >;
 
-/** `now` by the server's clock. */
+/** What a player can do about a tournament. `now` is server time. */
 export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
   const [stage, joinStatus] = [Number(tourney.stage), Number(tourney.joinStatus)];
   const only = (state: BtnSetting['state'], isEnabled = true) => ({ state, isEnabled, canEdit: false });

@@ -22,7 +22,10 @@ const PRIZE_NAMES = ['Non-GTD Cash', 'GTD Cash', 'Satellite', 'GTD Satellite'] a
 
 type Pool = Pick<Tourney, 'gtdPrizeAmt' | 'isSatellite' | 'satTicketAmt' | 'totalPool' | 'tbExRate' | 'userExRate'>;
 
-/** `type` 1 to 4; `name` is a text key. The pool of a satellite is its seats, with "+" where money is left over. */
+/**
+ * The prize of a tournament. `type` is 1 to 4, `name` a text key. The pool of a satellite is its seats, with "+" where
+ * money is left over.
+ */
 export function getPrize(tourney: Pool) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
   const isSatellite = Number(tourney.isSatellite) > 0;
@@ -50,7 +53,7 @@ const STATUS: Record<number, typeof OPEN> = {
   6: { class: 'completed', name: 'completed', text: 'finished in' },
 };
 
-/** `name` and `text` are text keys. */
+/** The player's state in a tournament; `name` and `text` are text keys. */
 export function getStatus(joinStatus: Numeric, stage: Numeric) {
   const status = STATUS[Number(stage)] ?? { class: '', name: '', text: '' };
   return status === OPEN && Number(joinStatus) === 1 ? { ...OPEN, class: 'joined', name: 'joined' } : status;
@@ -74,26 +77,29 @@ export function getGameName(gameId: Numeric) {
   };
 }
 
-/** "05h07m" and the whole days besides; never less than a minute. */
+/** A stretch of time as "05h07m", and its whole days besides; never less than a minute. */
 export function getTime(seconds: Numeric): { time: string; days: number } {
   const minutes = Math.max(1, Math.floor(Math.abs(Number(seconds) || 0) / 60));
   return { time: `${two(Math.floor(minutes / 60) % 24)}h${two(minutes % 60)}m`, days: Math.floor(minutes / 1440) };
 }
 
-/** A text key. */
+/** The text key of a speed. */
 export const getSpeed = (speed: Numeric | undefined) => ['regular', 'turbo', 'hyper'][Number(speed) - 1] ?? '';
 
-/** A text key. */
+/** The text key of a kind of tournament. */
 export const getTypeName = (type: Numeric) => ['sng', 'mtt', 'spng'][Number(type) - 1] ?? '';
 
 export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?: Numeric): string {
   return formatNumber(displayNumber(inOwnCurrency(amount, { tbExRate, userExRate }), 2, 2));
 }
 
-/** The last price by level holds for all later ones. */
+/** The last level with a price of its own, which holds for all later ones. */
 const LAST_PRICE = 10;
 
-/** What an entry costs, and the same in the player's currency where he wants it. `currentLv`: a re-entry, at this level. */
+/**
+ * The price of an entry, and the same in the player's currency where he wants it. `currentLv` is the level of a
+ * re-entry.
+ */
 export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: string; local: string } {
   const { buyIn, tax, lvBuyIn, lvTax, tbExRate, userExRate, userExCode } = price;
   const free = translate('freeroll', 'capitalize');
@@ -116,16 +122,16 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
   return { text: parts.map(whole).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
 }
 
-/** A price is never told lower than it is. */
+/** Writes a price, which is never told lower than it is. */
 const whole = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, String(amount).includes('.') ? 2 : 0));
 
-/** In ms; "YYYY-MM-DD HH:mm" is the device's time. */
+/** Reads "YYYY-MM-DD HH:mm" as the device's time, in ms. */
 export const timeOf = (text: string | number | null | undefined) =>
   typeof text === 'string' ? new Date(text.replace(/^([\d-]+) /, '$1T')).getTime() : (text ?? Number.NaN);
 
 const QUARTER_MS = 15 * 60_000;
 
-/** How far the device's clock on the wall is ahead of the service's (ms), by the last start that was told. */
+/** How far the device's clock on the wall is ahead of the service's, by the last start that was told (ms). */
 let ahead = 0;
 
 /**
@@ -150,14 +156,14 @@ export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): T
   };
 }
 
-/** How long it took, in seconds; 0 where that is not known. */
+/** The seconds that a tournament took; 0 where that is not known. */
 export const durationOf = ({ tourneyTime, endTime }: Pick<Tourney, 'tourneyTime' | 'endTime'>) =>
   Math.max(0, (timeOf(endTime) - timeOf(tourneyTime)) / 1000 || 0);
 
-/** A text key: "dec". */
+/** The text key of a month, "dec". */
 export const monthOf = (time: Time) => getMonth(new Date(time).getMonth() + 1)?.toLowerCase() ?? '';
 
-/** "26 Dec 2026 20:00". */
+/** The start as a date with its time, "26 Dec 2026 20:00". */
 export function getStartDate(tourneyTime: string): string {
   const time = timeOf(tourneyTime);
   const { day, year, hour, min } = getDateText(time);

@@ -14,7 +14,7 @@ const compare = (a: string, b: string) => Number(a > b) - Number(a < b);
 const type = (tourney: Tourney) => Number(tourney.type);
 const cost = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
 
-/** Those that run come first. */
+/** Puts the tournaments that run first. */
 const byStatus = by(
   ({ stage }) => -[2, 5, 3].indexOf(Number(stage)),
   type,
@@ -24,7 +24,7 @@ const byStatus = by(
 
 const nameOf = ({ name }: Tourney) => name ?? '';
 
-/** Money, or the seats of a satellite. */
+/** The worth of the prizes: money, or the seats of a satellite. */
 function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: Tourney): number {
   const pool = Math.max(entries * Number(buyIn), Number(gtdPrizeAmt) || 0);
   if (!(Number(isSatellite) > 0)) return pool;
@@ -32,7 +32,7 @@ function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: 
   return Number.isInteger(seats) ? seats : seats + 1;
 }
 
-/** Of the tournaments' own page, by text key. */
+/** The orders of the tournaments' own page, by text key. */
 export const HOME_ORDERS = {
   'event time': byStatus,
   'event name': (a, b) => type(a) - type(b) || compare(nameOf(a), nameOf(b)),
@@ -58,7 +58,7 @@ const COLUMN_ORDERS: Record<string, Order> = {
       : Number(a.tyid) - Number(b.tyid),
 };
 
-/** Of a game's list, by column. */
+/** Sorts a game's list by a column. */
 export function sortTourneyList(tourneys: readonly Tourney[], sortType: string, sortRole: 'asc' | 'desc'): Tourney[] {
   if (sortType === 'status') return [...tourneys].sort(byStatus);
   const turn = sortRole === 'asc' ? 1 : -1;

@@ -31,7 +31,7 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
   return counter('closes in', getTime(tourney.lateEntryLeftTime).time);
 }
 
-/** What stands below the state in the list of a game. */
+/** The words below the state, in the list of a game. */
 export function statusNote(tourney: Tourney): string {
   const status = getStatus(tourney.joinStatus, tourney.stage);
   if (status.class === 'completed') return `${secToTime(durationOf(tourney), 'hh:mm').replace(':', 'h')}m`;
@@ -46,7 +46,7 @@ export function statusNote(tourney: Tourney): string {
   return `${day} ${month} ${year}`;
 }
 
-/** What the filters of the tournaments' page know a row by: "gid 1", "type 2", "prize 3", "speed 1". */
+/** The marks by which the filters of the tournaments' page know a row: "gid 1", "type 2", "prize 3", "speed 1". */
 export const marksOf = (tourney: Tourney) => [
   `gid ${tourney.gameID}`,
   `type ${tourney.type}`,
@@ -54,5 +54,5 @@ export const marksOf = (tourney: Tourney) => [
   `speed ${tourney.speed}`,
 ];
 
-/** Which picture a drawn tournament has, 0 to 4: the dearer, the finer. */
+/** The picture of a drawn tournament, 0 to 4: the dearer, the finer. */
 export const setTableBg = (buyIn: number) => [5000, 10_000, 20_000, 40_000].filter((limit) => buyIn > limit).length;

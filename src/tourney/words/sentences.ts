@@ -11,16 +11,16 @@ import { isOver, isPlaying, isRunning, playersOf } from './standings';
 
 const say = (key: string, values: Values) => fillPlain(translate(key), values);
 
-/** 999 stands for "never" and for "any number". */
+/** The number that stands for "never" and for "any number". */
 export const NO_LIMIT = 999;
 
-/** "+0530". */
+/** The device's time zone, "+0530". */
 function zoneOf(time: number): string {
   const minutes = -new Date(time).getTimezoneOffset();
   return `${minutes < 0 ? '-' : '+'}${two(Math.floor(Math.abs(minutes) / 60))}${two(Math.abs(minutes) % 60)}`;
 }
 
-/** "26 Dec 20:00 (GMT +8)". */
+/** The start with the time zone, "26 Dec 20:00 (GMT +8)". */
 export function startLine(tourneyTime: string): string {
   const time = timeOf(tourneyTime);
   const zone = zoneOf(time);
@@ -47,14 +47,14 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
   return say(`${kind} will start when there are (+num+) players`, { num: checkNumCommas(tourney.minEntry) });
 }
 
-/** In place of a clock, where a tournament starts when it is full. */
+/** The words in place of a clock, where a tournament starts when it is full. */
 export function waitingLine(tourney: TourneyDetails): string {
   if (Number(tourney.type) !== 1 || isOver(tourney)) return '';
   if (isRunning(tourney)) return translate('Tourney has started');
   return say('Waiting for (+qty+) more players', { qty: tourney.maxPlayers - tourney.players });
 }
 
-/** Plain texts by the key of their heading; an empty one is left out. Lines are parted by "\n". */
+/** The rules as plain texts by the key of their heading; an empty one is left out. Lines are parted by "\n". */
 export function rulesOf(tourney: TourneyDetails) {
   const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
   const { name, limitType } = getGameName(tourney.gameID);

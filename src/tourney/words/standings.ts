@@ -5,14 +5,14 @@ import type { EventDetail, RankedPlayer, Tourney } from '../../wire/tourney';
 /** A player, and where he stands. */
 export interface Standing {
   player: RankedPlayer;
-  /** From 1. */
+  /** The player's place, from 1. */
   place: number;
-  /** So many have this place, and he is the first of them in the list. */
+  /** How many players share this place, and whether this one is the first of them in the list. */
   sharedBy: number;
   isFirst: boolean;
 }
 
-/** Best first. */
+/** All players with their places, best first. */
 export function playersOf(rank: EventDetail['rank'] | undefined): Standing[] {
   return Object.entries(rank ?? {}).flatMap(([place, players]) =>
     players.map((player, n) => ({ player, place: Number(place), sharedBy: players.length, isFirst: n === 0 })),
@@ -30,7 +30,10 @@ export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => Number(stage) === 6
 /** Whether the tournament has begun, and has not ended. */
 export const isRunning = (tourney: Pick<Tourney, 'leftTime' | 'stage'>) => tourney.leftTime < 0 && !isOver(tourney);
 
-/** Of those who play; who has only bullets counts with the chips of one. Undefined: nobody does. */
+/**
+ * The stacks of those who play, or undefined when nobody does. A player who has only bullets counts with the chips of
+ * one.
+ */
 export function stacksOf({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>) {
   const playing = isRunning(tourney) ? playersOf(rank).filter(({ player }) => isPlaying(player)) : [];
   const stacks = playing.map(({ player }) => Number(player.balanceChips > 0 ? player.balanceChips : tourney.chips));
