@@ -4,12 +4,14 @@ import { checkNumCommas, displayNumber } from '../app/texts/numbers';
 import type { Amount, Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 
-/** The credit at a club. The lobby may leave out the cents; who plays reads them all. */
+/** Writes the credit at a club. The lobby may leave out the cents; at the tables players read them all. */
 export function creditText(credit: Amount, decimals = 2): string {
   return checkNumCommas(displayNumber(credit, decimals, Number.isInteger(credit) ? $app.lobbyDecimal : decimals));
 }
 
-/** What the player has, as header and menus write it. The credit is that of a club; without the club it is empty. */
+/**
+ * The player's balances, as header and menus write them. The credit is that of a club; without the club it is empty.
+ */
 export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id, decimals?: number) {
   const club = $app.clubInfo.getClubInfoById(clubId);
   return {

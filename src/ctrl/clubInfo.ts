@@ -62,7 +62,7 @@ function tell(): void {
   for (const run of [...watchers]) if (data) run(data);
 }
 
-/** The live stream is offered by a floating button, unless it is on. */
+/** Shows the floating button that offers the live stream, unless the stream is on. */
 function showStreamButton({ liveStream }: MyClubsInfo): void {
   const button = document.querySelector<HTMLElement>('#liveStreamDragPanel');
   const isWatching = document.querySelector<HTMLElement>('#liveStreamMainContent')?.hidden === false;
@@ -86,7 +86,7 @@ function startClubInfoInterval(): void {
 function clearClubInfoInterval(): void {
   polling?.close();
   polling = undefined;
-  // Somebody else may log in: what this player has, or is about to hear, is not for him.
+  // Another player may log in: what this one has, or is about to hear, is not for him.
   data = undefined;
   lastAnswered = ++lastRequest;
 }

@@ -85,8 +85,8 @@ function heardNow(tables: readonly ClubTableItem[] | undefined): ClubTableItem[]
 const CLUB_GONE = '1003';
 
 /**
- * A club that is gone is no place to stay: the player goes to the one where he began. From that one, he can't go
- * anywhere; and at his tables he stays, since the way to the lobby would close them.
+ * Leads away from a club that is gone: to the club where the player began, unless it is this one. At his tables he
+ * stays, since the way to the lobby would close them.
  */
 function leaveIfGone(cid: Id, code: string): boolean {
   const home = store.get('gameUser')?.iniClubID;
@@ -96,7 +96,10 @@ function leaveIfGone(cid: Id, code: string): boolean {
   return true;
 }
 
-/** Tables where somebody waits for more players, then full ones, then empty ones; the highest stakes first. */
+/**
+ * Sorts tables: first those where somebody waits for more players, then full ones, then empty ones; the highest stakes
+ * first.
+ */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : 999);
   const stake = (table: ClubTableItem) => {
@@ -113,7 +116,10 @@ function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
 
 /* ---------- Into a table ---------- */
 
-/** A locked table opens with its password, which goes to the service with the request for a place and is kept nowhere. */
+/**
+ * Opens a table. A locked one asks for its password, which goes to the service with the request for a place and is kept
+ * nowhere.
+ */
 async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
   let password = '';
   if (lock) {
@@ -139,7 +145,7 @@ async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
 
 /* ---------- Leaderboards ---------- */
 
-/** The service numbers its boards in another order than the page shows them. */
+/** The service's numbers of the boards, in the order in which the page shows them. */
 const CURRENT_BOARDS = [1, 3, 2, 4];
 
 async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {

@@ -3,7 +3,7 @@ import type { GameTableFunc } from '../app/contracts/inGame';
 import { sendEvent, setLudoEvents } from '../Class/ludo/LudoKingEvents';
 import { checkLudoKingQ, keepQueued, moveLudoTable } from '../Class/ludo/queue';
 
-/** A running match finds its player on every page. What draws it is fetched only then. */
+/** A running match finds its player on every page; the code that draws it is fetched only then. */
 $app.ludoKingEvents = { setLudoEvents, sendEvent, checkLudoKingQ };
 
 const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {

@@ -12,7 +12,7 @@ import { makePopupHalloween } from '../lobby/parts/notes';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import { balances } from './balances';
 
-/** Header and footer of the lobby. */
+/** The header and footer of the lobby. */
 const navMenu: NavMenu = {
   makeHeaderAndFooter,
   showAllNavMenu: (withFooter = true) => showFrame(true, withFooter),
@@ -70,7 +70,7 @@ function setMenuOverlay(): void {
   for (const overlay of all('#lobbyOverlay')) overlay.onclick = hideMenuOverlay;
 }
 
-/** Those between header and footer, and those that have the column to themselves. */
+/** Hides all pages: those between header and footer, and those that have the column to themselves. */
 function hideAllMainAreaTag(): void {
   showAll('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)', false);
 }
@@ -161,7 +161,7 @@ function bindFooter(footer: HTMLElement): void {
   setInterval(countNews, RED_DOT_MS);
 }
 
-/** A red dot on the events as long as some of them are unread. */
+/** Shows a red dot on the events as long as some of them are unread. */
 async function countNews(): Promise<void> {
   if (!$app.getSid() || screenOf().guests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });

@@ -5,7 +5,7 @@ import { currentClub } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 
-/** Finds a seat by what the player wants: a stake, then how many players, then how fast. */
+/** Finds a seat by the player's wishes: a stake, then how many players, then how fast. */
 const quickSeat: QuickSeat = { setQuickSeat, setQuickSeatPlayer, setQuickSeatSpeed };
 Object.assign($app, quickSeat);
 

@@ -12,9 +12,9 @@ import type { RequestOf } from '../wire/http';
 import type { Registration } from '../wire/http/tourney';
 import type { EventDetail, Tourney } from '../wire/tourney';
 
-/* All that is asked about tournaments, and how a player enters one. */
+/* The requests about tournaments, and the way into one. */
 
-/** Those of the lobby's lists. */
+/** The requests of the lobby's lists. */
 export const tourneyRequests = {
   getTournamentsByGID: async (of) => listOf(await ajaxJsonp('getTourneyByGID.php', of, { quiet: true })),
   getTourneyByDate: async (date) =>
@@ -32,7 +32,9 @@ export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
   return Boolean((await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { quiet: true }))?.myTourneys?.length);
 }
 
-/** Also of one that is over. `cid`: the club of the table at which it is asked. */
+/**
+ * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked.
+ */
 export async function getEventDetailAPI(
   of: { tyid: Id; cid?: Id; eliminated?: 1 },
   silent?: boolean,
@@ -64,7 +66,9 @@ async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | u
   return reply?.tourney && { ...reply, tourney: counted(reply.tourney) };
 }
 
-/** To the other tournaments, unless the player has gone on or is at his tables. He reads why: the refusal is not dealt with. */
+/**
+ * Leads to the other tournaments, unless the player has gone on or is at his tables. The refusal still has to be told.
+ */
 function leaveTourney(address: string): false {
   const mayLeave = location.hash === address && screenName() !== 'gametable' && $app.gameTable.length <= 1;
   if (mayLeave) location.hash = `#/tournament/tournament_home/${currentClub()}`;
@@ -74,7 +78,7 @@ function leaveTourney(address: string): false {
 export const getTournamentSummaryPrize = async (tyid: Id) =>
   (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { quiet: true }))?.pay;
 
-/** `isStrict`: a reply that does not say that it worked is a failure. */
+/** Registers the player. With `isStrict`, a reply that does not say that it worked is a failure. */
 export async function register(entry: Registration, how: { isReEntry?: boolean; isStrict?: boolean } = {}) {
   const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
   if (reply && how.isStrict && reply.errCode === undefined) {

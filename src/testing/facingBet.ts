@@ -1,6 +1,6 @@
 import type { BetLimit } from '../wire/betting';
 
-/** What the player may do who has bet 20, has 580 more, and faces a bet of 60. */
+/** The choices of a player who has bet 20, has 580 more, and faces a bet of 60. */
 export const facingBet: BetLimit = {
   canCheck: 0,
   canCall: 1,

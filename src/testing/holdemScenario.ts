@@ -62,7 +62,7 @@ const pots = [
 const call = move('PRE_FLOP', 2, 'call', 60, 540);
 const allIn = move('FLOP', 2, 'allIn', 540, 0);
 
-/** The way to the seat. */
+/** The events that lead to the seat. */
 export const sitting: Said[] = [
   ['joinResult', { code: '00-04-000' }],
   ['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo: seatInfo('occupied') }],
@@ -119,7 +119,10 @@ export const hand: Said[] = [
   change('RESET', allIn),
 ];
 
-/** The players first, then the cards, and only then the street: as it was told when it began. */
+/**
+ * The replies to a player who comes back: the players first, then the cards, and only then the street, as it was told
+ * when it began.
+ */
 export function rejoin(happened: Said[]): Said[] {
   const players = blinds.map((player): Record<string, unknown> => ({ ...player }));
   const tell = (seatId: number, fields: object) => Object.assign(players[seatId] ?? {}, fields);

@@ -27,7 +27,9 @@ export async function setPage(replies: Replies = {}, hasGameStore = true): Promi
   await import('../app/session/storeItems');
 }
 
-/** What somebody reads in it, pictures by their names: "A♠", "2-5", "?" for what lies face down. */
+/**
+ * The texts of an element as somebody reads them, pictures by their names: "A♠", "2-5", "?" for what lies face down.
+ */
 export function read(node: Node): string {
   if (!(node instanceof HTMLElement)) return node.textContent?.trim() ?? '';
   if (node.matches('.card, .domino')) return node.ariaLabel ?? '?';

@@ -1,7 +1,7 @@
 import { countDown } from '../../app/countDown';
 import { createScope, type Stop } from '../../app/scope';
 
-/** The seconds left for an answer stand in place of the dialog's cross. The last one is for the way to the server. */
+/** Shows the seconds left for an answer in place of the dialog's cross. The last one is for the way to the server. */
 export function showAnswerTime(dialog: HTMLElement, seconds: number, end: () => void): Stop {
   const cross = dialog.querySelector('.icon-cross');
   const scope = createScope();

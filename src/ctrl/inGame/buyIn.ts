@@ -30,7 +30,7 @@ async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): P
   return buyChips(table, seatId, demand ? 'insufficient' : 'reBuyIn', demand);
 }
 
-/** `demand`: the server's, that the player buys some. What he is asked ends with it. */
+/** Lets the player buy chips. `demand` is the server's, when it asks him to: his questions end with it. */
 async function buyChips(
   table: TableWithSeats,
   seatId: SeatId,
@@ -61,7 +61,7 @@ async function buyChips(
   };
 }
 
-/** `seconds`: then the server wants an answer. Undefined: there was none. */
+/** Asks for the banker's chips. With `seconds` the server wants an answer; undefined when there was none. */
 async function bankerBuyIn(
   table: TableWithSeats,
   limits: BuyInLimits,
@@ -95,7 +95,10 @@ async function askLimits(
   return plainly(limits);
 }
 
-/** Where the player is, at tables that ask for it; the server decides what to do without. Undefined: no buy-in. */
+/**
+ * Finds the player's position, at tables that ask for it; the server decides what to do without. Undefined when he does
+ * not buy in.
+ */
 async function locate(
   table: TableWithSeats,
   scope = table.scope,

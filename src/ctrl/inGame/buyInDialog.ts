@@ -16,14 +16,14 @@ import { balanceAtTable, buyInScale } from './buyInScale';
 import { writeFields } from './fields';
 import { modeText, stakesLabel, stakesText } from './stakesText';
 
-/** "insufficient": the player is out of chips, and loses the seat if he buys none. */
+/** Why chips are bought. "insufficient": the player is out of chips, and loses the seat if he buys none. */
 export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
 
 export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html');
 
 /**
- * Shows what the player can buy. False: he does not want any. Undefined: the dialog went without him, as it does when
- * the seconds for his answer are over.
+ * Shows what the player can buy. False when he does not want any; undefined when the dialog went without him, as it
+ * does when the seconds for his answer are over.
  */
 export async function chooseAmount(
   table: TableWithSeats,
@@ -95,16 +95,16 @@ const TOP_UP: DlgOptions = {
 };
 const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
 
-/** Nobody has called this dialog: a finger on its way meant the table, and reaches it. */
+/** Lets taps pass through a dialog that nobody has called: a finger on its way meant the table, and reaches it. */
 function letPass(dialog: HTMLElement): void {
   dialog.style.pointerEvents = 'none';
   setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE);
 }
 
-/** Until the player can have seen it (ms). */
+/** The time until the player can have seen the dialog. */
 const SURPRISE = 300;
 
-/** The player has his seat within this time (ms), or reads why not. */
+/** The time within which the player has his seat, or reads why not. */
 const ANSWER_MS = 5000;
 
 function awaitSeat(): void {
@@ -148,7 +148,7 @@ function limitTexts({ gameId }: TableWithSeats, money: Money, occasion: Occasion
   };
 }
 
-/** "IDR ≈ 80,000,000", where the player wants to see it. */
+/** An amount in the player's currency, where he wants to see it: "IDR ≈ 80,000,000". */
 function withOwnCode(money: Money, text: string): string {
   return text && localAmountText(money, 1) ? `${money.token.userExCode} ≈ ${text}` : '';
 }

@@ -19,13 +19,15 @@ export interface BuyInScale extends AmountScale {
   start: number;
   /** The club's share, paid on top of the amount. */
   taxOf(amount: Amount): Amount;
-  /** There is no amount for this player, since his balance doesn't pay for the least one. */
+  /** True when there is no amount for this player, since his balance doesn't pay for the least one. */
   isTooDear: boolean;
 }
 
 type Limits = Pick<BuyInLimits, 'minChips' | 'maxChips' | 'units'> & Partial<BuyInLimits>;
 
-/** Where the slider starts, since players are used to such buy-ins; elsewhere for the banker's seat. */
+/**
+ * The first position of the slider, where players are used to such buy-ins; the second number is for the banker's seat.
+ */
 const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   [GameType.Masuk11]: [4],
   [GameType.PotCeme]: [4],
@@ -35,7 +37,10 @@ const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   [GameType.PokerCeme]: [4],
 };
 
-/** What the player may buy. A maximum below the minimum: only the minimum, which the server may refuse. */
+/**
+ * The amounts that the player may buy. With a maximum below the minimum there is only the minimum, which the server may
+ * refuse.
+ */
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
   const unit = $app.lgParamSetting.topupRound ? 1000 : Number(limits.units);
   const [min, max] = range(limits);
@@ -45,7 +50,7 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
   const [seat, banker = seat] = ($app.velkarmode && STARTS[gameId]) || [0];
   const rate = Number(limits.buyInTaxRate) || 0;
 
-  // What the player brings back was taxed when he first bought it.
+  // The tax on an amount. What the player brings back was taxed when he first bought it.
   const taxOf = (amount: Amount) =>
     roundUp((Math.max(0, isTopUp ? amount : amount - (limits.leaveAmount ?? 0)) * rate) / 100, 2);
   const balance = balanceAtTable(limits);
@@ -66,18 +71,18 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
   return scale;
 }
 
-/** Whole cents; with the launch flag for round amounts, whole units. */
+/** The least and the highest amount, in whole cents, or in whole units with the launch flag for round amounts. */
 function range(limits: Limits): [min: Amount, max: Amount] {
   const { minChips, leaveAmount = 0 } = limits;
   const most = affordable(limits);
   const [min, max] = [roundUp(minChips, 2), Math.max(roundDown(most, 2), leaveAmount)];
-  // Between two cents there is one amount: who comes back may have left with it.
+  // Between two cents there is one amount, with which a player who comes back may have left.
   if (min > max && minChips <= Math.max(most, leaveAmount)) return [minChips, minChips];
   const [roundMin, roundMax] = [ceilTo(min, 0), floorTo(max, 0)];
   return $app.lgParamSetting.topupRound && roundMin <= roundMax ? [roundMin, roundMax] : [min, max];
 }
 
-/** The tax has to fit into the balance too. */
+/** The highest amount that the balance pays for together with its tax. */
 function affordable(limits: Limits): Amount {
   const { maxChips, buyInTaxRate = 0 } = limits;
   const withTax = 1 + (Number(buyInTaxRate) || 0) / 100;

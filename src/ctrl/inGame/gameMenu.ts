@@ -38,7 +38,7 @@ function doStandUpBtn(table: OpenTable): void {
   table.willStandUp = !$app.velkarmode && !CEME.includes(table.gameId);
 }
 
-/** Here the menu stays open to a player who is about to stand up, in every edition. */
+/** The ceme games, where the menu stays open to a player who is about to stand up, in every edition. */
 const CEME: number[] = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme];
 
 function doSitOutBtn(table: OpenTable): void {

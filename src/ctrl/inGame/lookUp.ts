@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { GameTableFunc } from '../../app/contracts/inGame';
 import { fetchPart, onDemand } from '../../app/onDemand';
 
-/** What a player looks up or sets at a table. Each is fetched when he first asks for it. */
+/** What a player looks up or sets at a table. The code for each is fetched when he first asks for it. */
 Object.assign($app.gameTableFunc, {
   showHandDetail: async (table) => (await fetchPart(import('./history/handDetail')))?.showHandDetail(table),
   showLiveScore: async (table) => (await fetchPart(import('./score/liveScore')))?.showLiveScore(table),

@@ -39,10 +39,10 @@ export type MenuTable = Pick<
   | 'withdrawPending'
 >;
 
-/** At the other cash tables a player who sat out would have no way back. */
+/** Games whose cash tables let a player sit out: at the others he would have no way back. */
 const WITH_SIT_IN: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
 
-/** What every table offers, also one without seats. */
+/** The entries of every table, also of one without seats. */
 export function commonEntries(gameId: GameId): MenuEntries {
   const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
   if (gameId === GameType.ggniu) entries.gameInfo = 'enabled';
@@ -50,7 +50,10 @@ export function commonEntries(gameId: GameId): MenuEntries {
   return entries;
 }
 
-/** `tourney`: as far as it is known; without it nobody is offered bullets. */
+/**
+ * The entries of a table with seats. `tourney` is what is known of its tournament; without it nobody is offered
+ * bullets.
+ */
 export function menuEntries(
   table: MenuTable,
   tourney?: Pick<TourneyDetails, 'bullets' | 'balanceBullets'>,
@@ -81,7 +84,7 @@ export function menuEntries(
   return withoutTopUp(entries);
 }
 
-/** A launch may leave top-ups to the server. */
+/** Leaves out top-ups where a launch leaves them to the server. */
 function withoutTopUp(entries: MenuEntries): MenuEntries {
   if (!$app.lgParamSetting.showTableTopup) delete entries.topUp;
   return entries;

@@ -21,7 +21,7 @@ Object.assign($app.gameTableFunc, {
   fetchJackpotPayout: async (gid: GameId) => (await ajaxJsonp('getJackpotPayout.php', { gid }, { quiet: true }))?.item,
 });
 
-/** What runs while a panel is shown. */
+/** The scope of each panel that is shown. */
 const shown = new WeakMap<HTMLElement, Scope>();
 
 function showMenu(selector: string): Scope {

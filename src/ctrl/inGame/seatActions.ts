@@ -36,7 +36,9 @@ async function withdraw(table: TableWithSeats): Promise<void> {
   if (request) table.doWithdrawEx(request);
 }
 
-/** Tells what a menu offers: now, when the service has said more, and as the hand goes on while the menu is shown. */
+/**
+ * Tells the entries of a menu: now, when the service has said more, and as the hand goes on while the menu is shown.
+ */
 export function followEntries(
   table: OpenTable,
   kind: MenuKind,
@@ -54,7 +56,7 @@ export function followEntries(
   const refresh = () => {
     if (shown.isClosed) return;
     const entries = menuEntries(table, tourney, kind);
-    // The player may have his seat back, or his last withdrawal, only while he reads.
+    // A withdrawal may become possible only while the player reads the menu: its limits are asked for then, once.
     if (!isAsked && entries.withdraw === 'enabled') {
       isAsked = true;
       void askWithdrawal(table).then((answer) => {
@@ -80,7 +82,7 @@ async function askTourney({ isTournament, tyid, clubId }: OpenTable): Promise<To
   return (await $app.tournamentFunc.getEventDetailAPI({ tyid, cid: clubId }))?.tourney;
 }
 
-/** A refusal needs no notice: the entry is there, and can't be pressed. */
+/** Asks what may be withdrawn. A refusal needs no notice: the entry is there, and can't be pressed. */
 async function askWithdrawal(table: TableWithSeats): Promise<WithdrawLimits | undefined> {
   if (table.selfSeatId === undefined) return undefined;
   return askWithdrawLimits(table, table.selfSeatId, { quiet: true, refused: () => true });

@@ -13,7 +13,7 @@ import type { AmountScale } from './buyInScale';
 import { writeFields } from './fields';
 import { askWithdrawLimits, withdrawable } from './withdrawable';
 
-/** Takes chips off the table while the player stays in his seat. */
+/** The dialog in which a player takes chips off the table while he stays in his seat. */
 Object.assign($app.gameTableFunc, { withdraw });
 
 async function withdraw(table: TableWithSeats, seat: SeatId): Promise<WithdrawRequest | undefined> {
@@ -59,7 +59,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
         before({ me, body }) {
           body.replaceChildren(form);
           show(me);
-          // The hand goes on while the player thinks.
+          // The most that can be taken changes while the player thinks, since the hand goes on.
           stopWatching = table.seats.onChange(({ seatId }) => {
             if (seatId === table.selfSeatId) show(me);
           });
@@ -76,7 +76,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
   return answer.finally(() => stopWatching?.());
 }
 
-/** From nothing to all that may be taken, unit by unit. */
+/** The amounts from nothing to all that may be taken, unit by unit. */
 function withdrawScale(limits: WithdrawLimits, wallet: Amount): AmountScale {
   const max = withdrawable(limits, wallet);
   const steps = Math.round(max / limits.units) || 0;

@@ -5,7 +5,7 @@ import { roundTo, wholeTimes } from '../../app/texts/numbers';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 
-/** What the server lets this seat take off the table. */
+/** Asks what the server lets this seat take off the table. */
 export async function askWithdrawLimits(
   { tableId: tid, token }: TableWithSeats,
   seat: SeatId,
@@ -15,7 +15,7 @@ export async function askWithdrawLimits(
   return plainly(await ajaxJsonp('getWithDrawRangeChips.php', fields, options));
 }
 
-/** The most that may leave the table: whole units, and the reserve stays. */
+/** The most that may leave the table, in whole units and without the reserve. */
 export function withdrawable(
   { maxChips, minReserveCredit = 0, units }: Pick<WithdrawLimits, 'maxChips' | 'units'> & Partial<WithdrawLimits>,
   wallet: Amount | undefined,

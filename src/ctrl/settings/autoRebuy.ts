@@ -12,7 +12,10 @@ import './settings.css';
 const NOTE =
   '* Auto ReBuy is not applicable to <strong>AoF Poker Games</strong> and tables with <strong>Auto Top-Up</strong>';
 
-/** When the table buys chips by itself, and how many. A mistake is selected at a table, and taken back in the lobby. */
+/**
+ * The settings by which the table buys chips for the player. A mistake is selected at a table, and taken back in the
+ * lobby.
+ */
 export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   const enabled = tickBox('checkbox', 'auto rebuy for poker games');
   const choices = {
@@ -51,7 +54,7 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   return form;
 }
 
-/** The usual thing, or an amount of the player's own. */
+/** A choice between the usual thing and an amount of the player's own. */
 function amountChoice(name: string, usualText: string, ownText: string, least: number) {
   const usual = tickBox('radio', usualText, name);
   const own = tickBox('radio', ownText, name);

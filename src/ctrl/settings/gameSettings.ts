@@ -8,7 +8,7 @@ import { raisePresets } from './raisePresets';
 import { cardStyleChoice, tableStyleChoice } from './styleChoice';
 import { type SwitchName, settingSwitch } from './switches';
 
-/** The games with quick raises. */
+/** The titles of the quick raises, for the games that have them. */
 const RAISE_TITLES: Record<number, string> = {
   1: "hold'em raise buttons settings",
   3: 'omaha raise buttons settings',
@@ -17,10 +17,10 @@ const RAISE_TITLES: Record<number, string> = {
   15: 'LB_02914',
 };
 
-/** Video poker and ludo look as they look. */
+/** The games that have one look only. */
 const WITHOUT_STYLES = gamesOf('videoPoker', 'LudoKing');
 
-/** What the player can set for the game of a table. Every change is saved at once. */
+/** Shows what the player can set for the game of a table. Every change is saved at once. */
 export function showGameSettings(table: OpenTable): Promise<void> {
   return showDlgOther({ title: 'game settings' }, { before: ({ body }) => body.replaceChildren(settingsOf(table)) });
 }

@@ -1,4 +1,7 @@
-/** What the player has entered, in big blinds or antes. Undefined: when out of chips, and up to the least buy-in. */
+/**
+ * The amounts that the player has entered, in big blinds or antes. Without them, chips are bought when he is out of
+ * them, and up to the least buy-in.
+ */
 export interface RebuyAmounts {
   chipsLeft: number | undefined;
   addChips: number | undefined;
@@ -6,7 +9,7 @@ export interface RebuyAmounts {
 
 export interface RebuyMistake {
   field: keyof RebuyAmounts;
-  /** A text key. */
+  /** The text key of what is wrong. */
   msg: string;
 }
 

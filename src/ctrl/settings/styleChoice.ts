@@ -6,7 +6,7 @@ import { cardStyle, tableStyle } from '../../ingame/table/styles';
 import type { GameId } from '../../wire/basics';
 import './settings.css';
 
-/** The cards, or tiles, that the player may use in a game. All open tables follow his choice. */
+/** The choice of the cards, or tiles, of a game. All open tables follow it. */
 export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLElement {
   const [file, name] = $app.isDomino(gameId, 0) ? ['dominoTiles', 'Domino Style'] : ['pokerCards', 'Card Style'];
   return styleChoice(styles, {
@@ -25,7 +25,7 @@ export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLE
   });
 }
 
-/** The same for the felt. */
+/** The choice of the felt of a game. All open tables follow it. */
 export function tableStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLElement {
   return styleChoice(styles, {
     chosen: () => tableStyle(gameId),
@@ -48,7 +48,7 @@ function keep(record: 'cardStyleList' | 'tableBg', gameId: GameId, id: Style['id
 interface Kind {
   /** The number of the style in use. */
   chosen(): number;
-  /** What somebody hears who can't see the samples. */
+  /** The name of the choice, for those who can't see the samples. */
   name: string;
   sample(id: number): HTMLElement;
   save(style: Style): Promise<void>;

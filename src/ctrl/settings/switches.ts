@@ -14,7 +14,7 @@ const DEVICE = {
   vibration: 'vibrations',
 } satisfies { [Name in keyof Preference]?: string };
 
-/** Those that the account keeps, and how they stand until the player has chosen. */
+/** The switches that the account keeps, and how they stand until the player has chosen. */
 const ACCOUNT = {
   multiCurrency: { text: 'multi currency', field: 'showCurrency', usual: 1 },
   raiseAutoRelease: { text: 'raise bar auto-confirm', field: 'autoConfirm', usual: 0 },

@@ -15,12 +15,12 @@ const GROUPS = ['Rome', 'New York', 'New Delhi', 'Cairo', 'Paris'];
 
 interface Listed {
   room: TambolaRoom;
-  /** Seconds since the list came. */
+  /** The seconds since the list came. */
   passed: number;
   auto?: HousieAutoEntry;
 }
 
-/** The rooms by price group, and those of automatic purchase. The result shows a new list. */
+/** Draws the rooms by price group, and those of automatic purchase. The function that it returns shows a new list. */
 export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void {
   const copy = (id: string) =>
     find<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;

@@ -14,7 +14,10 @@ export function onTap(element: HTMLElement, sound: string, act: () => unknown): 
   };
 }
 
-/** Tabs with a sound, of which the first is open. The result opens another one; `opened` hears of each. */
+/**
+ * Makes tabs with a sound, of which the first is open. The function that it returns opens another one; `opened` hears
+ * of each.
+ */
 export function tabs(bar: HTMLElement, panes: HTMLElement, sound: string, opened?: (name: string) => void) {
   const choose = plainTabs(bar, panes, (name) => {
     $app.playSound(sound);
@@ -52,13 +55,13 @@ export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => v
   return show;
 }
 
-/** The shared dialog in the look of tambola. */
+/** Shows the shared dialog in the look of tambola. */
 export function tambolaDialog(title: string, icon: string, options: DlgOptions, callbacks?: DlgCallbacks): void {
   const look = { title, isTambola: true, tambolaHeaderIcon: icon };
   void showDlgOther({ ...look, btnClass: 'oneButtons', btnOneText: 'close', ...options }, callbacks);
 }
 
-/** The same around a fragment, which `build` fills first. */
+/** Shows a fragment in the dialog of tambola; `build` fills it first. */
 export async function fragmentDialog(
   title: string,
   icon: string,

@@ -4,12 +4,12 @@ import type { TambolaPage } from './page';
 
 const VOLUME = 0.3;
 const player = Object.assign(new Audio(), { loop: true, volume: VOLUME, preload: 'none' });
-/** Pages that have music, and are looked at. */
+/** The number of open pages that have music, and are looked at. */
 let listeners = 0;
 
 export const isMusicOn = () => Boolean(store.get('gameBGM'));
 
-/** The music plays as long as the player looks at this page, if he wants any. */
+/** Plays music as long as the player looks at this page, if he wants any. */
 export function playMusicOn(page: TambolaPage): void {
   page.whileSeen((scope) => {
     listeners++;
@@ -23,7 +23,7 @@ export function playMusicOn(page: TambolaPage): void {
   });
 }
 
-/** The tune of lobby and sale, or that of a round. The same tune plays on. */
+/** Changes to the tune of lobby and sale, or to that of a round. The same tune plays on. */
 export function changeBGM(tune: 'lobby' | 'round'): void {
   const address = `${$app.gameHtmlPath}dist/sfx/${tune === 'lobby' ? 'tbl_launchGame' : 'tbl_startGame'}.mp3`;
   if (player.getAttribute('src') !== address) player.src = address;

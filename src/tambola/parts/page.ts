@@ -15,14 +15,14 @@ export interface TambolaPage {
   scope: Scope;
   /** False once the player has left: worth a look after each wait. */
   isOpen: boolean;
-  /** Runs now, and whenever the player is back from a look elsewhere. Its scope ends when he looks away. */
+  /** Runs something now, and whenever the player is back from a look elsewhere. Its scope ends when he looks away. */
   whileSeen(run: (scope: Scope, awayMs: number) => void): void;
 }
 
 export const lobbyAddress = () => `#/tambola/lobby/${currentClub()}`;
 export const statementAddress = () => `#/tambola/tbl_statement/${currentClub()}`;
 
-/** A copy of a fragment, "lobby_tbl-lobby". Undefined: it could not be had, and the player knows. */
+/** A copy of a fragment, "lobby_tbl-lobby"; undefined when it could not be had, and the player knows. */
 export async function fragment(name: string): Promise<HTMLElement | undefined> {
   const model = await initialPage(name, `dist/html/${name}.html`);
   return model?.cloneNode(true) as HTMLElement | undefined;

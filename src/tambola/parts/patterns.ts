@@ -3,14 +3,14 @@ import type { TambolaPattern } from '../../wire/http/tambola';
 import { picture } from './pictures';
 
 interface Pattern {
-  /** In the room's list of prizes. */
+  /** The text key of the name in the room's list of prizes. */
   title: string;
-  /** A text key. */
+  /** The text key of the prize's name. */
   name: string;
   rule: string;
-  /** Per cent of the pool. */
+  /** The share of the pool in per cent. */
   share: number;
-  /** In the details of the statement. */
+  /** The colour in the details of the statement. */
   colour: string;
 }
 
@@ -40,12 +40,12 @@ export const PATTERNS: Record<TambolaPattern, Pattern> = {
 
 export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
 
-/** As a round mostly has them, the small ones first. */
+/** The prizes in the order in which rounds mostly have them, the small ones first. */
 export const IN_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
 
 /** The name of a prize; empty for one that this client doesn't know. */
 export const getTambolaRanks = (pattern: TambolaPattern, mode: CaseMode) => translate(PATTERNS[pattern]?.name, mode);
 
-/** A ticket with the numbers lit that win the prize. */
+/** The picture of a ticket with the numbers lit that win the prize. */
 export const patternPicture = (pattern: TambolaPattern) =>
   picture(`pattern_${pattern.replace(/^./, (first) => first.toLowerCase())}`, 'tbl-pattern');

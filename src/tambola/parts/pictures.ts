@@ -4,7 +4,10 @@ import { make, showImage } from '../../app/pages/elements';
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}dist/images/game_tambola/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
-/** A picture of tambola, "icon_trophy". The text beside it says what it says. */
+/**
+ * A picture of tambola by its name, "icon_trophy". A screen reader passes it over, since the text beside it says the
+ * same.
+ */
 export function picture(name: string, className = ''): HTMLImageElement {
   return Object.assign(make('img', className), { src: pictureAddress(name), alt: '', draggable: false });
 }
@@ -13,13 +16,13 @@ export function setPicture(image: HTMLImageElement, name: string): void {
   showImage(image, pictureAddress(name));
 }
 
-/** In tambola every player has one of these faces. */
+/** The numbers of the faces, of which every player in tambola has one. */
 export const FACES = [11, 12, 13, 14, 15, 16, 17, 18];
 
-/** The face that a photo's address stands for, by the last two digits of its name. */
+/** The face for a photo's address, by the last two digits of its name. */
 const faceIn = (head: string | undefined) => FACES.find((id) => head?.includes(`${id}.png`));
 
-/** The face that the photo really is: "5f3a11.png" is a player's own. */
+/** The face that the photo really is; undefined for "5f3a11.png", a player's own. */
 export const chosenFaceIn = (head: string) => FACES.find((id) => RegExp(`(^|/)(player_)?${id}\\.png`).test(head));
 
 /** The picture of a player, by the address of his photo. */

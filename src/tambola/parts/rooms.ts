@@ -11,13 +11,16 @@ import { amount } from './words';
 export type RoomList = ReplyOf<'/tambola/getTambolaTables.php'>;
 
 const POLL_MS = 5000;
-/** Away for so long (ms), what is known of automatic purchase may no longer be true. */
+/** The absence after which what is known of automatic purchase may no longer be true. */
 const STALE_MS = 60_000;
 
 const getTambolaEventList = (silent: boolean) =>
   ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { quiet: true, silent });
 
-/** The rooms of the club, every five seconds while the player looks; and the socket that tells of purchases in them. */
+/**
+ * Shows the rooms of the club, every five seconds while the player looks, and opens the socket that tells of purchases
+ * in them.
+ */
 export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): void {
   page.whileSeen((scope, awayMs) => {
     if (awayMs >= STALE_MS) tambolaService.resetAutoTableList();
@@ -30,7 +33,7 @@ export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): v
   });
 }
 
-/** Writes what the player has in the club, whenever that is heard. Nobody asks for it but the page. */
+/** Writes what the player has in the club, whenever that is heard. Only the page itself asks for it. */
 export function showCredit(page: TambolaPage, place: HTMLElement): void {
   const { clubInfo } = $app;
   page.scope.add(clubInfo.watch(() => write(place, amount(clubInfo.getClubInfoById(currentClub())?.credit))));
@@ -42,5 +45,5 @@ export const askCredit = () => void $app.clubInfo.getMyClubInfoApi();
 
 const CITIES = ['New Delhi', 'Cairo', 'Rome', 'Paris', 'New York'];
 
-/** A room without a name is called after a city. */
+/** The name of a room. One without a name is called after a city. */
 export const getTambolaRoomName = (name: string | undefined, group: number) => name || (CITIES[group - 1] ?? '');

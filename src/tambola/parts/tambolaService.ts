@@ -18,24 +18,30 @@ export const tambolaService = {
   disconnect,
   subHousieAuto,
   cancelHousieAuto,
-  /** The connection stays: orders may live only as long as it does. The server reports them when they next buy. */
+  /**
+   * Forgets the orders. The connection stays: orders may live only as long as it does. The server reports them when
+   * they next buy.
+   */
   resetAutoTableList: () => entries.clear(),
   watch,
-  /** In the order of their first report; one whose rounds are used up stays listed. */
+  /** The orders, as they were first reported; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],
   /** The order of a room, as long as it has rounds left. */
   runningIn: (tid: Id) => {
     const entry = entries.get(String(tid));
     return Number(entry?.leftRounds) > 0 ? entry : undefined;
   },
-  /** The server has taken an order for this room, and has not bought yet: the same again would be a second one. */
+  /**
+   * True when the server has taken an order for this room, and has not bought yet: the same again would be a second
+   * one.
+   */
   isAccepted: (tid: Id) => Date.now() - (accepted.get(String(tid)) ?? 0) < ROUND_MS,
 };
 $app.tambolaService = tambolaService satisfies TambolaService;
 
-/** The player waits no longer for an answer (ms). */
+/** The time for which the player waits for an answer. */
 const PATIENCE_MS = 10_000;
-/** No round lasts longer (ms): by then an order has bought, or never will. */
+/** The longest time of a round: by then an order has bought, or never will. */
 const ROUND_MS = 10 * 60_000;
 const START_FAILED = 'Auto failed. Please try again later.';
 const CANCEL_FAILED = 'Cancel auto failed. Please try again later.';
@@ -44,17 +50,17 @@ type Order = Parameters<TambolaService['subHousieAuto']>[0];
 type Answer = (isDone: boolean) => void;
 
 let socket: SocketIOClient.Socket | undefined;
-/** Where the socket goes, and for whom. */
+/** The address and player for which the socket was opened. */
 let opened = '';
 /** The club that pays for the listed orders. */
 let payer: Id | undefined;
-/** All by room. */
+/** All orders, by room. */
 const entries = new Map<string, HousieAutoEntry>();
-/** Cancels without an answer, the latest last: they go out again with each connection. */
+/** Cancellations without an answer, the latest last: they go out again with each connection. */
 const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
-/** Whatever is still reported of these, this client never orders it again. */
+/** Rooms whose order was cancelled: whatever is still reported of them, this client never orders it again. */
 const cancelled = new Set<string>();
-/** When an order was taken of which no purchase has been reported yet. */
+/** When each order was taken of which no purchase has been reported yet, by room. */
 const accepted = new Map<string, number>();
 let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
 const watchers = new Set<(tid: Id) => void>();
@@ -72,7 +78,7 @@ function connect(): void {
   socket = io($app.gameServerUrl, { path: '/housie', query, transports: ['websocket'], forceNew: true });
   listenGuarded(socket, handlers);
   socket.on('connect', resubAuto);
-  // The next page or order opens another.
+  // The next page or order opens another connection.
   socket.on('disconnect', close);
 }
 
@@ -80,7 +86,7 @@ function close(): void {
   const closing = socket;
   socket = undefined;
   closing?.close();
-  // The next connection names those that were reported. Whether the others go on, nobody knows.
+  // The next connection names the orders that were reported. Whether the others go on is unknown.
   const unknown = [...accepted.keys()];
   accepted.clear();
   unknown.forEach(announce);
@@ -92,7 +98,7 @@ function disconnect(): void {
   close();
 }
 
-/** Hears when a room's order has bought, has been cancelled or has come to nothing. */
+/** Calls `changed` when a room's order has bought, has been cancelled or has come to nothing. */
 function watch(changed: (tid: Id) => void): Stop {
   watchers.add(changed);
   return () => void watchers.delete(changed);
@@ -108,7 +114,7 @@ function resubAuto(): void {
   sendOrder();
 }
 
-/** An order goes out once, and only while the player waits for it. */
+/** Sends the order, once, and only while the player waits for it. */
 function sendOrder(): void {
   if (!starting || starting.isSent || !socket?.connected) return;
   starting.isSent = true;
@@ -126,7 +132,7 @@ async function subHousieAuto(order: Order): Promise<boolean> {
   const isStarted = await answered;
   if (starting !== mine) return isStarted;
   starting = undefined;
-  // It may have arrived all the same, and the player believes that nothing is bought.
+  // The order may have arrived all the same, while the player believes that nothing is bought: so it is cancelled.
   if (mine.isSent) cancel(order.tid);
   return false;
 }
@@ -137,7 +143,7 @@ function cancelHousieAuto(tid: Id): Promise<boolean> {
   return answered;
 }
 
-/** Without `answer` nobody has asked for it: only a success is news. */
+/** Cancels an order. Without `answer` nobody has asked for it, and only a success is news. */
 function cancel(tid: Id, answer?: Answer): void {
   cancelled.add(String(tid));
   cancelling.set(String(tid), { tid, ...(answer && { answer }) });
@@ -145,7 +151,7 @@ function cancel(tid: Id, answer?: Answer): void {
   if (socket?.connected) socket.emit('cancelHousieAuto', { tid });
 }
 
-/** No answer in time is a failure, and its connection is given up. */
+/** Waits for an answer. None in time is a failure, and its connection is given up. */
 function awaitAnswer(failure: string): { answered: Promise<boolean>; answer: Answer } {
   let answer: Answer = () => {};
   const answered = new Promise<boolean>((resolve) => {
@@ -167,7 +173,7 @@ function tell(isDone: boolean, success: string, tid: Id, failure: string): void 
   showNotice(isDone ? { msg: translate(success) + tid, class: 'success' } : { msg: failure, class: 'error' });
 }
 
-/** False: the player waits for no order in this room. */
+/** Answers the player who waits for his order; false when he waits for none in this room. */
 function answerStart(tid: Id, isStarted: boolean): boolean {
   if (!starting?.isSent || !sameId(starting.order.tid, tid)) return false;
   starting.answer(isStarted);
@@ -181,7 +187,7 @@ const handlers: Handlers<HousieEvents> = {
     tell(isDone, 'You have successfully started auto in table #', tid, START_FAILED);
     const room = String(tid ?? starting?.order.tid);
     if (!isDone && accepted.delete(room)) announce(room);
-    // Those of other rooms answer what a new connection has sent again.
+    // Answers for other rooms belong to orders that a new connection has sent again.
     if (answerStart(room, isDone) && isDone) accepted.set(room, Date.now());
   },
   cancelHousieAutoRes({ code, tid }) {
@@ -201,7 +207,7 @@ const handlers: Handlers<HousieEvents> = {
   housieTicketPlaced(entry) {
     entries.set(String(entry.tid), entry);
     accepted.delete(String(entry.tid));
-    // It runs, also where the other answer is late or lost.
+    // An order that buys has been taken, also where the other answer is late or lost.
     if (Number(entry.leftRounds) > 0) answerStart(entry.tid, true);
     announce(entry.tid);
   },

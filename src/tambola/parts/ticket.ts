@@ -8,7 +8,7 @@ export interface Ticket {
   cell(num: number): HTMLElement | undefined;
 }
 
-/** A ticket, wherever one is shown. */
+/** A ticket with its numbers, wherever one is shown. */
 export function makeTicket(card: TicketCard): Ticket {
   const cells = new Map<number, HTMLElement>();
   const element = make('span', 'tbl-ticket');

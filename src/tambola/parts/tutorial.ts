@@ -4,10 +4,10 @@ import { i18nTag, translate } from '../../app/texts/texts';
 import { onTap, tambolaDialog } from './controls';
 import { picture, setPicture } from './pictures';
 
-/** Who has just made his profile is shown around. */
+/** The tutorials that are still due: a player who has just made his profile is shown around. */
 export const tutorialsDue = { lobby: false, game: false };
 
-/** Pictures, and what they say. */
+/** The pictures of each tutorial, and their texts. */
 const STEPS: Record<keyof typeof tutorialsDue, [picture: string, text: string][]> = {
   lobby: [
     [
@@ -25,7 +25,7 @@ const STEPS: Record<keyof typeof tutorialsDue, [picture: string, text: string][]
   ],
 };
 
-/** Covers the page until the player has read it, or has had enough. */
+/** Shows a tutorial over the page, until the player has read it or has had enough. */
 export function showTutorial(page: HTMLElement, kind: keyof typeof tutorialsDue, closed = () => {}): void {
   tutorialsDue[kind] = false;
   const steps = STEPS[kind];

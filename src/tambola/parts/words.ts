@@ -3,17 +3,17 @@ import { checkNumCommas, roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { Numeric } from '../../wire/basics';
 
-/** Of every amount in tambola. */
+/** The number of decimals of every amount in tambola. */
 export const DECIMALS = 2;
 
-/** What is missing, or no number, is 0. */
+/** Writes an amount. What is missing, or no number, is 0. */
 export const amount = (value: Numeric | undefined) => checkNumCommas(roundDownFixed(Number(value) || 0, DECIMALS));
 
-/** "1 Ticket", "3 Tickets". */
+/** Writes a number of things: "1 Ticket", "3 Tickets". */
 export function counted(count: Numeric | undefined, word: string): string {
   const number = Math.max(Number(count) || 0, 0);
   return `${number} ${translate(number > 1 ? `${word}s` : word, 'capitalize')}`;
 }
 
-/** "1:35"; a time that has passed is "0:00". */
+/** Writes a time, "1:35"; one that has passed is "0:00". */
 export const clock = (seconds: number) => fancyTimeFormat(Math.max(seconds, 0));

@@ -29,7 +29,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
     write(find(root, '.hint'), translate(HINTS[state]));
   }
 
-  /** Only the answer for what stands in the box counts. */
+  /** Asks whether the name can be had. Only the answer for what stands in the box counts. */
   async function checkNameAvailable(): Promise<boolean> {
     const name = typed();
     hint(name.length < SHORTEST_NAME ? 'short' : 'asking');

@@ -16,7 +16,7 @@ export function ownProfile(): { name: string; head: string } {
   return { name: name ?? '', head: head ?? '' };
 }
 
-/** Who has no photo at all gets one of the faces. A photo of his own stays what it is. */
+/** Gives one of the faces to a player who has no photo at all. A photo of his own stays what it is. */
 export async function giveFirstFace(): Promise<void> {
   if (!ownProfile().head) await saveTblProPic(FACES[Math.floor(Math.random() * FACES.length)] ?? 11);
 }
@@ -27,7 +27,7 @@ async function saveTblProPic(icon: Id): Promise<boolean> {
   return Boolean(reply);
 }
 
-/** First the face, if one is chosen, then the name. */
+/** Saves the face, if one is chosen, and then the name. */
 export async function saveProfile(face: Id | undefined, fields: { name: string; norp?: 1 }): Promise<boolean> {
   if (face && !(await saveTblProPic(face))) return false;
   const reply = await ajaxJsonp('setName.php', fields);
@@ -35,7 +35,7 @@ export async function saveProfile(face: Id | undefined, fields: { name: string; 
   return Boolean(reply);
 }
 
-/** The eight faces, of which one can be chosen. The result tells which. */
+/** Shows the eight faces, of which one can be chosen. The function that it returns tells which. */
 export function faceChoice(place: HTMLElement, first: number | undefined): () => Id | undefined {
   const faces = FACES.map((id) => ({ id, image: pictureAddress(`player_${id}`) }));
   const chosen = pictureChoice(
@@ -47,7 +47,7 @@ export function faceChoice(place: HTMLElement, first: number | undefined): () =>
   return () => chosen()?.id;
 }
 
-/** The dialog in which face and name are changed. */
+/** Shows the dialog in which face and name are changed. */
 export function showProfile(changed: () => void): void {
   void fragmentDialog('profile', 'icon-user2', 'app_modals/lobby_tbl-game-profile', (form) => {
     const { name, head } = ownProfile();

@@ -16,7 +16,7 @@ const LONGEST_NAME = 12;
 
 /** What lies over the room for a moment: the start of a round, and each prize with its winners. */
 export class Celebration {
-  /** Prizes are being cheered, in sight or not. */
+  /** True while prizes are being cheered, in sight or not. */
   isOn = false;
 
   private readonly layer: HTMLElement;
@@ -38,7 +38,10 @@ export class Celebration {
     void this.start.play('RoundStart');
   }
 
-  /** One after the other; those of a later ball take their place. Out of sight they take their time all the same. */
+  /**
+   * Shows prizes one after the other; those of a later ball take their place. Out of sight they take their time all the
+   * same.
+   */
   async showPrizes(prizes: PrizeWin[], lottery: Lottery | undefined, isShown: boolean): Promise<void> {
     const show = ++this.lastShow;
     if (isShown) void hideDlgOther();

@@ -11,7 +11,7 @@ export const FIGURES = {
   coins: 'dist/images/game_spine/housie_coins.json',
 };
 
-/** So long lasts an animation that isn't there (seconds): what stands beside it can still be read. */
+/** The time that stands in for an animation that isn't there, so that what stands beside it can still be read. */
 const MISSING = 3;
 
 /**
@@ -89,7 +89,7 @@ interface FigureFile {
 
 const files = new Map<string, Promise<FigureFile | undefined>>();
 
-/** Each once; one that can't be had is asked for again by the next room. */
+/** Loads a figure, once; one that can't be had is asked for again by the next room. */
 function loadFigure(path: string): Promise<FigureFile | undefined> {
   const file = files.get(path) ?? fetchFigure(path).catch(() => void files.delete(path));
   files.set(path, file);

@@ -32,11 +32,11 @@ import { type Moment, readMoment, secondsLeft, stageOf, type TambolaStage } from
 import { topBar } from './topBar';
 import type { Visit } from './visit';
 
-/** The room asks again (ms): when it isn't ready, after a failure, and when no answer comes. */
+/** The times after which the room asks again: when it isn't ready, after a failure, and when no answer comes. */
 const NOT_READY_MS = 2000;
 const FAILED_MS = 5000;
 const SILENT_MS = 10_000;
-/** How often the clock is looked at, and how soon a ball may follow another when the device has fallen behind (ms). */
+/** How often the clock is looked at, and how soon a ball may follow another when the device has fallen behind. */
 const BALL_TICK_MS = 100;
 const BALL_GAP_MS = 900;
 
@@ -48,7 +48,7 @@ export class TambolaRoom {
   private readonly extraBet;
   private readonly celebration: Celebration;
 
-  /** From the first answer of the visit. */
+  /** The room's description, from the first answer of the visit. */
   private tblInfo?: TambolaRoomInfo;
   private moment?: Moment;
   private currentStage?: TambolaStage | undefined;
@@ -57,7 +57,10 @@ export class TambolaRoom {
   /** The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them again. */
   private readonly cheered = new Set<string | number>();
 
-  /** Ends when the player looks away; within it, the clocks of the last answer. */
+  /**
+   * The scope of the player's look at the room, which ends when he looks away; within it run the clocks of the last
+   * answer.
+   */
   private seen: Scope = createScope();
   private cycle: Scope = createScope();
   private stopRetry = () => {};
@@ -135,7 +138,7 @@ export class TambolaRoom {
     });
   }
 
-  /** The player waits for this answer behind the overlay, but no longer than the room does. */
+  /** Asks anew for the player, who waits for this answer behind the overlay, but no longer than the room does. */
   private refresh(): Promise<void> {
     const waiting = this.page.scope.child();
     this.isFailing = false;
@@ -266,7 +269,7 @@ export class TambolaRoom {
     });
   }
 
-  /** All that follows from the ball that shows. */
+  /** Shows all that follows from the ball in sight. */
   private showBall(isFalling: boolean): void {
     const { moment } = this;
     if (!moment) return;
@@ -292,7 +295,7 @@ export class TambolaRoom {
     if (isFullHouse(ball) && !this.inTutorialMode) this.askAgainIn(1000);
   }
 
-  /** True the first time that it is asked about this happening of the current round. */
+  /** Whether this happening of the current round is asked about for the first time. */
   private isNews(what: string | number): boolean {
     return !this.cheered.has(what) && Boolean(this.cheered.add(what));
   }

@@ -11,7 +11,9 @@ import type { Visit } from './visit';
 
 const MOST_ROOMS = 5;
 
-/** Automatic purchase: two sliders, or the order that runs. The room hears from the socket what comes of it. */
+/**
+ * The tab of automatic purchase: two sliders, or the order that runs. The room hears from the socket what comes of it.
+ */
 export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () => Promise<boolean>) {
   const rounds = find<HTMLInputElement>(root, '#autoRoundSlider');
   const tickets = find<HTMLInputElement>(root, '#autoTicketSlider');

@@ -21,7 +21,7 @@ import type { Moment, TambolaStage } from './stage';
 import { ticketChoice } from './ticketChoice';
 import type { Visit } from './visit';
 
-/** Tickets for the coming round: on sale, or bought. Beside them, the running round to look at. */
+/** The page with the tickets for the coming round, on sale or bought, and beside them the running round to look at. */
 export function buyingPage(root: HTMLElement, visit: Visit) {
   const { tid, ucid } = visit;
   const [nextBox, currentBox] = [find(root, '#nextRoundInfoBox'), find(root, '#currentRoundInfo')];
@@ -33,7 +33,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   });
 
   let moment: Moment | undefined;
-  /** The round that the choice is made for. */
+  /** The round for which the choice is made. */
   let onSale: Id | undefined;
   let isBusy = false;
 
@@ -45,7 +45,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   onTap(find(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
   onTap(find(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
 
-  /** One thing at a time. However it went, the page then shows what the server says. */
+  /** Lets a button act, one at a time. However it went, the page then shows what the server says. */
   function bind(id: string, act: () => Promise<unknown> | undefined): void {
     find(root, id).onclick = async () => {
       const work = isBusy ? undefined : act();
@@ -63,7 +63,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     return cancelTickets();
   });
 
-  /** Those that the server has last told of, whoever bought them. */
+  /** Cancels the tickets that the server has last told of, whoever bought them. */
   async function cancelTickets(): Promise<boolean> {
     const rid = moment?.cancelStake?.tickets?.rid ?? moment?.cancelStake?.rid;
     return rid !== undefined && Boolean(await ajaxJsonp('tambola/cancelTickets.php', { tid, ucid, rid }));

@@ -9,15 +9,15 @@ export type PrizeWin = TambolaBall['prizes'][number];
 export interface Draw {
   /** The numbers that are out, the latest first. */
   out: number[];
-  /** Who has won what. */
+  /** The prizes that are won, with their winners. */
   won: Map<TambolaPattern, PrizeWin>;
-  /** Who is nearest to a prize first. */
+  /** The players, the one nearest to a prize first. */
   ranks: TambolaBall['ranks'];
-  /** Own tickets, the most promising first, with the balls that they need for a prize. */
+  /** The player's own tickets, the most promising first, with the balls that they need for a prize. */
   tickets: (TambolaTicket & { leftBall: number })[];
 }
 
-/** So many balls or more: no prize is near. */
+/** The number of missing balls from which on no prize is near. */
 export const FAR = 4;
 
 export const isFullHouse = (ball: TambolaBall | undefined) =>
@@ -29,21 +29,24 @@ export function lastBallIdx(balls: TambolaBall[]): number {
   return fullHouse < 0 ? balls.length - 1 : fullHouse;
 }
 
-/** The ball with which somebody joins in at `now` (seconds): the first whose time hasn't passed. -1: none has fallen. */
+/**
+ * The place of the ball with which somebody joins in at `now` (seconds): the first whose time hasn't passed, or -1 when
+ * none has fallen.
+ */
 export function ballIdxAt(balls: TambolaBall[], now: number): number {
   if (!balls[0] || now < balls[0].time) return -1;
   const next = balls.findIndex(({ time }) => time >= now);
   return Math.min(next < 0 ? balls.length : next, lastBallIdx(balls));
 }
 
-/** The round with the ball at `idx` showing; -1: before the first. */
+/** The round with the ball at `idx` showing; -1 is before the first. */
 export function drawAt(lottery: Lottery | undefined, idx: number): Draw {
   const fallen = lottery?.balls?.slice(0, idx + 1) ?? [];
   const won = new Map<TambolaPattern, PrizeWin>();
   let tickets = (lottery?.tickets?.tickets ?? []).map((ticket) => ({ ...ticket, leftBall: FAR }));
   for (const ball of fallen) {
     for (const prize of ball.prizes ?? []) if (!won.has(prize.pattern)) won.set(prize.pattern, prize);
-    // Ball by ball, so that a ticket keeps its place until another overtakes it.
+    // The tickets are sorted ball by ball, so that one keeps its place until another overtakes it.
     tickets = tickets
       .map((ticket) => ({ ...ticket, leftBall: leftBallOf(ticket.ticketID, ball, won) ?? ticket.leftBall }))
       .sort((a, b) => a.leftBall - b.leftBall);

@@ -11,14 +11,14 @@ import type { ExtraBet } from './stage';
 import type { Visit } from './visit';
 
 const REVEALS = 3;
-/** A ball drops; the player looks at the last one, and at his win (ms). */
+/** The times for a ball to drop, and for the player to look at the last one and at his win. */
 const DROP_MS = 700;
 const LOST_MS = 2000;
 const WON_MS = 3000;
 const COUNT_MS = 1000;
 const COUNT_STEP_MS = 40;
 
-/** The second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
+/** The page of the second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
 export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: Visit) {
   const slots = [...root.querySelectorAll<HTMLElement>('.tbl-slot')];
   const buttons = [find<HTMLButtonElement>(root, '#revealBtn'), find<HTMLButtonElement>(root, '#giveUpBtn')] as const;
@@ -44,7 +44,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     buttons[1].ariaDisabled = String(isLocked);
   }
 
-  /** The buttons stay locked until the server has told how things stand: no ball is bought blind. */
+  /** Lets a button buy. All stay locked until the server has told how things stand: no ball is bought blind. */
   function bind(button: HTMLButtonElement, act: () => Promise<unknown>): void {
     onTap(button, 'tbl_menuTap', async () => {
       if (button.ariaDisabled === 'true') return;
@@ -87,7 +87,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     show(next: ExtraBet): void {
       if (!sameId(next.rid, offer?.rid)) void logo.play('SecondChance', true);
       offer = next;
-      // A ball is on its way: the answer after it will know more.
+      // While a ball is on its way, this answer is old: the one after the ball will know more.
       if (isBusy) return;
       revealed = (next.bet ?? []).map(({ ball }) => Number(ball));
       write(find(root, '.winamount'), amount(next.prizeAmount));
@@ -104,7 +104,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
       lock(false);
     },
 
-    /** Another page is shown. */
+    /** Stops the page's animations, when another page is shown. */
     stop(): void {
       offer = undefined;
       logo.stop();

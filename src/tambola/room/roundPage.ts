@@ -16,7 +16,7 @@ import type { Visit } from './visit';
 
 const ON_A_PAGE = 4;
 
-/** The round in which the player has tickets. */
+/** The page of the round in which the player has tickets. */
 export function roundPage(root: HTMLElement, { tid }: Visit) {
   const showScore = scoreBoard(root, 15);
   tabs(find(root, '.tbl-tabs'), find(root, '.tbl-score'), 'tbl_toggleSwitch');
@@ -72,7 +72,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       out = new Set(draw.out);
       latest = isFalling ? draw.out[0] : undefined;
       showScore(lottery, draw);
-      // The sale is over, and the draw not yet told: the tickets are those that were bought.
+      // Between the sale and the draw, the player's tickets are those that he has bought.
       const bought = (sameId(cancelStake?.rid, currentRid) && cancelStake?.tickets?.tickets) || [];
       const isTold = sameId(lottery?.tickets?.rid, currentRid);
       showTickets(isTold ? draw.tickets : bought.map((ticket) => ({ ...ticket, leftBall: FAR })));

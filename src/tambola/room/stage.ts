@@ -19,13 +19,16 @@ export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } 
   prizeAmount: PrizeAmounts;
 };
 
-/** Tickets on sale, on sale while a round is drawn, bought; the own round; the second chance. */
+/**
+ * What the player sees of the room: tickets on sale, on sale while a round is drawn, or bought; his own round; the
+ * second chance.
+ */
 export type TambolaStage = 'STAKE' | 'NEXTSTAKE' | 'CANCELSTAKE' | 'STARTGAME' | 'EXTRABET';
 
 const COMMANDS = ['lottery', 'nextStake', 'stake', 'cancelStake', 'extraBet'];
 const BALLS = 90;
 
-/** A later event replaces an earlier one of its kind; one without fields is none. */
+/** Reads the events of an answer. A later event replaces an earlier one of its kind; one without fields is none. */
 export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Moment {
   const moment: Moment = { info, currentRid: info.nowRound?.rid, prizeAmount: {} };
   for (const { command, data } of events) {
@@ -37,7 +40,7 @@ export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Momen
   return { ...moment, prizeAmount: moment.lottery?.prizeAmount ?? moment.prizeAmount };
 }
 
-/** Which page fits this moment. Undefined: nothing is on sale, and the player has nothing. */
+/** The page that fits this moment; undefined when nothing is on sale, and the player has nothing. */
 export function stageOf({
   lottery,
   extraBet,
@@ -52,7 +55,7 @@ export function stageOf({
   return sameId(cancelStake.rid, currentRid) && cancelStake.leftTime < 0 ? 'STARTGAME' : 'CANCELSTAKE';
 }
 
-/** How long the stage lasts, with the ball at `ballIdx` showing. */
+/** The seconds for which the stage lasts, with the ball at `ballIdx` showing. */
 export function secondsLeft(moment: Moment, ballIdx: number): number | undefined {
   const stage = stageOf(moment);
   if (stage === 'STARTGAME') return moment.info.oneBallTime * (BALLS - Math.max(ballIdx, 0) - 1);

@@ -59,7 +59,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     buy.ariaDisabled = String(!count);
   }
 
-  /** Tickets chosen from an earlier offer stay chosen. */
+  /** Offers other tickets. Those chosen from an earlier offer stay chosen. */
   async function setRandomTicket(quiet: boolean): Promise<void> {
     const request = ++lastRequest;
     showOffers([]);
@@ -71,13 +71,13 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     choice: () => choice,
     reset: () => choose(NOTHING),
 
-    /** No quick choice while the time is up. */
+    /** Locks the quick choices while the time is up. */
     setTimeUp(isUp: boolean): void {
       isTimeUp = isUp;
       choose(choice);
     },
 
-    /** Another round, and nothing chosen for it yet. */
+    /** Begins another round, for which nothing is chosen yet. */
     begin(ticketPrice: Amount, isOnSale: boolean): void {
       price = ticketPrice;
       choose(NOTHING);

@@ -11,10 +11,10 @@ import { type Draw, getPlayerByUid } from './draw';
 import { playerRow } from './scoreBoard';
 import { type Moment, stageOf } from './stage';
 
-/** So many balls lie beside the latest. */
+/** The number of balls that lie beside the latest. */
 const ROW = 5;
 
-/** Above every page of a room: the last balls, the six prizes and the players. */
+/** The bar above every page of a room: the last balls, the six prizes and the players. */
 export function topBar(root: HTMLElement) {
   const showBalls = ballTray(root);
   const showPrizes = prizePanel(root);

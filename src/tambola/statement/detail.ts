@@ -14,7 +14,7 @@ import { prizeBands } from './report';
 
 type Detail = ReplyOf<'tambola/getResultDetail.php'>;
 
-/** The balls of a round, and the player's tickets in it. */
+/** Shows the balls of a round, and the player's tickets in it. */
 export function showStatementMoreModal(rid: Id): void {
   void fragmentDialog(`#${rid} details`, 'icon-list2', 'app_modals/lobby_tbl-statement-more', async (content) => {
     const reply = await ajaxJsonp('tambola/getResultDetail.php', { rid });
@@ -33,7 +33,7 @@ function fill(section: HTMLElement, items: HTMLElement[], count: string): void {
 
 const known = (prizes: TambolaPattern[] | undefined) => prizes?.filter((prize) => Object.hasOwn(PATTERNS, prize)) ?? [];
 
-/** Shows which prizes a ball, or a number on a ticket, has completed. */
+/** Colours a ball, or a number on a ticket, by the prizes that it has completed. */
 function paint(element: HTMLElement | undefined, prizes: TambolaPattern[]): void {
   if (!element || !prizes.length) return;
   element.classList.add('white');

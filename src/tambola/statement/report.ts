@@ -4,11 +4,11 @@ import type { Amount } from '../../wire/basics';
 import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola';
 import { getTambolaRanks, IN_ORDER, PATTERNS } from '../parts/patterns';
 
-/** Days and times of the statement lie this far back (ms). */
+/** How far back the days and times of the statement lie. */
 const SHIFT = 2.5 * 3_600_000;
 const DAYS = 30;
 
-/** From today backwards. */
+/** The days of the statement, from today backwards. */
 export function statementDays(now: number): { key: string; text: string }[] {
   return Array.from({ length: DAYS }, (_, back) => {
     const day = new Date(now - SHIFT);
@@ -23,7 +23,7 @@ export function roundTime(time: string): string {
   return Number.isNaN(at) ? '' : format_date(at - SHIFT, 'HH:mm');
 }
 
-/** What a round has won, line by line, and what its second chance has cost. */
+/** The lines of a round: what it has won, and what its second chance has cost. */
 export function roundLines({ prizes, extra }: TambolaReportItem): { wins: [string, Amount?][]; extraStake: Amount } {
   const reveals = Object.values(extra ?? {});
   const total = (field: 'stake' | 'win') => reveals.reduce((sum, reveal) => sum + (Number(reveal[field]) || 0), 0);
@@ -34,7 +34,7 @@ export function roundLines({ prizes, extra }: TambolaReportItem): { wins: [strin
   return { wins, extraStake: total('stake') };
 }
 
-/** "11 - 20 of 23 Rounds". */
+/** The place of a page in the list: "11 - 20 of 23 Rounds". */
 export function pageText(page: number, sum: { rounds: number; pageItems: number }): string {
   const [rounds, size] = [Number(sum.rounds), Number(sum.pageItems)];
   if (!(rounds > 0)) return translate('no records', 'capitalize');

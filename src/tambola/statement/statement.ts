@@ -16,7 +16,7 @@ import { showStatementMoreModal } from './detail';
 import { pageText, roundLines, roundTime, statementDays } from './report';
 import './statement.css';
 
-/** The rounds that the player has played, a day at a time. */
+/** The page of the rounds that the player has played, a day at a time. */
 export async function lb_tblStatement(cid: string): Promise<void> {
   store.set('cid', cid);
   const visit = await openTambolaPage('lobby_tbl-statement');
@@ -26,7 +26,7 @@ export async function lb_tblStatement(cid: string): Promise<void> {
   let shown = { date: days[0]?.key ?? '', page: 1 };
   let lastRequest = 0;
 
-  /** Day and page change with their answer: a failure leaves what is shown true. */
+  /** Reads a page of a day. Both change with their answer: a failure leaves what is shown true. */
   async function read(wanted: typeof shown): Promise<void> {
     const request = ++lastRequest;
     const reply = await ajaxJsonp('/tambola/getTambolaReportItems.php', { cid, ...wanted });

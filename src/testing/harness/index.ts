@@ -12,21 +12,21 @@ export type Said = [event: string, ...args: unknown[]];
 /** A table of any kind under test, and the player before it. */
 export interface Sitting<Table extends OpenTable = OpenTable> {
   table: Table;
-  /** The server says this. */
+  /** Lets the server say this. */
   tell(...events: Said[]): void;
-  /** The same for a room of the local service: `person.line = line`. */
+  /** The player's line for a room of the local service: `person.line = line`. */
   line: { send(event: string, args: unknown[]): void; close(): void };
-  /** The first argument of each time that the table has sent this event by its present connection. */
+  /** The first argument of each event of this name that the table has sent by its present connection. */
   sent(event: string): unknown[];
-  /** The line is lost, and back: the table has asked to join again. */
+  /** Cuts the line and brings it back: the table has asked to join again. */
   cut(): void;
   /** All that the player can see: pictures, words and cards, each in its place. */
   picture(): string[];
-  /** All that he can read. */
+  /** All that the player can read. */
   words(): string[];
-  /** What can be pressed, by its picture, its label or its words. */
+  /** Finds what can be pressed, by its picture, its label or its words. */
   button(name: string): Container | undefined;
-  /** Taps it, after a look at it (ms). */
+  /** Taps a button, after a look at it (ms). */
   press(name: string, look?: number): void;
 }
 
@@ -82,22 +82,25 @@ export function tap(thing: Container | undefined): void {
 
 export interface Scenario {
   open(): Promise<Sitting>;
-  /** What the server says before the round: the way to the seat. */
+  /** The events before the round, which lead to the seat. */
   before?: Said[];
   round: Said[];
-  /** What it says to a player who comes back when so much of the round has happened. */
+  /** The replies to a player who comes back when so much of the round has happened. */
   rejoin(happened: Said[]): Said[];
-  /** The events that follow one another as `rejoin` has them. All others a server tells in any order, after "gameInfo". */
+  /**
+   * The names of events that follow one another as `rejoin` has them. All others a server tells in any order, after
+   * "gameInfo".
+   */
   inOrder?: string[];
-  /** So many events are lost with the line; each number is tried. */
+  /** The numbers of events that are lost with the line; each is tried. */
   lost?: number[];
   /** What has to be the same right after the rejoin already. At the end it is the whole picture. */
   atOnce?(sitting: Sitting): unknown;
 }
 
 /**
- * Cuts the round after each of its events: whoever rejoins, at the open table or after a reload, and in whatever order he
- * is told of the round, ends as the player does who has never left.
+ * Cuts the round after each of its events, and expects the same end as without the cut: on the open table and after a
+ * reload, in whatever order the round is told again.
  */
 export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   const { open, before = [], round, lost = [0, 2], atOnce = () => undefined } = scenario;
@@ -128,17 +131,17 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
       const left = await open();
       await play(left, [...before, ...round.slice(0, heard)]);
       left.cut();
-      // Every other time as the scenario has it.
+      // Every other time the replies come as the scenario has them.
       const seed = happened % 2 && heard;
       await expectSame(left, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
     }
   }
 }
 
-/** For the numbers that stand in for chance. */
+/** The prime of the numbers that stand in for chance. */
 const PRIME = 2_147_483_647;
 
-/** The replies as a server may order them, another way for each seed; 0: as they are. */
+/** The replies in an order that a server may choose, another one for each seed; 0 leaves them as they are. */
 function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Said[] {
   if (!seed) return replies;
   const follow = ['stateChange', 'pollPlayer', ...inOrder];
@@ -157,7 +160,7 @@ function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Sai
   return told;
 }
 
-/** The events, with time to show each. */
+/** Tells the events, with time to show each. */
 export async function play(sitting: Pick<Sitting, 'tell'>, events: Said[]): Promise<void> {
   for (const event of events) {
     sitting.tell(event);
@@ -165,10 +168,10 @@ export async function play(sitting: Pick<Sitting, 'tell'>, events: Said[]): Prom
   }
 }
 
-/** The last time that this was said, as a list of one or none: for telling it again. */
+/** The last time that this was said, as a list of one or none, to be told again. */
 export const lastSaid = (events: Said[], name: string): Said[] => events.filter(([event]) => event === name).slice(-1);
 
-/** Rings run down by the clock, and the light tells of the line. */
+/** Parts of a picture that are not compared: rings run down by the clock, and the light tells of the line. */
 const NOT_THE_GAME = new Set(['circleCountDown', 'networkLight']);
 
 function seen(part: Container | undefined): Container[] {
@@ -178,7 +181,9 @@ function seen(part: Container | undefined): Container[] {
 
 const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
 
-/** Nothing of what has neither name nor picture nor words, as an animation that has been played. */
+/**
+ * What a part shows, and where. One without name, picture or words is left out, as an animation that has been played.
+ */
 function describe(part: Container): string[] {
   const { x, y } = part.getGlobalPosition();
   const what = [part.label, pictureOf(part), (part as Words).text].filter(Boolean).join(' ');

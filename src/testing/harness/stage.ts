@@ -12,7 +12,7 @@ import { UpdateListener } from '../../ingame/UpdateListener';
 /** A connection as a table has opened it; nothing goes over any network. */
 export class Socket {
   connected = true;
-  /** Event and arguments, in the order in which they went out. */
+  /** The events that were sent with their arguments, in the order in which they went out. */
   readonly sent: unknown[][] = [];
   private readonly handlers: [event: string, handler: (...args: unknown[]) => void][] = [];
 
@@ -30,7 +30,7 @@ export class Socket {
   }
 }
 
-/** Writing that nobody has to measure. */
+/** A text that nobody has to measure. */
 export class Words extends Container {
   readonly anchor = { set() {} };
   readonly style = {};
@@ -107,7 +107,7 @@ function havePictures(): void {
   vi.stubGlobal('fetch', async () => ({ json: async () => ({}) }));
 }
 
-/** Until all that moves has arrived. No countdown runs meanwhile. */
+/** Waits until all that moves has arrived. No countdown runs meanwhile. */
 export async function rest(): Promise<void> {
   for (let i = 0; i < 100; i++) {
     TimeTween.instance.update(0.5);
@@ -115,7 +115,7 @@ export async function rest(): Promise<void> {
   }
 }
 
-/** So many seconds pass, frame by frame, for pictures, countdowns and timers alike. */
+/** Lets so many seconds pass, frame by frame, for pictures, countdowns and timers alike. */
 export async function watch(seconds: number): Promise<void> {
   for (let passed = 0; passed < seconds; passed += FRAME) {
     UpdateListener.instance.broadcast(FRAME);

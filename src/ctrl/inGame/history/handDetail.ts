@@ -20,7 +20,7 @@ const PANEL = '#leftHandDetailSec';
 /** The table whose rounds were asked for last: an older answer opens nothing. */
 let wantedTable: ServedTable | undefined;
 
-/** The finished rounds of a table, one at a time, beginning with the latest. */
+/** Shows the finished rounds of a table, one at a time, beginning with the latest. */
 export async function showHandDetail(table: ServedTable): Promise<void> {
   const tid = table.tableId;
   wantedTable = table;
@@ -41,7 +41,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   const steps = [...panel.querySelectorAll<HTMLButtonElement>('[data-step]')];
   const last = ids.length - 1;
   let shown = last;
-  /** Only the last wish counts, and none once the panel is gone. */
+  /** The round that was asked for last: an older answer shows nothing, and none does once the panel is gone. */
   let wanted: object | undefined;
 
   function show(record: Partial<RoundRecord>, asked: number): void {

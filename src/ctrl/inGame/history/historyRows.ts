@@ -80,7 +80,7 @@ function result(detail: Detail, table: Table): HTMLElement[] {
   }
 }
 
-/** Of the games that count points by tier. */
+/** The points of games that count them by tier. */
 function points(gameId: number, detail: Detail): HTMLElement[] {
   if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk11') || !listOf(detail.other).length) return [];
   const tiers = tierPoints(gameId, detail);
@@ -92,12 +92,15 @@ function points(gameId: number, detail: Detail): HTMLElement[] {
   return [make('small', '', ...each, colouredBy(total, `${signed(total, String)} ${unit}`))];
 }
 
-/** Thirteen cards have them below their tiers. */
+/** The points of thirteen cards, which stand below the tiers. */
 function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
   return tierPoints(11, detail).map((tier) => (isSet(detail.isCombo) && !tier ? '' : figure(tier, String)));
 }
 
-/** By the rates of this table: those in the store are of the one that was opened last. */
+/**
+ * The amount in the player's currency, by the rates of this table: those in the store are of the one that was opened
+ * last.
+ */
 function ownAmount(win: Figure, { token }: Table): string {
   const code = token.userExCode ?? store.get('userExCode');
   if (!code || win == null) return '';

@@ -16,7 +16,7 @@ const RULES_TAB = 1;
 const WITH_MODES = gamesOf('Masuk2', 'ggniu', 'Masuk5', 'Masuk7', 'Masuk8');
 const WITH_TWO_TABS = gamesOf('Masuk9', 'Masuk11', 'videoPoker');
 
-/** Only what was asked for last is shown. */
+/** The explanation that was asked for last, which is the only one to be shown. */
 let wanted: object | undefined;
 
 /** Explains a game: its hands, its rules, and its insurance or its modes. Resolves when the dialog is closed. */

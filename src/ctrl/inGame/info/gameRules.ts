@@ -73,7 +73,10 @@ const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { i
 
 const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
 
-/** In English where the player's language has no rules at all; nothing where it has none for this game. */
+/**
+ * The rules of a game. They are in English where the player's language has none at all, and empty where it has none for
+ * this game.
+ */
 export async function gameRules(gameId: number, style: number): Promise<HTMLElement[]> {
   const fetchTexts = languages[`./rules/${getDefaultLanguage()}.json`] ?? languages['./rules/en.json'];
   const texts = await fetchTexts?.().catch(() => {

@@ -10,10 +10,10 @@ import { cardsPicture } from '../../../rounds/rows';
 type Rank = [name: string | number, cards: string, pays?: string];
 
 interface Ranking {
-  /** Text keys. */
+  /** The text key of the heading. */
   title?: string;
   notes?: string[];
-  /** The best first. */
+  /** The hands, the best first. */
   ranks: Rank[];
 }
 
@@ -40,7 +40,7 @@ const OF_ONE: Rank[] = [
   [0, 'K♣'],
 ];
 
-/** The word tells these points from those that the cards add up to. */
+/** The points that a hand wins, with a word that tells them from those that the cards add up to. */
 const wins = (points: number) => `${translate('win', 'capitalize')} ${pointsText(points)}`;
 
 const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
@@ -49,7 +49,7 @@ const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
   notes: [...notes, '* Claims are subjected to ranking hierarchy', '* Similar ranking claims will result in a tie'],
 });
 
-/** Each tier that is won brings a point. */
+/** The hands of a tier; each tier that is won brings a point. */
 const tier = (title: string, ranks: Rank[]): Ranking => ({
   title,
   ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),

@@ -5,12 +5,12 @@ import type { InsuranceOdds, OddsByOuts } from '../../../wire/insurance';
 import { infoTable } from './infoTable';
 
 interface Terms {
-  /** Text keys. */
+  /** The text key of the heading. */
   title: string;
   payout: string;
   /** The rules that hold for this game besides those of all. */
   lines: number[];
-  /** Its odds go by the number of players, and differ from turn to river. */
+  /** True where the odds go by the number of players, and differ from turn to river. */
   isShortDeck?: boolean;
 }
 
@@ -23,7 +23,7 @@ const TERMS: Record<number, Terms> = {
 };
 const COMMON_LINES = [2, 5, 6, 7, 8, 9, 10, 13, 14, 15, 16];
 
-/** The rules at once, and below them the odds when the server has told them. */
+/** Shows the rules at once, and below them the odds when the server has told them. */
 export function insuranceRules(gameId: number): HTMLElement[] {
   const terms = TERMS[gameId];
   const lines = [...COMMON_LINES, ...(terms?.lines ?? [])].sort((a, b) => a - b);
@@ -40,7 +40,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   ];
 }
 
-/** Below 1 nothing is insured. */
+/** Writes odds; those below 1 are dark, since nothing is insured. */
 const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? 'dark' : '', String(odds ?? '-'));
 
 function inTwoColumns(byOuts: OddsByOuts | undefined): HTMLElement {

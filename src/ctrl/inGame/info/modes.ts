@@ -4,7 +4,7 @@ import { make } from '../../../app/pages/elements';
 import { cap, translate } from '../../../app/texts/texts';
 import { infoTable } from './infoTable';
 
-/** What it brings to beat one player on all tiers, and all of them. */
+/** The modes with what it brings to beat one player on all tiers, and all of them. */
 const MODES: [name: string, one: string, all: string][] = [
   ['classic', '-', '-'],
   ['multiplier', 'x 2 Points', 'x 2 Points'],
@@ -39,7 +39,7 @@ export function modeInfo(gameId: number): HTMLElement[] {
   ];
 }
 
-/** "2-Suicide Mode: Players …" */
+/** A mode with its description: "2-Suicide Mode: Players …". */
 function described(mode: string): HTMLElement[] {
   const [name = '', ...text] = mode.split(/[:：]/);
   return [make('h3', 'group-title', name), make('p', '', text.join(':').trim())];

@@ -9,7 +9,7 @@ import './info.css';
 
 const NAMES: Record<number, string> = { 1: "texas hold'em", 3: 'omaha', 6: "6+ hold'em", 10: '5+ holdem' };
 
-/** What a table charges and allows, for somebody who comes to it. */
+/** Shows what a table charges and allows, to somebody who comes to it. */
 export async function showTableSettings(settings: TableSettings): Promise<void> {
   const { gameId, tableId, buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit } = settings;
   const page = await initialPage('tableSetting', 'dist/html/game_tabledetails.html');

@@ -19,7 +19,7 @@ import './playback.css';
 const STEP_MS = 700;
 const FELTS: Record<number, string> = { 1: 'holdem', 3: 'omaha', 6: 'holdem6plus', 10: 'holdem5plus' };
 
-/** A finished hand once more, move by move, on a small picture of its table. */
+/** Shows a finished hand once more, move by move, on a small picture of its table. */
 export async function showPlayback(rid: Id, table: ServedTable): Promise<void> {
   let isEarly = false;
   const refused = (_code: string, { errMsg }: { errMsg?: string }) => (isEarly = errMsg === 'No Data [1002]');

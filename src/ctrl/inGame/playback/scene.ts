@@ -10,14 +10,14 @@ import { actionsOf, type Flow, type Insured, policiesOf, STREETS, type Step, typ
 /** The table at one step of a hand. */
 export interface Scene {
   places: Place[];
-  /** By their place, 0 to 4. A cracked one has cost an insured lead. */
+  /** The open cards by their place, 0 to 4. A cracked one has cost an insured lead. */
   board: { alias: Numeric; isCracked: boolean }[];
   pots: Amount[];
   /** Premiums that wait for their card. */
   premiums: Premium[];
-  /** Those of the turn that did not hit: they are paid at the river. */
+  /** The premiums of the turn that did not hit, and are paid at the river. */
   carried: (Premium & { seatId: SeatId })[];
-  /** From the first all-in on: the seats that are still in. */
+  /** The seats that are still in, from the first all-in on. */
   allIn?: Set<Place>;
 }
 
@@ -32,17 +32,17 @@ export interface Place {
   head: string;
   isButton: boolean;
   wallet: Amount;
-  /** In front of the seat; 0: nothing. */
+  /** The chips in front of the seat. */
   bet: Amount;
   cards: readonly Numeric[];
   isOpen: boolean;
-  /** A fold and an all-in stay; the other moves go with their round of betting. */
+  /** The seat's last move. A fold and an all-in stay; the others go with their round of betting. */
   move?: FlowAction['command'] | undefined;
-  /** The pots that he has insured. */
+  /** The pots that the player has insured. */
   insured: number[];
-  /** What the last card made of his insurance. */
+  /** The payout that the last card brought him from his insurance, or the premium that it cost. */
   insurance?: Amount | undefined;
-  /** At the end. */
+  /** What the player has won, at the end. */
   win?: Amount;
 }
 
@@ -126,7 +126,7 @@ function gather(scene: Scene, flow: Flow, street: Street): void {
   scene.pots = potsOf(flow, street);
 }
 
-/** So many premiums have a place in the middle. */
+/** The number of premiums that have a place in the middle. */
 const PREMIUM_PLACES = 4;
 
 const carriedOf = ({ carried }: Scene, pot: number, seatId: SeatId) =>

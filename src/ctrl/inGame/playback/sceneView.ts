@@ -8,13 +8,13 @@ import { photoOf } from '../history/historyRows';
 import type { Place, Scene } from './scene';
 
 export interface Look {
-  /** Of the cards. */
+  /** The style of the cards. */
   style: number;
   handSize: 2 | 4;
   write: Writer;
 }
 
-/** Where a place is, in per cent of the picture, and on which side of it the middle lies. */
+/** The places of the seats, in per cent of the picture, and on which side of each the middle lies. */
 const SPOTS = {
   bottom: [50, 92, 'top'],
   left1: [11, 77, 'right low'],
@@ -28,7 +28,7 @@ const SPOTS = {
   right1: [89, 77, 'left low'],
 } as const;
 
-/** Clockwise from the bottom, by the number of players. */
+/** The places that so many players take, clockwise from the bottom. */
 const SEATING: Record<number, (keyof typeof SPOTS)[]> = {
   2: ['bottom', 'top'],
   3: ['bottom', 'left3', 'right3'],
@@ -40,7 +40,7 @@ const SEATING: Record<number, (keyof typeof SPOTS)[]> = {
   9: ['bottom', 'left1', 'left2', 'left3', 'topLeft', 'topRight', 'right3', 'right2', 'right1'],
 };
 
-/** The text and the colour of a move, where they are not its name and that of a call. */
+/** The text and the colour of moves that have others than their name and those of a call. */
 const MOVES: Partial<Record<NonNullable<Place['move']>, [text: string, look: string]>> = {
   Check: ['Check', 'check'],
   Fold: ['Fold', 'fold'],
@@ -50,7 +50,7 @@ const MOVES: Partial<Record<NonNullable<Place['move']>, [text: string, look: str
   Bet: ['Bet', 'raise'],
 };
 
-/** All that lies on the felt at one step. */
+/** Draws all that lies on the felt at one step. */
 export function drawScene({ places, board, pots, premiums }: Scene, look: Look): HTMLElement[] {
   const { style, write } = look;
   const cards = [0, 1, 2, 3, 4].map((at) => {

@@ -4,12 +4,12 @@ import { roundTo } from '../../../app/texts/numbers';
 import type { GameId } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
 
-/** A line of the statistics: what it counts, a text key, and per cent. Of some the service tells nothing. */
+/** A line of the statistics: the text key of what it counts, and per cent. Some the service doesn't tell. */
 export type Figure = [label: string, perCent?: number];
 
-/** How somebody plays this game. */
+/** The statistics of a player at this game. */
 export function figuresOf(gameId: GameId, told: Partial<PlayerStatistics>): Figure[] {
-  // Twice, or 0.4565 * 100 would end in 4999.
+  // Rounds twice, since 0.4565 * 100 would end in 4999.
   const perCent = (share: unknown, decimals: number) =>
     roundTo(roundTo(Number(share) || 0, decimals + 2) * 100, decimals);
   const whole = (share: unknown) => Math.min(100, Math.trunc(perCent(share, 1)));

@@ -12,7 +12,10 @@ import { writeFields } from '../fields';
 import { figuresOf } from './figures';
 import type { Profile } from './profile';
 
-/** What the editions without `velkarmode` add to a profile: statistics, biography, label, nickname, the video request. */
+/**
+ * Adds what the editions without `velkarmode` have in a profile: statistics, biography, label, nickname, the video
+ * request.
+ */
 export function setPlayerDetails(profile: Profile): void {
   const { page, uid, table, statistics } = profile;
   const { quote, biography } = statistics.user ?? {};
@@ -59,7 +62,7 @@ function offerLabels(profile: Profile): void {
   }
 }
 
-/** Undefined: the viewer thought better of it. */
+/** Asks for a remark about the player; undefined when the viewer thought better of it. */
 async function askRemark({ shownName }: Profile, style: number): Promise<string | undefined> {
   const content =
     `<p>${escapeHtml(translate('Enter remarks for'))}: <b class="playerLabel label${style}">${escapeHtml(shownName)}</b></p>` +

@@ -18,10 +18,12 @@ import { setPlayerDetails } from './playerDetails';
 import type { Profile } from './profile';
 import './profile.css';
 
-/** Who was tapped last, until his profile is there: the answer for an earlier one opens nothing. */
+/** The player who was tapped last, until his profile is there: the answer for an earlier one opens nothing. */
 let wanted: Pick<Profile, 'uid' | 'table'> | undefined;
 
-/** Who a player is; on another's profile things to throw at him, on the own one what can be done with the seat. */
+/**
+ * Shows who a player is; on another's profile things to throw at him, on the own one what can be done with the seat.
+ */
 export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promise<void> {
   // On a slow line a player taps again: that must not start his wait anew.
   if (wanted?.table === table && sameId(wanted.uid, uid)) return;
@@ -40,7 +42,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
   const shownName = getNickName(name, uid, table.selfUid);
   const profile: Profile = { page, uid, table, statistics, name, shownName, isOwn: sameId(uid, table.selfUid) };
   const shown = table.scope.child();
-  // It goes with its table.
+  // True while the profile is shown: it goes with its table.
   let isOpen = true;
   shown.add(() => isOpen && void hideDlgOther());
   const end = () => {

@@ -8,7 +8,7 @@ export interface Profile {
   uid: Id;
   table: TableWithPlayers;
   statistics: Partial<PlayerStatistics>;
-  /** His own name, and the one that the viewer has given him, if any. */
+  /** The player's own name, and the one that the viewer has given him, if any. */
   name: string;
   shownName: string;
   isOwn: boolean;

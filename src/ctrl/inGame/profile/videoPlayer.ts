@@ -6,7 +6,7 @@ import { loadPicture } from '../../../app/pictures';
 import type { VideoClip } from '../../../wire/tableSocket';
 import './profile.css';
 
-/** The clip that a player has sent. Resolves when it is closed. */
+/** Shows the clip that a player has sent. Resolves when it is closed. */
 export async function showVideoPlayer(clip: VideoClip, title: string): Promise<void> {
   const shown = await playerOf(sourceOf(clip), title);
   if (!shown) {
@@ -36,7 +36,7 @@ async function playerOf(src: string | undefined, alt: string): Promise<HTMLEleme
   return src && (await loadPicture(image, src)) ? image : undefined;
 }
 
-/** Another player has chosen it: it has to be a picture itself, not the address of one. */
+/** The address of a clip. Another player has chosen it, so it has to be a picture itself, not the address of one. */
 export function sourceOf({ type, mediaData }: VideoClip): string | undefined {
   if (typeof mediaData === 'string') {
     return type === 'base64' && /^data:(image|video)\//.test(mediaData) ? mediaData : undefined;

@@ -19,7 +19,7 @@ import './score.css';
 
 const PANEL = '#rightLiveScoreSec';
 
-/** Who has won and lost how much at a cash table, who is looking on, and how long the table has left. */
+/** Shows who has won and lost how much at a cash table, who is looking on, and how long the table has left. */
 export async function showLiveScore(table: TableWithSeats): Promise<void> {
   const panel = await initialPage('livescore', 'dist/html/game_livescore.html');
   if (!panel || !$app.gameTable.includes(table)) return;
@@ -58,7 +58,7 @@ function rowsOf({
 const spectator = ({ uid, name, head }: Player, { selfUid }: TableWithSeats) =>
   make('li', '', photoOf(head), make('span', '', getNickName(name, uid, selfUid)));
 
-/** A phone has room for the buy-ins or for the withdrawals. */
+/** Lets the player choose between buy-ins and withdrawals, as a phone has room for one of them. */
 function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): void {
   const isPoker = $app.pokerGameIds.includes(gameId);
   const hasWithdrawals = isPoker && (isSet(token.canWithdraw) || isSet(token.isWithdrawInsWin));

@@ -6,7 +6,7 @@ import type { PlayerScore, Spectators } from '../../../wire/tableSocket';
 
 export type ScoreRow = PlayerScore & { look: 'leftTable' | 'myself' | '' };
 
-/** Everybody who has played at the table, the greatest winner first. Among equals, who has left comes first. */
+/** Everybody who has played at the table, the greatest winner first. Among equals, those who have left come first. */
 export function scoreRows({ histories, players }: Partial<Spectators>, selfUid: Id): ScoreRow[] {
   const rows: ScoreRow[] = [
     ...listOf(histories).map((score) => ({ ...score, look: 'leftTable' as const })),
@@ -15,7 +15,7 @@ export function scoreRows({ histories, players }: Partial<Spectators>, selfUid: 
   return rows.map((row) => ({ ...row, winLoss: Number(row.winLoss) || 0 })).sort((a, b) => b.winLoss - a.winLoss);
 }
 
-/** Nobody reads that he is better off than he is. */
+/** Writes what a player has won or lost, rounded so that he reads no better than he is. */
 export function winLossText(amount: number, decimals: number): string {
   if (amount < 0) return `-${checkNumCommas(roundUpFixed(-amount, decimals))}`;
   return `${amount > 0 ? '+' : ''}${checkNumCommas(roundDownFixed(amount, decimals))}`;
