@@ -139,7 +139,8 @@ let ahead = 0;
  * seconds to the start tell the two apart. `now`: server time, in ms.
  */
 export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): Told {
-  // The others start when they are full. Of one that is over, or held back at its start, the seconds may stand still.
+  // Only tournaments that begin by the clock tell the difference: the others start when they are full. Of one that is
+  // over, or held back at its start, the seconds may stand still.
   const isTimed = Number(tourney.type) === 2 && !isOver(tourney) && Number(tourney.leftTime);
   const difference = now + Number(tourney.leftTime) * 1000 - timeOf(tourney.tourneyTime);
   if (isTimed && Number.isFinite(difference)) ahead = Math.round(difference / QUARTER_MS) * QUARTER_MS;
