@@ -42,22 +42,26 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
     return undefined;
   }
 
+  const { _sessid = '' } = fields as { _sessid?: string };
+  if (endsSession(reply, _sessid, options.quiet)) return undefined;
   const code = refusalOf(reply);
-  const isOver = Number(reply.isLogout) === 1;
-  if (code === '9000' || isOver) {
-    // A late answer may mean the session before, which is over anyway.
-    const { _sessid = '' } = fields as { _sessid?: string };
-    if (_sessid !== sessionFields()._sessid) return undefined;
-    if (code === '9000') $app.forceLogoutNotice();
-    else $app.logout(false, 'ajaxJsonpNoSession', reply, options.quiet && atHome() ? undefined : SESSION_OVER);
-    return undefined;
-  }
   if (code) {
     if (!options.refused?.(code, reply) && !options.silent)
       showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return undefined;
   }
   return withoutBlanks(reply) as ReplyOf<E>;
+}
+
+/** True: the session with which was asked is over. If it is still that of this window, the player reads why, and leaves. */
+export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): boolean {
+  const isTaken = refusalOf(reply) === '9000';
+  if (!isTaken && Number(reply.isLogout) !== 1) return false;
+  // A late answer may mean the session before, which is over anyway.
+  if (_sessid !== sessionFields()._sessid) return true;
+  if (isTaken) $app.forceLogoutNotice();
+  else $app.logout(false, 'ajaxJsonpNoSession', reply, isQuiet && atHome() ? undefined : SESSION_OVER);
+  return true;
 }
 
 /** The code with which a reply says that it failed; empty when it didn't. */

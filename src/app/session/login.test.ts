@@ -3,6 +3,7 @@ import { storeUser } from '../../testing/user';
 import type { MyClubsInfo } from '../../wire/http/lobby';
 import type { LoginReply } from '../../wire/http/session';
 import { $app } from '../app';
+import { hideNotice } from '../dialogs/notices';
 import { store } from '../store';
 
 const yesnoBox = vi.hoisted(() => vi.fn());
@@ -117,19 +118,33 @@ test.each<[string, string, Partial<LoginReply>, string]>([
   expect(location.hash).toBe('#/init_profile');
 });
 
-test('the service has ended the session with which a login goes out: he reads it, and the next one goes out without', async () => {
-  document.body.innerHTML = '<div class="notice-container"></div>';
-  store.set('_sessid', 'old');
-  answers['login.php'] = { isLogout: 1 };
-  expect(await $app.login('ann', PASSWORD)).toBe(false);
-  expect(document.body.textContent).toBe('Your session is expired. Please relogin.');
-  answers['login.php'] = good;
-  expect(await $app.login('ann', PASSWORD)).toBe(true);
-  expect(asked.filter(({ endpoint }) => endpoint === 'login.php').map(({ form }) => form.get('_sessid'))).toEqual([
-    'old',
-    '',
-  ]);
-});
+test.each([
+  ['login.php', () => $app.login('ann', PASSWORD)],
+  ['loginFB.php', () => $app.socialLogin()],
+])(
+  'the service has ended the session with which "%s" goes out: he reads it, and the next one goes out without',
+  async (door, logIn) => {
+    hideNotice();
+    document.body.innerHTML = '<div class="notice-container"></div>';
+    vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
+    vi.stubGlobal('FB', {
+      getLoginStatus: (done: (a: object) => void) => done({ authResponse: { accessToken: 'fb' } }),
+    });
+    const sent: (string | null)[] = [];
+    let answer: object = { isLogout: 1 };
+    vi.stubGlobal('fetch', async (url: string, { body }: { body?: URLSearchParams }) => {
+      if (!url.includes(door)) return Response.json(answers[url.split('/mem/')[1] ?? ''] ?? {});
+      sent.push((body ?? new URL(url).searchParams).get('_sessid'));
+      return Response.json(answer);
+    });
+    store.set('_sessid', 'old');
+    expect(await logIn()).toBe(false);
+    expect(document.body.textContent).toBe('Your session is expired. Please relogin.');
+    answer = good;
+    expect(await logIn()).toBe(true);
+    expect(sent).toEqual(['old', '']);
+  },
+);
 
 test.each<[string, object, string]>([
   ['a wrong password', { 'login.php': { errCode: '3' } }, '#/'],

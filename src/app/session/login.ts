@@ -12,13 +12,13 @@ import { getGuid } from '../helpers';
 import { sameId } from '../ids';
 import { pushToken } from '../nativeShell';
 import { onDemand } from '../onDemand';
-import { ajaxJsonp, openMaintenancePage, refusalOf } from '../requests';
+import { ajaxJsonp, endsSession, openMaintenancePage, refusalOf } from '../requests';
 import { device } from '../settings';
 import { lineReport } from '../start/lineReport';
 import { store } from '../store';
 import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
-import { keepSessionIds } from './sessionIds';
+import { keepSessionIds, sessionFields } from './sessionIds';
 
 /** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
 const loginService: Login = {
@@ -61,6 +61,7 @@ async function socialLogin(): Promise<boolean> {
   }
   const { askWithFacebook } = await import('./socialLogin');
   const reply = await askWithFacebook(fbAppId);
+  if (reply && endsSession(reply, sessionFields()._sessid)) return false;
   if (isSet(reply?.isUm)) {
     openMaintenancePage();
     return false;
