@@ -67,6 +67,15 @@ test('two windows of one player have two clubs, and the same settings', async ()
   expect(first((store) => [store.get('cid'), store.get('raiseBtn')])).toEqual([1, { 1: { 2: 9 } }]);
 });
 
+test('a record that is stored again as it was tells no other window of a change', async () => {
+  const ann = await open();
+  ann(logIn('ann', 1));
+  const changes = [vi.spyOn(localStorage, 'setItem'), vi.spyOn(localStorage, 'removeItem')];
+  ann((store) => store.set('cid', 1));
+  for (const change of changes) expect(change).not.toHaveBeenCalled();
+  vi.restoreAllMocks();
+});
+
 test('where nothing may be stored, the records last as long as the page', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const forbidden = () => {

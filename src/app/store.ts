@@ -57,6 +57,8 @@ function shelf(area: () => Storage) {
     write(key: Key, text: string | null): void {
       unsaved.delete(key);
       try {
+        // Other windows hear of each change, and their tables are drawn anew.
+        if (area().getItem(key) === text) return;
         // No old one stays where there is no room for the new one.
         area().removeItem(key);
         if (text !== null) area().setItem(key, text);

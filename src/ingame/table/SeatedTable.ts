@@ -27,7 +27,7 @@ import { loadThrowEmoji, playThrowEmoji, THINGS } from './media/thrown';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
-import { tableImage } from './styles';
+import { STYLE_RECORDS, tableImage } from './styles';
 import { placesPassed, wayThrough } from './turning';
 
 /** The table turns this long (s). */
@@ -149,7 +149,7 @@ export abstract class SeatedTable extends GameTable {
     this.scope.add(preferencesEvent.on('setCardStyle', () => this.setCardStyle()));
     this.scope.add(preferencesEvent.on('updateNickName', () => this.seats.redraw()));
     this.scope.listen<StorageEvent>(window, 'storage', ({ key }) => {
-      if (key !== 'userPreferences') return;
+      if (!STYLE_RECORDS.includes(key ?? '')) return;
       this.setCardStyle();
       void this.setBackgroundStyle();
     });

@@ -2,6 +2,9 @@ import { $app } from '../../app/app';
 import { store } from '../../app/store';
 import type { StoreStyle } from '../../wire/records';
 
+/** The stored records that hold the player's card and table styles. */
+export const STYLE_RECORDS = ['userPreferences', 'cardStyleList', 'tableBg'];
+
 /** The number of the card style that the player has chosen for this game; tiles are cards here. */
 export function cardStyle(gameId: number): number {
   const chosen = choice('cardStyle', 'cardStyleList', gameId);

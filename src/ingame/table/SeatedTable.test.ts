@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { store } from '../../app/store';
+import { openTable, rest, setStage } from '../../testing/harness';
+import { Holdem } from '../holdem/Holdem';
+
+test('the felt follows a choice that the player makes in another window, with a store and without', async () => {
+  setStage();
+  const { table, picture } = await openTable(Holdem, 1);
+  const shown = async (key: 'userPreferences' | 'tableBg') => {
+    window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
+    await rest();
+    return /table\d\.jpg/.exec(picture().join())?.[0];
+  };
+  store.set('userPreferences', { background: { g1: 3 } });
+  expect(await shown('userPreferences')).toBe('table3.jpg');
+  store.set('tableBg', { g1: 4 });
+  expect(await shown('tableBg')).toBe('table4.jpg');
+  table.destroy();
+});
