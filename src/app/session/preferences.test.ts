@@ -13,7 +13,8 @@ beforeEach(() => {
   request.mockReset();
   store.set('theme', 1);
   store.set('userPreferences', { autoConfirm: 0, cardStyle: { g1: { pid: 1, identify: 'pk_cs1' } } });
-  $app.nickNameList = { 5: 'Shark' };
+  // Given in another window.
+  store.set('nickNameList', { 5: 'Shark' });
 });
 
 const changes: [string, () => Promise<boolean>, object][] = [

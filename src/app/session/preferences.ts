@@ -150,7 +150,8 @@ function showTheme(theme: number): void {
 /** How the player calls somebody else. Open tables follow a new name; an old one stays until its seat is drawn again. */
 async function setNickNameList({ uid, newNick }: { uid: Id; newNick: string }): Promise<boolean> {
   if (!(await ajaxJsonp('setRemarkName.php', { uid, newNick }))) return false;
-  const { [String(uid)]: _old, ...others } = $app.nickNameList;
+  // Another window may have named somebody meanwhile.
+  const { [String(uid)]: _old, ...others } = store.get('nickNameList') ?? {};
   $app.nickNameList = newNick ? { ...others, [String(uid)]: newNick } : others;
   store.set('nickNameList', $app.nickNameList);
   showNotice({
