@@ -59,6 +59,8 @@ test('null is no seat, and who is not said to sit out plays', async () => {
   expect([table.seated, table.seats.list[0]?.player]).toEqual([false, undefined]);
   tell(['playerInfo', [{ ...own, seatId: 2, isSitOut: 1 }]], ['playerInfo', [{ ...own, seatId: 2 }]]);
   expect([table.seated, table.isSitOut]).toEqual([true, false]);
+  tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, wallet: 700 }]]);
+  expect([table.seated, table.selfSeat?.wallet]).toEqual([true, 700]);
 });
 
 test('a new seat has the chips that are told with it', async () => {

@@ -130,7 +130,10 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       if (isNew) doSetTableSettings(table, info);
       isNew = false;
     },
-    playerInfo: (players) => table.setUsers(players),
+    playerInfo(players) {
+      // Who has a seat and no part in the hand may be told without a status.
+      table.setUsers(players.map((one) => (isSet(one.seated) ? { ...one, status: one.status ?? 'occupied' } : one)));
+    },
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
     wholeTableShuffled() {
       showNotice({ msg: 'Seats have been reshuffled.' });
