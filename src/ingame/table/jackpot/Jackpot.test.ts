@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
@@ -13,13 +14,15 @@ vi.mock('../../../app/requests', async (original) => ({
 
 beforeAll(() => setStage());
 
-async function seated() {
+const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, status: 'playing' }];
+
+async function seated(way = sitting, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
   const jackpotConfig = { fourOfAKind: {}, royalFlush: { bc: 1 as const } };
-  const seat = await openTable(Holdem, 1, {
+  const seat = await openTable<Holdem | DominoQQ>(Kind, Kind === Holdem ? 1 : 15, {
     isJackpotEnabled: true,
     token: { ucid: 1, jackpotAmount: [111, 2222, 33333], jackpotTickets: 5, jackpotConfig },
   });
-  await play(seat, sitting);
+  await play(seat, way);
   notices();
   async function choose(button: number) {
     if (!seat.button('jackpotBtn1')) seat.press('jackpotMenuBtn');
@@ -63,7 +66,7 @@ test('what is bought shows once a round; after a reload it can be given up, and 
 });
 
 test('after a lost answer nothing is marked until the next purchase; an answered choice stays', async () => {
-  const { choose, tell, cut } = await seated();
+  const { table, choose, tell, cut } = await seated();
   const nextRound: Said[] = [
     ['gameInfo', { roundId: 5002 }],
     ['jackpotBought', { amount: 1 }],
@@ -72,10 +75,34 @@ test('after a lost answer nothing is marked until the next purchase; an answered
   tell(answer('00-15-00', { buy: 1, amount: 1 }));
   cut();
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
+  await watch(4);
+  vi.spyOn(table.connection, 'send').mockReturnValueOnce(false);
+  await choose(3);
   cut();
   expect(await choose(2)).toEqual({ amount: 1, buy: 1 });
   cut();
   tell(...nextRound);
+  expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
+});
+
+test('a purchase that is told once more is older than the choice whose answer was lost', async () => {
+  const seats: Said = ['seatSummary', [{ seatId: 0, uid: 100, name: 'Me', status: 'playing', wallet: 600 }]];
+  const purchase: Said = ['jackpotBought', { amount: 1 }];
+  const { choose, tell, cut } = await seated([['gameInfo', { roundId: 77 }], seats, purchase], DominoQQ);
+  expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
+  cut();
+  tell(seats, purchase);
+  expect(await choose(2)).toEqual({ amount: 1, buy: 1 });
+});
+
+test('after a reload the purchase may be told before the players are', async () => {
+  const { choose, words } = await seated([
+    ...sitting.slice(0, 1),
+    ['gameInfo', { roundId: 5001 }],
+    ['jackpotBought', { amount: 1 }],
+    ['playerInfo', players],
+  ]);
+  expect(words()).toContain('2,222');
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
 });
 

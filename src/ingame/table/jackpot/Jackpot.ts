@@ -95,10 +95,11 @@ export class Jackpot extends Container implements TableJackpot {
 
     jackpotBought: ({ isTicket: byTicket, amount }) => {
       const { table } = this;
-      const isOld = table.rules.jackpotOnceARound ? table.checkGameSteps('jackpotBought') : table.status === 'SHOWDOWN';
-      if (isOld || !table.seated) return;
+      const isKnown = table.checkGameSteps('jackpotBought');
+      if (table.rules.jackpotOnceARound ? isKnown : table.status === 'SHOWDOWN') return;
       const isTicket = Number(byTicket) > 0;
-      if (!this.isAnswered) this.subscribe(subscriptionOf(isTicket, amount));
+      // Told once more, it is older than a choice whose answer was lost.
+      if (!this.isAnswered && !isKnown) this.subscribe(subscriptionOf(isTicket, amount));
       const text = isTicket ? `x ${this.ticketPrice}` : amountText(table, table.token.jackpotAmount?.[amount] ?? 0);
       this.logo.showBought({ text, isTicket });
     },

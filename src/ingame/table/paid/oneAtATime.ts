@@ -17,7 +17,8 @@ export function oneAtATime(patience = Number.POSITIVE_INFINITY) {
     ask(send: () => boolean): void {
       if (Date.now() - askedAt < (isWaiting ? patience : DOUBLE_TAP)) return;
       askedAt = Date.now();
-      isWaiting = send();
+      // One that finds no line leaves the last one unanswered.
+      isWaiting = send() || isWaiting;
     },
     /** The answer is there, or can't come any more. */
     free(): void {
