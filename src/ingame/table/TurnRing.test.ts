@@ -59,7 +59,11 @@ it('the ring is as long as the turn, and more time keeps what has passed of it',
   pass(20);
   ring.extend(30);
   expect(full()).toEqual([60, 20]);
-  pass(41);
+  // Nobody looks at the table, and time goes on.
+  vi.advanceTimersByTime(30_000);
+  ring.extend(10);
+  expect(full()).toEqual([70, 50]);
+  pass(21);
   ring.extend(10);
   expect(full()).toEqual([10, 0]);
 });

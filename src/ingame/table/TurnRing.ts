@@ -14,8 +14,8 @@ export interface Turn {
 /** The time of the player whose turn it is, as a ring around his photo. */
 export class TurnRing {
   private readonly ring = new CountDownCircle();
-  /** Seconds of the turn that runs. */
-  left = 0;
+  /** When the time of the turn is up (ms), whether or not anybody looks. */
+  private endsAt = 0;
   /** Seconds of the full ring: those of the turn, and what was added before they were over. */
   private length = 0;
   private turn: Turn | undefined;
@@ -32,9 +32,6 @@ export class TurnRing {
   ) {
     scope.add(() => this.ring.destroy());
     this.ring.position.copyFrom(CENTER);
-    this.ring.onCountDownUpdateHandler = (left) => {
-      this.left = left;
-    };
     this.ring.onTimeWarningHandler = () => {
       if (this.turn?.isOwn) hooks.warn();
     };
@@ -47,11 +44,16 @@ export class TurnRing {
     return this.turn !== undefined;
   }
 
+  /** Seconds of the turn that runs. */
+  get left(): number {
+    return Math.max(0, (this.endsAt - Date.now()) / 1000);
+  }
+
   start(turn: Turn, length = turn.seconds): void {
     this.hide();
     this.turn = turn;
     this.length = length;
-    this.left = turn.seconds || 0;
+    this.endsAt = Date.now() + (turn.seconds || 0) * 1000;
     if (turn.seconds > 0) this.draw(turn);
     else if (turn.seconds >= -this.grace) this.waitForGrace(this.grace + turn.seconds);
   }

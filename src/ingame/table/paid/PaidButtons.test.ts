@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../../service/tables/room/cards';
 import { openTrial } from '../../../../service/tables/trial';
+import { $app } from '../../../app/app';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';
@@ -17,6 +18,9 @@ async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
 }
 
 const ownTurn = (more: object): Said => ['pollPlayer', { ...(hand[0]![1] as object), ...more }];
+
+const moreTime: Said = ['extendPollPlayer', { seatId: 2, extendSeconds: 30 }];
+const granted: Said = ['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 20, gemLeft: 5 }];
 
 const foldedOnTheFlop: Said[] = [
   ...hand.slice(0, 7),
@@ -43,6 +47,19 @@ test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
   ['no time chip is left', { extendPollPlayerCost: 1, balanceTimeChips: 0 }, 1, false],
 ])('the clock: %s', async (_, turn, isTournament, isThere) => {
   const { button } = await holdem([ownTurn(turn)], isTournament);
+  expect(button('frmClock') !== undefined).toBe(isThere);
+});
+
+test.each<[string, object, events: Said[], velkarmode: boolean, isThere: boolean]>([
+  ['a turn that was over has its price again', { countDownSeconds: -4 }, [moreTime], true, true],
+  ['once', {}, [moreTime, granted], false, true],
+  ['twice is the most', { extendPollPlayerCounter: 1 }, [moreTime, granted], false, false],
+  ['twice is the most, whatever is told first', { extendPollPlayerCounter: 1 }, [granted, moreTime], false, false],
+  ['twice, where the service alone decides', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
+])('the clock after more time: %s', async (_, turn, events, velkarmode, isThere) => {
+  Object.assign($app, { velkarmode });
+  const { tell, button } = await holdem([ownTurn({ extendPollPlayerCost: 10, ...turn })]);
+  tell(...events);
   expect(button('frmClock') !== undefined).toBe(isThere);
 });
 

@@ -1,4 +1,5 @@
 import { Container } from 'pixi.js';
+import { $app } from '../../../app/app';
 import { showNotice } from '../../../app/dialogs/notices';
 import { isRefusal } from '../../../app/flags';
 import type { Scope, Stop } from '../../../app/scope';
@@ -44,6 +45,8 @@ export class PaidButtons extends Container {
   /** What the clock's tag says: its price, or the time chips that are left. Undefined: no more time is to be had. */
   private clockCost: number | undefined;
   private isOwnTurn = false;
+  /** How often the turn was made longer. */
+  private extensions = 0;
   private triggeredRabbit = false;
   private triggeredCSD = false;
   private stopWaiting: Stop = () => {};
@@ -73,14 +76,16 @@ export class PaidButtons extends Container {
     if (!this.isOwn(seatId)) this.extending.free();
     if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
-    const isUsedUp = extendPollPlayerCounter >= this.mostExtensions;
-    this.setClockCost(isUsedUp ? undefined : extendPollPlayerCost, balanceTimeChips);
+    this.extensions = extendPollPlayerCounter || 0;
+    this.setClockCost(extendPollPlayerCost, balanceTimeChips);
   }
 
   setFrmClock(isOwnTurn: boolean): void {
     this.isOwnTurn = isOwnTurn;
     if (isOwnTurn) this.frmClock.prepare();
-    this.frmClock.offer(isOwnTurn && !this.table.isSitOut ? this.clockCost : undefined);
+    const { isSitOut, isTournament } = this.table;
+    const mayExtend = isOwnTurn && !isSitOut && (isTournament || this.extensions < this.mostExtensions);
+    this.frmClock.offer(mayExtend ? this.clockCost : undefined);
     this.frmClock.ring(false);
   }
 
@@ -135,9 +140,13 @@ export class PaidButtons extends Container {
         showNotice({ msg });
         return;
       }
-      this.frmClock.ring(false);
+      const seconds = Number(extendSeconds);
+      const isOffLine = Number(disconnected) > 0;
+      // With `velkarmode` the service alone says how often.
+      if (isOwn && (isOffLine ? seconds === 30 : !$app.velkarmode)) this.extensions++;
+      this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];
-      if (seat) this.frmExtendTime.play(seat, Number(extendSeconds), { isOwn, isOffLine: Number(disconnected) > 0 });
+      if (seat) this.frmExtendTime.play(seat, seconds, { isOwn, isOffLine });
     },
 
     buyRabbitRes: (answer) => isPaid(answer) && this.mark(this.table.selfSeatId, 'ears'),

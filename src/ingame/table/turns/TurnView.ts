@@ -137,12 +137,12 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.endTurn();
     this.settle();
     if (last) this.showMove(last);
+    this.paid.setPrice(turn);
     if (turn.countDownSeconds < -this.turnRing.grace) {
       this.betting.timeUp();
       return;
     }
     if (this.table.seated) this.youWin.prepare();
-    this.paid.setPrice(turn);
     this.showTurn(turn, turn.countDownSeconds);
     if (turn.countDownSeconds <= 0) this.paid.warn();
     if (!turn.betLimit) return;
