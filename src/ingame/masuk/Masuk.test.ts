@@ -232,10 +232,21 @@ test.each<[string, Said[]]>([
   expect(one.sent('gameControl')).toEqual([claim, claim]);
 });
 
-test('who was ready in the last round gets his panel in this one', async () => {
+test.each<[string, Said[]]>([
+  ['who has just come', []],
+  ['who has waited for it', [state('JOIN')]],
+])('who was ready in the last round gets his panel in this one: %s', async (_, before) => {
   const one = await openTable(Masuk, 2);
-  await play(one, [...sitting, players([0]), state('ANIMATION'), ['deal', { cards }]]);
+  await play(one, [...sitting, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
   expect(isOpen(one)).toBe(true);
+});
+
+test('who lost the line between two rounds sees who has chosen in this one', async () => {
+  const one = await openTable(Masuk, 2);
+  await play(one, [...sitting, state('JOIN')]);
+  one.cut();
+  await play(one, [gameInfo(6), players([1]), state('MAIN'), ['deal', { cards }]]);
+  expect(one.words()).toContain('READY');
 });
 
 test('a hand confirmed in the last moment is not replaced by the hint', async () => {

@@ -48,6 +48,9 @@ export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Roun
   };
 }
 
+/** As far as is known, no cards are out. */
+const isWaiting = ({ state }: Round) => state === undefined || state === 'JOIN';
+
 /** Choices can be made and changed. */
 export const isChoosing = ({ state }: Round) => state === 'ANIMATION' || state === 'MAIN';
 
@@ -75,7 +78,7 @@ export const after = {
     const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
     const next = { ...round, state, isJoin: round.isJoin || state === 'JOIN' || state === 'ANIMATION', isDealt };
     // What a list has told before this is how the players chose in the last round.
-    const isNew = state === 'JOIN' || (state === 'ANIMATION' && round.state === undefined);
+    const isNew = state === 'JOIN' || (state === 'ANIMATION' && isWaiting(round));
     return isNew ? { ...next, ready: {}, keptLevels: undefined } : next;
   },
 
@@ -84,8 +87,7 @@ export const after = {
   deal(before, { cards, canClaim, autoList, autoCardLevels }) {
     if (!cards?.length) return before;
     // Who comes to the table, or comes back to it, may hear of no state before this.
-    const isTold = before.state !== undefined && before.state !== 'JOIN';
-    const round = { ...before, isDealt: true, state: isTold ? before.state : 'MAIN' };
+    const round = { ...before, isDealt: true, state: isWaiting(before) ? 'MAIN' : before.state };
     const { game, choice: known } = round;
     // Who comes back finds his cards as he left them.
     const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
@@ -106,8 +108,8 @@ export const after = {
   },
 
   playerInfo(round, players) {
-    // Who has only just come hears of the players before he hears of the state.
-    if (round.state !== undefined && round.state !== 'MAIN') return round;
+    // Who comes, or comes back, may hear of the players before he hears of the state.
+    if (!isWaiting(round) && round.state !== 'MAIN') return round;
     const ready = { ...round.ready };
     for (const { seatId, ready: isReady } of players) {
       if (seatId !== undefined) ready[seatId] = isSet(isReady) ? (ready[seatId] ?? 'ready') : undefined;
