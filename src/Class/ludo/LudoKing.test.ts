@@ -357,14 +357,17 @@ describe('a turn', () => {
     expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: 5101, rid }]);
   });
 
-  it('sells no second re-roll while the first is on its way, and one again when it was refused', async () => {
-    await sitDown({ dice: 4, canReroll: true });
-    await press(REROLL);
-    await watch(3);
-    expect(buttons()).toEqual([]);
-    tell({ type: 'selectRes', code: '02-10' });
-    expect(buttons()).toEqual([REROLL]);
-  });
+  it.each([{}, { rid: undefined }])(
+    'sells no second re-roll while the first is on its way, and one again when it was refused: %o',
+    async (whose) => {
+      await sitDown({ dice: 4, canReroll: true });
+      await press(REROLL);
+      await watch(3);
+      expect(buttons()).toEqual([]);
+      tell({ type: 'selectRes', code: '02-10', ...whose });
+      expect(buttons()).toEqual([REROLL]);
+    },
+  );
 
   it('after a long silence he can pass, but pays for no second re-roll before the match is told anew', async () => {
     await sitDown({ dice: 4, onlyReroll: true });

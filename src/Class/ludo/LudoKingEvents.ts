@@ -51,7 +51,10 @@ function refused(refusal: LudoRefusal): void {
   const tell = () => showNotice({ msg: refusalText(refusal), class: 'error' });
   if (refusal.type !== 'joinRes') {
     tell();
-    tableOfMatch(refusal.rid)?.refused(refusal);
+    const playing = [...ludoTables].filter(({ match }) => match);
+    // One that names no match is about the only one.
+    const isClear = refusal.rid === undefined && playing.length === 1;
+    (isClear ? playing[0] : tableOfMatch(refusal.rid))?.refused(refusal);
     return;
   }
   setTimeout(() => {
