@@ -63,7 +63,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   seats: SeatStore = createSeatStore(0);
   status?: string | undefined;
-  gameInfo?: GameInfo | undefined;
+  gameInfo?: (GameInfo & { forcedBet?: unknown }) | undefined;
   spectatorInfo?: Spectators | undefined;
   emojiGem = 1;
 
@@ -393,7 +393,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /** The round that begins or goes on. */
-  doGameInfo(info: GameInfo): void {
+  doGameInfo(told: GameInfo): void {
+    // A round that tells no stakes has those of the last one.
+    const info = { forcedBet: this.gameInfo?.forcedBet, ...told };
     if (!sameId(info.roundId, this.gameInfo?.roundId)) {
       if (this.gameInfo || this.rules.firstGameInfoResets) this.reset();
       this.steps.clear();

@@ -104,9 +104,9 @@ export abstract class SeatedTable extends GameTable {
     return new SeatView(this, seatId, position);
   }
 
-  /** The stakes, as the felt tells them. */
+  /** The stakes, as the felt tells them. Those of a tournament are known only from its rounds. */
   protected stakes(_info: GameInfo): StakeLines {
-    return { stakes: String(this.tableInfo.forcedBet ?? '') };
+    return { stakes: this.isTournament ? '' : String(this.tableInfo.forcedBet ?? '') };
   }
 
   /** The table has turned, and each seat is in its new place. */

@@ -53,8 +53,11 @@ describe.each([
   ["hold'em", Holdem, 1, 'playerInfo'],
   ['domino qq', DominoQQ, 15, 'seatSummary'],
 ] as const)('at %s', (_, Kind, gameId, seats) => {
-  async function sit(startsIn = -600, from?: number) {
+  const stakes = { forcedBet: gameId === 15 ? { name: '25' } : blinds(25) };
+
+  async function sit(startsIn = -600, from?: number, told: object = stakes) {
     const setup = {
+      tableInfo: { maxPersons: 6, forcedBet: '20/40' },
       isTournament: 1,
       tyid: 7,
       isBullet: true,
@@ -65,7 +68,7 @@ describe.each([
     const sitting = await openTable<SeatedTable>(Kind, gameId, setup as object);
     sitting.tell(
       ['joinResult', { code: '00-04-000' }],
-      ['gameInfo', { roundId: 1, isTimeChips: 1, forcedBet: gameId === 15 ? { name: '25' } : blinds(25) }],
+      ['gameInfo', { roundId: 1, isTimeChips: 1, ...told }],
       [seats, players],
     );
     return sitting;
@@ -92,6 +95,14 @@ describe.each([
     cut();
     tell(['joinResult', { code: '00-04-001' }]);
     expect(words()).not.toContain('BREAK TIME');
+    table.destroy();
+  });
+
+  test('the stakes are those that were told last, and none before that', async () => {
+    const { table, tell, words } = await sit(-600, undefined, {});
+    expect(words()).not.toContain('20/40');
+    tell(['gameInfo', { roundId: 2, ...stakes }], ['gameInfo', { roundId: 3 }]);
+    expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
     table.destroy();
   });
 
