@@ -47,7 +47,7 @@ export function withoutBlanks<Said>(said: Said, isCounted = false): Said {
     if (!areRecords) return rows as Said;
     return (isCounted ? rows.map((row) => row ?? {}) : rows.filter((row) => !isBlank(row))) as Said;
   }
-  // A copy of a thousand rows would take longer than to draw them.
+  // Changed in place: to copy a statement of a thousand rows takes some five times as long.
   const fields = said as Record<string, unknown>;
   for (const [name, value] of Object.entries(fields)) {
     if (value === null && name !== 'errCode') delete fields[name];
