@@ -20,10 +20,10 @@ import { launch } from './app/start/launch';
 import { whenIdle } from './app/whenIdle';
 
 const loadPages = () => import('./pages');
-/** Who needs it asks again. */
+/** A failure is ignored: the router loads the pages again when one is opened. */
 const notYet = () => {};
 
-// Not awaited here: the pages import from this file, and would wait for it while it waits for them.
+// The start is not awaited here: the pages import from this file, and would wait for it while it waits for them.
 void start();
 
 async function start(): Promise<void> {
@@ -31,7 +31,7 @@ async function start(): Promise<void> {
   await launch();
   await startRouter(loadPages);
 
-  // The rest comes while the player types, the tables last.
+  // The pages are fetched while the player types, the tables last.
   await loadPages().catch(notYet);
   whenIdle(() => import('./ingame'));
 }

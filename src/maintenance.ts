@@ -1,7 +1,7 @@
 import './styles/noticePage.css';
 import { showInLanguage } from './noticePage';
 
-/** The service is closed for a while. */
+/** The page for the time in which the service is closed. */
 showInLanguage({
   id: {
     maintenanceTitle: 'DALAM PERBAIKAN',

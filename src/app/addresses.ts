@@ -1,4 +1,4 @@
-/** The address whole; undefined: it is none. Some players' browsers have neither `URL.parse` nor `URL.canParse`. */
+/** Reads an address; undefined when it is none. Some players' browsers have neither `URL.parse` nor `URL.canParse`. */
 export function parseAddress(address: string, base?: string): URL | undefined {
   try {
     return new URL(address, base);
@@ -7,7 +7,7 @@ export function parseAddress(address: string, base?: string): URL | undefined {
   }
 }
 
-/** The whole address, if it is one with https. A page on the own machine may go on without. */
+/** The whole address, if it leads to a page with https. A page on the own machine may go on without. */
 export function safeAddress(address: string | undefined, base: string): string | undefined {
   const url = address ? parseAddress(address, base) : undefined;
   const plain = BUILD_SETTINGS.env === 'loc' && url?.protocol === location.protocol;

@@ -13,56 +13,59 @@ import type { BuildSettings, LgParamSetting, LineHosts } from '../wire/settings'
 export interface App {
   version: string;
   forceUpdateVersion: string;
-  /** The name that players read. */
+  /** The client's name, as players read it. */
   appModelName: string;
   /** The edition, 6, and its family of layouts, true: where a rule asks for them. */
   appType: number;
   velkarmode: boolean;
-  /** Features that a launch may switch. */
+  /** The features that a launch may switch. */
   lgParamSetting: LgParamSetting;
-  /** Clubs offer nothing but the poker games. */
+  /** True when clubs offer nothing but the poker games. */
   isPokerOnly: boolean;
-  /** The tutorials are those that come with the client, not those of the tutorial site. */
+  /** True when the tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
-  /** Decimals of amounts in the lobby. */
+  /** The number of decimals of amounts in the lobby. */
   lobbyDecimal: number;
 
-  /** 1: the tablet canvas, which desktop browsers get too. */
+  /** 1 for the tablet canvas, which desktop browsers get too. */
   isIpad: 0 | 1;
   canvasWidth: number;
   canvasHeight: number;
-  /** Frames a second. */
+  /** The frames that are drawn in a second. */
   fps: number;
-  /** The canvas is not fitted to the window. */
+  /** True when the canvas is not fitted to the window. */
   actualSize: boolean;
-  /** Text colour on the canvas. */
+  /** The colour of texts on the canvas. */
   mainColor: string;
 
   /** All server lines, and the one in use. */
   lines: ServerLine[];
   currentNetwork: ServerLine;
-  /** Made from the line in use: sockets; files of the API host; its requests; the client's own files. */
+  /**
+   * The addresses that follow from the line in use: sockets; files of the API host; its requests; the client's own
+   * files.
+   */
   gameServerUrl: string;
   gameApiServer: string;
   gameApiUrl: string;
   gameHtmlPath: string;
 
-  /** Games by kind. */
+  /** The numbers of the games, by kind. */
   pokerGameIds: readonly GameId[];
   cemeGameIds: readonly GameId[];
   tableGameIds: readonly GameId[];
-  /** Pictures of the cards by alias: styled, and classic. */
+  /** The pictures of the cards by alias: styled, and classic. */
   cardAlias: Readonly<Record<number, string>>;
   normalCardAlias: Readonly<Record<number, string>>;
 }
 
 export interface ServerLine {
-  /** Its place in the list. */
+  /** The line's place in the list. */
   idx: number;
   url: LineHosts;
-  /** Last answer time; null: none yet. */
+  /** The last answer time; null while there is none. */
   ms: number | null;
-  /** Last round trip of a table's socket. */
+  /** The last round trip of a table's socket. */
   ws?: number;
 }
 

@@ -1,9 +1,12 @@
 import { getOS } from './helpers/device';
 
-/** Away for longer than this (ms), the player has left his tables, or his tambola room. */
+/** The absence after which the player has left his tables, or his tambola room. */
 export const LONG_ABSENCE = 420_000;
 
-/** The player looks at something else, and comes back. The app on a phone says so itself; elsewhere the page does. */
+/**
+ * Calls `pause` when the player looks at something else, and `resume` when he comes back. The app on a phone says so
+ * itself; elsewhere the page does.
+ */
 export function whenAway(pause: () => void, resume: () => void): void {
   if (globalThis.nativeShell && ['iOS', 'Android'].includes(getOS() ?? '')) {
     document.addEventListener('pause', pause);

@@ -1,7 +1,10 @@
 import { $app } from './app';
 import { wait } from './wait';
 
-/** After a reload, an answer may come before the service's clock; without that clock, the device's has to do (ms). */
+/**
+ * The time to wait for the service's clock: after a reload an answer may come before it, and later the device's has to
+ * do.
+ */
 const PATIENCE_MS = 1000;
 
 /** Resolves when the service's clock is known, or won't be known soon. */

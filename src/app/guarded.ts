@@ -5,7 +5,10 @@ export function listenGuarded(socket: SocketIOClient.Socket, handlers: object): 
   }
 }
 
-/** An event in which something is missing or broken costs that event, not the page: also when it shows only later. */
+/**
+ * Runs an event's handler. An event in which something is missing or broken costs that event, not the page: also when
+ * it shows only later.
+ */
 export function guarded(event: string, handle: () => unknown): void {
   const report = (error: unknown) => console.error(`"${event}" could not be handled`, error);
   try {

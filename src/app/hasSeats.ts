@@ -1,5 +1,5 @@
 import type { OpenTable, TableWithSeats } from './contracts/table';
 
-/** Players sit down here and buy chips. Not so at ludo and video poker. */
+/** Whether players sit down at this table and buy chips. At ludo and video poker they don't. */
 export const hasSeats = (table: OpenTable | undefined): table is TableWithSeats =>
   table !== undefined && 'seats' in table;

@@ -1,6 +1,6 @@
 import type { Id } from '../wire/basics';
 
-/** Ids arrive as numbers or as texts. */
+/** Whether two ids are the same: they arrive as numbers or as texts. */
 export function sameId(a: Id | null | undefined, b: Id | null | undefined): boolean {
   return a != null && b != null && String(a) === String(b);
 }

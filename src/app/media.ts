@@ -1,7 +1,7 @@
 import { $app } from './app';
 import type { Media } from './contracts/shell';
 
-/** Files that the app plays on its device. Camera and microphone are in media/, for whoever needs them to fetch. */
+/** Plays files on the device. Camera and microphone are in media/, for whoever needs them to fetch. */
 Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 
 const mediaQue = new Set<AbortController>();

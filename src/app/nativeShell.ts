@@ -4,12 +4,12 @@ import { device } from './settings';
 
 /** What the app around the client offers on a phone or tablet. In a browser there is none. */
 export interface NativeShell {
-  /** The page carries it as a class, "iosApp" for "ios". */
+  /** The kind of app. The page carries it as a class, "iosApp" for "ios". */
   mode: string;
   deviceInfo?(): Promise<{ model: string; platform: string }>;
   deviceId?(): Promise<string>;
   keepAwake?(): void;
-  /** Texts keep their size, whatever the device is set to. */
+  /** Keeps the size of texts, whatever the device is set to. */
   ignoreTextZoom?(): void;
   isLocationOn?(): Promise<boolean>;
   openLocationSettings?(): void;
@@ -17,38 +17,38 @@ export interface NativeShell {
   requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
   /** Camera and microphone. Files are the app's business: it hands over what is in them, and deletes them. */
   media?: {
-    /** Without a question to the player, and with one. */
+    /** Whether a device may be used: the first doesn't ask the player, the second does. */
     isAllowed(device: 'camera' | 'microphone'): Promise<boolean>;
     ask(device: 'camera' | 'microphone'): Promise<boolean>;
-    /** M4A. */
+    /** Records sound, as M4A. */
     startRecord(): Promise<void>;
     stopRecord(): Promise<Bytes>;
-    /** On iOS only: MP4, and a small JPEG in Base64. */
+    /** Records a clip as MP4, or takes a small photo, a JPEG in Base64. On iOS only. */
     startRecordVideo(): Promise<void>;
     stopRecordVideo(): Promise<Bytes>;
     captureImage(): Promise<string>;
-    /** A recording, or a file of the app by its path; never on a locked screen. Resolves when it has ended. */
+    /** Plays a recording, or a file of the app by its path; never on a locked screen. Resolves when it has ended. */
     play(file: Bytes | string, until: AbortSignal): Promise<void>;
   };
-  /** Where the operator's messages reach this device. Fails when the player wants none. */
+  /** The address to which the operator's messages reach this device. Fails when the player wants none. */
   pushToken?(): Promise<string>;
-  /** A message has come while the app is open. */
+  /** Shows messages that come while the app is open. */
   onPush?(show: (message: string) => void): void;
   /** The player's access token at Facebook; without one he thought better of it. */
   facebookLogin?(appId: string): Promise<string | undefined>;
   facebookLogout?(): void;
-  /** Purchases through the store of the device. */
+  /** The store of the device, through which players buy. */
   store?: {
     products(ids: string[]): Promise<unknown[]>;
     buy(productId: string): Promise<Purchase>;
     consume(purchase: Purchase): Promise<void>;
     restore(): Promise<void>;
   };
-  /** The app's page in that store. */
+  /** Opens the app's page in that store. */
   openMarket?(appId: string): void;
   openInBrowser?(address: string): void;
   exit?(): void;
-  /** A PNG in Base64, as the camera was held. Fails when the player takes none. */
+  /** Takes or chooses a photo, a PNG in Base64, as the camera was held. Fails when the player takes none. */
   getPicture?(wanted: { source: 'camera' | 'album'; quality: number; width: number; height: number }): Promise<string>;
 }
 
@@ -60,11 +60,11 @@ interface Purchase {
 }
 
 declare global {
-  /** Set by the app before it opens the page. */
+  /** The app around the client, which sets this before it opens the page. */
   var nativeShell: NativeShell | undefined;
 }
 
-/** The app needs a moment before it can tell about the device. */
+/** The time that the app needs before it can tell about the device. */
 const INFO_MS = 3000;
 
 export function useNativeShell(): void {
@@ -73,7 +73,7 @@ export function useNativeShell(): void {
   document.addEventListener('deviceready', () => {
     shell.keepAwake?.();
     shell.ignoreTextZoom?.();
-    // The way back is in the pages.
+    // The device's back button does nothing: the way back is in the pages.
     document.addEventListener('backbutton', (event) => event.preventDefault());
     void shell.requestPermissions?.(['microphone', 'camera', 'storage']);
     if (shell.media && getOS() === 'iOS') void askForMedia();
@@ -90,7 +90,10 @@ export function useNativeShell(): void {
   }, INFO_MS);
 }
 
-/** Now, and not in the middle of a hand. Who says no is asked again by the table that needs them. */
+/**
+ * Asks for camera and microphone now, and not in the middle of a hand. A player who says no is asked again by the table
+ * that needs them.
+ */
 async function askForMedia(): Promise<void> {
   const { requestMicPermission, requestCameraPermission } = await import('./media/permissions');
   await Promise.allSettled([requestMicPermission(), requestCameraPermission()]);
@@ -98,7 +101,7 @@ async function askForMedia(): Promise<void> {
 
 let token: Promise<string | undefined> | undefined;
 
-/** Asked once, with the first login. */
+/** The address for the operator's messages. It is asked for once, with the first login. */
 export function pushToken(): Promise<string | undefined> {
   const shell = globalThis.nativeShell;
   if (!token && shell?.pushToken) shell.onPush?.((message) => message && alert(message));

@@ -3,12 +3,15 @@ import { tellFailure } from './failure';
 
 type Operation = (...values: never[]) => unknown;
 
-/** As it is called before its code is there. Undefined: that could not be had, and the player knows. */
+/**
+ * An operation as it is called before its code is there. It resolves with undefined when that could not be had, and the
+ * player knows.
+ */
 export type OnDemand<Op extends Operation> = (
   ...values: Parameters<Op>
 ) => Promise<Awaited<ReturnType<Op>> | undefined>;
 
-/** Operations of a module that is fetched when one of them is first called. */
+/** Makes operations of a module that is fetched when one of them is first called. */
 export function onDemand<Name extends string, Module extends Record<Name, Operation>>(
   names: Name[],
   load: () => Promise<Module>,
@@ -23,7 +26,7 @@ export function onDemand<Name extends string, Module extends Record<Name, Operat
   return operations as { [N in Name]: OnDemand<Module[N]> };
 }
 
-/** Code that the player waits for. Undefined: it did not come, and he knows. */
+/** Waits for code with the player; undefined when it did not come, and he knows. */
 export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
   return withProgress(coming).catch(tellFailure);
 }

@@ -1,14 +1,14 @@
-/** Pixels, which take 100 MB. Others choose the picture, and a few bytes can hold far more. */
+/** The most pixels of a picture, which take 100 MB. Others choose it, and a few bytes can hold far more. */
 const LARGEST = 25_000_000;
 
-/** Resolves when the picture can be drawn. False: it can't be had, or would fill the memory. */
+/** Resolves when the picture can be drawn; with false when it can't be had, or would fill the memory. */
 export async function loadPicture(image: HTMLImageElement, address: string): Promise<boolean> {
   const loaded = new Promise<boolean>((resolve) => {
     image.onload = () => resolve(true);
     image.onerror = () => resolve(false);
   });
   image.src = address;
-  // Nothing is unpacked before it is shown or asked for.
+  // A picture's size can be read before it is unpacked, which happens when it is first shown or asked for.
   if (!(await loaded) || image.naturalWidth * image.naturalHeight > LARGEST) return false;
   return image.decode().then(
     () => true,

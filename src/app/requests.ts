@@ -13,13 +13,13 @@ import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
 import { getDefaultLanguage, getErrorText, translate } from './texts/texts';
 
-/** Nobody waits longer for an answer, nor for a place at a table. */
+/** The longest waits for an answer, and for a place at a table. */
 const PATIENCE_MS = 60_000;
 const TABLE_TOKEN_MS = 15_000;
 
 const SESSION_OVER = 'Your session is expired. Please relogin.';
 
-/** Asks the API host on behalf of the session. Undefined: it failed, and the player has read why. */
+/** Asks the API host on behalf of the session. Undefined when it failed, and the player has read why. */
 export function ajaxJsonp<E extends Endpoint>(
   endpoint: E,
   fields: RequestOf<E>,
@@ -28,7 +28,7 @@ export function ajaxJsonp<E extends Endpoint>(
   return ajaxJsonpNoSession(endpoint, { ...fields, ...sessionFields() }, options);
 }
 
-/** The same for somebody who is not logged in. */
+/** Like `ajaxJsonp`, without the session's fields. */
 export async function ajaxJsonpNoSession<E extends Endpoint>(
   endpoint: E,
   fields: RequestOf<E>,
@@ -96,7 +96,7 @@ function tellMaintenance(endpoint: Endpoint, silent = false): void {
   }
 }
 
-/** The page for the time in which the service is closed. */
+/** Opens the page for the time in which the service is closed. */
 export function openMaintenancePage(): void {
   location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`);
 }
@@ -150,7 +150,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   return undefined;
 }
 
-/** These look for the session in their address. */
+/** Endpoints that look for the session in their address. */
 const SESSION_IN_QUERY: Endpoint[] = ['sendPWD.php', 'phoneAuthCode.php', 'phoneActive.php'];
 
 function queryOf(endpoint: Endpoint): string {
@@ -176,7 +176,7 @@ function filesOf(fields: object): FormData {
   return form;
 }
 
-/** Records go out as "name[key]", lists as "name[]", lists of records as "name[0][key]". */
+/** A record as a form: records in it go out as "name[key]", lists as "name[]", lists of records as "name[0][key]". */
 export function formOf(fields: object): URLSearchParams {
   const form = new URLSearchParams();
   const add = (name: string, value: unknown) => {

@@ -7,15 +7,15 @@ export type Stop = () => void;
 export interface Scope {
   after(ms: number, run: () => void): Stop;
   every(ms: number, run: () => void): Stop;
-  /** Seconds since the last frame. */
+  /** Runs on every frame, with the seconds since the last one. */
   onFrame(run: (dt: number) => void): Stop;
   listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void): Stop;
-  /** Anything else, by the way to undo it. */
+  /** Registers anything else, by the way to undo it. */
   add(stop: Stop): Stop;
-  /** Ends with this one or before, as a round within its table. */
+  /** A scope that ends with this one or before, as a round within its table. */
   child(): Scope;
   close(): void;
-  /** Worth a look after each wait. */
+  /** True once the scope has ended: worth a look after each wait. */
   readonly isClosed: boolean;
 }
 

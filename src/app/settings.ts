@@ -5,16 +5,16 @@ import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
   interface App {
-    /** Keeps `con` talking. */
+    /** True when `con` writes to the console. */
     debug: boolean;
     env: string;
-    /** Logins go to the endpoint for apps. */
+    /** True when logins go to the endpoint for apps. */
     appLogin: boolean;
-    /** Shown on the version page. */
+    /** The date that the version page shows. */
     release_date: string;
     /** The address of the app in the device's app store. */
     id: string;
-    /** For the legal pages. */
+    /** The operator's name on the legal pages. */
     entityName: string;
     entityLoc: string;
     entityRegNo: string;
@@ -23,21 +23,21 @@ declare module './app' {
 
     /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
     appMode: string;
-    /** A phone, a tablet, or a desktop browser. */
+    /** The kind of device: a phone, a tablet, or a desktop browser. */
     deviceType: 'mobile' | 'realIpad' | 'browserIpad';
-    /** "0": the launch does without the mini-game. */
+    /** "0" when the launch does without the mini-game. */
     mg: string;
 
-    /** Currency on the canvas, until the player's own is known. */
+    /** The currency on the canvas, until the player's own is known. */
     currencyCode: string;
-    /** Languages to choose from: code and name. */
+    /** The languages to choose from: code and name. */
     langs: Record<string, string>;
-    /** After a login the lobby opens the club's games. */
+    /** True when the lobby opens the club's games after a login. */
     isClubMode: boolean;
-    /** The login page leads to a forgotten password. */
+    /** True when the login page leads to a forgotten password. */
     createAccount: boolean;
 
-    /** Canvas text where nothing else is said. */
+    /** The style of canvas texts that have none of their own. */
     fontStyle: typeof fontStyle;
 
     trendingGames: readonly LobbyGameTile[];
@@ -45,27 +45,27 @@ declare module './app' {
     bankerGames: readonly LobbyGameTile[];
     roundRobinGames: readonly LobbyGameTile[];
     specialGames: readonly LobbyGameTile[];
-    /** Country whose flag stands for a currency. */
+    /** The country whose flag stands for a currency. */
     currencyFlag: Readonly<Record<string, string>>;
   }
 }
 
-/** A game in the lobby. */
+/** The tile of a game in the lobby. */
 export interface LobbyGameTile {
   gid: GameId;
-  /** A text key. */
+  /** The text key of the title. */
   title: string;
   aof: 0 | 1;
   showArea: 'quick' | 'tourney';
-  /** 0 cash tables; otherwise the kind of tournament. */
+  /** The kind of tournament that the tile leads to; 0 for cash tables. */
   tourneyType: 0 | 2 | 3;
-  /** File name, behind the prefix of the language. */
+  /** The name of the picture's file, behind the prefix of the language. */
   img: string;
   langPrefix: { id: string; en: string };
 }
 
 export interface Device {
-  /** Empty until the native shell has told. */
+  /** The device's id; empty until the native shell has told it. */
   uuid: string;
   model: string;
   platform: 'iOS' | 'Android';
@@ -111,7 +111,7 @@ function tile(gid: GameId, title: string, aof: 0 | 1 = 0, tourneyType: 0 | 2 | 3
   };
 }
 
-/** Currencies whose flag is that of the country they are named after. */
+/** The currencies whose flag is that of the country they are named after. */
 const CURRENCIES =
   'USD DZD AOA ARS AMD AWG AZM BSD BHD BDT BBD BYR BZD BMD BTN BOB BAM BWP BRL BND BIF KHR CAD CVE KYD CLP COP CDF ' +
   'NZD CRC CU CZK DJF DOP EGP ERN ETB FJD GMD GEL GHS GIP GTQ GNF GYD HTG HNL HKD HUF ISK INR IDR ILS JMD JPY JOD ' +
@@ -125,7 +125,7 @@ const currencyFlag = {
   ANG: 'E2',
 };
 
-/** What this installation sets. Again when the chosen line brings settings of its own. */
+/** Takes what this installation sets; again when the chosen line brings settings of its own. */
 export function applyBuildSettings(): void {
   Object.assign($app, {
     debug: BUILD_SETTINGS.debug,
@@ -203,7 +203,7 @@ Object.assign($app, {
     401: 'joker_black',
     402: 'joker_red',
   },
-  // Their files count from the diamonds up.
+  // The files of the classic cards count from the diamonds up.
   normalCardAlias: cards(['spade', 'heart', 'club', 'diamond'], (suit, rank, place) => {
     const fromBelow = ((place - 1) % 13) + 1 + ['diamond', 'club', 'heart', 'spade'].indexOf(suit) * 13;
     return `${fromBelow}${suit}${rank}`;

@@ -5,11 +5,11 @@ import type { Sounds } from './contracts/shell';
 import { soundFile } from './soundFiles';
 import { store } from './store';
 
-/** Short sounds, by name. Many may play at a time. */
+/** Plays short sounds, by name. Many may play at a time. */
 const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
 
-/** Whether the player wants to hear it. */
+/** Whether the player wants to hear this sound. */
 function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
   return name.startsWith('emo-') ? emojiSFX : gameSFX;
 }
@@ -82,7 +82,7 @@ function load(name: string, file: string): Promise<AudioBuffer | undefined> {
     .then((data) => data && decode(data))
     .catch(() => undefined);
   decoded.set(name, sound);
-  // The next one to ask may have more luck.
+  // A file that could not be had is forgotten: the next call may have more luck.
   void sound.then((buffer) => buffer ?? decoded.delete(name));
   return sound;
 }
@@ -99,7 +99,7 @@ async function decode(data: Bytes): Promise<AudioBuffer | undefined> {
 
 /* ---------- The first tap ---------- */
 
-/** Browsers are silent until the player has touched the page, so there is nothing to play with before. */
+/** The way to the speaker. Browsers are silent until the player has touched the page, so there is none before. */
 let context: AudioContext | undefined;
 
 const TOUCHES = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'];

@@ -1,4 +1,4 @@
-/** The file of a sound below "dist/sfx/", without ".mp3". Undefined: no sound has this name. */
+/** The file of a sound below "dist/sfx/", without ".mp3"; undefined when no sound has this name. */
 export const soundFile = (name: string) => FILES[name] ?? voiceOf(name);
 
 const FILES: Record<string, string> = {
@@ -85,7 +85,7 @@ function sameName(prefix: string, names: string): Record<string, string> {
   return Object.fromEntries(names.split(' ').map((name) => [prefix + name, prefix + name]));
 }
 
-/** The numbers of tambola, called out quickly or slowly: "tbl_short7", "tbl_long90". */
+/** The files of tambola's numbers, called out quickly or slowly: "tbl_short7", "tbl_long90". */
 function voiceOf(name: string): string | undefined {
   const voice = BUILD_SETTINGS.tblOnly && /^tbl_((?:short|long)\d+)$/.exec(name);
   return voice ? `tambola/${voice[1]}` : undefined;

@@ -1,2 +1,2 @@
-/** For a pause that belongs to no `Scope`: it always ends. */
+/** A pause that belongs to no `Scope`, since it always ends. */
 export const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));

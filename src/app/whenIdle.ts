@@ -1,4 +1,4 @@
-/** Gets something ready that nobody waits for yet. A failure is told to whoever asks for it later. */
+/** Gets something ready that nobody waits for yet. A failure shows when it is asked for later. */
 export function whenIdle(prepare: () => Promise<unknown>): void {
   const run = () => void prepare().catch(() => {});
   // Not every browser has a word for its idle moments.

@@ -4,7 +4,7 @@ import type { MyClubsInfo } from '../../wire/http/lobby';
 
 /** A mini-game while it runs, as its library hands it out. */
 export interface MiniGame {
-  /** It floats above the page, and opens the games. */
+  /** The ball that floats above the page and opens the games. */
   ball: HTMLElement;
   headerText: string;
   closeButtonText: string;
@@ -14,40 +14,40 @@ export type GemPack = ReplyOf<'getIAPProductions.php'>['items'][number];
 
 /** What few players ever meet. Most of it has no button in this edition. */
 export interface Extras {
-  /** The floating mini-game comes and goes with the club. `options` replace settings of its library. */
+  /** Shows or hides the floating mini-game, as the club wants it. `options` replace settings of its library. */
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
   minigameInstance?: MiniGame | undefined;
-  /** These three are there once a mini-game has been wanted. True: it has ended. */
+  /** Operations that are there once a mini-game has been wanted. `destroyMiniGame` tells whether it has ended. */
   destroyMiniGame?(): boolean;
   updateMiniGameLanguage?(lang: string): void;
   minigamePositionAdjustment?(): void;
 
-  /** As a table has last told it. */
+  /** Takes the player's gems as a table has last told them. */
   setMyGems(balance: number): void;
   getMyGems(): number;
-  /** Gems for the credit of a club. */
+  /** The packs of gems that a club's credit can buy. */
   getGemsAPI(cid: Id): Promise<GemPack[] | undefined>;
   openStorePopup(table: { token: { ucid: Id } }): Promise<void>;
   buyGems(order: RequestOf<'setIAPTransaction.php'>): Promise<ReplyOf<'setIAPTransaction.php'> | undefined>;
 
-  /** Gems from the store of the device. */
+  /** The packs of gems in the store of the device. */
   getAllProducts(): Promise<unknown[] | undefined>;
   buyProduct(productId: string): Promise<boolean | undefined>;
   restorePurchase(): Promise<void>;
 
-  /** The lobby opens each table and tournament in a window of its own. */
+  /** True when the lobby opens each table and tournament in a window of its own. */
   toPopUp?: boolean;
-  /** Those windows, by table id. */
+  /** The windows of tables, by table id. */
   popUpGameTable: Record<Id, Window | undefined>;
   popUpNewGame(tableId: Id, gameId: Id, aof?: Id, more?: Id): Promise<void>;
   popUpLudo(id?: Id): Promise<void>;
   popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;
 
-  /** An upright slider at the edge of the canvas, hidden at first. */
+  /** Makes an upright slider at the edge of the canvas, hidden at first. */
   iniSlider(): Promise<void>;
   setUiStage(isShown: boolean): Promise<void>;
   setSlider(min: Amount, max: Amount, value: Amount): Promise<void>;
-  /** What it shows. */
+  /** The amount that the slider shows. */
   raiseAmount?: Amount;
 }

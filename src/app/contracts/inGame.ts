@@ -11,25 +11,25 @@ import type { OpenTable, ServedTable, TableSetup, TableWithPlayers, TableWithSea
 
 /** The slots, and how their tables share the canvas. */
 export interface TableSlots {
-  /** Four at most, without gaps. */
+  /** The open tables by slot, four at most, without gaps. */
   gameTable: OpenTable[];
-  /** The one from which the player opens a further table. */
+  /** The table from which the player opens a further one. */
   thisTable?: OpenTable | undefined;
-  /** The enlarged one; absent while all stand in their quadrants. */
+  /** The slot of the enlarged table; absent while all stand in their quadrants. */
   activeTableIdx?: number | undefined;
   isMinimised: boolean;
-  /** The table that is being opened; 0: none. One at a time, the others wait in `gameTableQue`. */
+  /** The table that is being opened; 0 when there is none. One comes at a time, the others wait in `gameTableQue`. */
   addingTid: Id;
   gameTableQue: GameTableEntry[];
-  /** Tournament tables that found no slot. */
+  /** The tournament tables that found no slot. */
   tournamentTableQueue: PlayerMoved[];
-  /** Opens them one after the other. */
+  /** Opens the tables of the queue one after the other. */
   addGameQue(): void;
 
-  /** All tables in their quadrants, or one over the whole canvas. */
+  /** Shows all tables in their quadrants, or one over the whole canvas. */
   collapseTables(): void;
   enlargeTable(slot: number): void;
-  /** The same two, as a table that is a page asks for them. */
+  /** The same two operations, by the names that tables which are pages call. */
   switchAllTable(): void;
   switchTable(slot: number): void;
   canSwitchTable(): boolean;
@@ -38,15 +38,15 @@ export interface TableSlots {
   /** Puts everything in its place again when a table has been drawn or one of its dialogs has come or gone. */
   layoutTables(): void;
 
-  /** Another server line, where there is one; `force` does not wait for the watchdog. */
+  /** Changes to another server line, where there is one; `force` does not wait for the watchdog. */
   reconnectWSNetwork(force?: boolean): void;
-  /** The player's own choice of a line, by its place in `lines`. */
+  /** Takes the line that the player has chosen, by its place in `lines`. */
   switchNetwork(idx: number): void;
-  /** Every table connects anew. */
+  /** Connects every table anew. */
   resetWSNetwork(): void;
-  /** When the player looked away from his tables, in ms; 0: he is here. */
+  /** When the player looked away from his tables, in ms; 0 while he is here. */
   pauseAppTimer: number;
-  /** He is back this very moment: the server may still take his old connection for another device. */
+  /** True at the moment when the player comes back: the server may still take his old connection for another device. */
   hasResumed: boolean;
 }
 
@@ -54,14 +54,14 @@ export interface TableSlots {
 export interface Stage {
   enterGame(): void;
   enterLobby(): void;
-  /** The player looks at the stakes of this game: all that its table needs gets ready meanwhile. */
+  /** Gets ready all that a table of this game needs, while the player looks at its stakes. */
   prepare(gameId: GameId): void;
 }
 
 export interface GameTableFunc {
   /** Opens a cash table, now or when its turn comes. */
   addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
-  /** Gives a table its slot, draws it and lets it join. Undefined: it came to nothing, and the player knows why. */
+  /** Gives a table its slot, draws it and lets it join; undefined when it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
@@ -73,21 +73,21 @@ export interface GameTableFunc {
   /** Remembers the open tables for the next visit. */
   storeGameTable(): void;
 
-  /** Side panels, by selector. What is opened in the scope ends when the panel goes. */
+  /** Shows a side panel, by its selector. What is opened in the scope ends when the panel goes. */
   showMenu(panel: string): Scope;
   hideMenu(panel: string): void;
   showGameMenu(table: OpenTable): void;
   showNewAddGame(): void;
-  /** The same as a dialog of three steps: club, game, table. */
+  /** Lets the player open one more table in a dialog of three steps: club, game, table. */
   doAddGame(): Promise<void>;
   showHandDetail(table: ServedTable): void;
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;
-  /** Resolves when it is closed. */
+  /** Shows a clip, and resolves when it is closed. */
   showVideoPlayer(clip: VideoClip, title: string): Promise<void>;
   showGameSettings(table: OpenTable): void;
-  /** Resolves when it is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
+  /** Explains a game, and resolves when the dialog is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
   showGameInfo(gameId: GameId, tab: number): Promise<void>;
   showTableSettings(settings: TableSettings): void;
   fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;
@@ -96,27 +96,36 @@ export interface GameTableFunc {
   doStandUpBtn(table: OpenTable): void;
   doSitOutBtn(table: OpenTable): void;
 
-  /** The dialogs resolve with the order to send, or with undefined when the player thinks better of it. */
+  /**
+   * Asks how many chips the player buys for a seat. As the next two, it resolves with the order to send, or with
+   * undefined when he thinks better of it.
+   */
   buyIn(table: TableWithSeats, seatId: SeatId): Promise<BuyInRequest | undefined>;
-  /** `demand`: the server wants him to buy some, for as long as it is open. Who closes the dialog then stands up. */
+  /**
+   * Asks how many chips the player adds. `demand` is the server's, for as long as it is open: a player who closes the
+   * dialog then stands up.
+   */
   reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined>;
-  /** `seconds`: so long the server waits. Undefined: the player gave no answer. */
+  /** Asks for the banker's chips. The server waits for so many `seconds`; undefined when the player gave no answer. */
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
-  /** Tournament tables entered in this run. */
+  /** The tournament tables that were entered in this run. */
   joinedTableList: Id[];
 
   /** Gives the running ludo matches their tables; `force` opens a new lobby where none waits. */
   moveLudoTable(force?: boolean): void;
-  /** Resolves when the next table may open. `isHere`: the player still waits for this one. */
+  /**
+   * Opens a table of ludo, and resolves when the next table may open. `isHere` tells whether the player still waits for
+   * this one.
+   */
   addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
 export interface TableSettings {
   gameId: GameId;
   tableId: Id;
-  /** Per cent. */
+  /** The tax on a buy-in in per cent. */
   buyInTax: number;
   winnerTax: number;
   canWithdraw: Flag;
@@ -128,34 +137,37 @@ export interface TournamentFunc {
   doPlayerMove(move: PlayerMoved): void;
   /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
   enterTable(move: PlayerMoved): Promise<void>;
-  /** A slot is free. */
+  /** Opens tournament tables that wait, when a slot is free. */
   checkTournamentTableQ(): void;
   removeJoinedTableListByTid(tid: Id): void;
-  /** The session is over: somebody else may log in. */
+  /** Forgets all seats when the session is over: somebody else may log in. */
   forgetSeats(): void;
 
   unsubscribeTournament(): void;
   updateRealTimeDetail(data: FullTourneyData): void;
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
-  /** Also of one that is over. `cid`: the club of the table at which it is asked; `eliminated` when the player is out. */
+  /**
+   * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked;
+   * `eliminated` tells that the player is out.
+   */
   getEventDetailAPI(of: { tyid: Id; cid?: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
 }
 
 export interface LudoKingEvents {
   setLudoEvents(message: LudoMessage | LudoRefusal): void;
-  /** False: there is no line, and it is lost. */
+  /** Sends a command; false when there is no line, and it is lost. */
   sendEvent(command: LudoCommand): boolean;
-  /** A slot is free: matches that found none may come. */
+  /** Opens matches that found no slot, when one is free. */
   checkLudoKingQ(): void;
 }
 
 /** The socket of automatic purchase. It is there once a tambola page has been open. */
 export interface TambolaService {
   connect(): void;
-  /** Also forgets the rooms that it bought in. */
+  /** Closes the connection, and forgets the rooms that it bought in. */
   disconnect(): void;
-  /** Each resolves with the server's answer, which the player has read. */
+  /** Orders or cancels automatic purchase. Each resolves with the server's answer, which the player has read. */
   subHousieAuto(order: { tid: Id; tickets: number; rounds: number }): Promise<boolean>;
   cancelHousieAuto(tid: Id): Promise<boolean>;
 }

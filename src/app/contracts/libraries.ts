@@ -1,34 +1,34 @@
 import type { ApiReply } from '../../wire/basics';
 
 export interface RequestOptions {
-  /** No progress overlay. */
+  /** True for a request without the progress overlay. */
   quiet?: boolean;
-  /** Sees a refusal first. True: it is dealt with, no notice shows. */
+  /** Sees a refusal first; true when it is dealt with, and no notice shall show. */
   refused?(code: string, reply: ApiReply): boolean;
-  /** The player has been told before: no notice for any failure. */
+  /** True when no failure gets a notice, because the player has been told before. */
   silent?: boolean;
 }
 
-/** A dialog; all texts are text keys. */
+/** What a dialog shows; all texts are text keys. */
 export interface DlgOptions {
   title?: string;
-  /** Markup of our own. */
+  /** The content, as markup of our own. */
   content?: string;
-  /** "noButtons" without a word. */
+  /** The number of buttons; "noButtons" without a word. */
   btnClass?: 'noButtons' | 'oneButtons' | 'twoButtons';
   btnOneText?: string;
   btnLeftText?: string;
   btnRightText?: string;
-  /** False: a tap outside does not close it; nor does it ever with two buttons. */
+  /** False when a tap outside does not close the dialog; nor does it ever with two buttons. */
   overlayClose?: boolean;
-  /** How the buttons and a tap outside let it go: "zoomOut", "slideOutUp". */
+  /** The animation with which the buttons and a tap outside let it go: "zoomOut", "slideOutUp". */
   aniClass?: string;
-  /** The header without its bar, or with a back arrow. */
+  /** Leaves out the bar of the header, or gives it a back arrow. */
   noHeaderBar?: boolean;
   addGameMenu?: boolean;
-  /** Only its cross and buttons close it. */
+  /** True when only the cross and the buttons close the dialog. */
   addGamePopup?: boolean;
-  /** A tap outside closes it in spite of its two buttons. */
+  /** True when a tap outside closes the dialog in spite of its two buttons. */
   reportPlayerSection?: boolean;
   isTambola?: boolean;
   tambolaHeaderIcon?: string;
@@ -40,11 +40,13 @@ export interface DlgCallbacks {
   btnOneClick?(): void;
   btnLeftClick?(): void;
   btnRightClick?(): void;
-  /** By the cross, by a tap outside, and after the right or the only button. */
+  /**
+   * Called when the player closes the dialog: by the cross, by a tap outside, and after the right or the only button.
+   */
   onClose?(): void;
-  /** It went without the player: another showing took its place, or the page closed it. */
+  /** Called when the dialog went without the player: another showing took its place, or the page closed it. */
   dropped?(): void;
-  /** The back arrow. */
+  /** Called by the back arrow. */
   addGameMenu?(): void;
 }
 

@@ -13,7 +13,7 @@ import type { Tourney, TourneyDetails } from '../../wire/tourney';
 import type { Scope, Stop } from '../scope';
 import type { RequestOptions } from './libraries';
 
-/** The pages, by handler; each takes the parts of its address as texts. */
+/** The pages by handler; each takes the parts of its address as texts. */
 export interface Routes {
   /** The first page of most players: the client fetches nothing else until it is there. */
   home(): Promise<void>;
@@ -63,20 +63,20 @@ export interface Routes {
 }
 
 export interface ClubInfo {
-  /** Fresh from the service. Whoever watches hears of it too. */
+  /** Asks the service for the clubs and balances. All who watch hear of them too. */
   getMyClubInfoApi(): Promise<MyClubsInfo | undefined>;
-  /** As last heard. */
+  /** The clubs and balances as last heard. */
   getClubInfo(): MyClubsInfo | undefined;
   getClubInfoById(cid: Id): ClubRecord | undefined;
-  /** Runs with what is known, and again with each answer. */
+  /** Runs something with what is known, and again with each answer. */
   watch(run: (info: MyClubsInfo) => void): Stop;
-  /** Asks now and then every five seconds, in the lobby and at the tables: the one timer for whoever watches. */
+  /** Asks now and then every five seconds, in the lobby and at the tables: the one timer for all who watch. */
   startClubInfoInterval(): void;
   clearClubInfoInterval(): void;
 }
 
 export interface GameList {
-  /** `table` absent: it has ended. */
+  /** Asks for a table's record; without `table` in the answer it has ended. */
   getTableInfo(of: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
   getClubTablesApi(cid?: Id): Promise<ReplyOf<'getClubTables.php'> | undefined>;
   /** The tables of a club as last heard. */
@@ -88,14 +88,17 @@ export interface GameList {
   /** The id of a table with this stake. */
   quickJoinTableAPI(of: RequestOf<'getQJoinTableID.php'>): Promise<Id | undefined>;
   enterQuickJoinTable(table: { tid: Id; cid: Id; gid: Id }): Promise<void>;
-  /** Asks for the password where one is needed. */
+  /** Opens a table, and asks for the password where one is needed. */
   enterTable(table: ClubTableItem): Promise<void>;
-  /** The player has it open. */
+  /** Whether the player has this table open. */
   checkIsTableAdded(tableId: Id): boolean;
 
   getTournamentsByGID(of: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
-  /** One that is over comes from the archive. Where there is none, the player goes to the list of tournaments. */
+  /**
+   * Asks for a tournament. One that is over comes from the archive; where there is none, the player goes to the list of
+   * tournaments.
+   */
   getTourneyDetail(tyid: Id): Promise<TourneyDetails | undefined>;
   getCompletedTourney(tyid: Id): Promise<TourneyDetails | undefined>;
   registerTourneyAPI(entry: Registration): Promise<ReplyOf<'tourney/registerTourney.php'> | undefined>;

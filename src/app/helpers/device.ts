@@ -12,20 +12,20 @@ export function getOS(): OS | null {
   return platform.includes('Linux') ? 'Linux' : null;
 }
 
-/** 1 iOS, 2 Android, 0 anything else, in the app or a browser. */
+/** The operating system: 1 iOS, 2 Android, 0 anything else, in the app or a browser. */
 export function getOSType(): 0 | 1 | 2 {
   const os = getOS();
   return os === 'iOS' ? 1 : os === 'Android' ? 2 : 0;
 }
 
-/** As clubs bar them: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
+/** The kind of device as clubs bar them: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
 export const getDeviceType = () => (inShell() ? getOSType() : 0);
 
 export const isMobile = () => /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(navigator.userAgent);
 export const isChrome = () => /chrome/i.test(navigator.userAgent);
 export const checkBrowser = () => /Firefox|Opera|Trident|Edge|Chrome|Safari/.test(navigator.userAgent);
 
-/** Where the player is, read once. Undefined: the device can't tell, or the player won't. */
+/** The player's position, read once; undefined when the device can't tell, or the player won't. */
 export function getLocation(): Promise<GeolocationPosition | undefined> {
   return new Promise((resolve) => {
     if (!navigator.geolocation) return resolve(undefined);
@@ -39,7 +39,7 @@ export function getLocation(): Promise<GeolocationPosition | undefined> {
 /** Lets the browser ask the player now, and not when a table wants to know. */
 export const testLocation = () => void getLocation();
 
-/** The device's own network addresses, each told once. */
+/** Finds the device's own network addresses, and tells each once. */
 export function getUserIP(found: (address: string) => void): void {
   const known = new Set<string>();
   const connection = new RTCPeerConnection({ iceServers: [] });

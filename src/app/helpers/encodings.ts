@@ -2,7 +2,7 @@ import { md5 as digest } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Bytes } from '../../wire/tableSocket';
 
-/** Tells one login attempt from another. */
+/** A new id, which tells one login attempt from another. */
 export function getGuid(): string {
   const digits = Array.from(crypto.getRandomValues(new Uint8Array(32)), (byte) => (byte % 16).toString(16)).join('');
   return digits.toUpperCase().replace(/^(.{8})(.{4}).(.{3})(.{4})/, '$1-$2-0$3-$4-');
@@ -12,7 +12,7 @@ export const getUid = () => `_${Array.from({ length: 9 }, () => getRandNumber(0,
 export const rand = () => Math.random();
 export const getRandNumber = (low = 1, range = 99) => low + Math.floor(Math.random() * range);
 
-/** What another player sends may only look like it. */
+/** Whether a value is a recording: what another player sends may only look like one. */
 export const isBytes = (value: unknown): value is Bytes => value instanceof ArrayBuffer || value instanceof Uint8Array;
 
 export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {
@@ -21,13 +21,13 @@ export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {
   return btoa(text);
 }
 
-/** From the data address of a picture, or Base64 alone. */
+/** Makes a file from the data address of a picture, or from Base64 alone. */
 export function base64ToBlob(data: string, type = ''): Blob {
   const text = atob(data.replace(/^data:image\/(png|jpg);base64,/, ''));
   return new Blob([Uint8Array.from(text, (sign) => sign.charCodeAt(0))], { type });
 }
 
-/** Between a text and its UTF-8 bytes, written as a character each. */
+/** Turns a text into its UTF-8 bytes and back; each byte is written as a character. */
 export const Utf8 = {
   encode: (text: string) => String.fromCharCode(...utf8ToBytes(text.replaceAll('\r\n', '\n'))),
   decode: (bytes: string) => new TextDecoder().decode(Uint8Array.from(bytes, (byte) => byte.charCodeAt(0))),
@@ -35,7 +35,7 @@ export const Utf8 = {
 
 export const md5 = (text: string) => bytesToHex(digest(utf8ToBytes(text)));
 
-/** One part of a colour, at least two digits. */
+/** Writes one part of a colour in hex, with at least two digits. */
 export const rgbToHex = (part: number) => part.toString(16).padStart(2, '0');
 export const getFullColorHex = (red: number, green: number, blue: number) =>
   `0x${rgbToHex(red)}${rgbToHex(green)}${rgbToHex(blue)}`;

@@ -1,12 +1,12 @@
 import { parseAddress } from '../addresses';
 
-/** Absent, false, 0, "", "0", or without entries. */
+/** True for what is absent, false, 0, "", "0", or without entries. */
 export function isEmpty(value: unknown): boolean {
   if (typeof value === 'object' && value) return Object.keys(value).length === 0;
   return value == null || value === false || value === 0 || value === '' || value === '0';
 }
 
-/** Absent, or without characters or entries. A number never is, 0 included. */
+/** True for what is absent, or without characters or entries. A number never is, 0 included. */
 export function isEmpty2(value: unknown): boolean {
   if (typeof value === 'number') return false;
   return value == null || Object.keys(value).length === 0;
@@ -18,7 +18,7 @@ export const isString = (value: unknown): value is string => typeof value === 's
 export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
 export const isArray = (value: unknown): value is unknown[] => Array.isArray(value);
 
-/** Digits and nothing else. */
+/** Whether a value is written with digits and nothing else. */
 export const isInt = (value: unknown) => /^\d+$/.test(String(value));
 export const isGt0 = (value: unknown) => isInt(String(value).trim()) && Number(value) > 0;
 
@@ -30,7 +30,7 @@ export function isUrl(value: unknown): boolean {
   return url !== undefined && /^(localhost|[\w-]+(\.[\w-]+)+)$/.test(url.hostname);
 }
 
-/** The record that a text stands for; anything else as it is. */
+/** The record that a text stands for; anything else stays as it is. */
 export function toJson(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   try {
@@ -49,7 +49,7 @@ export function isJson(value: unknown): boolean {
   }
 }
 
-/** Numbers and their texts count as equal. */
+/** Whether a list has this value. Numbers and their texts count as equal. */
 export function inArray(value: unknown, list: readonly unknown[]): boolean {
   return list.some((entry) => entry === value || (entry != null && value != null && String(entry) === String(value)));
 }
@@ -72,5 +72,5 @@ export function array_sum(values: unknown): number | null {
 /** Whether all entries are the same. */
 export const checkArrRepeatVal = (list: readonly unknown[]) => list.every((entry) => entry === list[0]);
 
-/** At least six characters: letters, then digits, or the other way round. */
+/** Whether a password has at least six characters: letters, then digits, or the other way round. */
 export const validatePassword = (text: string) => /^(?=\S{6,}$)([a-z]+\d|\d+[a-z])/i.test(text);

@@ -1,6 +1,6 @@
 type Finished = () => void;
 
-/** Each path is asked for when the one before has come, or has failed. */
+/** Loads files one after the other: each is asked for when the one before has come, or has failed. */
 export const syncLoader = {
   /** `lastBegun` runs as soon as the last one is on its way. */
   async load(paths: readonly string[], lastBegun?: Finished): Promise<void> {
@@ -33,7 +33,7 @@ function addFile(path: string, address = path): Promise<void> {
   });
 }
 
-/** Calls at a steady beat: a late call does not delay the ones after it. */
+/** Calls something at a steady beat: a late call does not delay the ones after it. */
 export function mySetInterval(period: number, run: () => void): { run(): void; stop(): void } {
   let planned = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -50,7 +50,7 @@ export function addCSSRule(selector: string): CSSStyleRule | undefined {
   return getCSSRule(selector);
 }
 
-/** What the style sheets and the element itself say about its look. */
+/** The look of an element, as the style sheets and the element itself say it. */
 export function getCss(element: HTMLElement): Record<string, string> {
   const styles = [...document.styleSheets]
     .flatMap(rulesOf)
@@ -63,7 +63,7 @@ export function getCss(element: HTMLElement): Record<string, string> {
   return look;
 }
 
-/** Sheets of other hosts may not be read. */
+/** The rules of a style sheet. Those of other hosts may not be read. */
 function rulesOf(sheet: CSSStyleSheet): CSSStyleRule[] {
   try {
     return [...sheet.cssRules] as CSSStyleRule[];
@@ -88,7 +88,7 @@ export function positionFooter(): void {
 
 export const cmd = (value: unknown) => setTimeout(con, 50, value);
 
-/** Our own markup in the light box, in a debug build. */
+/** Shows our own markup in the light box, in a debug build. */
 export function showDebug(markup: string): void {
   const box = document.querySelector<HTMLElement>('.LightBox');
   const content = box?.querySelector('section div');
@@ -98,7 +98,7 @@ export function showDebug(markup: string): void {
   box.animate?.({ opacity: [0, 1] }, 300);
 }
 
-/** 0 in the player's own window, 1 in one that the client has opened, 2 in one opened from there. */
+/** How the window was opened: 0 by the player, 1 by the client, 2 from a window of the client. */
 export function getWindowLayer(): 0 | 1 | 2 {
   const opener: Window | null = window.opener;
   if (!opener) return 0;

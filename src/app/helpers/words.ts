@@ -3,7 +3,7 @@ import { $app } from '../app';
 import { sameId } from '../ids';
 import { store } from '../store';
 
-/** What the player calls another one: the remark name with its "♦", if there is one. */
+/** The player's name for another one: the remark name with its "♦", if there is one. */
 export function getNickName(name: string, uid: Id, selfUid: Id): string {
   if (sameId(uid, selfUid)) return name;
   const names = $app.nickNameList ?? store.get('nickNameList') ?? {};
@@ -11,7 +11,10 @@ export function getNickName(name: string, uid: Id, selfUid: Id): string {
   return remark ? `♦${remark}` : name;
 }
 
-/** Each with its marks: a text that is cut between them has no half a letter. A name of digits may come as a number. */
+/**
+ * The letters of a text, each with its marks: cut between them, it has no half a letter. A name of digits may come as a
+ * number.
+ */
 export const lettersOf = (text: string): string[] => String(text).match(/\P{M}\p{M}*/gu) ?? [];
 
 export function trimText(text: string, length: number): string {
@@ -20,8 +23,9 @@ export function trimText(text: string, length: number): string {
 }
 
 /**
- * Each word from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives "Điểm". Chinese and
- * Thai have no blanks between their words: the "QQ" in "多米诺QQ" is one of its own, and keeps its capitals.
+ * Gives each word a capital, from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives
+ * "Điểm". Chinese and Thai have no blanks between their words: the "QQ" in "多米诺QQ" is one of its own, and keeps its
+ * capitals.
  */
 export function toTitleCase(text: string): string {
   return text.replace(/[\p{L}\p{N}_]\S*/gu, (word) => {
@@ -44,7 +48,7 @@ export function UCase<T>(value: T): T | string {
   return typeof value === 'string' ? value.toUpperCase() : value;
 }
 
-/** An absent value stays absent. */
+/** Cuts the blanks at both ends. An absent value stays absent. */
 export function trim(value: unknown): string | null | undefined {
   return value == null ? value : String(value).trim();
 }
@@ -63,7 +67,7 @@ export function str_replace_reg(text: string, pattern: string | RegExp, replacem
   return text.replace(new RegExp(pattern, 'g'), replacement);
 }
 
-/** Replaces whatever the case; lists of words are taken in pairs. */
+/** Replaces words whatever their case; lists of words are taken in pairs. */
 export function str_ireplace<T extends string | string[]>(
   search: string | string[],
   replacement: string | string[],

@@ -13,7 +13,7 @@ const catalogue: Catalogue = {
   getDominoesList,
 };
 
-/** Names of all games in the language of the moment. */
+/** Takes the names of all games in the language of the moment. */
 function resetEnum(): void {
   const entries = Object.entries(GAMES).map(([gid, [normal, allInOrFold]]) => [
     gid,
@@ -51,7 +51,7 @@ function getDominoesList(id: Id): ReturnType<Catalogue['getDominoesList']> {
   return DOMINOES.find((tile) => String(tile.id) === String(id));
 }
 
-/** Numbered by the larger half, then by the smaller one. */
+/** The dominoes, numbered by the larger half, then by the smaller one. */
 const DOMINOES = [0, 1, 2, 3, 4, 5, 6].flatMap((bottom) =>
   Array.from({ length: bottom + 1 }, (_, top) => ({
     id: (bottom * (bottom + 1)) / 2 + top,
@@ -95,15 +95,15 @@ const HAND_RANKS: Record<HandRank | 'Fold', string> = {
 };
 
 interface Game {
-  /** A text key; `shown` where the player reads another one. */
+  /** The text key of the name; `shown` where the player reads another one. */
   name: string;
   shown?: string;
-  /** Short, for the felt. */
+  /** The short name for the felt. */
   label?: string;
   cardType?: GameEntry['cardType'];
   /** How the name stands among other text; otherwise each word has a capital. */
   nameCase?: 'own' | 'upper';
-  /** By the table's `mode`, from 1. */
+  /** The names of the modes, in the order of the table's `mode`, which begins with 1. */
   mode?: () => string[];
   modeDetails?: () => string[];
 }
@@ -138,7 +138,7 @@ const GGNIU_MODES = {
   'No Combo Mode 2': 'Players tie lose with 1-4pts, normal fight with 5-10pts. Combo Off.',
 };
 
-/** By game id: the game, and its all-in-or-fold form. 33 to 43 are the games of the mini-game. */
+/** The games by id, each with its all-in-or-fold form. 33 to 43 are the games of the mini-game. */
 const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
   1: [
     { name: "hold'em", label: 'nlh', cardType: 'card' },

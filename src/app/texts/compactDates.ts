@@ -4,7 +4,7 @@
  */
 export const addDay = (date: string, days: number) => write(new Date(read(date) + days * DAY));
 
-/** In a shorter month the last day stands for those that it lacks. */
+/** Adds months. In a shorter month the last day stands for those that it lacks. */
 export function addMonth(date: string, months: number): string {
   const digits = bare(date);
   const day = Number(digits.slice(6) || 1);
@@ -15,18 +15,18 @@ export function addMonth(date: string, months: number): string {
   return write(first).slice(0, digits.length);
 }
 
-/** Days from one date to the other. */
+/** The number of days from one date to the other. */
 export const getDtDiff = (from: string, to: string) => (read(to) - read(from)) / DAY;
 
 export const addCday = (date: string, days: number) => toMinguo(addDay(fromMinguo(date), days));
 export const addCmonth = (date: string, months: number) => toMinguo(addMonth(fromMinguo(date), months));
 export const getCdtDiff = (from: string, to: string) => getDtDiff(fromMinguo(from), fromMinguo(to));
 
-/** "20240229" as "2024-02-29". */
+/** Writes "20240229" as "2024-02-29". */
 export const formatDateString = (date: string, separator = '-') =>
   [date.slice(0, 4), date.slice(4, 6), date.slice(6)].join(separator);
 
-/** Today, and now, in local time. */
+/** The date of today, and the time of now, in local time. */
 export const getLocalDate = (separator = '') => formatDateString(write(localNow()), separator);
 export const getLocalTime = (separator = '') => localNow().toISOString().slice(11, 16).replace(':', separator);
 export const getLocalDateTime = (separator = '') =>

@@ -7,7 +7,7 @@ import { getPreciseDecimalNum } from './numbers';
 
 type Rates = Partial<Record<'tbExRate' | 'userExRate', Numeric | null>>;
 
-/** What one unit of a table's currency is in the player's. A rate that is not told, or 0, counts as 1. */
+/** The worth of one unit of a table's currency in the player's. A rate that is not told, or 0, counts as 1. */
 export const exchangeRate = ({ tbExRate, userExRate }: Rates) => (Number(tbExRate) || 1) / (Number(userExRate) || 1);
 
 /** An amount of a table, in the player's currency. */
@@ -30,12 +30,12 @@ export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
 
 const CURRENCIES = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
 
-/** Of the table that was opened last. */
+/** The currencies of the table that was opened last. */
 export function storedCurrencies(): Partial<Currencies> {
   return Object.fromEntries(CURRENCIES.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
 }
 
-/** A table opens. One that names no currency plays in the player's own. */
+/** Stores the currencies of a table that opens. One that names none plays in the player's own. */
 export function storeCurrencies(told: Partial<Currencies>): void {
   const own = { userExCode: told.userExCode ?? store.get('userExCode'), userExRate: told.userExRate };
   const all = { ...own, tbExCode: told.tbExCode ?? own.userExCode, tbExRate: told.tbExRate ?? own.userExRate };

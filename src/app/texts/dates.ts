@@ -6,7 +6,7 @@ export type Time = Date | number | string;
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 
-/** [2024, "03", "01"] */
+/** The parts of a date: [2024, "03", "01"]. */
 export function formatDate(time: Time): [year: number, month: string, day: string] {
   const date = new Date(time);
   return [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())];
@@ -31,7 +31,7 @@ export const setDateByLang = (day: number | string) =>
   isChinese() ? `${Number.parseInt(String(day), 10)}日` : String(day);
 export const setYearByLang = (year: number | string) => (isChinese() ? `${year}年` : String(year));
 
-/** By pattern: "DD/MM/YYYY", "DD/MM/YY", "hh:mm A" and the like. */
+/** Writes a date by a pattern: "DD/MM/YYYY", "DD/MM/YY", "hh:mm A" and the like. */
 export function format_date(time: Time, pattern: string): string {
   const date = new Date(time);
   const hour = date.getHours();
@@ -50,13 +50,13 @@ export function format_date(time: Time, pattern: string): string {
   return pattern.replace(/YYYY|YY|MMM|MM|DD|HH|hh|mm|ss|A/g, (token) => parts[token] ?? token);
 }
 
-/** 65 seconds as 1:05, an hour and more as 1:00:05. */
+/** Writes 65 seconds as 1:05, an hour and more as 1:00:05. */
 export function fancyTimeFormat(seconds: number): string {
   const { hours, minutes, rest } = split(seconds);
   return hours > 0 ? `${hours}:${two(minutes)}:${two(rest)}` : `${minutes}:${two(rest)}`;
 }
 
-/** Days, hours, minutes, seconds: two characters at least, larger ones as numbers. */
+/** The days, hours, minutes and seconds of a time: two characters at least, larger ones as numbers. */
 export function msToTime(ms: number): [days: Part, hours: Part, minutes: Part, seconds: Part] {
   const { hours, minutes, rest } = split(ms / 1000);
   return [part(Math.floor(hours / 24)), part(hours % 24), part(minutes), part(rest)];
@@ -79,7 +79,7 @@ export function secToTime(seconds: number, format?: '0:00' | '00:00' | 'hh:mm' |
   }
 }
 
-/** "st", "nd", "rd" or "th". */
+/** The suffix of an ordinal number: "st", "nd", "rd" or "th". */
 export function ordinalSuffix(n: number): string {
   const teen = Math.floor((n % 100) / 10) === 1;
   return (!teen && ['th', 'st', 'nd', 'rd'][n % 10]) || 'th';
@@ -94,6 +94,6 @@ function split(seconds: number): { hours: number; minutes: number; rest: number 
 
 export const two = (value: number) => String(value).padStart(2, '0');
 
-/** Hours as they are, and cut to two digits. */
+/** Writes seconds as hours, minutes and seconds; the hours are cut to two digits. */
 export const toHHMMSS = (seconds: number) => secToTime(seconds).replace(/^\d+/, String(split(seconds).hours));
 export const secondsToHms = (seconds: number) => secToTime(seconds).replace(/^\d+/, two(split(seconds).hours % 100));

@@ -7,40 +7,49 @@ import { store } from '../store';
  * All rounding moves the decimal point in the number's text, so 1.005 is 1.005 and not the binary fraction below it.
  */
 
-/** To the nearest value with so many decimals; an exact half goes up. Negative decimals: tens, hundreds. */
+/** Rounds to the nearest value with so many decimals; an exact half goes up. Negative decimals are tens, hundreds. */
 export const roundTo = (x: number, decimals: number) => shift(Math.round(shift(x, decimals)), -decimals);
 export const floorTo = (x: number, decimals: number) => shift(Math.floor(shift(x, decimals)), -decimals);
 export const ceilTo = (x: number, decimals: number) => shift(Math.ceil(shift(x, decimals)), -decimals);
 
-/** Rounded down, except where only binary noise keeps a value below the next step: 0.7 - 0.4 is 0.3. */
+/** Rounds down, except where only binary noise keeps a value below the next step: 0.7 - 0.4 is 0.3. */
 export const roundDown = (x: Numeric, decimals: number) => floorTo(withoutNoise(x, decimals), decimals);
 export const roundUp = (x: Numeric, decimals: number) => ceilTo(withoutNoise(x, decimals), decimals);
 export const roundDownFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals), decimals);
 export const roundUpFixed = (x: Numeric, decimals: number) => fixed(roundUp(x, decimals), decimals);
 
-/** How many whole units an amount holds, exactly: 0.6 has six of 0.1, and 39,999.99 one of 20,000. None of nothing. */
+/**
+ * The number of whole units in an amount, exactly: 0.6 has six of 0.1, and 39,999.99 one of 20,000. A unit of 0 is in
+ * no amount.
+ */
 export function wholeTimes(amount: Numeric, unit: Numeric): number {
   const [all = 0, one = 0] = [amount, unit].map((x) => Math.round(shift(Number(x), 6)));
   return all > 0 && one > 0 ? Number(BigInt(all) / BigInt(one)) : 0;
 }
 
-/** One decimal counts, the others show as 0. */
+/** Rounds down to one decimal, and writes the others as 0. */
 export const roundDownZeroFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals && 1), decimals);
 
-/** An amount with at most so many decimals, cut, and at least so many, filled with zeros. No grouping. */
+/**
+ * Writes an amount with at most so many decimals, cut, and at least so many, filled with zeros. Thousands are not
+ * grouped.
+ */
 export function displayNumber(value: Numeric, most: number, fewest = 0): string {
   const amount = Number(value) || 0;
   const cut = Math.sign(amount) * roundDown(Math.abs(amount), most);
   return fixed(cut, Math.max(Math.min(fewest, most), decimalsOf(cut)));
 }
 
-/** Two decimals, cut towards zero. */
+/** Cuts an amount to two decimals, towards zero. */
 export function floorDecimal(x: Numeric): string {
   const amount = Number(x);
   return fixed(Math.sign(amount) * floorTo(roundTo(Math.abs(amount), 4), 2), 2);
 }
 
-/** At whole-unit tables grouped and without decimals, else two decimals and no grouping. */
+/**
+ * Writes an amount of a table: at whole-unit tables grouped and without decimals, else with two decimals and no
+ * grouping.
+ */
 export function convertToDecimal(x: Numeric, decimals = 0): string {
   return decimals > 0 ? floorDecimal(x) : checkNumCommas(roundDown(x, 0));
 }
@@ -53,10 +62,10 @@ export function roundDownBalance(x: Numeric, decimals = 0, asIs = false): string
   return balance(floorTo, x, decimals, asIs);
 }
 
-/** To the nearest value; a half goes away from zero. */
+/** Rounds to the nearest value; a half goes away from zero. */
 export const myRound = (x: number, decimals = 0) => Math.sign(x) * roundTo(Math.abs(x), decimals);
 
-/** A gain or a loss, with the class that colours it. */
+/** An amount that was won or lost, with the class that colours it. */
 export function processValue(
   x: Numeric,
   decimals: number,
@@ -75,7 +84,7 @@ export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
   return [whole.replace(/\B(?=(\d{3})+$)/g, separator), ...rest].join('.');
 }
 
-/** The same as text. */
+/** Groups the thousands, like `numberWithCommas`, and always returns a text. */
 export const checkNumCommas = (x: Numeric | null | undefined) => String(numberWithCommas(x));
 
 export const commasToNumber = (text: Numeric) => String(text).replaceAll(',', '');
@@ -87,34 +96,34 @@ const UNITS = [
   ['k', 1e3],
 ] as const;
 
-/** 1500 as 1.5k, in Chinese as 1.5千. A whole amount needs no decimals, but its thousands do: they get two. */
+/** Shortens 1500 to 1.5k, in Chinese to 1.5千. A whole amount needs no decimals, but its thousands do: they get two. */
 export function abbrNum(x: Numeric, decimals: number): string {
   const lang = store.get('preference')?.lang;
   if (lang === 'cn' || lang === 'tw') return abbrChinese(x, lang);
   return abbreviate(roundTo(Number(x), decimals), decimals || 2);
 }
 
-/** The same in every language; below 1000 nothing is rounded. */
+/** Shortens an amount as in English, in every language; below 1000 nothing is rounded. */
 export function abbrNumOnlyEN(x: Numeric, decimals: number): string {
   return Number(x) < 1000 ? String(x) : abbreviate(Number(x), decimals);
 }
 
-/** How many decimals an amount needs: 0.05 two, 0.125 three; from 1 on the fallback. */
+/** The number of decimals that an amount needs: 0.05 two, 0.125 three; from 1 on the fallback. */
 export function noOfDecimals(x: Numeric, fallback = 2): number {
   const amount = Number(x);
   if (Number.isInteger(amount)) return 0;
   return amount < 1 ? decimalsOf(amount) : fallback || 2;
 }
 
-/** Width of a text in Latin letters; others are twice as wide. */
+/** The width of a text in Latin letters; others are twice as wide. */
 export const getStrLen = (x: unknown) => (x == null ? 0 : String(x).replace(/[^\0-\xff]/g, '**').length);
 
 export const sum = (...values: Numeric[]) =>
   values.reduce<number>((total, value) => total + Number.parseInt(String(value), 10), 0);
 
 /**
- * A converted amount: the product cut to two decimals, or for tiny amounts to the first that shows something. Fifteen
- * digits are what a product has; the rest is noise that would cost the player a cent.
+ * Converts an amount: the product is cut to two decimals, or for tiny amounts to the first that shows something.
+ * Fifteen digits are what a product has; the rest is noise that would cost the player a cent.
  */
 export function getPreciseDecimalNum(rate: Numeric, amount: Numeric): Amount {
   const product = Number((Number(rate) * Number(amount)).toPrecision(15));
@@ -126,10 +135,10 @@ export function getPreciseDecimalNum(rate: Numeric, amount: Numeric): Amount {
   return product;
 }
 
-/** Thousandths, whole ones only. */
+/** An amount in whole thousandths. */
 export const mul1000 = (x: number) => Math.trunc(shift(x, 3));
 
-/** Fractions come as text with three decimals. */
+/** An amount from its thousandths. Fractions come as text with three decimals. */
 export const div1000 = (x: number) => (Number.isInteger(x) ? x / 1000 : shift(x, -3).toFixed(3));
 
 /** Moves the decimal point. */
@@ -140,7 +149,7 @@ function shift(x: number, places: number): number {
 
 const withoutNoise = (x: Numeric, decimals: number) => roundTo(Number(x), Math.max(decimals + 2, 5));
 
-/** Exactly so many decimals. */
+/** Writes a number with exactly so many decimals. */
 function fixed(x: number, decimals: number): string {
   return (myRound(x, decimals) || 0).toFixed(decimals);
 }

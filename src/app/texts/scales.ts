@@ -2,7 +2,7 @@ import { roundDownFixed, roundTo } from './numbers';
 
 /** Sliders for amounts: small steps first, larger ones as the amount grows. */
 
-/** How many units a step of the buy-in slider adds, up to which step. The step after the last is the maximum. */
+/** The units that a step of the buy-in slider adds, up to which step. The step after the last is the maximum. */
 const BUY_IN_STEPS = [
   { upTo: 20, units: 1 },
   { upTo: 40, units: 5 },
@@ -11,7 +11,7 @@ const BUY_IN_STEPS = [
   { upTo: 99, units: 50 },
 ];
 
-/** How many steps the buy-in slider has between two amounts, at most 100. */
+/** The number of steps that the buy-in slider has between two amounts, at most 100. */
 export function getSliderSteps(min: number, max: number, unit: number): number {
   let units = Math.max(0, roundTo((max - min) / unit, 6));
   let step = 0;
@@ -24,7 +24,7 @@ export function getSliderSteps(min: number, max: number, unit: number): number {
   return 100;
 }
 
-/** How many steps of the buy-in slider an amount is worth; less than a unit is worth none. */
+/** The number of steps of the buy-in slider that an amount is worth; less than a unit is worth none. */
 export const getStepBlockCount = (unit: number, amount: number) =>
   amount < unit ? 0 : getSliderSteps(0, amount, unit);
 
@@ -50,14 +50,14 @@ export function getInsMinValueByStake(smallBlind: number): number {
 export interface PremiumScale {
   /** The largest premium, in the table's smallest unit. */
   max: number;
-  /** The last position; position 0 is no premium. */
+  /** The last position of the slider; position 0 is no premium. */
   totalSteps: number;
   valueToPremium(position: number): number;
   /** The first position that covers the premium. */
   premiumToValue(premium: number): number;
 }
 
-/** Premiums in the table's smallest unit: each step up to an amount. */
+/** The steps between premiums, each up to an amount, in the table's smallest unit. */
 const PREMIUM_STEPS = [
   { upTo: 50, step: 1 },
   { upTo: 100, step: 5 },

@@ -1,7 +1,7 @@
 import { ajaxJsonp, ajaxJsonpNoSession } from '../requests';
 import { getSessid, keepSessionIds } from '../session/sessionIds';
 
-/** Tells the server which language to answer in. Without a session at the start, before any login. */
+/** Tells the server in which language to answer. At the start, before any login, there is no session. */
 export async function setServerLanguage(code: string, noSession = false): Promise<void> {
   if (!noSession) {
     await ajaxJsonp('setLang.php', { lang: code }, { quiet: true });

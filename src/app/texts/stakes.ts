@@ -13,13 +13,13 @@ export interface Stakes {
   smallAmount?: Numeric;
   bigAmount?: Numeric;
   ante?: Numeric;
-  /** Of the button, or of the big blind. */
+  /** The ante of the button, or of the big blind. */
   postAnte?: Numeric;
 }
 
 /**
- * "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈ 0.5/1 USD ≈ 0.25". Where
- * several tables are open, each has its own `currencies`.
+ * The stakes of a poker table, "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈
+ * 0.5/1 USD ≈ 0.25". Where several tables are open, each has its own `currencies`.
  */
 export function getPokerModeStakes(
   mode: Numeric,
@@ -30,7 +30,7 @@ export function getPokerModeStakes(
   return writeStakes(forcedBets(Number(mode), record), currencies, noLocal);
 }
 
-/** Stakes of any kind, with their names, and the same in the player's currency. */
+/** Writes stakes of any kind with their names, and the same in the player's currency. */
 export function writeStakes(
   bets: readonly ForcedBet[],
   currencies: Partial<Currencies>,
@@ -53,7 +53,7 @@ export function getTournamentMode(levels: { current?: Stakes; next?: Stakes }, w
   return level ? getPokerModeStakes(mode, level, true).stakes : '';
 }
 
-/** Short enough for the felt; a text key. */
+/** The text key of a hand's rank, short enough for the felt. */
 export function getPokerCardRanks(rank: string): string {
   return Object.hasOwn(RANK_LABELS, rank) ? (RANK_LABELS[rank] ?? '') : '';
 }
@@ -92,7 +92,7 @@ export function forceBetStrParse(text: string, record: MainStakes | undefined, g
     : `${main} ${ante} ${short(extra.amount)}`;
 }
 
-/** What a poker table is played for, in numbers. Undefined where its record tells no stakes, as those of other games do. */
+/** The stakes of a poker table in numbers; undefined where its record tells none, as those of other games do. */
 export function mainStakesOf({ modeInfo }: Partial<ClubTableItem>): MainStakes | undefined {
   const mainStake = listOf(modeInfo?.mainStake).map(Number);
   if (!modeInfo || !mainStake.length) return undefined;
@@ -126,12 +126,12 @@ export function capsText(table: Partial<ClubTableItem>): string {
 
 export interface MainStakes {
   mainStake: number[];
-  /** 1: an ante. */
+  /** 1 when an ante is paid, else blinds. */
   mainMode?: number;
   subStake?: number;
-  /** 0 none, 1 an ante of all, else one player's. */
+  /** What is paid besides: 0 nothing, 1 an ante of all, else one player's. */
   subMode?: number;
-  /** 1: the big blind's, else the button's. */
+  /** Who pays that one player's ante: 1 the big blind, else the button. */
   position?: number;
 }
 
@@ -140,7 +140,7 @@ export interface ForcedBet {
   amounts: number[];
 }
 
-/** What is paid before the cards, by the table's mode. Nothing, when one of the amounts is missing. */
+/** The bets before the cards, by the table's mode; empty when one of the amounts is missing. */
 function forcedBets(mode: number, record: Stakes): ForcedBet[] {
   const [small, big, ante, postAnte] = [record.smallAmount, record.bigAmount, record.ante, record.postAnte].map(
     (amount) => Number(amount ?? 0),

@@ -2,7 +2,7 @@ import { loadLanguage } from './languageFile';
 import { setServerLanguage } from './serverLanguage';
 import { changeLanguage, getDefaultLanguage, setDefaultLanguage } from './texts';
 
-/** The player's choice reaches the device, the server and the page. False: he has chosen yet another meanwhile. */
+/** Tells device, server and page the player's choice; false when he has chosen yet another meanwhile. */
 export async function switchLanguage(code: string): Promise<boolean> {
   setDefaultLanguage(code);
   void setServerLanguage(code);

@@ -33,11 +33,14 @@ export function translate(key: string | null | undefined, mode?: CaseMode): stri
   return inCase(lookup(key) ?? key, mode);
 }
 
-/** The same for titles: each word with a capital, or all in capitals. */
+/** The text of a key in the case of titles: each word with a capital, or all in capitals. */
 export const cap = (key: string) => translate(key, 'capitalize');
 export const upper = (key: string) => translate(key, 'upper');
 
-/** What an error number such as "m3002" means. Not `known`: the general text with the number in it. */
+/**
+ * The meaning of an error number such as "m3002". Where it is not `known`, it is the general text with the number in
+ * it.
+ */
 export function getErrorText(code: string): { text: string; known: boolean } {
   const text = errorTexts[code];
   if (text) return { text, known: true };
@@ -50,7 +53,7 @@ export function fill(text: string, values: Values): string {
   return put(text, values, escapeHtml);
 }
 
-/** The same for texts that are shown as text: notices, the canvas, text nodes. */
+/** Puts values in the places of a text that is shown as text: in notices, on the canvas, in text nodes. */
 export function fillPlain(text: string, values: Values): string {
   return put(text, values, String);
 }
@@ -64,7 +67,7 @@ export function i18nTag(key: string, className = ''): string {
   return `<text data-i18n="${escapeHtml(key)}" class="${escapeHtml(className)}"></text>`;
 }
 
-/** The same, filled at once. */
+/** Markup of an element with the text of a key, filled at once. */
 export function textTag(key: string): string {
   return `<text>${escapeHtml(translate(key))}</text>`;
 }
@@ -75,7 +78,7 @@ export function localize(root: ParentNode = document): void {
   for (const element of root.querySelectorAll('[data-i18n]')) localizeElement(element);
 }
 
-/** The player's choice, else the browser's language. What it comes to is kept as the choice. */
+/** The language of the player's choice, else the browser's. What it comes to is kept as the choice. */
 export function getDefaultLanguage(): Language {
   const stored = store.get('preference')?.lang;
   const code = stored ? knownLanguage(stored) : browserLanguage();
@@ -85,7 +88,7 @@ export function getDefaultLanguage(): Language {
 
 export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
 
-/** Tournaments have a name in English and one in Chinese. */
+/** The name of a tournament, which has one in English and one in Chinese. */
 export const nameIn = (name: Partial<TourneyName> | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
 
 export function setDefaultLanguage(code: string): void {
@@ -132,7 +135,7 @@ function inCase(text: string, mode?: CaseMode): string {
   }
 }
 
-/** The case of a name does not count: a text in capitals has capitals there too. */
+/** Puts values into a text. The case of a place's name does not count: a text in capitals has capitals there too. */
 function put(text: string, values: Values, write: (value: string | number) => string): string {
   const byName = new Map(Object.entries(values).map(([name, value]) => [name.toLowerCase(), value]));
   return text.replace(/\(\+(\w+)\+\)/g, (place, name: string) => {
