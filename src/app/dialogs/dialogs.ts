@@ -35,18 +35,19 @@ export const hideDlgModalNoAni = (dialog: HTMLElement | undefined) => hideDlgMod
 
 export const clearModalBody = (dialog = dlgCommon) => dialog?.querySelector('.modal-body')?.replaceChildren();
 
-/** Asks with "yes" and "no". Undefined: closed without an answer, as the question is when `scope` ends. */
+/** Asks with "yes" and "no". Undefined when it closed without an answer, as the question is when `scope` ends. */
 export function yesnoBox(text: string, title = 'confirm', scope?: Scope): Promise<boolean | undefined> {
   return ask(dlgConfirm, { title, content: message(text), btnLeftText: 'no', btnRightText: 'yes' }, { scope });
 }
 
-/** Asks with "ok" and "cancel". Undefined: closed without an answer, as the question is when `scope` ends. */
+/** Asks with "ok" and "cancel". Undefined when it closed without an answer, as the question is when `scope` ends. */
 export function confirmBox(text: string, title = 'confirm', scope?: Scope): Promise<boolean | undefined> {
   return ask(dlgOther, { title, content: message(text) }, { scope });
 }
 
 /**
- * The same with markup of our own. Its fields can still be read when the answer is there; Enter in one of them is "ok".
+ * Asks with "ok" and "cancel", below markup of our own. Its fields can still be read when the answer is there; Enter in
+ * one of them is "ok".
  */
 export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
   const content = `<div class="jsContent">${options.content ?? ''}</div>`;
@@ -91,7 +92,7 @@ function ask(
   if (scope?.isClosed) return Promise.resolve(undefined);
   const asking = scope?.child();
   return new Promise((resolve) => {
-    // What somebody else asks in the same dialog stays.
+    // False once this question is answered: what somebody else asks in the same dialog then stays.
     let isShown = true;
     const answered = (value?: boolean) => () => {
       isShown = false;

@@ -5,7 +5,7 @@ import { initialPage } from '../pages/fragments';
 import { animate } from '../pages/motion';
 import { i18nTag, localize } from '../texts/texts';
 
-/** One more dialog for `showDlgModal`, hidden at the end of the page. */
+/** Makes one more dialog for `showDlgModal`, hidden at the end of the page. */
 export async function newDialog(id: string): Promise<HTMLElement> {
   const path = 'dist/html/app_modal.html';
   const model = await initialPage('app_modal', path);
@@ -20,7 +20,7 @@ export async function newDialog(id: string): Promise<HTMLElement> {
 interface Showing {
   options: DlgOptions;
   callbacks: DlgCallbacks;
-  /** Gets the focus back. */
+  /** The element that gets the focus back. */
   focusBefore: Element | null;
 }
 
@@ -53,7 +53,7 @@ export async function showDlgModal(
   localize(dialog);
   content.setAttribute('aria-label', find(dialog, 'modal-title').textContent);
 
-  // The latest lies on top.
+  // The dialog that opened last lies on top.
   if (dialog.parentElement === document.body) document.body.append(dialog);
   dialog.hidden = false;
   parts.body.scrollTop = 0;
@@ -141,15 +141,15 @@ function listen(dialog: HTMLElement, showing: Showing): void {
   };
 }
 
-/** A question wants its answer; so does a top-up. */
+/** Whether a tap outside closes the dialog. A question wants its answer; so does a top-up. */
 function closesOutside({ overlayClose, btnClass, btnOneText, addGamePopup, reportPlayerSection }: DlgOptions): boolean {
   if (overlayClose === false) return false;
   return reportPlayerSection || (btnClass !== 'twoButtons' && btnOneText !== 'TOP-UP' && !addGamePopup);
 }
 
-/** By the player. Who wants to hear of it does so when the dialog is gone. */
+/** Closes a dialog for the player. Callbacks that want to hear of it do so when it is gone. */
 async function close(dialog: HTMLElement, showing: Showing, told: Told[], animation?: string): Promise<void> {
-  // A second tap while it goes.
+  // A second tap while the dialog goes does nothing.
   if (showings.get(dialog) !== showing) return;
   showings.delete(dialog);
   await leave(dialog, animation);
@@ -157,7 +157,7 @@ async function close(dialog: HTMLElement, showing: Showing, told: Told[], animat
   for (const name of told) showing.callbacks[name]?.();
 }
 
-/** Takes the second tap of a double tap on a thing that goes: it must not reach what was behind. */
+/** Covers the place of a thing that goes, so that the second tap of a double tap does not reach what was behind. */
 function coverPlace(thing: HTMLElement): void {
   const { top, left, width, height } = thing.getBoundingClientRect();
   const cover = document.createElement('div');
@@ -187,7 +187,7 @@ function giveFocusBack(dialog: HTMLElement, showing: Showing | undefined): void 
   if (focusBefore instanceof HTMLElement && focusBefore.isConnected) focusBefore.focus({ preventScroll: true });
 }
 
-/** Tab goes round within the dialog. */
+/** Keeps the focus in the dialog: Tab goes round within it. */
 export function keepFocus(event: KeyboardEvent, content: HTMLElement): void {
   const stops = [...content.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea, [tabindex="0"]')];
   const reachable = stops.filter((stop) => !stop.hasAttribute('disabled') && stop.offsetParent);

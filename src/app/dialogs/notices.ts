@@ -9,13 +9,15 @@ export interface NoticeOptions {
 
 const SHOWN_MS = { slow: 4000, normal: 3000, fast: 2000, faster: 1300 };
 const ICONS = { info: 'icon-info2', success: 'icon-tick2', warn: 'icon-warn', error: 'icon-cross' };
-/** As the style sheet has it. */
+/** The time that a notice takes to leave, as the style sheet has it. */
 const LEAVE_MS = 100;
 
 /** Notices in view, with what takes each away. */
 const shown = new Map<string, { notice: HTMLElement; timer: ReturnType<typeof setTimeout> }>();
 
-/** A short message at the top of the screen. It goes by itself, or with a tap. The same one again stays longer. */
+/**
+ * Shows a short message at the top of the screen. It goes by itself, or with a tap. The same one again stays longer.
+ */
 export function showNotice({ msg, duration = 'normal', class: kind = 'info' }: NoticeOptions): void {
   const text = translate(msg);
   if (!text) return;

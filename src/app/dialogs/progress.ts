@@ -6,7 +6,7 @@ function update(): void {
   if (overlay) overlay.hidden = !held && running === 0;
 }
 
-/** The overlay that turns while the player waits: on until it is switched off. Requests have their own. */
+/** Shows or hides the overlay that turns while the player waits. Requests have their own. */
 export function showProgress(on: boolean): void {
   held = on;
   update();

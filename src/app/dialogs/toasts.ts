@@ -5,7 +5,7 @@ import { showNotice } from './notices';
 const toast = (kind: 'error' | 'warn' | 'success') => (key: string, title?: string) =>
   showNotice({ msg: [ucFirst(title), translate(key)].filter(Boolean).join(': '), class: kind });
 
-/** Notices with a title. */
+/** Shows a notice with a title. */
 export const errorMsg = toast('error');
 export const warningMsg = toast('warn');
 export const successMsg = toast('success');

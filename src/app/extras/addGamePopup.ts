@@ -27,7 +27,7 @@ const GAMES: GameId[] = gamesOf(
   'videoPoker',
 );
 
-/** One more table in three steps: club, game, table. */
+/** Lets the player open one more table in three steps: club, game, table. */
 export async function doAddGame(): Promise<void> {
   if ($app.gameTableFunc.isTableFull()) return infoBox('Exceed the maximum number', 'notice');
   const info = await $app.clubInfo.getMyClubInfoApi();

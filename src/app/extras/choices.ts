@@ -4,7 +4,7 @@ import { $app } from '../app';
 import { make, makeButton } from '../pages/elements';
 import './choices.css';
 
-/** One of several rows in a dialog; the second of its parts takes the room that is left. */
+/** A row to choose in a dialog; the second of its parts takes the room that is left. */
 export function choiceRow(parts: (Node | string)[], choose: () => unknown): HTMLButtonElement {
   const row = makeButton('panel choice-row click-resize', ...parts.map((part) => make('span', '', part)));
   row.onclick = choose;

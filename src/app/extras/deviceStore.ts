@@ -5,7 +5,7 @@ import { con } from '../log';
 import { lobbyRoute } from '../pages/screens';
 import { bookPurchase } from './gemStore';
 
-/** Only the app has one: elsewhere the player reads so. */
+/** The store of the device. Only the app has one: elsewhere the player reads so. */
 function deviceStore() {
   const store = globalThis.nativeShell?.store;
   if (!store) showNotice({ msg: 'LB_03309', class: 'warn' });
@@ -25,7 +25,10 @@ export async function getAllProducts(): Promise<unknown[] | undefined> {
 
 let purchasing = false;
 
-/** True: the gems are the player's. A purchase that the service has not booked stays with the store, to be restored. */
+/**
+ * Buys a pack of gems; true when they are the player's. A purchase that the service has not booked stays with the
+ * store, to be restored.
+ */
 export async function buyProduct(pID: string): Promise<boolean> {
   const store = deviceStore();
   if (!store || purchasing) return false;

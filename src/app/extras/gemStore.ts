@@ -16,7 +16,7 @@ export async function getGemsAPI(cid: Id): Promise<GemPack[] | undefined> {
   return (await ajaxJsonp('getIAPProductions.php', { cid, pType: 2 }))?.items;
 }
 
-/** Gems for the credit of the table's club. */
+/** Shows the packs of gems that the credit of the table's club can buy. */
 export async function openStorePopup({ token: { ucid } }: { token: { ucid: Id } }): Promise<void> {
   const packs = await getGemsAPI(ucid);
   if (!packs) return;
@@ -38,7 +38,7 @@ async function offer(pack: GemPack, cid: Id): Promise<void> {
 
 let isBuying = false;
 
-/** One purchase at a time. */
+/** Buys gems, one purchase at a time. */
 export async function buyGems(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
   if (isBuying) return undefined;
   isBuying = true;
@@ -50,7 +50,7 @@ export async function buyGems(order: Order): Promise<ReplyOf<'setIAPTransaction.
   return reply;
 }
 
-/** A purchase counts only when the service says so in so many words. */
+/** Books a purchase, which counts only when the service says so in so many words. */
 export async function bookPurchase(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
   const reply = await ajaxJsonp('setIAPTransaction.php', order);
   if (!reply || String(reply.errCode) === '0') return reply;

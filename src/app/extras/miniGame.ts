@@ -9,17 +9,17 @@ import { getDefaultLanguage, translate } from '../texts/texts';
 import './miniGame.css';
 
 declare global {
-  /** The mini-game's library, once it has come. `destroy` tells whether it has closed the game. */
+  /** The library of the mini-game, once it has come. `destroy` tells whether it has closed the game. */
   var minigame_lib: { init(settings: object): MiniGame | undefined; destroy(): boolean } | undefined;
 }
 
 Object.assign($app, { destroyMiniGame, updateMiniGameLanguage, minigamePositionAdjustment });
 window.addEventListener('resize', minigamePositionAdjustment);
 
-/** The club may have stopped wanting it while its library was on the way. */
+/** Whether the club wants the mini-game: it may stop while the library is on the way. */
 let isWanted = false;
 
-/** Lets the ball float above the lobby. False: there is none. */
+/** Lets the ball float above the lobby; false when there is none. */
 export async function iniMiniGame(options: object = {}): Promise<MiniGame | false> {
   if (!Number($app.mg) || !isLoggedIn()) return false;
   isWanted = true;
@@ -43,7 +43,7 @@ function destroyMiniGame(): boolean {
 
 const texts = () => ({ headerText: translate('LB_03289', 'upper'), closeButtonText: translate('close', 'upper') });
 
-/** Its page keeps the language that it began with. */
+/** Translates the texts around the mini-game. Its page keeps the language that it began with. */
 function updateMiniGameLanguage(): void {
   if ($app.minigameInstance) Object.assign($app.minigameInstance, texts());
 }
@@ -77,7 +77,10 @@ function settings(options: { plugin?: object[] }): object {
 
 let library: Promise<unknown> | undefined;
 
-/** Code from elsewhere: only over https, and only what has the digest of the settings, where they name one. */
+/**
+ * Loads the library, which is code from elsewhere: only over https, and only with the digest of the settings, where
+ * they name one.
+ */
 function loadLibrary(): Promise<unknown> {
   library ??= new Promise((resolve) => {
     const src = safeAddress(BUILD_SETTINGS.miniGameLibURL, location.href);
@@ -90,7 +93,7 @@ function loadLibrary(): Promise<unknown> {
   return library;
 }
 
-/** The ball rests above the right end of the footer, and never outside the column. */
+/** Keeps the ball above the right end of the footer, and never outside the column. */
 function minigamePositionAdjustment(): void {
   const ball = $app.minigameInstance?.ball;
   if (!ball) return;

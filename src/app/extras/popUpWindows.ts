@@ -3,7 +3,7 @@ import { $app } from '../app';
 import { currentClub } from '../pages/screens';
 import { store } from '../store';
 
-/** The shape of the tablet's canvas. */
+/** The width for a height, in the shape of the tablet's canvas. */
 const widthAt = (height: number) => (height / 2732) * 2048;
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
@@ -24,7 +24,10 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
   popUp(`#/tournament/tournament_event/${currentClub()}/${tyid}/${isCompleted}`, `tourney-${tyid}`);
 }
 
-/** Several don't hide one another: each has another place. Each begins with a copy of this window's records. */
+/**
+ * Opens a window. Several don't hide one another, since each has another place, and each begins with a copy of this
+ * window's records.
+ */
 function popUp(address: string, name: string): Window | undefined {
   const height = 550 + randomBelow(50);
   const place = `top=${1 + randomBelow(200)},left=${1 + randomBelow(200)},width=${widthAt(height)},height=${height}`;

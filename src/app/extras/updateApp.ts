@@ -4,7 +4,7 @@ import { showNotice } from '../dialogs/notices';
 import { getOS } from '../helpers';
 import { findDownload } from '../start/download';
 
-/** To the app's new version, wherever this edition and this device get it. */
+/** Leads to the app's new version, wherever this edition and this device get it. */
 export async function updateApp(): Promise<void> {
   const shell = globalThis.nativeShell;
   const isStoreApp = $app.appType === 1;

@@ -3,15 +3,15 @@ import { getOS } from '../helpers/device';
 import { wait } from '../wait';
 import { _getUserMedia, release } from './permissions';
 
-/** Pixels, both ways. */
+/** The width and height of a clip, and below of a photo, in pixels. */
 const CLIP_SIZE = 350;
 const PICTURE_SIZE = 182;
-/** Between two pictures of a clip (ms). */
+/** The time between two pictures of a clip. */
 const FRAME = 500;
-/** A camera that shows nothing for so long (ms) never will. */
+/** The time after which a camera that shows nothing never will. */
 const PATIENCE = 10_000;
 
-/** The app has a camera of its own on iOS only. */
+/** The camera of the app, which has one of its own on iOS only. */
 const ownCamera = () => (getOS() === 'iOS' ? globalThis.nativeShell?.media : undefined);
 
 /** Films the player for so many milliseconds. Fails when the camera may not, or can't. */
@@ -42,11 +42,11 @@ export async function filmClip(ms: number): Promise<VideoClip> {
   return { type: 'image/gif', mediaData: gif.bytes().buffer };
 }
 
-/** A photo of the player: a JPEG in Base64. Fails when the camera may not, or can't. */
+/** Takes a photo of the player, a JPEG in Base64. Fails when the camera may not, or can't. */
 export async function captureImage(): Promise<string> {
   const shell = ownCamera();
   if (!shell) return captureImage_browser();
-  // The first one is taken before the camera has found its light.
+  // The first photo is thrown away: it is taken before the camera has found its light.
   await shell.captureImage();
   return shell.captureImage();
 }
@@ -58,7 +58,7 @@ function captureImage_browser(): Promise<string> {
   });
 }
 
-/** The camera is on for as long as `use` takes, and no longer. `look` draws what it sees now. */
+/** Switches the camera on for as long as `use` takes, and no longer. `look` draws what it sees now. */
 async function withCamera<T>(size: number, use: (look: () => CanvasRenderingContext2D) => Promise<T>): Promise<T> {
   const stream = await _getUserMedia({ video: { width: CLIP_SIZE, height: CLIP_SIZE, facingMode: 'user' } });
   try {

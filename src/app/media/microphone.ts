@@ -5,7 +5,7 @@ import { SAMPLE_RATE, wavOf } from './wav';
 /** Ends a recording and lets go of the device. Fails when there is nothing to be had of it. */
 export type StopRecord = () => Promise<Bytes>;
 
-/** Resolves as soon as the microphone listens; fails when it may not, or can't. */
+/** Starts a recording; resolves as soon as the microphone listens, and fails when it may not, or can't. */
 export async function startRecord(): Promise<StopRecord> {
   const shell = globalThis.nativeShell?.media;
   if (!shell) return startRecord_browser();
@@ -14,7 +14,7 @@ export async function startRecord(): Promise<StopRecord> {
   return () => shell.stopRecord();
 }
 
-/** Browsers record in a form of their own; what goes out is one that all of them can play. */
+/** Records in a browser. Each has a form of its own; what goes out is one that all of them can play. */
 async function startRecord_browser(): Promise<StopRecord> {
   const stream = await _getUserMedia({ audio: true });
   try {

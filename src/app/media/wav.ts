@@ -1,10 +1,10 @@
 export const SAMPLE_RATE = 44_100;
 
 const HEADER = 44;
-/** Bytes of a sample. */
+/** The number of bytes of a sample. */
 const WIDTH = 2;
 
-/** A WAV file of one channel, from samples between -1 and 1. */
+/** Makes a WAV file of one channel, from samples between -1 and 1. */
 export function wavOf(samples: Float32Array): ArrayBuffer {
   const file = new DataView(new ArrayBuffer(HEADER + WIDTH * samples.length));
   const name = (at: number, text: string) => new Uint8Array(file.buffer).set(new TextEncoder().encode(text), at);

@@ -10,12 +10,12 @@ const entry = () => (history.state ?? {}) as Partial<Held>;
 
 let before = '';
 let shown = '';
-/** The browser is on its way to where a page began. The player doesn't wait for it: `wanted` is where he is by now. */
+/** The way of the browser to where a page began. The player doesn't wait for it: `wanted` is where he is by now. */
 let wayBack: { route: string; wanted: string } | undefined;
-/** The history has been put right for a page that is open already. */
+/** True when the history has been put right for a page that is open already. */
 let isPutRight = false;
 
-// The first listener of all: what it stops opens no page.
+// This listener is the first of all: what it stops opens no page.
 window.addEventListener('hashchange', (event) => {
   if (!event.oldURL) return;
   if (isPutRight && location.hash === shown) {
@@ -42,7 +42,7 @@ window.addEventListener('popstate', () => {
   else location.hash = wanted;
 });
 
-/** The next steps back stay on this page: a careless swipe costs no hand. */
+/** Keeps the next steps back on this page: a careless swipe costs no hand. */
 export function holdBackButton(): void {
   // Also after a reload.
   if (!entry().held) mark(BACK_STEPS);
@@ -69,7 +69,7 @@ function mark(steps: number): void {
     history.replaceState({ held: 0, from } satisfies Held, '');
     for (let held = 1; held <= steps; held++) history.pushState({ held, from } satisfies Held, '');
   } catch (error) {
-    // Browsers take only so many in a short time.
+    // Browsers take only so many changes of the history in a short time.
     console.warn(error);
   }
 }

@@ -5,12 +5,12 @@ import { getDefaultLanguage } from '../texts/texts';
 import { make, makeButton } from './elements';
 import { isSafeLink } from './operatorMarkup';
 
-/** What the operator shows besides: banners above the games, and the way to a live stream. */
+/** What the operator shows besides the games: banners above them, and the way to a live stream. */
 Object.assign($app, { getBanners, iniAppLiveStream } satisfies Partial<News>);
 
 let bannersAsked = false;
 
-/** Once: they stay in the game list. */
+/** Loads the banners, once: they stay in the game list. */
 async function getBanners(): Promise<void> {
   if (bannersAsked) return;
   bannersAsked = true;
@@ -39,7 +39,7 @@ async function getBanners(): Promise<void> {
 
 let hasStream = false;
 
-/** A button that floats above the pages; the club decides whether it is there. */
+/** Adds the button that floats above the pages; the club decides whether it is there. */
 function iniAppLiveStream(): void {
   if (hasStream || !BUILD_SETTINGS.livePlayerUrl) return;
   hasStream = true;

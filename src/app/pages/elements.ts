@@ -3,7 +3,7 @@ import { translate } from '../texts/texts';
 /** What may stand in an element. A word that an answer lacks adds nothing. */
 type Content = Node | string | undefined;
 
-/** An element with a class and what is in it. Texts stay texts, whatever stands in them. */
+/** Makes an element with a class and its content. Texts stay texts, whatever stands in them. */
 export function make<K extends keyof HTMLElementTagNameMap>(
   tag: K,
   className = '',
@@ -15,30 +15,30 @@ export function make<K extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
-/** A button that submits no form. */
+/** Makes a button that submits no form. */
 export function makeButton(className = '', ...content: Content[]): HTMLButtonElement {
   return Object.assign(make('button', className, ...content), { type: 'button' });
 }
 
-/** A picture that adds nothing for those who hear the page. */
+/** Makes a picture that adds nothing for those who hear the page. */
 export function makeImage(src: string, className = ''): HTMLImageElement {
   return Object.assign(make('img', className), { src, alt: '' });
 }
 
-/** An element that our own markup is sure to have. */
+/** Finds an element that our own markup is sure to have. */
 export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, selector: string): Found {
   const found = root.querySelector<Found>(selector);
   if (!found) throw new Error(`The markup has no "${selector}"`);
   return found;
 }
 
-/** The same for a page that looks for many. */
+/** Makes a `find` for one root, for a page that looks for many elements. */
 export const finder =
   <Usual extends HTMLElement = HTMLElement>(root: ParentNode) =>
   <Found extends HTMLElement = Usual>(selector: string) =>
     find<Found>(root, selector);
 
-/** A text of ours by its key. It follows when the player chooses another language. */
+/** Makes a text of ours by its key. It follows when the player chooses another language. */
 export function words(key: string, className = ''): HTMLElement {
   const element = make('span', className, translate(key));
   element.dataset.i18n = key;
@@ -50,7 +50,7 @@ export function write(place: Node | null, text: string | number = ''): void {
   if (place && place.textContent !== String(text)) place.textContent = String(text);
 }
 
-/** The same for a picture: one that stays is not fetched again, and does not flicker. */
+/** Shows a picture where it has changed: one that stays is not fetched again, and does not flicker. */
 export function showImage(image: HTMLImageElement, src: string): void {
   if (image.getAttribute('src') !== src) image.src = src;
 }

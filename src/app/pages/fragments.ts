@@ -19,12 +19,14 @@ export async function initialPage(key: string, path: string): Promise<HTMLElemen
 
 const ahead = new Map<string, Promise<string>>();
 
-/** Brings fragments that are about to be wanted. Nobody hears of a failure: who wants one asks again. */
+/**
+ * Fetches fragments that are about to be wanted. A failure is ignored: they are asked for again when they are needed.
+ */
 export function fetchAhead(...paths: string[]): void {
   for (const path of paths) if (!ahead.has(path)) ahead.set(path, markupOf(path));
 }
 
-/** Empty: it is gone, or does not come. */
+/** The markup of a fragment; empty when it is gone, or does not come. */
 function markupOf(path: string): Promise<string> {
   return fetch($app.gameHtmlPath + path + BUILD_SETTINGS.cacheVersion)
     .then((reply) => (reply.ok ? reply.text() : ''))

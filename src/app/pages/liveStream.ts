@@ -22,7 +22,7 @@ export async function addLiveStream(): Promise<void> {
   close.onclick = () => toggle(false);
   button.onclick = () => {
     if (globalThis.nativeShell) {
-      // Frames of other sites don't play there.
+      // The stream of the live site opens in a window, since frames of other sites don't play there.
       open(`https://${BUILD_SETTINGS.liveUrl}/game/live.html`, '_blank', 'noopener');
       return;
     }
@@ -47,7 +47,7 @@ function frame(): HTMLIFrameElement {
   return stream;
 }
 
-/** The button goes where the finger takes it; only a tap opens the player. */
+/** Lets the button follow a finger; only a tap opens the player. */
 function makeDraggable(button: HTMLElement, area: HTMLElement): void {
   let from: { x: number; y: number; left: number; top: number } | undefined;
   let dragged = false;

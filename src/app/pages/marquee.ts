@@ -11,9 +11,9 @@ Object.assign($app, { showMarquee, hideMarquee, startMarqueeInterval } satisfies
 if (BUILD_SETTINGS.debug) void import('../../ingame/tryMarquee');
 
 const SHORTEST_RUN = 5000;
-/** An empty notice is soon over. */
+/** The time of an empty notice, which is soon over. */
 const EMPTY_RUN = 500;
-/** Pixels a second: longer notices take longer, so that they can be read. */
+/** The speed in pixels a second: longer notices take longer, so that they can be read. */
 const READABLE_SPEED = 150;
 
 const strip = document.createElement('aside');
@@ -23,7 +23,7 @@ strip.append(document.createElement('span'));
 document.body.append(strip);
 
 export const getMarqueeDom = () => strip;
-/** The part of it that moves. */
+/** The part of the strip that moves. */
 export const getMarqueeWrapper = () => strip.firstElementChild as HTMLElement;
 
 let run: Animation | undefined;
@@ -53,7 +53,7 @@ const POLL_MS = 60_000;
 let polling: ReturnType<typeof setInterval> | undefined;
 
 function startMarqueeInterval(): void {
-  // The login page has stopped them.
+  // The login page stops the notices without telling the manager.
   if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
   if (location.hash.includes('tambola')) return;
   void fetchNotices();

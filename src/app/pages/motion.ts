@@ -1,7 +1,7 @@
-/** An animation that ends without a word is over after this time. */
+/** The time after which an animation is over that ends without a word. */
 const LONGEST_MS = 600;
 
-/** What is moving, and how to bring it to its end at once. */
+/** The elements that move, each with the way to bring it to its end at once. */
 const moving = new WeakMap<HTMLElement, () => void>();
 
 /** Plays an animation of the style sheet, "fadeIn", "zoomOut", "slideInDown", or "none". Resolves when it is over. */
@@ -27,7 +27,7 @@ export function animate(element: HTMLElement, animation: string): Promise<void> 
   });
 }
 
-/** On their way out: they may still be called back. */
+/** The elements on their way out, which may still be called back. */
 const leaving = new WeakSet<HTMLElement>();
 
 /** Shows a hidden element. Resolves when it has arrived. With the class "tapOutClose" a tap beside it takes it away. */
@@ -53,7 +53,7 @@ export async function hideMe2(element: HTMLElement, animation = 'zoomOut'): Prom
   if (leaving.delete(element)) element.hidden = true;
 }
 
-/** The same at once. */
+/** Shows a hidden element at once. */
 export function showMe(element: HTMLElement): void {
   leaving.delete(element);
   element.hidden = false;
@@ -76,7 +76,7 @@ export async function animateRotate(
   await element.animate(turns, { duration: ms, easing, fill: 'forwards' }).finished;
 }
 
-/** Buttons that give way under the finger; with "click-resize2" they give way more. */
+/** Lets buttons give way under the finger; with "click-resize2" they give way more. */
 export function addClickResize(elements: Iterable<Element>, className = 'click-resize'): void {
   for (const element of elements) element.classList.add(className);
 }

@@ -1,5 +1,5 @@
 const ALLOWED = new Set(['B', 'STRONG', 'I', 'EM', 'U', 'BR', 'P', 'DIV', 'SPAN', 'FONT', 'A']);
-/** Their content is nothing to read. */
+/** Elements whose content is nothing to read. */
 const DROPPED = new Set(['SCRIPT', 'STYLE', 'TEMPLATE', 'IFRAME', 'OBJECT', 'NOSCRIPT', 'TITLE', 'TEXTAREA']);
 
 /**
@@ -13,7 +13,7 @@ export function operatorMarkup(text: string): string {
   return clean.innerHTML;
 }
 
-/** Where a link from outside may lead. */
+/** Whether a link from outside is one that may be followed. */
 export const isSafeLink = (address: string) => /^https:\/\//i.test(address.trim());
 
 function copy(from: Node, to: HTMLElement): void {

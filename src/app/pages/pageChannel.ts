@@ -39,12 +39,12 @@ window.addEventListener('message', ({ source, origin, data: letter }: MessageEve
   for (const handler of [...(handlers.get(message) ?? [])]) handler(data as never);
 });
 
-/** Name, photo and balances. */
+/** Refreshes name, photo and balances in the header. */
 function refreshHeader(): void {
   void $app.clubInfo?.getMyClubInfoApi();
 }
 
-/** What a page may say wherever it is shown. */
+/** The messages that a page may send wherever it is shown. */
 const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
   isLogout: () => $app.logout(false, 'embedded page'),

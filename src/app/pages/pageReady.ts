@@ -5,7 +5,7 @@ import { localize } from '../texts/texts';
 import { addClickResize } from './motion';
 import { screenOf } from './screens';
 
-/** The last touch to each page. */
+/** Prepares each page once it is there. */
 Object.assign($app, { loaded } satisfies Partial<Session>);
 
 function loaded(): void {
@@ -16,19 +16,19 @@ function loaded(): void {
   if (!$app.existSession() && !screenOf().guests) $app.extendSession();
 }
 
-// The keyboard of a phone pushes the page up, and leaves it there.
+// Scrolls the page back: the keyboard of a phone pushes it up, and leaves it there.
 const backInPlace = () => window.scrollTo({ top: 0, behavior: 'smooth' });
 window.addEventListener('focus', backInPlace);
 window.addEventListener('focusout', ({ target }) => {
   if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) backInPlace();
 });
 
-// A link without a target leads nowhere: "#" alone would be the login page.
+// A link to "#" is stopped: it is one without a target, and "#" alone would be the login page.
 document.addEventListener('click', (event) => {
   if (event.target instanceof Element && event.target.closest('a[href="#"]')) event.preventDefault();
 });
 
-/** A cross at the end of a field empties it. */
+/** Lets the cross at the end of a field empty it. */
 function bindClearIcon(icon: HTMLElement): void {
   const before = [icon.previousElementSibling, icon.previousElementSibling?.previousElementSibling];
   const field = before.find((element) => element instanceof HTMLInputElement);
@@ -37,7 +37,7 @@ function bindClearIcon(icon: HTMLElement): void {
     icon.hidden = field.value === '';
   };
   update();
-  // A page that comes again has it already.
+  // A page that comes again has its handler already.
   if (icon.onclick) return;
   field.addEventListener('input', update);
   icon.onclick = () => {

@@ -6,7 +6,8 @@ import { isLoggedIn } from '../session/sessionIds';
 import { screenName, screenOf } from './screens';
 
 /**
- * Addresses of the pages. A part with a colon is handed to the page. One that is not in the table leads home.
+ * The addresses of the pages. A part with a colon is handed to the page. An address that is not in the table leads
+ * home.
  */
 const ROUTES: Record<string, keyof Routes> = {
   '/': 'home',
@@ -93,7 +94,7 @@ async function dispatch(): Promise<void> {
   const route = findRoute(address);
   if (route && !$app.routes[route.page]) {
     await fetchPart(fetchPages());
-    // The player may have gone on.
+    // The player may have gone on to another page.
     if (location.hash !== address) return;
   }
   const page = route && ($app.routes[route.page] as ((...values: string[]) => unknown) | undefined);
@@ -112,7 +113,7 @@ async function dispatch(): Promise<void> {
 
 const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];
 
-/** Tables and their panels live on their own page only. */
+/** Closes what belongs to the page that is left. Tables and their panels live on their own page only. */
 function leavePage(): void {
   window.scrollTo(0, 0);
   if (screenName() === 'gametable') return;

@@ -4,20 +4,20 @@ import { store } from '../store';
 
 /** What runs beside a page. */
 export interface Screen {
-  /** Notices scroll by. */
+  /** True where notices scroll by. */
   news: boolean;
-  /** The session's socket; "kept": as it was before. */
+  /** Whether the session's socket is open; "kept" leaves it as it was. */
   info: 'on' | 'off' | 'kept';
-  /** The canvas draws tables, rests, or is left as it is. */
+  /** What the canvas does: it draws tables, rests, or is left as it is. */
   stage: 'game' | 'lobby' | 'untouched';
-  /** Open to somebody who is not logged in. */
+  /** True for a page that is open to somebody who is not logged in. */
   guests: boolean;
 }
 
 const LOBBY: Screen = { news: true, info: 'on', stage: 'lobby', guests: false };
 const DOOR: Screen = { news: false, info: 'off', stage: 'untouched', guests: true };
 
-/** By the first word of the address, "#/gamelist/12". All others are pages of the lobby. */
+/** The screens by the first word of the address, "#/gamelist/12". All others are pages of the lobby. */
 const SCREENS: Record<string, Screen> = {
   '': DOOR,
   home: DOOR,
@@ -45,14 +45,17 @@ export function screenOf(): Screen {
 /** The club that the player is in. */
 export const currentClub = () => store.get('cid') ?? 1;
 
-/** To its games. */
+/** The address of the games of the current club. */
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
 
-/** To the stakes and tournaments of the game that he looked at last. Ludo has none: `otherwise` takes its place. */
+/**
+ * The address of the stakes and tournaments of the game that the player looked at last. Ludo has none: `otherwise`
+ * takes its place.
+ */
 export function gameRoute(otherwise: GameId = 1): string {
   const gid = store.get('gid');
   return `#/gamepage/${gid && !isGame(gid, 'LudoKing') ? gid : otherwise}/0`;
 }
 
-/** On the login page. */
+/** Whether the login page is shown. */
 export const atHome = () => ['', 'home'].includes(screenName());

@@ -14,7 +14,7 @@ import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
 import { getSessid, isLoggedIn } from './sessionIds';
 
-/** The session's own socket: the clock, tournaments, jackpots, ludo. Tables have theirs. */
+/** The session's own socket, for the clock, tournaments, jackpots and ludo. Tables have theirs. */
 const infoService: InfoService = {
   connect,
   disconnect,
@@ -33,7 +33,7 @@ const subscriptions = new Set<() => void>();
 const losses = new Set<() => void>();
 
 function connect(): void {
-  // The player may have changed to another server line.
+  // The player may have changed to another server line, which needs another socket.
   if (socket?.disconnected && server !== $app.gameServerUrl) disconnect();
   if (socket) {
     if (socket.disconnected) socket.open();
@@ -79,7 +79,7 @@ function send(event: string, ...values: unknown[]): void {
   socket?.emit(event, ...values);
 }
 
-/** Waits for a connection: what went wrong may have to do with the last one. */
+/** Reports a fault. The report waits for a connection: what went wrong may have to do with the last one. */
 function sendReport(data: unknown): void {
   connect();
   const uid = store.get('gameUser')?.userID ?? 'no uid';
@@ -133,7 +133,7 @@ const handlers: Handlers<InfoEvents> = {
   },
 };
 
-/** Other players read the end of a winner's name, never all of it. */
+/** The name of a jackpot's winner, as other players read it: its end, never all of it. */
 export function maskName(name: string): string {
   const letters = lettersOf(name);
   const end = letters.slice(letters.length > 2 ? -3 : 1).slice(0, Math.max(letters.length - 1, 0));

@@ -20,7 +20,7 @@ import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds, sessionFields } from './sessionIds';
 
-/** The one way in, whoever vouches for the player: his password, or the partner who launched the client. */
+/** The one way in, whether the player's password or the partner who launched the client vouches for him. */
 const loginService: Login = {
   login,
   loginVXK,
@@ -90,7 +90,7 @@ async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean
   return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
 }
 
-/** An answer without a player. */
+/** Whether an answer has no player. */
 function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
   if (!user) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
   return !user;
@@ -169,7 +169,7 @@ function remember(reply: LoginReply): void {
   keepSessionIds(reply);
   // What somebody else had open in this window, and what he had in his purse.
   if (!sameId(before, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
-  // What a player calls others outlasts his logout.
+  // The names that a player gives others outlast his logout.
   if (!sameId(before ?? store.get('nickNameOwner'), userID)) {
     store.remove('nickNameList');
     $app.nickNameList = {};
@@ -181,7 +181,7 @@ function remember(reply: LoginReply): void {
   store.set('warningShow', 1);
 }
 
-/** Another device has the account: the player decides which one goes on. */
+/** Asks the player whether this device goes on, when another one has the account. */
 async function takeOver(): Promise<boolean> {
   const question = 'Your account is currently logged in on another device. Do you wish to continue?';
   if (await yesnoBox(question)) {
@@ -241,7 +241,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   return true;
 }
 
-/** Games that a partner calls by a number of his own. */
+/** The games that a partner calls by numbers of his own. */
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {

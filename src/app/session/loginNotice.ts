@@ -8,7 +8,7 @@ import { ajaxJsonp } from '../requests';
 import { checkNumCommas, commasToNumber } from '../texts/numbers';
 import { wait } from '../wait';
 
-/** What the operator has to say to a player who comes in, and then to give. */
+/** Shows what the operator has to say to a player who comes in, and then what he gives. */
 export function loginNotice({ popupMsg, addGem }: LoginReply): void {
   const gems = () => {
     if (Number(addGem) > 0) void receiveGem(Number(addGem));
@@ -30,7 +30,7 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
 
 const REWARD_DELAY = 1000;
 
-/** The daily reward, once the player has arrived at his games. */
+/** Gives the daily reward, once the player has arrived at his games. */
 export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),

@@ -5,7 +5,7 @@ import type { Session } from '../contracts/shell';
 import { ajaxJsonp } from '../requests';
 import { store } from '../store';
 
-/** Who plays: his photo, his record, and the way that his connection takes. */
+/** What is known of the player: his photo, his record, and the way that his connection takes. */
 const player: Partial<Session> = {
   getHeadUrl,
   getIngameHeadUrl(head) {
@@ -18,8 +18,9 @@ const player: Partial<Session> = {
 Object.assign($app, player);
 
 /**
- * Other players choose their photos, and every device at the table asks for them. So a path has to stay in its folder,
- * and is never more than a file; in place of anything else comes the picture of those who have none.
+ * The address of a player's photo. Other players choose theirs, and every device at the table asks for them: so a path
+ * has to stay in its folder, and is never more than a file; in place of anything else comes the picture of those who
+ * have none.
  */
 function getHeadUrl(head: string | undefined, folder = '/'): string {
   if (!head) return standIn();
@@ -33,9 +34,9 @@ function getHeadUrl(head: string | undefined, folder = '/'): string {
 
 /** The picture of those who have none. */
 const standIn = () => `${$app.gameApiServer}images/defaultHead.png`;
-/** What does something when it is asked for, on the API host. */
+/** Addresses on the API host that do something when they are asked for. */
 const ENDPOINTS = /^\/(mem|apis)\//i;
-/** The browser has taken all others out of the address. */
+/** A way up that is left in an address: the browser has taken all others out. */
 const HIDDEN_WAY_UP = /(^|[\\/])\.\.([\\/]|$)/;
 
 function isFileBelow(folder: string, { pathname }: URL): boolean {
@@ -53,7 +54,7 @@ function updateProfile<Field extends keyof UserInfo>(field: Field, value: UserIn
   if (user) store.set('gameUser', { ...user, userInfo: { ...user.userInfo, [field]: value } });
 }
 
-/** Which way the player's connection takes, where an installation collects that. */
+/** Reports the way that the player's connection takes, where an installation collects that. */
 async function getUserNetworkLatency(uid: number | string): Promise<void> {
   if (!BUILD_SETTINGS.traceUrl) return;
   try {

@@ -50,7 +50,7 @@ function createEmitter(): Preferences['preferencesEvent'] {
   };
 }
 
-/** All switches are on until the player says otherwise. */
+/** Switches on all settings of a device on which the player has not chosen yet. */
 function setUserPreferences(): void {
   const stored = store.get('preference') ?? {};
   if (stored.vibration !== undefined) return;
@@ -62,7 +62,7 @@ async function getUserPreferencesSettings(): Promise<UserPreferences | undefined
   const endpoint = BUILD_SETTINGS.hasGameStore ? 'store/getPreferences.php' : 'getPreferences.php';
   const reply = await ajaxJsonp(endpoint, {});
   if (!reply) return undefined;
-  // Who has never set anything may have no record.
+  // A player who has never set anything may have no record.
   const settings = reply.settings ?? {};
   store.set('userPreferences', settings);
   store.set('raiseBtn', settings.raiseBtn ?? {});
@@ -93,10 +93,10 @@ async function setRaiseBtn(): Promise<boolean> {
   return true;
 }
 
-/** They are stored as they are sent. */
+/** The settings that are stored as they are sent. */
 const PLAIN = ['autoConfirm', 'showCurrency', 'theme', 'isAutoRebuy', 'addChips', 'chipsLeft'];
 
-/** What the service has taken over holds on this device at once. */
+/** Stores on this device what the service has taken over. */
 function copy(change: PreferenceChange): void {
   const known = store.get('userPreferences') ?? {};
   const raiseBtn: RaiseBtn = { ...store.get('raiseBtn') };
@@ -147,7 +147,10 @@ function showTheme(theme: number): void {
   document.body.classList.toggle('darkTheme', theme === 0);
 }
 
-/** How the player calls somebody else. Open tables follow a new name; an old one stays until its seat is drawn again. */
+/**
+ * Stores the player's name for somebody else. Open tables follow a new name; an old one stays until its seat is drawn
+ * again.
+ */
 async function setNickNameList({ uid, newNick }: { uid: Id; newNick: string }): Promise<boolean> {
   if (!(await ajaxJsonp('setRemarkName.php', { uid, newNick }))) return false;
   // Another window may have named somebody meanwhile.

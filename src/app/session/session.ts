@@ -21,7 +21,7 @@ const session: Partial<Session> = {
 Object.assign($app, session);
 
 const EXTEND_MS = 60_000;
-/** So many reports use the same measurement of the lines. */
+/** The number of reports that use the same measurement of the lines. */
 const REPORTS_A_MEASUREMENT = 5;
 
 let keepAlive: ReturnType<typeof setInterval> | undefined;

@@ -3,10 +3,10 @@ import { store } from '../store';
 /** The server's session id; null until it has given one. */
 export const getSessid = () => store.get('_sessid') ?? null;
 
-/** That of the player's login; empty without one. */
+/** The id of the player's login; empty without one. */
 export const getSid = () => store.get('sid') ?? '';
 
-/** They go with every request. */
+/** The fields of the session, which go with every request. */
 export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() });
 
 /** Takes the ids that an answer brings. */
@@ -17,5 +17,5 @@ export function keepSessionIds({ _sessid, sid }: { _sessid?: string | undefined;
 
 export const forgetSessionIds = () => store.remove('sid', '_sessid');
 
-/** As far as this window knows. */
+/** Whether somebody is logged in, as far as this window knows. */
 export const isLoggedIn = () => Boolean(store.get('gameUser') && getSid());

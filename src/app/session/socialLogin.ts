@@ -9,7 +9,7 @@ import { device } from '../settings';
 import { store } from '../store';
 import { getSessid } from './sessionIds';
 
-/** What we use of the script that Facebook offers for its logins. */
+/** The part that we use of the script which Facebook offers for its logins. */
 interface Facebook {
   init(settings: { appId: string; xfbml: boolean; version: string }): void;
   getLoginStatus(done: (answer: FacebookAnswer) => void): void;
@@ -26,7 +26,9 @@ declare global {
 
 type SocialReply = LoginReply & ApiReply & { atoken?: string };
 
-/** The service's answer to a player whom Facebook knows. Undefined: he thought better of it, or has read why not. */
+/**
+ * The service's answer to a player whom Facebook knows; undefined when he thought better of it, or has read why not.
+ */
 export async function askWithFacebook(appId: string): Promise<SocialReply | undefined> {
   const reply = await ask(appId);
   if (!refusalOf(reply) || !store.get('atoken')) return reply;
@@ -38,7 +40,7 @@ export async function askWithFacebook(appId: string): Promise<SocialReply | unde
 async function ask(appId: string): Promise<SocialReply | undefined> {
   const atoken = store.get('atoken');
   const inApp = Boolean(globalThis.nativeShell);
-  // In the app, that is enough.
+  // In the app, the token of an earlier login is enough.
   const token = inApp && atoken ? undefined : await accessToken(appId);
   if (!token && !(inApp && atoken)) return undefined;
   const deviceToken = await pushToken();

@@ -42,7 +42,7 @@ function unknown(code: string): undefined {
 const cardStyleOf = (isDomino: boolean, code?: string) =>
   isDomino ? numberOf('dm_cs', 6, code) : numberOf('pk_cs', 7, code);
 
-/** What the player owns, asked anew for each table. Undefined: there is no answer, and he knows. */
+/** Asks what the player owns, anew for each table; undefined when there is no answer, and he knows. */
 async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefined> {
   if (!BUILD_SETTINGS.hasGameStore) {
     const { emojiId = 1, tableIdList = [1], cardIdList = [1] } = BUILD_SETTINGS;
