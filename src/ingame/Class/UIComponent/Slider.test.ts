@@ -1,5 +1,6 @@
 import { Container, type FederatedPointerEvent, Matrix } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
+import { setView } from '../../canvas/view';
 import { Slider } from './Slider';
 
 const TRAVEL = 810 - 120;
@@ -39,7 +40,7 @@ test('a tap on the knob chooses nothing, however the finger trembles', () => {
   expect(letGo).toEqual([0]);
 });
 
-test('a slider that is moved or shrunk while it is held chooses nothing, and neither does a mouse without its button', () => {
+test('a slider that is moved, shrunk or turned with its device while it is held chooses nothing, and neither does a mouse without its button', () => {
   const held = (change: () => void) => {
     table.setFromMatrix(Matrix.IDENTITY);
     slider.grab(at(0));
@@ -52,6 +53,7 @@ test('a slider that is moved or shrunk while it is held chooses nothing, and nei
   };
   held(() => table.scale.set(0.5));
   held(() => table.position.set(0, 900));
+  held(() => setView({ top: 0, bottom: 1920, clear: 0 }));
   held(() => move({ ...at(-0.6 * TRAVEL), buttons: 0 } as FederatedPointerEvent));
   expect(letGo).toEqual([]);
 });

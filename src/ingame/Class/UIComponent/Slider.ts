@@ -1,5 +1,6 @@
 import { Container, type FederatedPointerEvent, type Matrix, NineSliceSprite, Rectangle, type Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
+import { followView } from '../../canvas/view';
 import { ease, TimeTween, type Tween } from '../../TimeTween';
 
 /** At the foot the knob reaches so far beyond the slider's height. */
@@ -54,6 +55,8 @@ export class Slider extends Container {
     });
     this.on('globalpointermove', (event) => this.follow(event));
     for (const end of ['pointerup', 'pointerupoutside'] as const) this.on(end, (event) => this.release(event));
+    // On a device that is turned, the finger points at something else.
+    followView(this, () => this.drop());
   }
 
   /** Where the knob is, from 0 at the top to 1 at the foot. */
