@@ -27,6 +27,7 @@ let answers: Record<string, object>;
 let asked: { endpoint: string; form: URLSearchParams }[];
 
 beforeEach(() => {
+  hideNotice();
   localStorage.clear();
   sessionStorage.clear();
   location.hash = '#/';
@@ -37,7 +38,9 @@ beforeEach(() => {
     asked.push({ endpoint, form: body });
     return new Response(JSON.stringify(answers[endpoint] ?? {}));
   });
-  vi.spyOn(location, 'reload').mockImplementation(() => {});
+  vi.spyOn(location, 'reload')
+    .mockReset()
+    .mockImplementation(() => {});
   Object.assign($app, {
     gameApiUrl: 'https://api/mem/',
     lines: [{ ms: 12, url: { api: 'a', game: 'g' } }],
@@ -124,7 +127,6 @@ test.each([
 ])(
   'the service has ended the session with which "%s" goes out: he reads it, and the next one goes out without',
   async (door, logIn) => {
-    hideNotice();
     document.body.innerHTML = '<div class="notice-container"></div>';
     vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
     vi.stubGlobal('FB', {
@@ -204,6 +206,25 @@ test.each([
   expect(gone.sort()).toEqual(['_sessid', ...forgotten, 'sid'].sort());
   // The service learns whose session it was.
   expect(Object.fromEntries(asked.at(-1)?.form ?? [])).toMatchObject({ _sessid: 's-1', sid: 'u-1' });
+});
+
+test.each(['heard', 'lost'])('a logout that is %s late leaves alone who has logged in again', async (end) => {
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  await $app.login('ann', PASSWORD);
+  const usual = fetch;
+  let finish = () => {};
+  vi.stubGlobal('fetch', (url: string, init: RequestInit) => {
+    if (!url.includes('logout.php')) return usual(url, init);
+    return new Promise((resolve, reject) => {
+      finish = () => (end === 'heard' ? resolve(Response.json({})) : reject(new TypeError('Failed to fetch')));
+    });
+  });
+  const out = $app.logout(false, 'test', undefined, 'You must relogin') as unknown as Promise<void>;
+  await $app.login('ann', PASSWORD);
+  finish();
+  await out;
+  expect(location.reload).not.toHaveBeenCalled();
+  expect(document.body.textContent).not.toContain('You must relogin');
 });
 
 test('a logout that the service does not hear of says so', async () => {

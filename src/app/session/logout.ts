@@ -20,7 +20,10 @@ let isToldOut = false;
 
 async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
   if (confirm ? !(await yesnoBox('Sure to logout?')) : isToldOut) return;
-  if (await endSession(confirm, pageLocation, param)) {
+  const isHeard = await endSession(confirm, pageLocation, param);
+  // The answer may come late, when he has logged in again.
+  if (getSid()) return;
+  if (isHeard) {
     store.set('farewell', farewell);
     location.reload();
   } else if (farewell && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
