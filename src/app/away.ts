@@ -1,7 +1,7 @@
 import { getOS } from './helpers/device';
 
 /** The absence after which the player has left his tables, or his tambola room. */
-export const LONG_ABSENCE = 420_000;
+export const LONG_ABSENCE_MS = 420_000;
 
 /**
  * Calls `pause` when the player looks at something else, and `resume` when he comes back. The app on a phone says so

@@ -17,7 +17,7 @@ function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference
 /* ---------- Playing ---------- */
 
 /** A sound that comes later than this (ms) has missed its moment. */
-const LATE = 1000;
+const LATE_MS = 1000;
 
 interface Playing {
   name?: string;
@@ -48,7 +48,7 @@ async function start(sound: Playing, data: Promise<AudioBuffer | undefined>, loo
   const asked = performance.now();
   const buffer = await data;
   await context?.resume();
-  const missed = sound.name && !loop && performance.now() - asked > LATE;
+  const missed = sound.name && !loop && performance.now() - asked > LATE_MS;
   if (!buffer || !context || missed) finish(sound);
   if (!playing.has(sound) || !buffer || !context) return;
   const source = context.createBufferSource();

@@ -1,5 +1,5 @@
 import { $app, type ServerLine } from '../app/app';
-import { LONG_ABSENCE, whenAway } from '../app/away';
+import { LONG_ABSENCE_MS, whenAway } from '../app/away';
 import { showNotice } from '../app/dialogs/notices';
 import { screenName } from '../app/pages/screens';
 import { useLine } from '../app/start/lines';
@@ -105,7 +105,7 @@ function resume(): void {
   $app.pauseAppTimer = 0;
   if (!isAtTable() || $app.hasResumed) return;
   $app.hasResumed = true;
-  if (Date.now() - leftAt >= LONG_ABSENCE) {
+  if (Date.now() - leftAt >= LONG_ABSENCE_MS) {
     for (const table of $app.gameTable.splice(0)) table.destroy();
     store.set('gameTable', []);
     location.hash = '#/';

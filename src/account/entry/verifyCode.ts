@@ -8,7 +8,7 @@ import { openFormPage } from '../parts/formPage';
 import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
 
 /** The time until another code may be asked for. */
-const RESEND_AFTER = 60;
+const RESEND_AFTER_SECONDS = 60;
 
 /** The page on which a registration by mobile ends, with the code that was texted there. */
 export async function lb_verifycode(): Promise<void> {
@@ -39,7 +39,7 @@ function build(root: HTMLElement) {
       return showWait(0);
     // The wait for another code runs on when the page is left.
     const clock = createScope();
-    countDown(clock, RESEND_AFTER, (left) => {
+    countDown(clock, RESEND_AFTER_SECONDS, (left) => {
       showWait(left);
       if (left <= 0) clock.close();
     });

@@ -7,9 +7,9 @@ import { _getUserMedia, release } from './permissions';
 const CLIP_SIZE = 350;
 const PICTURE_SIZE = 182;
 /** The time between two pictures of a clip. */
-const FRAME = 500;
+const FRAME_MS = 500;
 /** The time after which a camera that shows nothing never will. */
-const PATIENCE = 10_000;
+const PATIENCE_MS = 10_000;
 
 /** The camera of the app, which has one of its own on iOS only. */
 const ownCamera = () => (getOS() === 'iOS' ? globalThis.nativeShell?.media : undefined);
@@ -25,8 +25,8 @@ export async function filmClip(ms: number): Promise<VideoClip> {
   const { GIFEncoder, quantize, applyPalette } = await import('gifenc');
   const frames = await withCamera(CLIP_SIZE, async (look) => {
     const seen: Uint8ClampedArray[] = [];
-    while (seen.length < ms / FRAME) {
-      await wait(FRAME);
+    while (seen.length < ms / FRAME_MS) {
+      await wait(FRAME_MS);
       seen.push(look().getImageData(0, 0, CLIP_SIZE, CLIP_SIZE).data);
     }
     return seen;
@@ -34,7 +34,7 @@ export async function filmClip(ms: number): Promise<VideoClip> {
   const gif = GIFEncoder();
   for (const frame of frames) {
     const palette = quantize(frame, 256);
-    gif.writeFrame(applyPalette(frame, palette), CLIP_SIZE, CLIP_SIZE, { palette, delay: FRAME });
+    gif.writeFrame(applyPalette(frame, palette), CLIP_SIZE, CLIP_SIZE, { palette, delay: FRAME_MS });
     // The game goes on meanwhile.
     await wait(0);
   }
@@ -53,7 +53,7 @@ export async function captureImage(): Promise<string> {
 
 function captureImage_browser(): Promise<string> {
   return withCamera(PICTURE_SIZE, async (look) => {
-    await wait(FRAME);
+    await wait(FRAME_MS);
     return look().canvas.toDataURL('image/jpeg').replace(/^.*?,/, '');
   });
 }
@@ -65,7 +65,7 @@ async function withCamera<T>(size: number, use: (look: () => CanvasRenderingCont
     const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, srcObject: stream });
     const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
     const pen = canvas.getContext('2d', { willReadFrequently: true });
-    const shows = await Promise.race([video.play().then(() => true), wait(PATIENCE)]);
+    const shows = await Promise.race([video.play().then(() => true), wait(PATIENCE_MS)]);
     if (!shows || !pen) throw new Error('The camera shows nothing');
     return await use(() => {
       pen.drawImage(video, 0, 0, size, size);

@@ -10,9 +10,9 @@ import { atHome, screenOf } from './screens';
 Object.assign($app, { showMarquee, hideMarquee, startMarqueeInterval } satisfies Partial<News>);
 if (BUILD_SETTINGS.debug) void import('../../ingame/tryMarquee');
 
-const SHORTEST_RUN = 5000;
+const SHORTEST_RUN_MS = 5000;
 /** The time of an empty notice, which is soon over. */
-const EMPTY_RUN = 500;
+const EMPTY_RUN_MS = 500;
 /** The speed in pixels a second: longer notices take longer, so that they can be read. */
 const READABLE_SPEED = 150;
 
@@ -38,7 +38,7 @@ function showMarquee(text: string, markup = false): void {
   const distance = strip.clientWidth + line.offsetWidth;
   run = line.animate(
     { transform: [`translateX(${strip.clientWidth}px)`, `translateX(${-line.offsetWidth}px)`] },
-    isEmpty ? EMPTY_RUN : Math.max(SHORTEST_RUN, (distance / READABLE_SPEED) * 1000),
+    isEmpty ? EMPTY_RUN_MS : Math.max(SHORTEST_RUN_MS, (distance / READABLE_SPEED) * 1000),
   );
   run.onfinish = () => MarqueeManager.instance.onMarqueeComplete();
 }

@@ -28,13 +28,13 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
   );
 }
 
-const REWARD_DELAY = 1000;
+const REWARD_DELAY_MS = 1000;
 
 /** Gives the daily reward, once the player has arrived at his games. */
 export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
-    wait(REWARD_DELAY),
+    wait(REWARD_DELAY_MS),
   ]);
   if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
   showDlgCommon(

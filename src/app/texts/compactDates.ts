@@ -2,7 +2,7 @@
  * Dates written as digits alone, "20240229", and months, "202402"; "-" and "/" between them are skipped. The forms with a
  * C count the years of the Minguo calendar, "1130229".
  */
-export const addDay = (date: string, days: number) => write(new Date(read(date) + days * DAY));
+export const addDay = (date: string, days: number) => write(new Date(read(date) + days * DAY_MS));
 
 /** Adds months. In a shorter month the last day stands for those that it lacks. */
 export function addMonth(date: string, months: number): string {
@@ -16,7 +16,7 @@ export function addMonth(date: string, months: number): string {
 }
 
 /** The number of days from one date to the other. */
-export const getDtDiff = (from: string, to: string) => (read(to) - read(from)) / DAY;
+export const getDtDiff = (from: string, to: string) => (read(to) - read(from)) / DAY_MS;
 
 export const addCday = (date: string, days: number) => toMinguo(addDay(fromMinguo(date), days));
 export const addCmonth = (date: string, months: number) => toMinguo(addMonth(fromMinguo(date), months));
@@ -33,7 +33,7 @@ export const getLocalDateTime = (separator = '') =>
   `${getLocalDate(separator)} ${localNow().toISOString().slice(11, 19)}`;
 export const getTimestamp = () => Date.now();
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 const localNow = () => new Date(Date.now() - new Date().getTimezoneOffset() * 60_000);
 const bare = (date: string) => date.replace(/[-/]/g, '');
 const write = (date: Date) => date.toISOString().slice(0, 10).replaceAll('-', '');

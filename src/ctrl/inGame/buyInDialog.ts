@@ -98,11 +98,11 @@ const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
 /** Lets taps pass through a dialog that nobody has called: a finger on its way meant the table, and reaches it. */
 function letPass(dialog: HTMLElement): void {
   dialog.style.pointerEvents = 'none';
-  setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE);
+  setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE_MS);
 }
 
 /** The time until the player can have seen the dialog. */
-const SURPRISE = 300;
+const SURPRISE_MS = 300;
 
 /** The time within which the player has his seat, or reads why not. */
 const ANSWER_MS = 5000;

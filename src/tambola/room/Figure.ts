@@ -12,7 +12,7 @@ export const FIGURES = {
 };
 
 /** The time that stands in for an animation that isn't there, so that what stands beside it can still be read. */
-const MISSING = 3;
+const MISSING_SECONDS = 3;
 
 /**
  * An animated figure on a plain canvas of its own, whose width and height are in the figure's units. It shares nothing
@@ -41,7 +41,7 @@ export class Figure {
     const animation = () => this.file?.data.animations?.[name];
     const length = () => {
       const found = animation();
-      return (found && duration(found)) || MISSING;
+      return (found && duration(found)) || MISSING_SECONDS;
     };
     const began = performance.now();
     const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % length());

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { LONG_ABSENCE } from '../../app/away';
+import { LONG_ABSENCE_MS } from '../../app/away';
 import { clockTold } from '../../app/clockTold';
 import { countDown } from '../../app/countDown';
 import { hideDlgOther } from '../../app/dialogs/dialogs';
@@ -85,7 +85,7 @@ export class TambolaRoom {
     const { page } = this;
     this.bindHeader();
     page.whileSeen((scope, awayMs) => {
-      if (awayMs >= LONG_ABSENCE) {
+      if (awayMs >= LONG_ABSENCE_MS) {
         location.hash = '#/';
         location.reload();
         return;

@@ -5,13 +5,13 @@ import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola'
 import { getTambolaRanks, IN_ORDER, PATTERNS } from '../parts/patterns';
 
 /** How far back the days and times of the statement lie. */
-const SHIFT = 2.5 * 3_600_000;
+const SHIFT_MS = 2.5 * 3_600_000;
 const DAYS = 30;
 
 /** The days of the statement, from today backwards. */
 export function statementDays(now: number): { key: string; text: string }[] {
   return Array.from({ length: DAYS }, (_, back) => {
-    const day = new Date(now - SHIFT);
+    const day = new Date(now - SHIFT_MS);
     day.setDate(day.getDate() - back);
     const name = translate(back ? getDateDay(day)?.slice(0, 3) : 'today', 'capitalize');
     return { key: format_date(day, 'YYYY-MM-DD'), text: `${format_date(day, 'DD/MM/YYYY')} ${name}` };
@@ -20,7 +20,7 @@ export function statementDays(now: number): { key: string; text: string }[] {
 
 export function roundTime(time: string): string {
   const at = new Date(typeof time === 'string' ? time.replace(' ', 'T') : time).getTime();
-  return Number.isNaN(at) ? '' : format_date(at - SHIFT, 'HH:mm');
+  return Number.isNaN(at) ? '' : format_date(at - SHIFT_MS, 'HH:mm');
 }
 
 /** The lines of a round: what it has won, and what its second chance has cost. */
