@@ -160,7 +160,7 @@ export const after = {
     const state = round.state === 'SHOWDOWN' ? round.state : 'ANIMATION';
     const next: Round = { ...round, state, isDealt: true, board: commonCards };
     if (seatId === undefined || !cards || !isOwnDeal(round, deal)) return next;
-    return withSeat(next, seatId, () => ({ uid: round.viewer, cards, rank: type }));
+    return withSeat(next, seatId, () => ({ uid: round.viewer, isPlaying: true, cards, rank: type }));
   },
 
   result(round, { players, commonCards }) {

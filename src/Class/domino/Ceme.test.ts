@@ -60,6 +60,12 @@ test('ceme pot ends the same wherever the line was cut', () =>
     ],
   }));
 
+test('a page that is told the result before the players shows what the own hand has lost', async () => {
+  const { tell, words } = await openPot();
+  await play({ tell }, [potRound[0]!, ...potRound.slice(5), seats([18_500, 23_000, 9000])]);
+  expect(words().filter((text) => text === '-1,500')).toHaveLength(2);
+});
+
 test('the pot goes to the one winner, though events come twice, a tile is unknown and a player has left', async () => {
   const sitting = await openPot();
   const players = [...potPlayers.with(2, { ...potPlayers[2]!, cards: [1, 77] }), { ...potPlayers[0], seatId: 3 }];
