@@ -72,6 +72,7 @@ export const sitting: Said[] = [
   change('PRE_FLOP'),
   ['playerInfo', blinds],
   ['deal', { seatId: 2, cards: CARDS[2] }],
+  ['currentPokerRank', [{ seatId: 2, cardType: 'onePair' }]],
 ];
 
 export const hand: Said[] = [
@@ -152,6 +153,7 @@ export function rejoin(happened: Said[]): Said[] {
     gameInfo,
     ['playerInfo', players],
     ['cardInfo', { common, hits: [0, 0], private: CARDS[2] }],
+    ...lastSaid(sitting, 'currentPokerRank'),
     ...again('stateChange', () => ({ rejoin: 1 })),
     ...again('revealPrivateCards', ({ refund }) => ({ refund: { ...refund, isRebuild: 1 } })),
     ...lastSaid(happened.slice(-1), 'pollPlayer'),

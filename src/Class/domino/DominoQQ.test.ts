@@ -127,6 +127,21 @@ test('the table ends the same wherever the line was cut', async () => {
   });
 });
 
+test('a page that is told the result first still shows the four tiles that the player gave up, and sells him none', async () => {
+  const { tell, button, table } = await open();
+  const folded = players.with(0, { ...players[0]!, cards: [], scores: [] });
+  const deal: Said = ['deal', { ...own, rejoin: 1 }];
+  const list = seats([9700, 10_400, 9900], [{ isFold: 1 }]);
+  await play({ tell }, [
+    start[0]!,
+    state('SHOWDOWN'),
+    ['result', { players: folded, rabbitCost: 10 }, true],
+    deal,
+    list,
+  ]);
+  expect([table.hand.seats[0]?.tiles?.cards, button('frmRabbit')]).toEqual([own.cards, undefined]);
+});
+
 test('the dealer’s button stays with the new dealer, though it was still on its way to the last one', async () => {
   const one = await open();
   const button = () => one.picture().find((part) => part.startsWith('dButton'));

@@ -17,6 +17,7 @@ type Played = TurnTable<Hand, DominoQQSeat> & { before: Hand };
 export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQEvents> {
   function dealt({ rejoin }: { rejoin?: Flag } = {}): void {
     const { before, hand } = table;
+    view.paid.refresh();
     if (isRejoin(rejoin) || table.isMoveSeat) view.settle();
     else if (hand.dealt > before.dealt) view.play(deal(view, before, hand));
     else view.update();
@@ -74,8 +75,8 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
         if (isHere && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const own = players.find(({ uid }) => sameId(uid, table.selfUid));
-      const held = own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4;
-      view.paid.offer({ rabbit: held < 4 ? Number(rabbitCost) || 0 : undefined });
+      const held = () => (own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4);
+      view.paid.offer(() => ({ rabbit: held() < 4 ? Number(rabbitCost) || 0 : undefined }));
       table.jackpot?.announce(players, atOnce);
       view.endTurn();
       if (atOnce) view.settle();

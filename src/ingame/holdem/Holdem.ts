@@ -102,7 +102,9 @@ export class Holdem extends PokerGame1 {
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {
+    const { seated } = this;
     super.setUsers(seats);
+    if (this.seated !== seated) this.view?.paid.refresh();
     this.view?.update();
   }
 

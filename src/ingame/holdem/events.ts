@@ -57,6 +57,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     cardInfo({ private: own }) {
       // Who has his cards is not dealt them again.
       if (own?.length) table.checkGameSteps('deal');
+      view.paid.refresh();
       view.settle();
     },
     turnInsuranceSettled: () => view.update(),
@@ -95,6 +96,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     revealPrivateCards({ previousControl, refund }) {
       const { before, hand } = table;
       view.endTurn();
+      view.paid.refresh();
       if (!isBetting(before) || refund?.isRebuild || !previousControl) {
         view.settle();
         return;
@@ -108,7 +110,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       view.endTurn();
       const { before, hand } = table;
       table.withdrawPending = false;
-      view.paid.offer(looksAfter(result), result.countDownSeconds);
+      view.paid.offer(() => looksAfter(result), result.countDownSeconds);
       table.jackpot?.announce(result.players, isOld);
       if (!isOld) view.play(showDown(view, before, hand));
       else {

@@ -4,7 +4,7 @@ import { openTrial } from '../../../../service/tables/trial';
 import { $app } from '../../../app/app';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../../../testing/harness';
-import { hand, sitting } from '../../../testing/holdemScenario';
+import { hand, rejoin, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 
 const setMyGems = vi.fn();
@@ -108,6 +108,17 @@ test('rabbit and show-down tell their prices, and are bought once', async () => 
   await rest();
   expect(picture().join()).toContain('card 309');
   expect(button('frmCompulsoryShowDown')).toBeUndefined();
+});
+
+test.each<[string, Said[], hasRabbit: boolean]>([
+  ['of a hand that ended on the flop', foldedOnTheFlop, true],
+  ['of one with all its cards', hand.slice(0, -1), false],
+])('a page that is told the result %s before its players offers the same', async (_, happened, hasRabbit) => {
+  const { tell, button } = await openTable(Holdem, 1, { token: { ucid: 1, isCSD: 1 } });
+  const [joined, info, ...replies] = rejoin(happened) as [Said, Said, ...Said[]];
+  await play({ tell }, [joined, info, ...replies.toReversed()]);
+  const isOffered = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
+  expect(isOffered()).toEqual([hasRabbit, true]);
 });
 
 test.each([-13, '-13', 8, '10-05-002'])(

@@ -50,6 +50,8 @@ export class PaidButtons extends Container {
   private triggeredRabbit = false;
   private triggeredCSD = false;
   private stopWaiting: Stop = () => {};
+  /** What is on offer after the hand, as far as it is known. */
+  private looks: (() => Looks) | undefined;
   /** Ends with the hand. */
   private hand: Scope;
 
@@ -95,10 +97,22 @@ export class PaidButtons extends Container {
   }
 
   /** With the result, which tells their prices. They go a second before it does. */
-  offer({ rabbit, showDown }: Looks, seconds?: number): void {
+  offer(looks: () => Looks, seconds?: number): void {
+    this.looks = looks;
+    this.refresh();
+    this.withdrawWithin(seconds);
+  }
+
+  /** Who comes back may be told of his seat and his cards after the result. */
+  refresh(): void {
+    const { rabbit, showDown } = this.looks?.() ?? {};
     this.frmRabbit.offer(this.triggeredRabbit || this.table.isTournament ? undefined : rabbit);
     this.frmCompulsoryShowDown.offer(this.triggeredCSD ? undefined : showDown);
-    this.withdrawWithin(seconds);
+  }
+
+  private withdraw(): void {
+    this.looks = undefined;
+    this.refresh();
   }
 
   reset(): void {
@@ -108,7 +122,7 @@ export class PaidButtons extends Container {
     this.triggeredCSD = false;
     this.showingDown.free();
     this.frmRabbit.hide();
-    this.offer({});
+    this.withdraw();
   }
 
   readonly events: Handlers<PaidEvents> = {
@@ -119,11 +133,11 @@ export class PaidButtons extends Container {
     },
     stateChange: ({ newState }) => {
       this.extending.free();
-      if (newState === 'SHOWDOWN') this.stopWaiting();
-      else this.offer({});
+      if (newState !== 'SHOWDOWN') this.withdraw();
+      else if (!this.looks) this.stopWaiting();
     },
     countDown: ({ countDownSeconds }) => this.withdrawWithin(countDownSeconds),
-    cancelCountDown: () => this.offer({}),
+    cancelCountDown: () => this.withdraw(),
 
     extendPollPlayerRes: (answer) => {
       // At a tournament everybody hears of the time chips.
@@ -182,7 +196,7 @@ export class PaidButtons extends Container {
   private withdrawWithin(seconds: number | undefined): void {
     if (seconds == null) return;
     this.stopWaiting();
-    this.stopWaiting = this.hand.after((seconds - 1) * 1000, () => this.offer({}));
+    this.stopWaiting = this.hand.after((seconds - 1) * 1000, () => this.withdraw());
   }
 
   private mark(seatId: SeatId | undefined, kind: 'ears' | 'showDown'): void {
