@@ -373,6 +373,24 @@ test('cut after any event, the round ends the same', async () => {
   });
 });
 
+test('a page that is told the cards before the players finds the choice that the list has', async () => {
+  const list = players([0]).map((part) => part) as [string, object[]];
+  const kept: Said = ['playerInfo', list[1].with(0, { ...list[1][0], cardLevels: hint })];
+  const deal: Said = ['deal', { cards, autoCardLevels: hint }];
+  const tables = await Promise.all(
+    [
+      [kept, deal],
+      [deal, kept],
+    ].map(async (replies) => {
+      const one = await openTable(Masuk, 2);
+      await play(one, [gameInfo(6), state('MAIN'), ...replies]);
+      return one;
+    }),
+  );
+  expect(tables.map(isOpen)).toEqual([false, false]);
+  expect(tables[1]?.picture()).toEqual(tables[0]?.picture());
+});
+
 test.each<GameId>([2, 5, 7, 8, 9, 11])(
   'game %i with a terse service: a choice is still there after a reload, and is paid',
   async (gameId) => {

@@ -102,9 +102,7 @@ export const after = {
       canClaim: held.canClaim || isSet(canClaim),
     };
     if (!isSelfReady(round)) return withKept({ ...round, choice: choice.sent ? choice : opened(choice) }, round.kept);
-    // The server has a choice, even where it doesn't tell which.
-    const kept = game.isSwitch ? undefined : restored(choice, round.keptLevels);
-    return withKept({ ...round, choice: kept ?? { ...choice, isOpen: false, isConfirm: true } }, round.kept);
+    return withKept(withListed({ ...round, choice }), round.kept);
   },
 
   playerInfo(round, players) {
@@ -114,7 +112,11 @@ export const after = {
     for (const { seatId, ready: isReady } of players) {
       if (seatId !== undefined) ready[seatId] = isSet(isReady) ? (ready[seatId] ?? 'ready') : undefined;
     }
-    return { ...round, ready, keptLevels: players.find(({ uid }) => sameId(uid, round.selfUid))?.cardLevels };
+    const own = players.find(({ uid }) => sameId(uid, round.selfUid));
+    const next = { ...round, ready, keptLevels: own?.cardLevels };
+    // Who comes back may be told his cards before his seat.
+    const isLate = round.selfSeatId === undefined && isSet(own?.ready) && !round.choice?.isConfirm;
+    return isLate ? withListed(next) : next;
   },
 
   choiceConfirmed(round, lists) {
@@ -150,6 +152,14 @@ export const after = {
   result: (round, players) =>
     round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
 } satisfies Changes;
+
+/** The server has a choice, even where its list of players doesn't tell which. */
+function withListed(round: Round): Round {
+  return withChoice(round, (choice) => {
+    const kept = round.game.isSwitch ? undefined : restored(choice, round.keptLevels);
+    return kept ?? { ...choice, isOpen: false, isConfirm: true };
+  });
+}
 
 function withKept(round: Round, kept: Round['kept']): Round {
   if (!kept || !round.choice) return { ...round, kept };
