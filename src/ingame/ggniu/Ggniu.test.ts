@@ -241,6 +241,17 @@ test.each<[string, Said[], isAsked: boolean]>([
   expect(!find('.bet-summary').hidden).toBe(isAsked);
 });
 
+test('a bet of which the lost line told nothing has its card all the same, though the players are told after it', async () => {
+  const { tell, cut, find } = await sit({ before: betting() });
+  cut();
+  tell(round(501), ['scratchCard', { card: 7, leftSeconds: 9 }]);
+  const isUp = () => find('.scratch-card-content').matches(':not([hidden], .bounceOutDown)');
+  expect(isUp()).toBe(false);
+  tell(players(1500, 2000, 100));
+  await pass(1);
+  expect(isUp()).toBe(true);
+});
+
 test('the live score opens when its figures come', async () => {
   const open = vi.fn();
   $app.gameTableFunc.showLiveScore = open;

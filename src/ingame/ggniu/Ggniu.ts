@@ -67,8 +67,6 @@ export class Ggniu extends GameTable implements Situation {
   /** Ends with the round. */
   round = this.scope.child();
   unseen: (() => unknown) | undefined;
-  /** The server has told who is at the table. */
-  private knowsPlayers = false;
   private view?: Panel;
   private stopCountDown: Stop = () => {};
   /** Set while the live score waits for its figures. */
@@ -122,16 +120,13 @@ export class Ggniu extends GameTable implements Situation {
   }
 
   whenKnown(show: () => unknown): unknown {
-    if (this.knowsPlayers) return show();
-    this.unseen = show;
-    return undefined;
+    const shown = show();
+    this.unseen = shown ? undefined : show;
+    return shown;
   }
 
   meetPlayers(): unknown {
-    const { unseen } = this;
-    this.knowsPlayers = true;
-    this.unseen = undefined;
-    return unseen?.();
+    return this.unseen && this.whenKnown(this.unseen);
   }
 
   /** It was for the last round. What the others have bet since, the server may have told already. */
@@ -226,7 +221,6 @@ export class Ggniu extends GameTable implements Situation {
   /** Forgets the round, and has the server tell it again. */
   sync(): void {
     this.gameInfo = undefined;
-    this.knowsPlayers = false;
     this.setSelfSeat(undefined);
     this.reset();
     this.order({ command: 'sync' });

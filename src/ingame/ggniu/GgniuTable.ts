@@ -20,7 +20,7 @@ export interface GgniuTable extends GameTable {
   unseen: (() => unknown) | undefined;
 
   setStatus(state: GgniuState): void;
-  /** Shows it now, or when the players are told. */
+  /** Shows it now, or when a list of players tells that it is for him: `show` says whether it was. */
   whenKnown(show: () => unknown): unknown;
   meetPlayers(): unknown;
   updatePlayers(entries: readonly PlayerRow[]): void;

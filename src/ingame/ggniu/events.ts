@@ -147,10 +147,11 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.updatePlayers(bets);
       table.setCountDown(time);
       table.whenKnown(() => {
-        if (!isBanker(table)) return;
+        if (!isBanker(table)) return false;
         $app.playSound('consolidate');
         view.slides.show(undefined);
         view.banker.showBetSummary(bets, table.players);
+        return true;
       });
     },
     acceptBetConfirmed() {
