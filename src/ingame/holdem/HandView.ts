@@ -26,7 +26,7 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
     super.draw(hand);
   }
 
-  /** The board goes its own way. */
+  /** Draws the board as it is now, also while the seats still show an earlier moment. */
   drawBoard(): void {
     const { hits, rabbit, board: dealt } = this.table.hand;
     const board = rabbit ?? dealt;

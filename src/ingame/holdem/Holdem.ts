@@ -32,7 +32,7 @@ export class Holdem extends PokerGame1 {
   /** The hand without the last event. */
   before = this.hand;
   private view: HandView | undefined;
-  /** None at a tournament. */
+  /** The insurance of all-in hands; a tournament has none. */
   private insurance: Insurance | undefined;
 
   constructor(idx: number, gameId: GameId) {
@@ -108,7 +108,10 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
-  /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
+  /**
+   * Ends the turn when the line is lost. The server tells whose it is, and what a call costs, before anybody can act on
+   * it.
+   */
   override setTablePause(): void {
     super.setTablePause();
     this.hand = { ...this.hand, turn: undefined };

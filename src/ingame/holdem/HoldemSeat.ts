@@ -14,14 +14,14 @@ import type { Hand, HandSeat } from './hand';
 /** A seat with what its player holds, does and wins. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
   declare protected readonly table: HoldemTable;
-  /** On the own cards that the others will see when the hand is over. */
+  /** The marks on the own cards that the others will see when the hand is over. */
   private readonly eyes = this.showCard.map((view) => this.addEye(view));
 
   constructor(table: HoldemTable, seatId: SeatId, position: SeatPosition) {
     super(table, seatId, position, cardLook);
   }
 
-  /** Draws what this seat has of the hand. `rank`: as far as the board is open. */
+  /** Draws what this seat has of the hand. `rank` is what it is worth as far as the board is open. */
   showHand(hand: Hand, rank: HandRank | undefined, best?: ReadonlySet<number>): void {
     const seat = hand.seats[this.seatId];
     if (!seat) return;
@@ -47,7 +47,7 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
     return eye;
   }
 
-  /** The player decides whether the others will see a card of his; what they have seen, they have seen. */
+  /** Lets the others see a card of the player's, or not. What they have seen, they have seen. */
   private markCard(card: Card | undefined, eye: Container): void {
     if (!card || (eye.visible && this.table.hand.state === 'SHOWDOWN')) return;
     const reveal = eye.visible ? 0 : 1;
@@ -55,7 +55,7 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
   }
 }
 
-/** Somebody else's cards, as long as there is something to win with them. */
+/** Whether this seat has cards that the player can't see, and can still win with them. */
 function holdsHiddenCards(hand: Hand, seat: HandSeat): boolean {
   return hand.isDealt && isBetting(hand) && seat.isPlaying && !seat.isFold && !seat.cards.length;
 }

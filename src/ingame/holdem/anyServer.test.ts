@@ -12,7 +12,7 @@ const open = () => openTable(Holdem, 1);
 const wallets = (table: Holdem) => table.seats.list.slice(0, 4).map(({ wallet }) => wallet);
 const indexOf = (name: string) => hand.findIndex(([event]) => event === name);
 
-/** So many events into the hand. */
+/** A table that has heard so many events of the hand. */
 async function after(events: number) {
   const seat = await open();
   await play(seat, [...sitting, ...hand.slice(0, events)]);

@@ -21,7 +21,7 @@ import { deal, openHands, showDown } from './scenes';
 
 /** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
 export function holdemEvents(table: HoldemTable, view: HandView): Handlers<HoldemEvents> {
-  /** Of a turn that can't be shown nothing is known but that it is there: the player needs time to come back. */
+  /** Reports a turn that could not be shown. If it is the player's, he gets more time, to come back. */
   function reportTurn(error: unknown, turn: PollPlayer): void {
     console.error(error);
     const { message, stack = '' } = asError(error);
@@ -34,7 +34,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     for (let times = 0; times < 2; times++) table.send('extendPollPlayer', { uid: table.selfUid });
   }
 
-  let isNew = true;
+  let isFirstInfo = true;
 
   /** What nobody has seen in this hand, and the player may pay to see. */
   function looksAfter({ players, rabbitCost, compulsorySDCost }: HoldemResult): Looks {
@@ -55,7 +55,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
     cardInfo({ private: own }) {
-      // Who has his cards is not dealt them again.
+      // A player who has his cards is not dealt them again.
       if (own?.length) table.checkGameSteps('deal');
       view.paid.refresh();
       view.settle();
@@ -63,7 +63,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     turnInsuranceSettled: () => view.update(),
     riverInsuranceSettled: () => view.update(),
     deal: () => view.play(deal(view, table.hand)),
-    // Some servers tell it to the players too, who see their own deal.
+    // Some servers send this to the players too, who see their own deal.
     dealed: () => table.getSelfCurrentStatus() !== 'player' && view.play(deal(view, table.hand)),
 
     commonDeal() {
@@ -129,11 +129,11 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 
     gameInfo(info) {
       if (info.serverTime) $app.setServerTime(info.serverTime);
-      if (isNew) doSetTableSettings(table, info);
-      isNew = false;
+      if (isFirstInfo) doSetTableSettings(table, info);
+      isFirstInfo = false;
     },
     playerInfo(players) {
-      // Who has a seat and no part in the hand may be told without a status.
+      // A player who has a seat and no part in the hand may be told without a status.
       table.setUsers(players.map((one) => (isSet(one.seated) ? { ...one, status: one.status ?? 'occupied' } : one)));
     },
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
@@ -147,7 +147,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
 
     sitOut({ seatId }) {
-      // For money the hand is played to its end.
+      // At a table for money the hand is played to its end.
       const isNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
       if (isNow) table.seats.update(seatId, { isSitOut: true });
       else if (seatId === table.selfSeatId) {
@@ -176,7 +176,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
   };
 }
 
-/** One edition tells whoever comes to a table what it charges. */
+/** Shows a player who comes to a table what it charges. Only one edition does. */
 function doSetTableSettings({ gameId, tableId }: HoldemTable, info: HoldemGameInfo): void {
   const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
   if ($app.appType !== 4 || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;

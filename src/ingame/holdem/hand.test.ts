@@ -52,7 +52,7 @@ test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
     person.line = { ...line, send: (event, args) => void events.push([event, args]) };
     room.dealer.greet(person);
     person.line = line;
-    // With a new page, or after a while without a line.
+    // The player comes back with a new page, or after a while without a line.
     for (const before of [newHand(room.seats.length, uid), stale]) {
       expect(seen(heard(before, events))).toEqual(seen(hand));
     }

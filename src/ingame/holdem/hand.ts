@@ -23,34 +23,37 @@ import {
   withTurn,
 } from '../table/turns/moves';
 
-/** A hand as the table's events tell it. Whoever comes back gets the same one as those who never left. */
+/** A hand as the table's events tell it. A player who comes back gets the same one as those who never left. */
 export interface Hand extends TurnHand {
   readonly state: HoldemState;
-  /** Who looks at it. */
+  /** The player who looks at the hand. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
-  /** Everybody who plays has cards. */
+  /** True when everybody who plays has cards. */
   readonly isDealt: boolean;
   readonly board: readonly Card[];
   /** The board as it would have been, for a player who has paid to see it. */
   readonly rabbit?: readonly Card[];
-  /** The turn and the river card that cost an insured player his lead. */
+  /** Whether the turn and the river card have cost an insured player his lead. */
   readonly hits: readonly [turn: boolean, river: boolean];
-  /** Who got which pot; empty until the hand is over. */
+  /** The pots and who has won them; empty until the hand is over. */
   readonly payouts: readonly Payout[];
   readonly isOver: boolean;
-  /** Who has cards, but no seat in the last list of players, or none was told yet. The next one that names him brings them. */
+  /**
+   * Players who have cards, but no seat in the last list of players, if there was one. The next list that names them
+   * seats them.
+   */
   readonly unnamed: readonly HandSeat[];
 }
 
 export interface HandSeat extends TurnSeat {
-  /** Cards that the player may see: his own, and those that were shown. */
+  /** The cards that the player may see: his own, and those that were shown. */
   readonly cards: readonly Card[];
   readonly rank?: HandRank | undefined;
   /** The five cards that counted at the show-down. */
   readonly best: readonly Card[];
-  /** Chips won, after the fee and with what insurance brought or cost. */
+  /** The chips won, after the fee and with what insurance brought or cost. */
   readonly win: Amount;
 }
 
@@ -64,7 +67,7 @@ const freeSeat: HandSeat = {
   win: 0,
 };
 
-/** Before the first hand at a table with so many seats. */
+/** The hand at a table with so many seats, before the first one begins. */
 export function newHand(places: number, viewer: Id): Hand {
   return {
     state: 'JOIN',
@@ -93,7 +96,7 @@ type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents
 
 /** What each event makes of the hand; the others leave it as it is. */
 export const after = {
-  /** A new round begins with nothing but the players. */
+  /** Begins a new round with nothing but the players. */
   gameInfo(hand, { roundId, buttonSeat }) {
     if (sameId(roundId, hand.roundId)) return { ...hand, buttonSeat };
     return { ...cleared(hand), roundId, buttonSeat };
@@ -113,7 +116,7 @@ export const after = {
   playerLeft: withSeats,
   playerInfo: (hand, players) => withPlayers(hand, players),
 
-  /** Whoever stands up in the middle of a hand gives it up, unless all his chips are in. */
+  /** Folds for a player who stands up in the middle of a hand, unless all his chips are in. */
   stoodUp(hand, { seatId }) {
     const seat = hand.seats[seatId];
     return isBetting(hand) && seat?.isPlaying && !seat.isAllIn ? withSeat(hand, seatId, { isFold: true }) : hand;
@@ -122,7 +125,7 @@ export const after = {
   deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { uid: hand.viewer, cards }),
   dealed: (hand) => ({ ...hand, isDealt: true }),
 
-  /** What lies on the table already is not dealt again. */
+  /** Adds cards to the board. Those that lie there already are not dealt again. */
   commonDeal(hand, { cards }) {
     const first = { FLOP: 0, TURN: 3, RIVER: 4 }[hand.state as string];
     const isKnown = hand.board.some(({ alias }) => alias === cards[0]?.alias);
@@ -130,7 +133,7 @@ export const after = {
     return { ...hand, board: [...hand.board, ...cards] };
   },
 
-  /** The cards of a hand in progress, for a player who comes back to it. */
+  /** Takes the cards of a hand in progress, for a player who comes back to it. */
   cardInfo(hand, { common = [], hits = [0, 0], private: own }) {
     const next = withHands(hand, own ? [{ uid: hand.viewer, own }] : [], (seat, him) =>
       him ? { ...seat, cards: him.own } : seat,
@@ -139,7 +142,8 @@ export const after = {
   },
 
   stateChange(before, { newState, previousControl, currentPots, totalPool, rejoin }) {
-    // Who comes back knows the players as they are now; the move that ended the last street is older than that.
+    // A player who comes back knows the players as they are now; the move that ended the last street is older than
+    // that.
     const hand = rejoin ? before : afterMove(before, previousControl);
     const pots = hand.isRevealed ? shared(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
     const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
@@ -156,7 +160,8 @@ export const after = {
 
   pollPlayer(before, turn) {
     const hand = withTurn(afterMove(before, turn.previousControl), turn);
-    // Its own pots may count the bets in front of the seats. Antes are in no pot until the flop, and in front of nobody.
+    // The turn's own pots may count the bets in front of the seats. Antes are in no pot until the flop, and in front of
+    // nobody.
     const seen = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sum(hand.pots));
     return { ...hand, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
   },
@@ -206,14 +211,17 @@ export const after = {
   },
 } satisfies After;
 
-/** Who sits where, as seats are told between the hands. */
+/** Takes the seats as they are told between the hands. */
 function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] | undefined }): Hand {
   if (!seatInfo) return hand;
   const taken = seatInfo.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
   return withNamed(hand, taken, (seat) => seat);
 }
 
-/** All who are at the table. After a lost line they may be a street ahead of the hand, which is told next. */
+/**
+ * Takes the list of all who are at the table. After a lost line it may be a street ahead of the hand, which is told
+ * next.
+ */
 function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
   // Chips that went to the pot don't come back.
   const hasBets = !hand.isRevealed && !hand.isOver && hand.state !== 'SHOWDOWN' && hand.state !== 'RESET';
@@ -227,7 +235,10 @@ function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
   }));
 }
 
-/** The seats of those whom a list names, each with what was known of him; whoever isn't named has gone. */
+/**
+ * Seats the players whom a list names, each with what was known of him. A player whom it doesn't name has no seat any
+ * more.
+ */
 function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>(
   hand: Hand,
   entries: readonly Entry[],
@@ -248,7 +259,7 @@ function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>
   return { ...hand, seats, unnamed: known.filter(({ uid }) => !seats.some((seat) => sameId(seat.uid, uid))) };
 }
 
-/** The seats with what is told of their players; whom no list has named yet is kept until one does. */
+/** Changes the seats by what is told of their players. A player whom no list has named yet is kept until one does. */
 function withHands<Player extends { seatId?: SeatId; uid?: Id }>(
   hand: Hand,
   players: readonly Player[],
@@ -270,13 +281,13 @@ function withHands<Player extends { seatId?: SeatId; uid?: Id }>(
   return { ...hand, seats, unnamed: [...others, ...unnamed] };
 }
 
-/** The board goes on without those who fold: their hands have no rank any more. */
+/** The hand after a move. A player who has folded has no rank any more: the board goes on without him. */
 export function afterMove(before: Hand, move: PreviousControl | undefined): Hand {
   const hand = withMove(before, move);
   return move && hand.seats[move.seatId]?.isFold ? withSeat(hand, move.seatId, { rank: undefined }) : hand;
 }
 
-/** Own cards stay in sight when nobody else may see them. */
+/** The cards that a seat shows. Own cards stay in sight when nobody else may see them. */
 const opened = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat.cards);
 
 /** The pots that somebody can win; what nobody answered goes back. */

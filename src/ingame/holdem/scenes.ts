@@ -9,7 +9,7 @@ import { inTurn } from '../table/turns/moves';
 import type { HandView } from './HandView';
 import { bestCards, type Hand } from './hand';
 
-/** Cards fly out, from the dealer's left round the table. */
+/** Lets cards fly out, from the dealer's left round the table. */
 export function deal(view: HandView, hand: Hand): Scene {
   return async (steps) => {
     const players = inTurn(hand).flatMap((seatId) => view.seatView(seatId) ?? []);
@@ -26,7 +26,7 @@ export function deal(view: HandView, hand: Hand): Scene {
   };
 }
 
-/** Nobody can bet any more: the hands open, and a bet that nobody could call goes back. */
+/** Opens the hands when nobody can bet any more, and gives back a bet that nobody could call. */
 export function openHands(view: HandView, last: Hand, hand: Hand, move?: PreviousControl, refund?: Refund): Scene {
   return async (steps) => {
     view.draw(last);
@@ -42,7 +42,7 @@ export function openHands(view: HandView, last: Hand, hand: Hand, move?: Previou
   };
 }
 
-/** The hands open, the best one stands out, and the chips go where they belong. */
+/** Opens the hands, lets the best one stand out, and sends the chips where they belong. */
 export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     view.draw(before);

@@ -4,7 +4,7 @@ import type { HoldemEvents } from '../../wire/holdem';
 import { isBetting } from '../table/turns/moves';
 import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/wallets';
 
-/** What else changes a wallet at hold'em. Chips that have a way to go are promised until they arrive. */
+/** The handlers of what else changes a wallet at hold'em. Chips that have a way to go are owed until they arrive. */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {
     seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),

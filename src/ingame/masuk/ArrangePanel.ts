@@ -47,7 +47,7 @@ export class ArrangePanel extends Container {
     this.addChild(g.backdrop(0.9), this.board, ...Object.values(this.buttons), this.frmHintBar);
   }
 
-  /** None: it is closed. `mayClaim`: the server takes claims by now. */
+  /** Shows the choice; without one the panel is closed. `mayClaim` tells that the server takes claims by now. */
   show(choice: Choice | undefined, mayClaim: boolean, collapsed: boolean): void {
     const wasOpen = this.visible;
     const { hint, claim, sort, reset, confirm } = this.buttons;

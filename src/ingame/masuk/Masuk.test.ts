@@ -301,7 +301,7 @@ test.each<Said>([
   one.tell(refusal);
   expect([isOpen(one), notices().length]).toEqual([true, 1]);
 
-  // The same when another choice is being taken back.
+  // A refused claim does the same when another choice is being taken back.
   one.press(HINT);
   one.press(CONFIRM);
   one.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);

@@ -30,7 +30,7 @@ export class Masuk extends PokerGame2 {
   readonly game: MasukGame;
   readonly moves = createMoves(this);
   round: Round;
-  /** Taps on the game's controls since the last result. */
+  /** The number of taps on the game's controls since the last result. */
   actionQty = 0;
   private view: MasukView | undefined;
 
@@ -79,7 +79,7 @@ export class Masuk extends PokerGame2 {
   }
 
   override reset(): void {
-    // Who comes back has missed the end of the last round, and may be told no state of this one.
+    // A player who comes back has missed the end of the last round, and may be told no state of this one.
     const { state: last } = this.round;
     const state = last === 'JOIN' || last === 'ANIMATION' ? last : undefined;
     this.status = state;
@@ -98,7 +98,7 @@ export class Masuk extends PokerGame2 {
     return this.round.result !== undefined;
   }
 
-  /** At these tables a seat's `currentWallet` is what it has. */
+  /** Takes a list of seats. At these tables a seat's `currentWallet` is what it has. */
   override setUsers(seats: readonly SeatEntry[]): void {
     const current = (seat: SeatEntry) =>
       seat && 'currentWallet' in seat && seat.currentWallet !== undefined

@@ -17,7 +17,7 @@ export class MasukSeat extends SeatView {
     this.overallWin.position.set(CENTER.x, 25);
   }
 
-  /** Undefined: nothing is told. */
+  /** Shows what the round has brought the player; undefined when nothing is told. */
   showWin(winFinal: Amount | undefined): void {
     this.overallWin.show(winFinal, WIN_ROOM, this.table.collapsed);
     this.shine(winFinal !== undefined && winFinal > 0);

@@ -30,11 +30,11 @@ export class MasukView {
   private readonly panel: ArrangePanel | SwitchPanel;
   private readonly userCards: LaidCards;
   private readonly btnArrange: RoundButton;
-  /** By seat. */
+  /** The hands at the show-down, by seat. */
   private readonly hands: ShowCards[];
   private readonly flying = g.group('flying');
   private readonly scenes;
-  /** What moves until the round is cleared. */
+  /** The scope of what moves until the round is cleared. */
   private moving: Scope;
   /** The seats whose card is on its way to the deck and back. */
   private readonly switching = new Set<SeatId>();
@@ -49,14 +49,14 @@ export class MasukView {
     this.timer = new DealTimer(scope);
     this.panel = game.isSwitch ? new SwitchPanel(game, moves) : new ArrangePanel(gameId, game, moves);
     this.userCards = new LaidCards(gameId, 'userCards');
-    // It comes where the panel's buttons were: a second tap must not take back what the first one has chosen.
+    // This button comes where the panel's buttons were: a second tap must not take back what the first one has chosen.
     this.btnArrange = new RoundButton('btnArrange', buttonScale, moves.reopen, DOUBLE_TAP_MS);
     this.btnArrange.position.set(middle, arrangeButtonY);
     this.hands = table.users.map(() => new ShowCards(gameId, game, table.decimal));
     this.scenes = createScenes(scope, () => this.draw());
     this.moving = scope.child();
     frmTable.addChild(this.userCards, this.btnArrange, ...this.hands, this.flying);
-    // Above the seats, whatever plays there: no emoji hides a card.
+    // Panel and timer lie above the seats, whatever plays there: no emoji hides a card.
     frmPanels.addChild(this.panel, this.timer);
     this.draw();
   }
@@ -69,7 +69,7 @@ export class MasukView {
     this.scenes.settle();
   }
 
-  /** A new round: nothing of the last one stays. */
+  /** Clears the felt for a new round: nothing of the last one stays. */
   reset(): void {
     this.moving.close();
     this.moving = this.table.scope.child();
@@ -77,7 +77,7 @@ export class MasukView {
     this.settle();
   }
 
-  /** Cards fly to all who play; then the panel opens. */
+  /** Lets cards fly to all who play; then the panel opens. */
   deal(): void {
     const { table } = this;
     this.scenes.play(async (steps) => {
@@ -94,7 +94,7 @@ export class MasukView {
     });
   }
 
-  /** A player's card goes to the deck, and another one comes back. */
+  /** Sends a player's card to the deck, and brings another one back. */
   async changeCard(seatId: SeatId): Promise<void> {
     const seat = this.table.users[seatId];
     if (!seat || this.switching.has(seatId)) return;
@@ -142,7 +142,8 @@ export class MasukView {
       const { seatId } = view;
       const holdsCards = isHeld(round) && isIn(seats.list[seatId]);
       const { player } = seats.list[seatId] ?? {};
-      // The hand of a player who has just left is compared like the others; who has sat down since then has no part in it.
+      // The hand of a player who has just left is compared like the others; a player who has sat down since then has no
+      // part in it.
       const showing = round.result?.find((one) => one.seatId === seatId && (!player || sameId(one.uid, player.uid)));
       view.showFrontCard(holdsCards);
       view.setActDialog(holdsCards ? round.ready[seatId] : undefined);

@@ -13,7 +13,7 @@ import type { Showing } from './results';
 import { type Box, type ShownHand, shownHand } from './showLayout';
 
 const COLOURS = { win: 0x8aff34, lose: 0xff4a4a, tie: 0xeeeeee };
-/** Boxes below one another look alike. */
+/** The least width of a total or verdict: boxes below one another look alike. */
 const NARROWEST = 150;
 const verdictOf = (value: number) => (value > 0 ? 'win' : value < 0 ? 'lose' : 'tie');
 const signed = (value: number) => `${value > 0 ? '+' : ''}${checkNumCommas(value || 0)}`;
@@ -28,7 +28,7 @@ export class ShowCards extends Container {
   constructor(
     gameId: GameId,
     private readonly game: MasukGame,
-    /** Decimals of amounts. */
+    /** The number of decimals of amounts. */
     private readonly decimal: number,
   ) {
     super({ label: 'frmShowCard', visible: false, eventMode: 'none' });
@@ -72,7 +72,10 @@ export class ShowCards extends Container {
   }
 }
 
-/** As wide as its words. It lies in the middle of its room, or goes this `way` from the edge. */
+/**
+ * A box as wide as its words, in the middle of its `room`. Where that lies on one side of the cards, its `way`, the box
+ * stands next to them.
+ */
 function valueBox(text: string, value: number, room: Box, fontSize: number, way = 0): Container {
   const words = g.text(text, fontSize, COLOURS[verdictOf(value)], { fontWeight: '700' });
   words.anchor.set(0.5);

@@ -39,7 +39,7 @@ export class SwitchPanel extends Container {
     this.addChild(g.backdrop(0.9), this.light, ...this.cards, ...buttons);
   }
 
-  /** None: it is closed. */
+  /** Shows the choice; without one the panel is closed. */
   show(choice: Choice | undefined): void {
     const chosen = this.cards[choice?.switchCardIdx ?? -1];
     this.visible = choice !== undefined;
@@ -53,6 +53,6 @@ export class SwitchPanel extends Container {
       view.show($app.normalCardAlias[choice.hand.cards[index]?.alias ?? 0] ?? '54card');
   }
 
-  /** Its cards are the same in every style. */
+  /** Does nothing: these cards are the same in every style. */
   restyle(): void {}
 }

@@ -18,20 +18,20 @@ export interface Choice {
   hand: Arrangement;
   /** The server's hints. */
   autoCardLevels: readonly CardLevels[];
-  /** The hint that lies on the panel, from 1; 0: none. */
+  /** The number of the hint that lies on the panel, from 1; 0 when there is none. */
   activeHintTab: number;
   /** What the sort button does next. */
   sortKey: SortKey;
   canClaim: boolean;
-  /** The player is at his panel. */
+  /** True while the player is at his panel. */
   isOpen: boolean;
-  /** What the server was sent last, until he changes it. */
+  /** The hand as it was last sent to the server. It goes when it is taken back, refused or in doubt. */
   sent: Arrangement | undefined;
-  /** The hand is claimed as a whole. */
+  /** True when the hand is claimed as a whole. */
   isSetClaim: boolean;
-  /** He has chosen once in this round: nothing is chosen for him any more. */
+  /** True when the player has chosen once in this round: nothing is chosen for him any more. */
   isConfirm: boolean;
-  /** The card that he would give away, and the one that he has named to the server. */
+  /** The card that the player would give away; `sentCardIdx` is the one that he has named to the server. */
   switchCardIdx: number | undefined;
   sentCardIdx: number | undefined;
 }
@@ -54,12 +54,12 @@ export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
   };
 }
 
-/** A hand that can't be laid gets no panel: there would be no way out of it. */
+/** Opens the panel. A hand that can't be laid gets none: there would be no way out of it. */
 export function opened(choice: Choice): Choice {
   return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, sentCardIdx: undefined };
 }
 
-/** The server holds this choice: what was moved since it was sent doesn't count. */
+/** The choice as the server holds it: what was moved since it was sent doesn't count. */
 export function confirmed(choice: Choice, hand = choice.sent ?? choice.hand): Choice {
   const switchCardIdx = choice.sent ? choice.sentCardIdx : choice.switchCardIdx;
   return {
@@ -72,7 +72,7 @@ export function confirmed(choice: Choice, hand = choice.sent ?? choice.hand): Ch
   };
 }
 
-/** The server tells what it holds. Undefined: these are no tiers of this hand. */
+/** The choice with the tiers that the server holds; undefined when they are no tiers of this hand. */
 export function restored(choice: Choice, levels: CardLevels | undefined): Choice | undefined {
   const hand = lay(choice.hand, levels);
   return hand && { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false };
@@ -82,12 +82,12 @@ export function claimed(choice: Choice): Choice {
   return { ...confirmed(choice, choice.hand), isSetClaim: true };
 }
 
-/** The server didn't take it: the player has another try. */
+/** The choice after the server has refused it: the player has another try. */
 export function refused(choice: Choice): Choice {
   return { ...opened(choice), isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
-/** The line is lost: whether this choice has arrived, the server tells when the player is back. */
+/** The choice after the line is lost: whether it has arrived, the server tells when the player is back. */
 export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
@@ -98,7 +98,7 @@ export function tapped(choice: Choice, place: number): Choice {
   return { ...choice, hand, activeHintTab: isStillHint ? choice.activeHintTab : 0 };
 }
 
-/** The hint, or the next of three. One that is missing or doesn't fit the hand moves nothing. */
+/** Lays the hint, or the next of three. One that is missing or doesn't fit the hand moves nothing. */
 export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   if (!choice.autoCardLevels.length) return choice;
   const tab = hasHintBar ? (choice.activeHintTab % HINTS) + 1 : 1;

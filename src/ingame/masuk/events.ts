@@ -7,7 +7,7 @@ import { mayRefuseMove } from '../table/refusals';
 import type { MasukTable } from './MasukTable';
 import type { MasukView } from './MasukView';
 
-/** Rounds without a tap, after which the player is taken to have gone. */
+/** The number of rounds without a tap after which the player stands up: he is taken to have gone. */
 const IDLE_ROUNDS = 2;
 
 /** What the player sees of each event. The table's `round` has taken it in already. */
@@ -19,13 +19,13 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
 
   function deal(): void {
     const { state, isJoin, choice } = table.round;
-    // Whoever gets cards plays, whatever the seats said last.
+    // A player who gets cards plays, whatever the seats said last.
     if (choice && table.selfSeat) table.seats.update(table.selfSeat.seatId, { status: 'playing' });
     if (state === 'ANIMATION' && isJoin && !table.checkGameSteps('dealed')) view.deal();
     else view.update();
   }
 
-  /** `chooses`: at its end the choice is made for the player. */
+  /** Shows the seconds that are left. With `chooses`, the choice is made for the player when they end. */
   function countDown(countDownSeconds: number, chooses: boolean): void {
     const seconds = Math.floor(Number(countDownSeconds));
     if (!(seconds > 0)) return;
@@ -71,11 +71,11 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       for (const { seatId, wallet } of wallets ?? []) {
         const winner = players.find((one) => sameId(one.seatId, seatId));
         const uid = table.seats.list[seatId]?.player?.uid;
-        // Who has sat down since then keeps what he brought.
+        // A player who has sat down since then keeps what he brought.
         const isHere = !winner || sameId(winner.uid, uid);
         if (isHere && !table.hasMovedChips(uid)) table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
       }
-      // Told to somebody who comes back, it only corrects the wallets that he has just been told.
+      // For a player who comes back, the result only corrects the wallets that he has just been told.
       if (table.checkGameSteps('result')) return;
       table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();
@@ -88,7 +88,8 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
 
     playerInfo(players) {
       const { seats, selfUid } = table;
-      // What this list leaves out stays as the lists of seats have it; only the player himself is told so that he has none.
+      // What this list leaves out stays as the lists of seats have it. Only the player himself has no seat when it
+      // names none.
       const seated = players.flatMap((one) => {
         const known = seats.byUid(one.uid);
         const isSeated = one.seated === undefined ? known && !sameId(one.uid, selfUid) : isSet(one.seated);

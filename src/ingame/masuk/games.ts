@@ -1,19 +1,20 @@
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { Shape } from '../arrange/arrangement';
 
 /** What sets a game of the family apart. */
 export interface MasukGame extends Shape {
-  /** The server has three hints, not one. */
+  /** True when the server has three hints, not one. */
   hasHintBar?: boolean;
-  /** The row is long enough to want sorting. */
+  /** True when the row of cards is long enough to want sorting. */
   hasSort?: boolean;
-  /** Who comes back is told of his claim, and that counts before any tiers. */
+  /** True when a player who comes back is told of his claim, and that counts before any tiers. */
   keepsClaim?: boolean;
-  /** Nothing is arranged: the player stays, or gives one card away. */
+  /** True when nothing is arranged: the player stays, or gives one card away. */
   isSwitch?: boolean;
-  /** A tier is won, lost or tied, and that is told at the opponents' seats only. */
+  /** True when a tier is won, lost or tied, and that is told at the opponents' seats only. */
   hasVerdicts?: boolean;
-  /** The verdicts come apart from the points. */
+  /** True when the verdicts come apart from the points. */
   hasLevelStatus?: boolean;
 }
 
@@ -21,12 +22,12 @@ const masuk: MasukGame = { cards: 6, tiers: [3, 2, 1], keepsClaim: true };
 const eightCards: MasukGame = { cards: 8, tiers: [3, 3, 2], hasHintBar: true };
 
 const GAMES: { [Game in GameId]?: MasukGame } = {
-  2: masuk,
-  5: eightCards,
-  7: eightCards,
-  8: { cards: 4, tiers: [2, 2], hasVerdicts: true, hasLevelStatus: true },
-  9: { cards: 3, tiers: [3], isSwitch: true, hasVerdicts: true },
-  11: { cards: 13, tiers: [5, 5, 3], hasHintBar: true, hasSort: true },
+  [GameType.Masuk2]: masuk,
+  [GameType.Masuk5]: eightCards,
+  [GameType.Masuk7]: eightCards,
+  [GameType.Masuk8]: { cards: 4, tiers: [2, 2], hasVerdicts: true, hasLevelStatus: true },
+  [GameType.Masuk9]: { cards: 3, tiers: [3], isSwitch: true, hasVerdicts: true },
+  [GameType.Masuk11]: { cards: 13, tiers: [5, 5, 3], hasHintBar: true, hasSort: true },
 };
 
 export const masukGame = (gameId: GameId): MasukGame => GAMES[gameId] ?? masuk;

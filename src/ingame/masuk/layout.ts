@@ -21,19 +21,19 @@ const phone = {
     buttonY: 1560,
     buttonPitch: { two: 230, three: 215, four: 210 },
   },
-  /** Thirteen cards need two rows, and a thumb needs room between them. */
+  /** The panel for thirteen cards: they need two rows, and a thumb needs room between them. */
   tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1665 },
-  /** In a quadrant four buttons move aside for the one that enlarges the table. */
+  /** How far four buttons move aside in a quadrant, for the one that enlarges the table. */
   collapsedShift: -110,
   hintBarScale: 0.6,
-  /** The own cards on the felt, before and after they are arranged. */
+  /** The own cards on the felt before they are arranged; `ready` is for those that are. */
   unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
   ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
   deck: { x: 540, y: 540, scale: 0.4 },
   switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
 };
 
-/** The same on the tablet canvas (2048 × 2732). */
+/** Where the things of a masuk table stand on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   middle: 1024,
   buttonScale: 1.5,
@@ -59,10 +59,10 @@ const tablet: typeof phone = {
 
 export const masukLayout = () => ($app.isIpad ? tablet : phone);
 
-/** Its tiers have five cards. */
+/** Whether the game has tiers of five cards. */
 export const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
 
-/** So many cards in one row, or in two when it would be too long. */
+/** The rows for so many cards: one, or two when it would be too long. */
 const linesOf = (cards: number, longest: number) =>
   cards > longest ? [Math.floor(cards / 2), Math.ceil(cards / 2)] : [cards];
 

@@ -9,12 +9,12 @@ import { isChoosing, isSelfReady, type Round, withChoice, withoutReady } from '.
 export interface Player {
   round: Round;
   readonly scope: Scope;
-  /** Taps on the game's controls since the last result. */
+  /** The number of taps on the game's controls since the last result. */
   actionQty: number;
   getSelfCurrentStatus(): string;
-  /** False: there is no line. */
+  /** Sends a command; false when there is no line. */
   command(command: MasukCommand): boolean;
-  /** The round has changed. */
+  /** Draws the round when it has changed. */
   update(): void;
 }
 
@@ -29,7 +29,7 @@ export function createMoves(table: Player) {
     table.update();
   }
 
-  /** A tap on a control: the player is awake. */
+  /** Returns what a tap on a control does: it shows that the player is awake, and changes his choice. */
   function byHand<Args extends unknown[]>(sound: string | undefined, how: (choice: Choice, ...args: Args) => Choice) {
     return (...args: Args) => {
       table.actionQty++;
@@ -39,7 +39,7 @@ export function createMoves(table: Player) {
     };
   }
 
-  /** The panel stays until the server has taken it. */
+  /** Sends the tiers. The panel stays until the server has taken them. */
   function choose(choice: Choice): Choice {
     const levels = cardLevels(choice.hand);
     if (!levels || !table.command({ command: 'choose', data: { combo: false, cardLevels: levels } })) return choice;
@@ -58,7 +58,7 @@ export function createMoves(table: Player) {
     const { round } = table;
     if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')
       return choice;
-    // What he has confirmed in the last moment is still on its way.
+    // What the player has confirmed in the last moment is still on its way.
     if (choice.sent) return choice;
     if (choice.canClaim) return claim(choice);
     if (!choice.autoCardLevels.length) return choose(choice);
@@ -73,12 +73,12 @@ export function createMoves(table: Player) {
     confirm: byHand(undefined, choose),
     claim: byHand(undefined, claim),
 
-    /** Back to the panel; a choice that the server has is taken back first. */
+    /** Goes back to the panel; a choice that the server has is taken back first. */
     reopen(): void {
       const { round } = table;
       table.actionQty++;
       if (!isChoosing(round) || (isSelfReady(round) && !table.command({ command: 'cancel' }))) return;
-      // The answer may be long in coming, and what he chooses until then can be refused.
+      // The answer may be long in coming, and what the player chooses until then can be refused.
       table.round = withoutReady(round, round.selfSeatId);
       change(opened);
     },
@@ -101,7 +101,7 @@ export function createMoves(table: Player) {
       if (table.round.choice?.sent && !isSelfReady(table.round)) change(refused);
     },
 
-    /** A second before these seconds end, the choice is made for the player. None: it won't be. */
+    /** Has the choice made for the player a second before these seconds end; without them it won't be. */
     setCountDown(seconds?: number): void {
       stopCountDown();
       if (seconds === undefined) return;

@@ -10,20 +10,23 @@ export interface Showing extends Outcome {
   uid: Id;
   seatId: SeatId;
   isOwn: boolean;
-  /** By slot. */
+  /** The cards, by slot. */
   cards: (Card | undefined)[];
   isClaim: boolean;
-  /** Won or lost in the whole round. */
+  /** What the player has won or lost in the whole round. */
   winFinal: Amount;
 }
 
 interface Outcome {
-  /** By row from the top; undefined: nothing is told there. */
+  /** What each tier has brought, by row from the top; undefined where nothing is told. */
   tiers: (number | undefined)[];
   total: number | undefined;
 }
 
-/** Who played sees his own sums, and each opponent against him alone; who watches sees everybody's sums. */
+/**
+ * The hands on show. A player sees his own sums, and each opponent against him alone; a spectator sees everybody's
+ * sums.
+ */
 export function showings(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): Showing[] {
   const own = players.find(({ uid }) => sameId(uid, selfUid));
   return players.map((player) => {
@@ -56,7 +59,9 @@ function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outco
   return { tiers: tiers.reverse().map((status) => status && Number(status)), total: add(levelWin) };
 }
 
-/** What a claim has won or lost stands by the lowest row; beside a claimed hand it stands alone. */
+/**
+ * What each tier has brought. The result of a claim stands by the lowest row; beside a claimed hand it stands alone.
+ */
 function byTier(game: MasukGame, wins: readonly Amount[] | undefined, combo: Amount, hasTiers: boolean): Outcome {
   const values = game.tiers.map((_, tier) => add([wins?.[tier]]));
   values[0] = add([hasTiers ? values[0] : 0, combo]);

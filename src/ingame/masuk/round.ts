@@ -16,17 +16,17 @@ export interface Round {
   readonly selfUid: Id;
   selfSeatId: SeatId | undefined;
   state: MasukState | undefined;
-  /** He has seen it begin, so the cards fly. */
+  /** True for a player who was here when the round began: its deal is animated. */
   isJoin: boolean;
   isDealt: boolean;
   ready: Readonly<Record<SeatId, Readiness | undefined>>;
-  /** The own tiers, as the list of players has them. */
+  /** The player's own tiers, as the last list of players has them. */
   keptLevels: CardLevels | undefined;
-  /** Absent for those who have no cards. */
+  /** The player's choice; absent while he has no cards. */
   choice: Choice | undefined;
-  /** The own choice as the server has it, until the cards are there to which it belongs. */
+  /** The own choice as the server has kept it, until the cards are there to which it belongs. */
   kept: MasukEvents['dcReturnData'][0] | undefined;
-  /** Somebody stands up: until the next word on the own choice, it isn't offered for change. */
+  /** True after somebody has stood up: the player can't change his choice until the server has confirmed one again. */
   isChangeHidden: boolean;
   result: readonly Showing[] | undefined;
 }
@@ -48,17 +48,17 @@ export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Roun
   };
 }
 
-/** As far as is known, no cards are out. */
+/** Whether no cards are out, as far as is known. */
 const isWaiting = ({ state }: Round) => state === undefined || state === 'JOIN';
 
-/** Choices can be made and changed. */
+/** Whether choices can be made and changed. */
 export const isChoosing = ({ state }: Round) => state === 'ANIMATION' || state === 'MAIN';
 
-/** The cards are out, and nobody has shown them. */
+/** Whether the cards are out, and nobody has shown them. */
 export const isHeld = (round: Round) =>
   round.isDealt && !round.result && (isChoosing(round) || round.state === 'CHANGECARD');
 
-/** The server has the own choice. */
+/** Whether the server has the own choice. */
 export const isSelfReady = ({ ready, selfSeatId }: Round) =>
   selfSeatId !== undefined && ready[selfSeatId] !== undefined;
 
@@ -86,10 +86,10 @@ export const after = {
 
   deal(before, { cards, canClaim, autoList, autoCardLevels }) {
     if (!cards?.length) return before;
-    // Who comes to the table, or comes back to it, may hear of no state before this.
+    // A player who comes to the table, or comes back to it, may hear of no state before this.
     const round = { ...before, isDealt: true, state: isWaiting(before) ? 'MAIN' : before.state };
     const { game, choice: known } = round;
-    // Who comes back finds his cards as he left them.
+    // A player who comes back finds his cards as he left them.
     const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
     const hints = game.hasHintBar
       ? (autoList ?? (autoCardLevels as CardLevels[] | undefined))
@@ -106,7 +106,7 @@ export const after = {
   },
 
   playerInfo(round, players) {
-    // Who comes, or comes back, may hear of the players before he hears of the state.
+    // A player who comes, or comes back, may hear of the players before he hears of the state.
     if (!isWaiting(round) && round.state !== 'MAIN') return round;
     const ready = { ...round.ready };
     for (const { seatId, ready: isReady } of players) {
@@ -169,7 +169,10 @@ function withKept(round: Round, kept: Round['kept']): Round {
     : { ...round, kept: undefined };
 }
 
-/** The server has the own choice, whether or not its lists say so: it has to be taken back before there is another one. */
+/**
+ * Marks the own seat as ready. The server has its choice, whether or not its lists say so: it has to be taken back
+ * before there is another one.
+ */
 function withOwnReady(round: Round, given: unknown): Round {
   const { game, selfSeatId, ready } = round;
   if (selfSeatId === undefined) return round;
@@ -177,7 +180,7 @@ function withOwnReady(round: Round, given: unknown): Round {
   return { ...round, ready: { ...ready, [selfSeatId]: ready[selfSeatId] ?? how } };
 }
 
-/** The own choice as the server has kept it; each game reads its own fields. Undefined: it has none. */
+/** The own choice as the server has kept it; each game reads its own fields. Undefined when the server has none. */
 function keptChoice(
   { game, selfSeatId }: Round,
   choice: Choice,

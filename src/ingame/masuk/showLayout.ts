@@ -7,21 +7,21 @@ import { lerp } from '../TimeTween';
 import type { MasukGame } from './games';
 import { isWide } from './layout';
 
-/** By its middle. */
+/** A rectangle, placed by its middle. */
 export interface Box extends PointData {
   width: number;
   height: number;
 }
 
-/** A hand on show. Its parts are in the units of the phone, seen from the middle of its top row. */
+/** Where a hand on show lies. Its parts are in the units of the phone, seen from the middle of its top row. */
 export interface ShownHand {
   place: PointData;
   scale: number;
   cardScale: number;
   cards: CardPlace[];
-  /** By row from the top: the room for what the tier has brought. */
+  /** The room for what each tier has brought, by row from the top. */
   tiers: Box[];
-  /** On which side of the cards that is: -1 left, 1 right, 0 on them. */
+  /** The side of the cards on which the boxes of `tiers` are: -1 left, 1 right, 0 on them. */
   way: number;
   total: Box;
   claim: Box;
@@ -29,12 +29,13 @@ export interface ShownHand {
 
 type Kind = 'few' | 'usual' | 'wide';
 
-/** Few cards lie larger, and so far apart that each row has room for its verdict. */
+/** How the hands of a game lie. Few cards lie larger, and so far apart that each row has room for its verdict. */
 const kindOf = (game: MasukGame): Kind => (game.hasVerdicts ? 'few' : isWide(game) ? 'wide' : 'usual');
 
 /**
- * Where the hands lie: within the `edge` and `beside` their seats, or at the top and at the foot of the felt. The
- * `pull` towards its middle keeps tall ones clear of those at its ends. `points`: the most room for those of a tier.
+ * Where the hands lie on the phone, and on the tablet: within the `edge` and `beside` their seats, or at the top and at
+ * the foot of the felt. The `pull` towards its middle keeps tall ones clear of those at its ends. `points` is the
+ * widest room for the points of a tier.
  */
 const FELTS = [
   {
@@ -60,11 +61,11 @@ const ROWS = {
 };
 
 const CARD_WIDTH = 148;
-/** `aside`: from the middle of a row's last card. */
+/** The box for the points of a tier. It begins so far `aside` of the middle of the row's last card. */
 const POINTS = { height: 42, aside: 40 };
 const VERDICT = { width: 150, height: 36 };
 const TOTAL = { width: 150, height: 56 };
-/** The most that fits beside a name. */
+/** The widest total that fits beside a name. */
 const WIDE_TOTAL = 194;
 const CLAIM = { width: 150, height: 48 };
 
@@ -110,7 +111,7 @@ function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: numb
   const middle = $app.canvasWidth / 2;
   if (seat.chipDir === 'u') return { x: middle, y: own - depth };
   if (seat.chipDir === 'd') {
-    // Two of them share the middle, and pass between the hands at the sides.
+    // Two hands share the middle, and pass between those at the sides.
     const gap = (game.tiers.length === 1 ? 90 : 16) * scale;
     return { x: middle + (Math.sign(seat.x + 120 * scale - middle) * (width + gap)) / 2, y: top };
   }

@@ -122,7 +122,7 @@ test.each<[string, Said[], string[]]>([
   if (!answers.length) await watch(2.5);
   expect(notices()).toEqual(told);
   click('.btn-right');
-  // For the answer to this one he waits as long.
+  // The player waits as long for the answer to this one.
   await watch(2.5);
   click('.btn-right');
   expect(orders()).toHaveLength(2);

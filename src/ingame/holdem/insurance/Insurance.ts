@@ -16,13 +16,13 @@ import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
 import { insuranceAmounts, money, outsOf, premiumOf, type Street, soldAs } from './pots';
 import { canToggle, type Group, isAdvanced, type Terms } from './premiums';
 
-/** With fewer seconds to decide, the dialog doesn't open by itself. */
-const SHORTEST = 5;
+/** The least time to decide with which the dialog opens by itself. */
+const SHORTEST_SECONDS = 5;
 /**
- * The offer waits for the chips to settle; the buyer's slider is told so often; an answer that takes longer is not waited
- * for; a card takes so long to open (ms).
+ * The times of the insurance: how long an offer waits for the chips to settle, how often the others are told of the
+ * buyer's slider, how long an answer is waited for, and how long a card takes to open.
  */
-const PACE = { offer: 500, slider: 1500, answer: 3000, card: 1200 };
+const PACE_MS = { offer: 500, slider: 1500, answer: 3000, card: 1200 };
 
 /** All-in insurance at a table for money: the offer of the street, the time for it, and what it has cost so far. */
 export class Insurance implements Counter {
@@ -30,7 +30,7 @@ export class Insurance implements Counter {
   isShown = false;
   secondsLeft: number | undefined;
   extension: Counter['extension'];
-  /** By pot. */
+  /** What the insurance has cost, by pot. */
   private amounts: Amount[] = [];
   /** The latest offer, until its card has come. */
   private lastOffer: Offer | undefined;
@@ -42,7 +42,7 @@ export class Insurance implements Counter {
   private readonly autoGiveUpBox: AutoGiveUpBox;
   private dialog: { draw(): void } | undefined;
   private isFetching = false;
-  /** Ends with the offer. */
+  /** The scope that ends with the offer. */
   private phase: Scope;
   private stopClock: Stop = () => {};
   private stopTelling: Stop = () => {};
@@ -104,7 +104,7 @@ export class Insurance implements Counter {
       pot.order(table.selfUid, buys),
     );
     pot.stopWaiting?.();
-    pot.stopWaiting = this.phase.after(PACE.answer, () => {
+    pot.stopWaiting = this.phase.after(PACE_MS.answer, () => {
       pot.isSent = false;
       this.draw();
     });
@@ -138,15 +138,15 @@ export class Insurance implements Counter {
     this.extending.free();
     const { gem = 0, sec = 0 } = table.token.gemCost?.addInsuranceTime?.[0] ?? {};
     this.extension = { gem: Number(extendInsuranceCost ?? gem), sec: Number(sec) };
-    if (seconds >= SHORTEST) this.runClock(seconds);
+    if (seconds >= SHORTEST_SECONDS) this.runClock(seconds);
     if (offer.active.isOpen) this.tellPremium(offer.active);
     void this.makeDlgInsurance();
-    this.phase.after(PACE.offer, () => {
+    this.phase.after(PACE_MS.offer, () => {
       $app.playSound('new-insTone');
       const givesUp = this.autoGiveUpBox.isAutoGiveUp && offer.open.length > 0;
       if (givesUp) for (const pot of offer.open) this.buyInsuranceByPot(pot, 'cancel');
       this.button.visible = true;
-      this.show(seconds >= SHORTEST && !givesUp);
+      this.show(seconds >= SHORTEST_SECONDS && !givesUp);
     });
   }
 
@@ -171,7 +171,7 @@ export class Insurance implements Counter {
     this.moveOn(offer, offer.pot(data.potId)?.isOwn === true);
   }
 
-  /** Nobody can buy any more. Who said nothing has given up, or has what he must have. */
+  /** Ends the offer: nobody can buy any more. A player who said nothing has given up, or has what he must have. */
   end(street: Street): void {
     const { offer, table } = this;
     if (offer?.terms.street !== street) return;
@@ -193,8 +193,8 @@ export class Insurance implements Counter {
   }
 
   /**
-   * The hand has gone on, even if the end of the offer was never heard. An out turns the premium into a payout. After a
-   * lost line the offer may be there before the hand is told up to its street: only a later `state` ends it.
+   * Ends the offer when the hand has gone on, even if its end was never heard. An out turns the premium into a payout.
+   * After a lost line the offer may be there before the hand is told up to its street: only a later `state` ends it.
    */
   follow(state?: HoldemState): void {
     const { lastOffer, table } = this;
@@ -209,10 +209,10 @@ export class Insurance implements Counter {
     for (const { record } of lastOffer.pots) {
       if (outsOf(record).some(({ alias }) => Number(alias) === Number(card.alias))) this.amounts[record.potId] = 0;
     }
-    table.scope.after(PACE.card, () => this.marks.show(this.amounts));
+    table.scope.after(PACE_MS.card, () => this.marks.show(this.amounts));
   }
 
-  /** The hand is over, or a new one begins. */
+  /** Forgets all insurance when the hand is over, or a new one begins. */
   reset(): void {
     this.close();
     this.lastOffer = undefined;
@@ -232,7 +232,10 @@ export class Insurance implements Counter {
 
   /* ---------- Behind the counter ---------- */
 
-  /** The player is back: others may have bought meanwhile, and what he sent may never have arrived. */
+  /**
+   * Takes up an offer again when the player is back: others may have bought meanwhile, and what he sent may never have
+   * arrived.
+   */
   private resume(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { offer } = this;
     if (offer?.terms.street !== street) return;
@@ -272,11 +275,11 @@ export class Insurance implements Counter {
     });
   }
 
-  /** The others watch the slider move. */
+  /** Lets the others watch the buyer's slider move. */
   private tellPremium(pot: OfferedPot): void {
     const { table } = this;
     this.stopTelling();
-    this.stopTelling = this.phase.every(PACE.slider, () => {
+    this.stopTelling = this.phase.every(PACE_MS.slider, () => {
       if (!pot.choice.amount) return;
       table.connection.send('sendRealTimeUpdateSliderBar', {
         nPot: pot.record.potId,
@@ -300,7 +303,7 @@ export class Insurance implements Counter {
     this.autoGiveUpBox.visible = isPlaying && Number(tableInfo.isInsurance) > 0;
   }
 
-  /** An offer that is there before the dialog shows as soon as it can. */
+  /** Fetches the dialog. An offer that is there before it shows as soon as it can. */
   private async makeDlgInsurance(): Promise<void> {
     if (this.dialog || this.isFetching) return;
     this.isFetching = true;

@@ -22,7 +22,7 @@ export class OfferedPot {
   choice: Choice;
   /** The total as the buyer has it on his screen, for those who watch. */
   toldTotal: Amount | undefined;
-  /** The player's word is on its way to the server. */
+  /** True while the player's word is on its way to the server. */
   isSent = false;
   stopWaiting: Stop | undefined;
 
@@ -37,7 +37,7 @@ export class OfferedPot {
   get isDecided(): boolean {
     return isDecided(this.record);
   }
-  /** It is for the player to decide, and he hasn't. */
+  /** Whether the pot is for the player to decide, and he hasn't. */
   get isOpen(): boolean {
     return this.isOwn && !this.isDecided;
   }
@@ -58,7 +58,7 @@ export class OfferedPot {
     this.toldTotal = undefined;
   }
 
-  /** Buys what is chosen, or gives the insurance up. */
+  /** The order that buys what is chosen, or gives the insurance up. */
   order(uid: Id, buys: boolean): InsurancePurchase {
     const { choice, record } = this;
     const { potId } = record;
@@ -87,7 +87,7 @@ export class Offer {
     this.active = this.open[0] ?? this.shown[0];
   }
 
-  /** A buyer has his own pots before him; the others watch them all. */
+  /** The pots that the dialog shows: a buyer has his own before him; the others watch them all. */
   get shown(): OfferedPot[] {
     const own = this.pots.filter(({ isOwn }) => isOwn);
     return own.length ? own : this.pots;
@@ -101,13 +101,13 @@ export class Offer {
     return this.pots.find(({ record }) => String(record.potId) === String(potId));
   }
 
-  /** Only the buyer of a pot speaks for it, and nobody for the player's own. */
+  /** The pot that this other player buys for; undefined when it is not his. Nobody else speaks for the player's own. */
   potOfOther(potId: unknown, sender: Id): OfferedPot | undefined {
     const pot = this.pot(potId);
     return pot && !pot.isOwn && sameId(pot.record.targetUid, sender) ? pot : undefined;
   }
 
-  /** What has been bought, as the server tells it. The player moves on to a pot that still waits for him. */
+  /** Takes what has been bought, as the server tells it. The player moves on to a pot that still waits for him. */
   update(told: readonly ToldPot[]): void {
     for (const { potId, amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount } of told) {
       const pot = this.pot(potId);

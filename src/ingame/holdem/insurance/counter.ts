@@ -14,9 +14,9 @@ export interface Counter {
   readonly table: InsuredTable;
   readonly offer: Offer | undefined;
   readonly isShown: boolean;
-  /** Undefined: there was too little time to count it. */
+  /** The seconds to decide; undefined when there were too few to count them. */
   readonly secondsLeft: number | undefined;
-  /** More time, as long as it can be had. */
+  /** The price and the length of more time, as long as it can be had. */
   readonly extension: { gem: number; sec: number } | undefined;
 
   show(isShown: boolean): void;

@@ -8,7 +8,7 @@ import type { GameTable } from '../../table/GameTable';
 import { amountText } from '../../table/money';
 import { added, money, premiumOf, purchased, type Street, type ToldPot } from './pots';
 
-/** As the player knows him. */
+/** The name by which the player knows somebody. */
 export function nameOf(table: GameTable, uid: Id | undefined): string {
   const player = table.seats.byUid(uid)?.player;
   return player ? getNickName(player.name, player.uid, table.selfUid) : '';
@@ -18,7 +18,7 @@ export function potName(potId: number): string {
   return potId > 0 ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
 }
 
-/** Everybody reads what a leader has done with his pot. */
+/** Tells everybody what a leader has done with his pot. */
 export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, pot: ToldPot, isAdvanced: boolean): void {
   const head = `T#${table.tableId}: `;
   const name = nameOf(table, uid);
@@ -37,8 +37,8 @@ export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, po
   }
 }
 
-/** The card is seen first (ms). */
-const SETTLED_AFTER = 1200;
+/** The time for which the card is seen before its outcome is told. */
+const SETTLED_AFTER_MS = 1200;
 
 export function showSettledInsuranceMsg(table: GameTable, settled: readonly SettledInsurance[]): void {
   const insured = settled.filter((pot) => added(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
@@ -46,11 +46,11 @@ export function showSettledInsuranceMsg(table: GameTable, settled: readonly Sett
     const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');
     const pots = insured.filter(({ hit }) => Boolean(Number(hit)) === isHit);
     const lines = new Set(pots.map(({ targetUid }) => `${nameOf(table, targetUid)} ${outcome}`));
-    table.scope.after(SETTLED_AFTER, () => showNotice({ msg: [...lines].join('\n'), class: 'success' }));
+    table.scope.after(SETTLED_AFTER_MS, () => showNotice({ msg: [...lines].join('\n'), class: 'success' }));
   }
 }
 
-/** Each reason once. Nobody asks why a bet that goes back is not insured. */
+/** Tells why there is no insurance, each reason once. Nobody asks why a bet that goes back is not insured. */
 export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: number): void {
   const shared = pots.filter(({ fromSeatId = [] }) => fromSeatId.length > 1);
   for (const reason of new Set(shared.flatMap(({ noInsuranceReason }) => noInsuranceReason || []))) {
@@ -61,7 +61,7 @@ export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: numb
 
 export const lowestOddsText = (odds: number) => checkNumCommas(roundDown(odds, 1).toFixed(1));
 
-/** Another one follows it. */
+/** Translates a sentence that another one follows: Latin letters get their full stop. */
 const sentence = (key: string) => translate(key).replace(/\p{Script=Latin}$/u, '$&.');
 
 const REFUSALS: Record<Street, Partial<Record<number, string>>> = {

@@ -11,7 +11,7 @@ import { amountText, type MoneyOf } from '../../table/money';
 const SHIELD = 'misc-insIconRGB.png';
 const layout = () => gameConfig.p2pHoldemParam[$app.isIpad];
 
-/** Which of the marks stand together, and the room between them. */
+/** The marks that stand together in a row, from the first up to the next row's. `GAP` is the room between them. */
 const ROWS = [
   [0, 2],
   [2, 5],
@@ -28,7 +28,7 @@ export class InsuranceMarks extends Container {
     this.scale.set(scale);
   }
 
-  /** By pot. */
+  /** Shows what the insurance has cost, by pot. */
   show(amounts: readonly Amount[]): void {
     for (const mark of this.removeChildren()) mark.destroy({ children: true });
     const marks = amounts.flatMap((amount, potId) => (amount ? this.addChild(this.mark(potId, amount)) : []));
@@ -86,11 +86,11 @@ export class ShowHideButton extends Container {
 
 const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保险'], tw: ['自動', '放棄保險'] };
 
-/** Ticked, the player is never asked: his insurance is given up as soon as it is offered. */
+/** A box to tick. The player is then never asked: his insurance is given up as soon as it is offered. */
 export class AutoGiveUpBox extends Container {
   private readonly tick = g.sprite('misc-greenTick.png');
 
-  /** `isCrowded`: the jackpot's icon has its place. */
+  /** Makes the box. `isCrowded` tells that the jackpot's icon has its place. */
   constructor(private readonly isCrowded: boolean) {
     super({ label: 'autoGiveUpBox', visible: false, pivot: { x: 100, y: 35 } });
     const shield = g.sprite(SHIELD);
@@ -114,7 +114,7 @@ export class AutoGiveUpBox extends Container {
     return this.tick.visible;
   }
 
-  /** In its quadrant a table has the button that enlarges it here. */
+  /** Moves the box out of the way: in its quadrant a table has the button that enlarges it here. */
   setCollapsed(collapsed: boolean): void {
     const { x, y, scale } = layout().giveUpIcon;
     const lift = collapsed ? 120 : this.isCrowded ? 102 : 0;

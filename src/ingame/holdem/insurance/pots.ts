@@ -2,10 +2,10 @@ import { roundDown, roundTo } from '../../../app/texts/numbers';
 import type { Amount, Card, Flag } from '../../../wire/basics';
 import type { InsurancePot, Premiums } from '../../../wire/insurance';
 
-/** Which card is insured against. */
+/** The card that is insured against. */
 export type Street = 'TURN' | 'RIVER';
 
-/** The main pot and seven side pots. */
+/** The most pots of a hand: the main pot and seven side pots. */
 export const MOST_POTS = 8;
 
 /** A pot as far as an answer tells of it. */
@@ -29,7 +29,7 @@ export function readPot(told: ToldPot, potId: number): InsurancePot {
   };
 }
 
-/** What is not told counts as nothing. */
+/** Reads an amount. What is not told counts as nothing. */
 export const money = (amount: unknown): Amount => Number(amount) || 0;
 
 export const added = (...amounts: unknown[]) => amounts.reduce<Amount>((all, one) => roundTo(all + money(one), 6), 0);
@@ -38,17 +38,17 @@ export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && target
 
 export const outsOf = ({ outs }: InsurancePot): Card[] => [...outs.takeLead, ...outs.chop];
 
-/** Each kind of table has its own premiums; what is told of the other kind says nothing. */
+/** Keeps the premiums of this kind of table. What is told of the other kind says nothing. */
 export function soldAs<Told extends Premiums>(isAdvanced: boolean, told: Told): Told {
   const { amount, ...two } = told;
   const { leadAmount, chopAmount, ...one } = told;
   return (isAdvanced ? two : one) as Told;
 }
 
-/** Bought, or given up. */
+/** Whether insurance has been bought or given up. */
 export const isDecided = ({ amount, leadAmount, chopAmount }: Premiums) => (amount ?? leadAmount ?? chopAmount) != null;
 
-/** What the player has chosen to pay. */
+/** The premiums of a pot, in one sum. */
 export const premiumOf = ({ amount, leadAmount, chopAmount }: Premiums) => added(amount, leadAmount, chopAmount);
 
 /** All that the pot costs on this street, with what had to be bought. */
@@ -58,9 +58,9 @@ interface Moment {
   street: Street;
   isAdvanced: boolean;
   decimal: number;
-  /** Nobody can buy any more: what is mandatory is due. */
+  /** True when nobody can buy any more: what is mandatory is due. */
   isOver?: boolean;
-  /** By pot: the insurance of the turn has paid out. */
+  /** Whether the insurance of the turn has paid out, by pot. */
   hits?: readonly ({ hit?: Flag } | null)[] | undefined;
 }
 

@@ -10,12 +10,12 @@ import { added, money, outsOf, premiumOf, type Street } from './pots';
 export interface Terms {
   gameId: GameId;
   street: Street;
-  /** 1: losing the lead and a tie have a premium each. 2: one of the two may be left out. */
+  /** The kind of insurance. 1: losing the lead and a tie have a premium each. 2: one of the two may be left out. */
   mode: number;
   odds: InsuranceOdds;
   decimal: number;
   smallBlind: Amount;
-  /** Pots whose turn card the player could insure himself. */
+  /** The pots whose turn card the player could insure himself. */
   ownTurns: ReadonlySet<number>;
 }
 
@@ -39,12 +39,12 @@ export interface Cover {
 
 export const isAdvanced = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
 
-/** As the table lists them; 0: it doesn't. */
+/** The odds as the table lists them; 0 when it doesn't. */
 function listedOdds({ odds, street }: Terms, pot: InsurancePot, outs: number): number {
   return money(odds[`p${pot.notFold}`]?.[street === 'TURN' ? 'turn' : 'river']?.[outs]);
 }
 
-/** More outs than the game counts pay like the most. */
+/** The odds for so many outs. More outs than the game counts pay like the most. */
 export function oddsOf(terms: Terms, pot: InsurancePot, outs: number): number {
   return listedOdds(terms, pot, Math.min(outs, isGame(terms.gameId, 'Holdem6', 'Holdem10') ? 16 : 20));
 }
@@ -54,13 +54,13 @@ export function tickedOuts({ outs }: InsurancePot, choice: Choice): { leadOuts: 
   return { leadOuts: choice.lead ? outs.takeLead.length : 0, chopOuts: choice.chop ? outs.chop.length : 0 };
 }
 
-/** Of the one premium: those of the outs that are ticked. */
+/** The odds of the one premium: those of the outs that are ticked. */
 export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): number {
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
   return oddsOf(terms, pot, leadOuts + chopOuts || outsOf(pot).length);
 }
 
-/** One group always stays. */
+/** Whether a group of outs can be ticked or unticked. One group always stays. */
 export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: Group): boolean {
   const other = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
   return terms.mode === 2 && other > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
@@ -95,7 +95,7 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   const divisor = money(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(worth / divisor) : worth;
   const even = Math.min(round(stakeOf(pot) / odds), cap);
-  // What the turn has cost him comes out of the pot as well.
+  // What the turn has cost the player comes out of the pot as well.
   const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
   const turn = hasPaid && pot.turnInsurance && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   const profit =
@@ -133,12 +133,15 @@ export const stakeOf = ({ contribution, fromSeatId, targetSeatId }: InsurancePot
 /** The step of the slider that covers this premium. */
 export const onScale = ({ scale }: Cover, premium: Amount) => scale.valueToPremium(scale.premiumToValue(premium));
 
-/** All outs, and a small premium to begin with. */
+/** The choice to begin with: all outs, and a small premium. */
 export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
   return withTick(terms, pot, { lead: true, chop: true, amount: 0, leadAmount: 0, chopAmount: 0 }, 'lead', true);
 }
 
-/** Other outs have another maximum: the premium stays as near as it can to what it was. */
+/**
+ * Ticks or unticks a group of outs. Other outs have another maximum: the premium stays as near as it can to what it
+ * was.
+ */
 export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: Group, isTick: boolean): Choice {
   if (isAdvanced(terms)) return before;
   const choice = { ...before, [group]: isTick };

@@ -15,7 +15,7 @@ export const figure = (name: string, value: HTMLElement) =>
 
 /** One premium: what it pays, and the slider and buttons that choose it. */
 export function coverSection(counter: Counter, pot: OfferedPot, part: keyof Premiums) {
-  // Its odds and its scale follow the outs that are ticked.
+  // The odds and the scale of a premium follow the outs that are ticked.
   const coverNow = () => pot.covers.find((cover) => cover.part === part);
   const [premium, odds, payout, most] = [make('b'), make('b'), make('b', 'ins-payout'), make('span')];
   const sum = make(

@@ -13,10 +13,10 @@ import { premiumOf } from '../pots';
 import { type PotPage, potPage } from './potPage';
 import './insurance.css';
 
-/** A finger that lands so soon (ms) after a pot has come up meant what was there before. */
-const SURPRISE = 400;
+/** The time after a pot has come up in which a finger that lands meant what was there before. */
+const SURPRISE_MS = 400;
 
-/** The dialog of one table: the time, the board, and a page for each pot. Undefined: it could not be had. */
+/** Makes the dialog of one table: the time, the board, and a page for each pot. Undefined when it could not be had. */
 export async function openDialog(counter: Counter): Promise<{ draw(): void } | undefined> {
   const { table } = counter;
   const model = await initialPage('insurance', 'dist/html/game_insurance.html');
@@ -32,7 +32,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   let shown: { pot: OfferedPot; page: PotPage; tabs: Map<OfferedPot, HTMLButtonElement>; since: number } | undefined;
 
   const decide = (action: 'confirm' | 'cancel') => () => {
-    if (shown && Date.now() - shown.since >= SURPRISE) counter.buyInsuranceByPot(shown.pot, action);
+    if (shown && Date.now() - shown.since >= SURPRISE_MS) counter.buyInsuranceByPot(shown.pot, action);
   };
   left.onclick = decide('cancel');
   right.onclick = decide('confirm');

@@ -14,11 +14,11 @@ import { coverSection, figure } from './coverSection';
 
 export interface PotPage {
   parts: HTMLElement[];
-  /** What changes while the buyer makes up his mind. */
+  /** Writes what changes while the buyer makes up his mind. */
   draw(): void;
 }
 
-/** Who is in the pot, which cards cost the leader his lead, and what it costs to insure it. */
+/** The page of a pot: who is in it, which cards cost the leader his lead, and what it costs to insure it. */
 export function potPage(counter: Counter, pot: OfferedPot): PotPage {
   const { table } = counter;
   const { terms } = pot;
@@ -66,7 +66,7 @@ export function potPage(counter: Counter, pot: OfferedPot): PotPage {
 const cardsOf = (table: InsuredTable, cards: readonly Card[]) =>
   fan(cards.map(({ alias }) => cardPicture(alias, cardStyle(table.gameId))));
 
-/** The leader first, then those who can still beat him. */
+/** Lists the leader first, then those who can still beat him. */
 function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
   const leader = Number(record.targetSeatId);
   const rivals = record.fromSeatId.filter((seatId) => {
