@@ -27,5 +27,5 @@ export const dominoQQBets: BetRules = {
   }),
 
   writesOut: true,
-  grace: 2,
+  graceSeconds: 2,
 };

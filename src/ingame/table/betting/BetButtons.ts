@@ -17,7 +17,10 @@ const LABELS: Partial<Record<Choice['move'], string>> = {
   call: 'Call',
 };
 
-/** On the own turn, and the part of the name before it: "check-clear" is offered, "check-marked" decided. */
+/**
+ * The first part of a button's picture name. After it stands "normal" on the player's own turn, "clear" for a decision
+ * that is offered ahead, and "marked" for one that is made.
+ */
 const PICTURES: Record<Choice['move'], string> = {
   foldOrCheck: 'fc',
   fold: 'fold',
@@ -45,19 +48,22 @@ export class BetButtons extends Container {
     this.buttons = { fold: make('fold'), call: make('call'), raise: make('raise') };
   }
 
-  /** None: the row goes. `ahead`: these are decisions for later, of which one may be made already. */
+  /**
+   * Shows these buttons; without `choices` they all go. With `ahead` they are decisions for later, of which one may be
+   * made already.
+   */
   show(choices: Choices | undefined, ahead?: { decided: Place | undefined }): void {
     const [left, right, centre] = this.layout.betButtonPosition;
     this.buttons.fold.position.copyFrom(left!);
     this.buttons.call.position.copyFrom(right!);
-    // Two buttons stand side by side.
+    // Without a call button, the raise button takes its place.
     this.buttons.raise.position.copyFrom(choices?.call ? centre! : right!);
     for (const place of ['fold', 'call', 'raise'] as const) {
       this.buttons[place].show(choices?.[place], ahead && (ahead.decided === place ? 'marked' : 'clear'));
     }
   }
 
-  /** The finger comes down on the raise button, and is lifted, perhaps elsewhere. */
+  /** Calls `press` when a finger comes down on the raise button, and `lift` when it is lifted, perhaps elsewhere. */
   onRaise(press: (finger: FederatedPointerEvent) => void, lift: (finger: FederatedPointerEvent) => void): void {
     const { sprite } = this.buttons.raise.button;
     sprite.on('pointerdown', press);
@@ -70,7 +76,7 @@ class BetButton extends Container {
   readonly button: UIButton;
   private readonly txt = g.text('', 30);
   private readonly localAmountTxt = g.localAmount('', 24);
-  /** Behind that line: four cards reach up to it. */
+  /** The ground behind `localAmountTxt`: four cards reach up to that line. */
   private readonly localBox = g.rectangle(180, 30, 'black', 0.8, 10);
   private choice: Choice | undefined;
   private isAhead = false;

@@ -6,10 +6,10 @@ import type { Pot } from '../../../wire/betting';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
-import { chipStack, potRows, ROW_WIDTH, STACKS, shownPots } from './pots';
+import { chipStack, POT_COLOURS, potRows, ROW_WIDTH, shownPots } from './pots';
 import { pulse } from './pulse';
 
-/** Between the boxes of a row. */
+/** The room between the boxes of a row. */
 const GAP = 10;
 
 /** The main pot and up to seven side pots, and below them all that can be won. */
@@ -26,7 +26,7 @@ export class PotBoxes extends Container {
     private readonly rowWidth = ROW_WIDTH,
   ) {
     super({ label: 'pots' });
-    this.boxes = STACKS.map((_, index) => new PotBox(table, chipStack(index), index === 0));
+    this.boxes = POT_COLOURS.map((_, index) => new PotBox(table, chipStack(index), index === 0));
     this.frmCurrentPot.addChild(...this.boxes);
     this.frmCurrentPot.position.set($app.canvasWidth / 2, pots.currentPotPosY);
     this.frmCurrentPot.scale.set(pots.currentPotScale);
@@ -39,7 +39,10 @@ export class PotBoxes extends Container {
     this.addChild(this.frmCurrentPot, this.totalPool);
   }
 
-  /** `isNarrow`: there is no room for side pots beside one another. */
+  /**
+   * Shows the pots and the total of all that can be won. With `isNarrow` there is no room for side pots beside one
+   * another.
+   */
   show(pots: readonly Pot[], total: Amount, isNarrow = false): void {
     const shown = shownPots(pots);
     const rows = shown.some((index) => index > 3) ? 'many' : isNarrow && shown.length > 1 ? 'column' : 'few';
@@ -52,14 +55,14 @@ export class PotBoxes extends Container {
     this.txtTotalPoolLocalCurr.text = localAmountText(this.table, total);
   }
 
-  /** The chips of a pot leave. */
+  /** Hides a pot whose chips leave, and the total with it. */
   take(index: number): void {
     const box = this.boxes[index];
     if (box) box.visible = false;
     this.totalPool.visible = false;
   }
 
-  /** Where the chips of a pot are, seen from the canvas; there may be none yet. */
+  /** The place of a pot's chips, seen from the canvas; that of the main pot when this one is not shown. */
   placeOf(index: number): PointData {
     const { x, y } = this.boxes[index]?.visible ? this.boxes[index] : { x: 0, y: potRows.few[0]!.y };
     return this.frmCurrentPot.toGlobal({ x, y: y + 25 });
@@ -80,10 +83,10 @@ export class PotBoxes extends Container {
   }
 }
 
-/** Drawn around its upper middle. */
+/** The box of one pot, drawn around its upper middle. */
 class PotBox extends Container {
   wide = 0;
-  /** Shrinks where its row is crowded. */
+  /** What is seen of the box: it shrinks where its row is crowded. */
   readonly face = g.group();
   private readonly rect = new Graphics();
   private readonly chip: Container;
@@ -106,7 +109,10 @@ class PotBox extends Container {
     this.addChild(this.face).addChild(this.rect, this.chip, this.amount, this.localAmountTxt);
   }
 
-  /** Undefined: there is no such pot. `isBrief`: without its worth in the player's own money. */
+  /**
+   * Shows the amount in the pot; undefined when there is no such pot. With `isBrief`, its worth in the player's own
+   * money is left out.
+   */
   show(pot: Amount | undefined, isBrief: boolean): void {
     const hasGrown = this.visible && pot !== undefined && pot > this.pot;
     this.visible = pot !== undefined;

@@ -14,14 +14,14 @@ interface Button {
   textLabel: Text;
   text: BitmapText;
   localText: BitmapText;
-  /** Behind that line: on a phone the outer ones touch the rail. */
+  /** The ground behind `localText`: on a phone that line of the outer buttons touches the rail. */
   localBox: Container;
-  /** Undefined: not possible now. */
+  /** What the button bets; undefined when that isn't possible now. */
   amount: Amount | undefined;
   presses: ReturnType<typeof whenMeant>;
 }
 
-/** Raises that are one tap away. */
+/** The buttons for raises that are one tap away. */
 export class QuickBetButtons extends Container {
   private readonly buttons: Button[];
 
@@ -41,7 +41,7 @@ export class QuickBetButtons extends Container {
     });
   }
 
-  /** One after the other, each with what it comes to under the limits of the turn. */
+  /** Shows these bets, one on each button, with what they come to under the limits of the turn. */
   show(bets: { bet: QuickBet; amount: Amount | undefined }[]): void {
     const isNew = !this.visible;
     this.visible = bets.length > 0;
@@ -55,7 +55,7 @@ export class QuickBetButtons extends Container {
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount, { isBrief: true });
-      // The next one is 160 away, and further down the rail comes closer.
+      // The next button is 160 away, and the rail comes closer to the lower line.
       shrink(button.text, 146);
       shrink(button.localText, 140);
       button.localBox.visible = button.localText.text !== '';

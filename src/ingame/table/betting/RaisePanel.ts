@@ -13,36 +13,39 @@ import { writeWithin } from '../../canvas/writing';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { type RaiseRange, raiseAmount, raiseSteps } from './raise';
 
-/** What is written above the slider stands below the side pots. */
+/**
+ * The height of the box above the slider in which the amounts are written, and its distance from the slider. It stands
+ * below the side pots.
+ */
 const BOX = { height: 142, gap: 8 };
 const FLAMES = 'dist/images/variation-img/game_spine/spine_allin.json';
 
 /**
- * The slider with which a raise is chosen, over the whole table. It goes out with the tick, or, if the player wants it
- * so in his settings, as soon as he lets the knob go; at the foot he changes his mind.
+ * The slider with which a raise is chosen, over the whole table. The raise is sent with the tick, or, if the player
+ * wants it so in his settings, as soon as he lets the knob go; at the foot he changes his mind.
  */
 export class RaisePanel extends Container {
   private readonly slider: Slider;
   private readonly roundFill = g.sprite('slider-round-fill.png');
   private readonly confirm: Container;
   private readonly writing = g.group('raiseAmount');
-  /** It lies where the table tells the pot, so it tells it as well. */
+  /** The pot, which is told here as well, because the panel lies over the place where the table tells it. */
   private readonly txtPot = g.amount('', 36, 'white', 'bold');
   private readonly txtRaiseAmount = g.amount('', 60);
   private readonly localTxtRaiseAmount = g.localAmount('', 30);
   private readonly flames = g.group('flames');
-  /** Made when the panel is first opened. */
+  /** The animation in `flames`, made when the panel is first opened. */
   private fire: Skeleton | undefined;
   private range: RaiseRange = { min: 0, max: 0, unit: 0, decimal: 0 };
   private canAllIn = false;
-  /** It goes out when the knob is let go. */
+  /** True when the raise is sent as soon as the knob is let go. */
   private isAuto = false;
 
   constructor(
     private readonly table: MoneyOf,
     private readonly layout: Pick<HoldemLayout, 'raiseSlider' | 'allInAni'>,
     private readonly raise: (amount: Amount) => void,
-    /** The player has changed his mind. */
+    /** Called when the player closes the panel with a tap beside it. */
     dismissed: () => void,
   ) {
     super({ label: 'holdemRaisePanel', visible: false });
@@ -76,7 +79,7 @@ export class RaisePanel extends Container {
     this.addChild(this.flames, this.writing);
   }
 
-  /** The finger on the raise button has the knob in hand. */
+  /** Opens the panel. The finger on the raise button has the knob in hand at once. */
   open(range: RaiseRange, canAllIn: boolean, pot: Amount, finger: FederatedPointerEvent): void {
     writeWithin(
       this.txtPot,
@@ -89,7 +92,7 @@ export class RaisePanel extends Container {
     this.isAuto = isSet(store.get('userPreferences')?.autoConfirm);
     const { uiStagePosY, high } = this.layout.raiseSlider;
     this.slider.y = uiStagePosY;
-    // Its foot is the raise button, or stands above the tick.
+    // The slider's foot is the raise button, or stands above the tick.
     this.slider.stretch(high + (this.isAuto ? 165 : 0));
     this.slider.steps = raiseSteps(range) + (this.isAuto ? 1 : 0);
     this.slider.setHandleHeight(this.isAuto ? 150 : 120);
@@ -100,7 +103,7 @@ export class RaisePanel extends Container {
     this.slider.grab(finger);
   }
 
-  /** The finger that opened the panel is lifted. */
+  /** Lets the knob go when the finger that opened the panel is lifted. */
   release(finger: FederatedPointerEvent): void {
     if (this.visible) this.slider.release(finger);
   }
@@ -112,7 +115,7 @@ export class RaisePanel extends Container {
     this.fire?.clear();
   }
 
-  /** 0: none. */
+  /** The raise that the knob stands for; 0 at the foot, where nothing is sent. */
   private get amount(): Amount {
     const { step } = this.slider;
     if (!this.isAuto) return raiseAmount(this.range, step);
@@ -158,7 +161,7 @@ function makeConfirm(confirm: () => void): Container {
   const label = g.text(translate('CONFIRM', 'capitalize'), 28);
   label.anchor.set(0.5);
   label.y = 92;
-  // The own cards lie behind it.
+  // The player's cards lie behind the label.
   const box = g.rectangle(label.width + 24, 40, 0x111111, 0.95, 10);
   box.position.set(-label.width / 2 - 12, 72);
   group.addChild(box, label);

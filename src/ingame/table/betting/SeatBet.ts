@@ -4,13 +4,13 @@ import { g } from '../../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from '../money';
 import { pulse } from './pulse';
 
-/** No bet is a higher pile. */
+/** The number of chips in the highest pile. */
 const PILE = 5;
 
 /** Chips in front of a seat, with their amount. They belong to the seat and travel with it. */
 export class SeatBet extends Container {
   amount: Amount = 0;
-  /** There were none before. */
+  /** True when there were no chips before those that are shown now. */
   isFirst = true;
   private readonly betChip = g.group('betChip');
   private readonly betAmount = g.amount('', 34);
@@ -31,7 +31,7 @@ export class SeatBet extends Container {
     this.show(0);
   }
 
-  /** `unit`: what a single chip stands for; without it there is never more than one. */
+  /** Shows this bet. `unit` is what a single chip stands for; without it there is never more than one. */
   show(amount: Amount, unit = Number.POSITIVE_INFINITY): void {
     this.isFirst = this.amount === 0;
     this.amount = amount;
@@ -44,7 +44,10 @@ export class SeatBet extends Container {
     this.localBetAmount.text = localAmountText(this.table, amount);
   }
 
-  /** Where there is little room: the amount without its worth in the player's own money, or the chips alone. */
+  /**
+   * What is written beside the chips. Where there is little room, it is the amount without its worth in the player's
+   * own money, or nothing.
+   */
   set words(shown: 'all' | 'amount' | 'none') {
     this.betAmount.visible = shown !== 'none';
     this.localBetAmount.visible = shown === 'all';
@@ -54,7 +57,7 @@ export class SeatBet extends Container {
     return this.localBetAmount.visible && this.localBetAmount.text !== '';
   }
 
-  /** The chips at this place of the seat, their amount below them. It is no wider than `room`. */
+  /** Puts the chips at this place of the seat, with the amount below them, which is no wider than `room`. */
   stand(place: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     this.scale.set(Math.min(scale, room / this.betAmount.width));
     this.position.copyFrom(place);
@@ -62,7 +65,7 @@ export class SeatBet extends Container {
     this.localBetAmount.position.set(0, 68);
   }
 
-  /** Chips and amount side by side, with their middle at this place of the seat. They are no wider than `room`. */
+  /** Puts chips and amount side by side, with their middle at this place of the seat. They are no wider than `room`. */
   lieFlat({ x, y }: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     const width = 50 + this.betAmount.width;
     this.scale.set(Math.min(scale, room / width));
@@ -71,7 +74,7 @@ export class SeatBet extends Container {
     this.localBetAmount.position.set(width / 2 - 22, 36);
   }
 
-  /** More chips have come. */
+  /** Makes the chips pulse when more have come. */
   land(): void {
     pulse(this.betChip);
   }

@@ -8,7 +8,9 @@ import { shrink } from '../../canvas/writing';
 import { isDeviceBarred } from '../barredDevice';
 import type { SeatedTable } from '../SeatedTable';
 
-/** The way back into the game for a player who sits out. At cash tables of this edition nobody does. */
+/**
+ * The button with which a player who sits out comes back into the game. At cash tables of this edition nobody sits out.
+ */
 export class SitInButton extends Container {
   constructor(
     private readonly table: SeatedTable,

@@ -17,12 +17,18 @@ import { moveSounds } from './sounds';
 
 type Chips = Omit<Betting, 'controls' | 'begin' | 'timeUp' | 'moreTime'>;
 
-/** How large bets are, and at which height of a seat at the top they lie. In a quadrant they have to be read, too. */
+/**
+ * The size of the bets, and how far below a seat at the top its bet lies, just above the pots. In a quadrant bets are
+ * larger, so that they can be read there, too.
+ */
 const BETS = { whole: { scale: 1, abovePots: 292 }, collapsed: { scale: 1.35, abovePots: 310 } };
-/** How wide the amount beside a seat may be. */
+/** The greatest width of the amount beside a seat. */
 const SIDE_ROOM = 170;
 
-/** The rail of the phone table is round: chips of the outer seats lie further in. For seats on the left. */
+/**
+ * Where the chips of the outer seats lie on a phone: its table has a round rail, so they lie further in. The places are
+ * for seats on the left, and mirrored for those on the right.
+ */
 const PHONE_CHIPS: Record<string, PointData> = {
   s2x: { x: 298, y: -10 },
   s4: { x: 320, y: 48 },
@@ -32,7 +38,7 @@ const PHONE_CHIPS: Record<string, PointData> = {
   s6x: { x: 290, y: 205 },
 };
 
-/** On the tablet those of the lowest seats would stand in a row with the quick bets. */
+/** Like `PHONE_CHIPS`, for the tablet: the chips of the lowest seats would stand in a row with the quick bets. */
 const TABLET_CHIPS: typeof PHONE_CHIPS = { s2x: { x: 330, y: 10 }, s3x: { x: 330, y: 55 } };
 
 /** The middle of the chips beside a seat. */
@@ -42,7 +48,7 @@ function chipPlace(position: SeatPosition): PointData {
   return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + 22, y: y + 22 };
 }
 
-/** Bets in front of the seats, the pots, and chips on their way between them and the players. */
+/** Draws the bets in front of the seats, the pots, and chips on their way between them and the players. */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const felt = g.group('frmPots');
   const pots = felt.addChild(new PotBoxes(table, layout, layout.potRowWidth));
@@ -51,7 +57,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
 
   const onFelt = (global: PointData) => felt.toLocal(global);
   const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
-  const stackOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(OWN_CHIPS) ?? OWN_CHIPS);
+  const ownChipsOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(OWN_CHIPS) ?? OWN_CHIPS);
 
   /** How high the chips lie above the seat at the bottom. */
   let lift = layout.betLift.watching;
@@ -66,7 +72,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     for (const [seatId, bet] of bets.entries()) {
       const { seatPosition, chipsOffset } = table.users[seatId]!;
       bet.words = table.collapsed ? 'amount' : 'all';
-      // Between cards and buttons there is room for a single line only, as there is above the pots.
+      // Chips at the top and at the bottom lie flat: above the pots, and between cards and buttons, a single line has
+      // room.
       if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
       else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -lift }, scale);
       bet.position.set(bet.x + chipsOffset.x, bet.y + chipsOffset.y);
@@ -79,23 +86,23 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
 
     show(hand) {
       flights.land();
-      // Larger chips have no room to pile up.
+      // In a quadrant the chips are larger, and have no room to pile up.
       const unit = table.collapsed ? undefined : smallestBet(table);
       for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
       lift = liftIn(hand);
       align();
-      // In a quadrant open tiles are larger.
+      // In a quadrant open tiles are larger, and leave the side pots of domino qq less room.
       pots.show(hand.pots, hand.totalPool, table.collapsed && layout.potRowWidth !== undefined);
     },
 
     acted({ seatId, command, timeout, smallBlind, bigBlind }) {
       if (smallBlind || bigBlind) return;
-      // The own moves sounded when they were made.
+      // The player's own moves sounded when he made them.
       if (Number(seatId) !== table.selfSeatId || timeout) $app.playSound(moveSounds[command]);
       const bet = bets[seatId];
       if (!bet?.visible || command === 'fold' || command === 'check') return;
       if (bet.isFirst) bet.alpha = 0;
-      void flights.fly(stackOf(seatId), placeOf(bet), command === 'call' ? 1 : 3).then((isSeen) => {
+      void flights.fly(ownChipsOf(seatId), placeOf(bet), command === 'call' ? 1 : 3).then((isSeen) => {
         bet.alpha = 1;
         if (isSeen) bet.land();
       });
@@ -105,7 +112,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       const bet = bets[seatId];
       if (!bet) return;
       bet.alpha = 0;
-      await flights.fly(stackOf(seatId), placeOf(bet), 1);
+      await flights.fly(ownChipsOf(seatId), placeOf(bet), 1);
       bet.alpha = 1;
     },
 
@@ -121,7 +128,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       const bet = bets[seatId];
       if (!bet) return;
       bet.show(Math.max(stake - refundAmount, 0), smallestBet(table));
-      await flights.fly(placeOf(bet), stackOf(seatId), 3);
+      await flights.fly(placeOf(bet), ownChipsOf(seatId), 3);
     },
 
     async payOut(paid, arrive) {
@@ -132,14 +139,14 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
         const pot = onFelt(pots.placeOf(index));
         pots.take(index);
         return (paid[index]?.winnerSeatIds ?? []).map(async (seatId) => {
-          const isSeen = await flights.fly(pot, stackOf(seatId), 5);
+          const isSeen = await flights.fly(pot, ownChipsOf(seatId), 5);
           if (isSeen && isFirst) $app.playSound('takePot');
           isFirst = false;
           tell(seatId);
         });
       });
       await Promise.all(flown);
-      // Whose chips nobody answered gets them without a flight.
+      // A winner gets the chips that nobody answered without a flight: they are no pot on the felt.
       for (const seatId of winners) tell(seatId);
     },
 

@@ -3,7 +3,7 @@ import { facingBet } from '../../../testing/facingBet';
 import type { BetLimit } from '../../../wire/betting';
 import { type Choice, type Choices, choicesAhead, choicesNow } from './choices';
 
-/** As the player reads them from left to right; what is dim stands in brackets. */
+/** The buttons as the player reads them from left to right; what is dim stands in brackets. */
 function row({ fold, raise, call }: Choices): string {
   const read = ({ move, amount, isOff }: Choice) => {
     const text = amount === undefined ? move : `${move} ${amount}`;

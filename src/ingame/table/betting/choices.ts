@@ -5,15 +5,18 @@ import { raiseCommand } from './raise';
 
 /** What one of the bet buttons stands for. */
 export interface Choice {
-  /** "foldOrCheck": a free look if there is one, else the cards are gone. Nobody needs that on his own turn. */
+  /**
+   * What the button does. "foldOrCheck" checks when that is free, and else folds; it is only offered ahead of the
+   * player's own turn.
+   */
   move: Move | 'foldOrCheck';
   /** What the call costs. */
   amount?: Amount;
-  /** Out of reach: the button is dim and does nothing. */
+  /** True when the move is out of reach: the button is dim and does nothing. */
   isOff?: boolean;
-  /** It is dim, but the server decides what comes of it. */
+  /** True when the button is dim, but can be pressed: the server decides what comes of it. */
   isDim?: boolean;
-  /** The call takes all that the player has. */
+  /** True when the call takes all that the player has. */
   isAllIn?: boolean;
 }
 
@@ -26,18 +29,22 @@ export interface Choices {
 
 /** What a game offers on its bet buttons, and what comes of them. */
 export interface BetRules {
+  /** What the bet buttons offer on the player's own turn. */
   now(limit: BetLimit): Choices;
+  /** The decisions that the player may make while others act, when `toCall` has to be paid for the next card. */
   ahead(toCall: Amount, wallet: Amount): Choices;
+  /** The move that a decision made ahead comes to; undefined when it no longer means what it said. */
   decided(choice: Choice, limit: BetLimit): Move | undefined;
-  /** A decision made ahead that holds for further turns of the same betting round. */
+  /** The decision made ahead that holds for further turns of the same betting round. */
   lasting?: Choice['move'];
+  /** What the server is told when the player raises to this amount. */
   raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
-  /** What a call costs is always written with separators, and in the player's own money as well. */
+  /** True when the cost of a call is always written with separators, and in the player's own money as well. */
   writesOut?: boolean;
-  /** A turn for money is made longer so often; left out, as long as there is a price for it. */
+  /** How often a turn for money can be made longer; left out when it can be as long as there is a price for it. */
   mostExtensions?: number;
-  /** The buttons stay so many seconds after the own time is up. */
-  grace: number;
+  /** The seconds for which the buttons stay after the player's time is up. */
+  graceSeconds: number;
 }
 
 export const holdemBets: BetRules = {
@@ -46,10 +53,10 @@ export const holdemBets: BetRules = {
   decided: moveDecided,
   raise: raiseCommand,
   mostExtensions: 2,
-  grace: 3,
+  graceSeconds: 3,
 };
 
-/** On the own turn. */
+/** What the bet buttons offer on the player's own turn. */
 export function choicesNow({ canCheck, canCall, callIncrement, ...limit }: BetLimit): Choices {
   const mayRaise = (limit.canBet || limit.canRaise) && limit.minRaise < limit.max;
   const mayAllIn = limit.mustAllIn || limit.canAllIn;
@@ -64,14 +71,16 @@ export function choicesNow({ canCheck, canCall, callIncrement, ...limit }: BetLi
   };
 }
 
-/** At tables where players go all in or fold. */
+/** What the bet buttons offer at tables where players go all in or fold. */
 export const choicesAllInOrFold: Choices = { fold: { move: 'fold' }, raise: { move: 'allIn' } };
 
-/** While others act: what the player may decide ahead, when so much is to be paid for the next card. */
+/**
+ * What the bet buttons offer while others act: decisions made ahead, when `toCall` has to be paid for the next card.
+ */
 export function choicesAhead(toCall: Amount, wallet: Amount): Choices {
   const amount = roundTo(toCall, 2);
   if (amount <= 0) return { fold: { move: 'foldOrCheck' }, call: { move: 'check' } };
-  // Who can't pay the call has to think about all his chips.
+  // A player who can't pay the call has to think about all his chips on his turn.
   const call: Choice = amount > wallet ? { move: 'call', isOff: true } : { move: 'call', amount };
   return { fold: { move: 'foldOrCheck' }, call };
 }
@@ -79,7 +88,10 @@ export function choicesAhead(toCall: Amount, wallet: Amount): Choices {
 export const isSameChoice = (a: Choice | undefined, b: Choice | undefined) =>
   a?.move === b?.move && a?.amount === b?.amount && a?.isOff === b?.isOff;
 
-/** What a decision made ahead comes to on the own turn. Undefined: it no longer means what it said. */
+/**
+ * The move that a decision made ahead comes to on the player's own turn; undefined when it no longer means what it
+ * said.
+ */
 export function moveDecided({ move, amount }: Choice, limit: BetLimit): Move | undefined {
   if (move === 'foldOrCheck') return limit.canCheck ? 'check' : 'fold';
   if (move === 'check') return limit.canCheck ? 'check' : undefined;

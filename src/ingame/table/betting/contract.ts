@@ -5,27 +5,27 @@ import type { Refund } from '../../../wire/holdem';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import type { BetRules } from './choices';
 
-/** What of a hand concerns its chips, at hold'em and domino qq. */
+/** The part of a hand that concerns its chips, at hold'em and domino qq. */
 export interface BettingState {
   readonly state: 'JOIN' | BettingRound | 'SHOWDOWN' | 'RESET';
-  /** By seat number. */
+  /** The seats, by their number. */
   readonly seats: readonly BettingSeat[];
-  /** Whose turn it is. Its `previousControl` is the move before. */
+  /** The turn that runs. Its `previousControl` is the move before. */
   readonly turn?: PollPlayer | undefined;
-  /** Without the bets that still lie in front of the seats. */
+  /** The pots, without the bets that still lie in front of the seats. */
   readonly pots: readonly Pot[];
-  /** With them. */
+  /** All that can be won, with the bets that still lie in front of the seats. */
   readonly totalPool: Amount;
-  /** Nobody can bet any more, and the hands are open. */
+  /** True when nobody can bet any more, and the hands are open. */
   readonly isRevealed: boolean;
 }
 
 export interface BettingSeat {
-  /** Was dealt cards in this hand. */
+  /** True when the seat was dealt cards in this hand. */
   readonly isPlaying: boolean;
   readonly isFold: boolean;
   readonly isAllIn: boolean;
-  /** Chips in front of the seat. */
+  /** The chips in front of the seat. */
   readonly bet: Amount;
 }
 
@@ -39,34 +39,39 @@ export interface Payout extends Pot {
  * belong to the game.
  */
 export interface Betting {
-  /** Pots, and chips on their way: above the seats, below the cards on show. */
+  /** The layer of the pots and of chips on their way: above the seats, below the cards on show. */
   readonly felt: Container;
-  /** Buttons, quick bets and the raise panel: above all that the game draws. */
+  /** The layer of the buttons, quick bets and the raise panel: above all that the game draws. */
   readonly controls: Container;
 
-  /** Bets, pots and buttons as they are now: after each event that touched them, and when the player comes back. */
+  /**
+   * Shows bets, pots and buttons as they are now: after each event that touched them, and when the player comes back.
+   */
   show(hand: BettingState): void;
-  /** The seats have other places: their bets lie towards the middle again, also while a scene is played. */
+  /** Lays the bets towards the middle again when the seats have other places, also while a scene is played. */
   align(): void;
-  /** After `show`: a turn has begun. A choice made in advance is sent now, if it still means what it said. */
+  /** Begins a turn, after `show`. A choice made in advance is sent now, if it still means what it said. */
   begin(turn: PollPlayer): void;
-  /** The own time is up: the buttons go, and with them an open question. */
+  /** Takes the buttons away when the player's time is up, and with them an open question. */
   timeUp(): void;
-  /** The own turn has been made longer, though its time was up. */
+  /** Brings the buttons back when the player's turn has been made longer, though its time was up. */
   moreTime(): void;
-  /** After `show`: somebody has moved just now. His chips come, with their sound. */
+  /** Shows a move that was made just now, after `show`: the player's chips come, with their sound. */
   acted(move: PreviousControl): void;
 
-  /** A single chip flies from a seat to its bet, which shows again when it is there. */
+  /** Lets a single chip fly from a seat to its bet, which shows again when the chip is there. */
   throwChip(seatId: SeatId): Promise<void>;
-  /** The bets go to the pots. */
+  /** Moves the bets to the pots. */
   gather(): Promise<void>;
-  /** An uncalled bet goes back to its seat. */
+  /** Moves an uncalled bet back to its seat. */
   giveBack(refund: Refund): Promise<void>;
-  /** The pots go to their winners; `arrive` hears of each seat once, with its chips. */
+  /** Moves the pots to their winners; `arrive` hears of each seat once, with its chips. */
   payOut(pots: readonly Payout[], arrive: (seatId: SeatId) => void): Promise<void>;
 
-  /** A new hand: nothing of the last one stays, nor anything on its way. What was awaited never comes. */
+  /**
+   * Clears the felt for a new hand: nothing of the last one stays, nor anything on its way. What was awaited never
+   * comes.
+   */
   reset(): void;
 }
 

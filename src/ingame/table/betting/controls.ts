@@ -17,7 +17,10 @@ import { smallestBet } from './smallestBet';
 
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'>;
 
-/** The buttons with which the player bets: bet buttons, quick bets and the raise panel; and his way back to them. */
+/**
+ * Makes the buttons with which the player bets: bet buttons, quick bets and the raise panel; and the one with which he
+ * comes back to them after he has sat out.
+ */
 export function createControls(
   table: SeatedTable,
   { layout, rules }: BettingStyle,
@@ -26,7 +29,7 @@ export function createControls(
   const controls = g.group('frmButtons');
   const decisions = createDecisions(table, send, draw, rules);
   const betButtons = controls.addChild(new BetButtons(table, layout, rules, decisions.press));
-  // Large tables have their seats where the fourth would be.
+  // At large tables a seat stands where the fourth quick bet would be.
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
   const sitInButton = controls.addChild(new SitInButton(table, layout));
@@ -78,10 +81,10 @@ export function createControls(
       draw();
     }),
   );
-  // Who sits out or comes back has other buttons at once.
+  // A player who sits out or comes back has other buttons at once.
   table.scope.add(table.seats.onChange(({ seatId }) => seatId === table.selfSeatId && draw()));
   table.connection.listen<Pick<PeerTableEvents, 'illegalAction' | 'gameControlError'>>({
-    // Whose turn has passed gets no second chance.
+    // A player whose turn has passed gets no second chance.
     illegalAction: ({ msg }) => msg !== 'Not your call!' && decisions.refused(),
     gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.refused(),
   });

@@ -4,7 +4,9 @@ import { facingBet } from '../../../testing/facingBet';
 import type { BetCommand, BetLimit, BettingRound } from '../../../wire/betting';
 import { createDecisions, type Decisions } from './decisions';
 
-/** How the player answers the question whether he wants to fold. */
+/**
+ * The question whether the player wants to fold: `answer` tells what he says, `close` hears that the question is gone.
+ */
 const question = vi.hoisted(() => ({ answer: (_: boolean | undefined) => {}, close: vi.fn() }));
 vi.mock('../../../app/dialogs/dialogs', () => ({
   yesnoBox: () => new Promise((resolve) => Object.assign(question, { answer: resolve })),
@@ -20,7 +22,7 @@ let sent: BetCommand[];
 let isOnLine: boolean;
 let decisions: Decisions;
 
-/** Somebody has to act, and then, if it is the player, his turn begins. The player has bet 20. */
+/** Begins the turn of a seat, which may be the player's own. He has bet 20. */
 function turn(seatId: number, change: Partial<BetLimit> = {}, state: BettingRound = 'FLOP') {
   const seat = { isPlaying: true, isFold: false, isAllIn: false, bet: 20 };
   const poll = {

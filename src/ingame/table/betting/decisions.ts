@@ -12,16 +12,16 @@ export type Place = keyof Choices;
 
 /** What the player can do, and what becomes of it: one move for each of his turns, and none when it is over. */
 export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'> {
-  /** Undefined: there is nothing to decide. */
+  /** What the bet buttons offer; undefined when there is nothing to decide. */
   readonly choices: Choices | undefined;
-  /** Of the own turn, as long as it is open; else the choices are for later. */
+  /** The limits of the player's own turn, as long as it is open; undefined when the choices are for later. */
   readonly limit: BetLimit | undefined;
   /** The button that was chosen ahead. */
   readonly decided: Place | undefined;
 
   press(place: Place): void;
   raise(amount: Amount): void;
-  /** The server doesn't accept the move: there is another chance. */
+  /** Gives the player another chance when the server doesn't accept his move. */
   refused(): void;
 }
 
@@ -38,9 +38,9 @@ export function createDecisions(
 ): Decisions {
   let hand: BettingState | undefined;
   let decided: { place: Place; choice: Choice } | undefined;
-  /** The own turn that is over for the player, known by its limits: he has moved, or missed it. */
+  /** The player's own turn when it is over for him, known by its limits: he has moved, or missed it. */
   let closed: { limit: BetLimit; hasMoved: boolean } | undefined;
-  /** The turn in which he is asked whether he really wants to fold. */
+  /** The turn in which the player is asked whether he really wants to fold. */
   let asked: BetLimit | undefined;
 
   const isOwnTurn = () => hand?.turn !== undefined && Number(hand.turn.seatId) === player.selfSeatId;
@@ -54,7 +54,7 @@ export function createDecisions(
       const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
       return rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
     }
-    // Whom the server asks has a hand to play, whatever the last list of seats says.
+    // A player whom the server asks has a hand to play, whatever the last list of seats says.
     if (closed?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }

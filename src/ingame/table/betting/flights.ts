@@ -2,23 +2,27 @@ import type { Container, PointData, Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { ease, FRAME, lerp, TimeTween } from '../../TimeTween';
 
-/** A chip is this long on its way, and the next one starts so much later (s). */
-const TRAVEL = 9 * FRAME;
-const GAP = 1.5 * FRAME;
+/** The time that a chip is on its way. */
+const TRAVEL_SECONDS = 9 * FRAME;
+/** The time after which the next chip starts. */
+const GAP_SECONDS = 1.5 * FRAME;
 
-/** Chips that travel together don't lie exactly on one another. */
+/** How far the chips that travel together lie from one another: x and y of the first one, of the second, and so on. */
 const SCATTER = [0, 0, -9, 6, 8, -5, 3, 9, -6, -8];
 
 export interface Flights {
-  /** Resolves when the first chip is there. False: it was put there, the player has not seen it come. */
+  /**
+   * Lets chips fly, and resolves when the first one is there: true when the player has seen it come, false when it was
+   * put there.
+   */
   fly(from: PointData, to: PointData, chips: number, picture?: string): Promise<boolean>;
-  /** Whatever is on its way is there at once. */
+  /** Puts all chips that are on their way where they fly to. */
   land(): void;
-  /** Nothing arrives any more. */
+  /** Takes away all chips that are on their way: what waits for them never comes. */
   drop(): void;
 }
 
-/** Chips that travel over the felt. */
+/** Makes chips travel over the felt. */
 export function createFlights(felt: Container, scale: number): Flights {
   const flying = new Map<Container, (isSeen: boolean) => void>();
 
@@ -37,18 +41,18 @@ export function createFlights(felt: Container, scale: number): Flights {
         return chip;
       });
       return new Promise((resolve) => {
-        const seconds = TRAVEL + (count - 1) * GAP;
+        const seconds = TRAVEL_SECONDS + (count - 1) * GAP_SECONDS;
         flying.set(stream, resolve);
         const draw = (p: number) => {
           for (const [index, chip] of chips.entries()) {
-            const time = Math.min(Math.max((p * seconds - index * GAP) / TRAVEL, 0), 1);
+            const time = Math.min(Math.max((p * seconds - index * GAP_SECONDS) / TRAVEL_SECONDS, 0), 1);
             const way = ease.smoothstep(time);
             const [x = 0, y = 0] = SCATTER.slice(2 * index);
             chip.position.set(lerp(from.x, to.x, way) + x * scale, lerp(from.y, to.y, way) + y * scale);
-            // Those that are there lie in the heap, which is drawn by somebody else.
+            // A chip that has arrived lies in the heap, which is drawn by whoever let it fly.
             chip.visible = time < 1;
           }
-          if (p * seconds < TRAVEL) return;
+          if (p * seconds < TRAVEL_SECONDS) return;
           flying.delete(stream);
           resolve(true);
         };

@@ -4,7 +4,7 @@ import { createChips } from './chips';
 import type { Betting, BettingStyle } from './contract';
 import { createControls } from './controls';
 
-/** For a table whose seats are drawn. */
+/** Makes the chips and the buttons of a table whose seats are drawn. */
 export function createBetting(
   table: SeatedTable,
   style: BettingStyle,

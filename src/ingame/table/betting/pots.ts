@@ -1,21 +1,24 @@
 import type { Pot } from '../../../wire/betting';
 
-/** Which pots are shown, by number. What a single seat has paid goes back to it, unless there is nothing else. */
+/**
+ * The numbers of the pots that are shown. What a single seat has paid goes back to it, unless there is nothing else.
+ */
 export function shownPots(pots: readonly Pot[]): number[] {
   const payers = pots.length > 1 ? 2 : 0;
   return pots.flatMap(({ fromSeatId }, index) => (fromSeatId && fromSeatId.length >= payers ? [index] : []));
 }
 
-/** Each pot has chips of its own colour. */
-export const STACKS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
-export const chipStack = (pot: number) => `misc-${STACKS[pot]}ChipStack.png`;
+/** The colours of the chips in the pots: each pot has its own. */
+export const POT_COLOURS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
+export const chipStack = (pot: number) => `misc-${POT_COLOURS[pot]}ChipStack.png`;
 
-/** So wide a row may be: bets lie on both sides of it. */
+/** The greatest width of a row of pots: bets lie on both sides of it. */
 export const ROW_WIDTH = 560;
 
 /**
- * The main pot stands alone, the side pots below it in rows: how high each row is, and how large at most. More than
- * three of them take the room of the lines in the player's own currency; so does a column, for where a row is too wide.
+ * The rows in which the pots stand, the main pot alone in the first: how high each row is, and how large its pots are
+ * at most. More than three side pots take the room of the lines in the player's own currency; so does a column, for
+ * where a row is too wide.
  */
 export const potRows: Record<'few' | 'many' | 'column', { pots: number[]; y: number; scale?: number }[]> = {
   few: [

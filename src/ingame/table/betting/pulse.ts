@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { FRAME, TimeTween } from '../../TimeTween';
 
-/** Chips have come to it. */
+/** Makes a bet or a pot swell for a moment, because chips have come to it. */
 export function pulse(object: Container): void {
   const draw = (p: number) => object.scale.set(1 + 0.15 * Math.sin(p * Math.PI));
   TimeTween.instance.run(7 * FRAME, draw, { object });

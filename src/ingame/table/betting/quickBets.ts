@@ -9,9 +9,9 @@ export type QuickBet = Exclude<RaiseChoice, 0>;
 interface Kind {
   /** The two lines on the button, as text keys. */
   label: [string, string];
-  /** So much of the pot above the last bet. */
+  /** The share of the pot that is bet above the last bet. */
   pots?: number;
-  /** So many times the last bet. */
+  /** How many times the last bet is bet. */
   bets?: number;
 }
 
@@ -27,7 +27,7 @@ export const quickBets: Record<QuickBet, Kind> = {
   9: { label: ['gs_all', 'gs_in'] },
 };
 
-/** Pot limit, and dominoes: all in is no preset there until the player chooses it. */
+/** The games in which all in is no preset until the player chooses it: pot limit, and dominoes. */
 const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
 /** The presets of a game; button 4 is missing where seats take its place. */
@@ -42,7 +42,7 @@ export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined
   return presets.slice(0, buttons);
 }
 
-/** What the quick bet comes to. Undefined: it isn't possible now. */
+/** The amount that a quick bet comes to; undefined when it isn't possible now. */
 export function quickBetAmount(bet: QuickBet, limit: BetLimit, decimal: number): Amount | undefined {
   const { pots, bets = 0 } = quickBets[bet];
   const { poolAmount, lastBet = 0, minRaise, max } = limit;

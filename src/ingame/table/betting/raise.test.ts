@@ -33,7 +33,7 @@ test.each([
 
 const limit: BetLimit = { ...facingBet, poolAmount: 100 };
 
-/** What a tap sends; nothing where the button is dim. */
+/** What a tap on a quick bet sends; "dim" where that is how the button is. */
 function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decimal = 0) {
   const now = { ...limit, ...change };
   const amount = quickBetAmount(bet, now, decimal);

@@ -13,7 +13,7 @@ export function raiseCommand(amount: Amount, { max, canAllIn }: BetLimit, decima
   return { command: 'raise', amount: displayNumber(Math.min(amount, max), decimal, decimal) };
 }
 
-/** What the slider runs through. */
+/** The amounts that the slider runs through. */
 export interface RaiseRange {
   min: Amount;
   max: Amount;
@@ -22,7 +22,7 @@ export interface RaiseRange {
   decimal: number;
 }
 
-/** Units above the least raise, by step: small raises are chosen finely, large ones in strides. */
+/** How many units above the least raise each step is: small raises are chosen finely, large ones in strides. */
 const UNITS = [0];
 for (const [steps, stride] of [
   [15, 1],
@@ -52,5 +52,5 @@ export function raiseAmount(range: RaiseRange, step: number): Amount {
   return Math.min(roundTo(range.min + units * unitOf(range), range.decimal), range.max);
 }
 
-/** Never less than the smallest coin. */
+/** The worth of a unit, which is never less than the smallest coin. */
 const unitOf = ({ unit, decimal }: RaiseRange) => Math.max(unit || 0, 10 ** -decimal);

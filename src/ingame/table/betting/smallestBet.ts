@@ -2,7 +2,10 @@ import type { Amount } from '../../../wire/basics';
 import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
-/** The first of the forced bets: a step of the slider, a chip on the felt. In tournaments it grows with the levels. */
+/**
+ * The first of the forced bets, which a step of the slider and a chip on the felt stand for. In tournaments it grows
+ * with the levels.
+ */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
   // Domino qq tells no blinds.

@@ -1,6 +1,6 @@
 import type { Move } from '../../../wire/betting';
 
-/** How a move sounds: the own one as soon as it is made, those of others when they are told. */
+/** The sound of each move: the player's own is heard as soon as it is made, those of others when they are told. */
 export const moveSounds: Record<Move, string> = {
   fold: 'fold',
   check: 'check',

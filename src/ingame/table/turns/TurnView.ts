@@ -58,7 +58,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.dButton = new DealerButton(rules);
     this.paid = new PaidButtons(table, style.layout, style.rules.mostExtensions);
     const hooks = { warn: () => this.warn(), timeUp: () => this.timeUp() };
-    this.turnRing = new TurnRing(scope, hooks, style.rules.grace);
+    this.turnRing = new TurnRing(scope, hooks, style.rules.graceSeconds);
     this.scenes = createScenes(scope, () => this.payAndDraw());
     const { felt, controls } = this.betting;
     frmTable.addChild(
