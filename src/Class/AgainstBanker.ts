@@ -16,15 +16,15 @@ import { settleWithBanker } from './scenes';
 import { showDownOf } from './showDown';
 
 export interface BankRules {
-  /** The seat of the bank, also while nobody has it. Absent: the bank goes round. */
+  /** The seat of the bank, also while nobody has it. Without one, the list of the seats names the banker. */
   seat?: SeatId;
-  /** A hand may cost several bets, as many as the table tells: nobody stakes more than he could pay. */
+  /** True when a hand may cost several bets, as many as the table tells: nobody stakes more than he could pay. */
   multiplies?: boolean;
-  /** So many times the bet stays out of the side bets. */
+  /** How many times the bet a lost hand may cost on top of it: these chips stay out of the side bets. */
   reserve?: number;
 }
 
-/** Everybody bets against the banker, and against one another. */
+/** The wager of tables where everybody bets against the banker, and players may bet against one another. */
 export class AgainstBanker implements Wager, Bettor {
   readonly kind = 'banker';
   readonly controls: BankerBets;
@@ -94,7 +94,7 @@ export class AgainstBanker implements Wager, Bettor {
       gameInfo: ({ forcedBet, maxMultiplier = 1 }) => {
         this.maxMultiplier = Number(maxMultiplier);
         this.maxBet = Number(forcedBet?.maxBet) || this.maxBet;
-        // The time to bet may have been that of a round which the player has missed the end of.
+        // The boxes may still be open from a round whose end the player has missed.
         if (table.before.roundId !== undefined && !sameId(table.before.roundId, table.round.roundId)) decisions.close();
         controls.setChips(forcedBet?.minBet);
       },
@@ -126,7 +126,7 @@ export class AgainstBanker implements Wager, Bettor {
       },
 
       stateChange: ({ newState }) => newState !== 'PLACEBET' && decisions.close(),
-      // Who comes back may have missed the end of the bets.
+      // A player who comes back may have missed the end of the bets.
       deal: decisions.close,
       seatSummary: decisions.update,
       downgradeToStander: decisions.update,

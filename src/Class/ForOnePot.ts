@@ -6,12 +6,12 @@ import type { RoundView } from './RoundView';
 import { payIntoPot, settlePot } from './scenes';
 import { roundFrom } from './showDown';
 
-/** Everybody pays the same into one pot, and the best hand takes it. */
+/** The wager of tables where everybody pays the same into one pot, and the best hand takes it. */
 export class ForOnePot implements Wager {
   readonly kind = 'pot';
   readonly sideStake = 0;
 
-  /** `takesPot`: how the game's result tells a winner. */
+  /** `takesPot` tells by the win in the game's result whether a player has won the pot. */
   constructor(
     private readonly table: RoundTable,
     private readonly view: RoundView,
@@ -26,7 +26,7 @@ export class ForOnePot implements Wager {
     const { table, view } = this;
     table.connection.listen<PotEvents<Piece>>({
       betInfo: ({ bet }) => {
-        // It is told again to those who come back.
+        // A player who comes back is told of the pot again: no chips fly then.
         if (table.round.state === 'PLACEBET' && !table.before.pot) view.play(payIntoPot(view, table.round, bet));
         else view.update();
       },

@@ -15,24 +15,24 @@ import type { Piece } from '../wire/cardTable';
 import { cardTableLayout } from './layout';
 import type { RoundSeat } from './round';
 
-/** Between a seat's two balances. */
+/** The distance between the boxes that tell what a seat has won, from the round and from side bets. */
 const GAP = 4;
-/** Half the height of a label: it covers no card. */
+/** Half the height of a seat's label, which covers no card. */
 const CLEAR = 18;
 
 export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
 
 export interface SeatShow<P> {
-  /** Undefined: a card that the player has yet to look at. */
+  /** The cards that the seat shows; undefined stands for one that the player has yet to look at. */
   cards: readonly (P | undefined)[];
-  /** Holds cards that the viewer doesn't see. */
+  /** True when the player holds cards that the viewer doesn't see. */
   holdsCards: boolean;
   isBanker: boolean;
-  /** Bets against the viewer. */
+  /** True when the player has a side bet with the viewer. */
   isRival: boolean;
 }
 
-/** A seat at a table where hands are compared: with its part in the round, and what that brought. */
+/** A seat at a table where hands are compared, with its part in the round and what that brought. */
 export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   private readonly bankerLabel = g.sprite(translate('misc-banker-label-en.png'));
   private readonly sideBetFlag = g.sprite(translate('misc-vs-label-en.png'));
@@ -46,7 +46,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.sideWinBox = this.frmUser.addChild(new WinBox(table, chip));
     for (const label of [this.bankerLabel, this.sideBetFlag]) label.anchor.set(0.5);
     this.bankerLabel.label = 'bankerLabel';
-    // Who wants the bank has to find its seat.
+    // The label stays on a free seat: a player who wants the bank has to find it.
     this.frmSeat.addChild(this.bankerLabel);
     this.frmUser.addChild(this.sideBetFlag);
   }
@@ -61,14 +61,14 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - CLEAR) : frmUserTop.y;
   }
 
-  /** The labels stay above photo and cards. */
+  /** Makes room for the own cards, and keeps the labels above photo and cards. */
   protected override lift(on: boolean): void {
     super.lift(on);
     this.bankerLabel.position.set(CENTER.x, this.top + 2);
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
   }
 
-  /** The cards that are open already show that it is their turn. */
+  /** Moves the cards up and back. They are open already, and show in this way that it is their turn. */
   async bow(steps: Steps): Promise<void> {
     const { y } = this.frmShowCard;
     await steps.run(9 * FRAME, (p) => {
@@ -100,7 +100,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.sideWinBox.position.set(CENTER.x, above - this.winBox.height - GAP);
   }
 
-  /** Open hands leave no room between the seats at the sides: what these have won stands where their bets did. */
+  /** Places what was won where the bets stood: open hands leave no room between the seats at the sides. */
   private placeWinsBeside(): void {
     const { winTops } = cardTableLayout();
     let y = winTops[leftTwin(this.seatPosition.id)] ?? winTops.side;
@@ -111,7 +111,9 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     }
   }
 
-  /** Two seats that share the top keep to their halves of the felt. */
+  /**
+   * Places what was won below the name, side by side. Two seats that share the top keep to their halves of the felt.
+   */
   private placeWinsBelow(): void {
     const { winBox, sideWinBox, seatPosition, frmSeat } = this;
     const y = this.belowName;
@@ -123,7 +125,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     sideWinBox.position.set(left + width - sideWinBox.width / 2, y);
   }
 
-  /** What a hand is worth that lies open. */
+  /** Writes on an open hand what it is worth. */
   protected showWorth({ score, rank }: RoundSeat<P>): void {
     if (score === undefined) this.showRank(rank);
     else this.showHandText(pointsText(score));

@@ -9,7 +9,10 @@ import { RoundTable } from './RoundTable';
 import { Peek } from './squeeze/Peek';
 import { SqueezePanel } from './squeeze/SqueezePanel';
 
-/** Others' cards lie so much higher than at hold'em: here every hand has its rank on its foot, which would hide the suits. */
+/**
+ * How much higher others' cards lie than at hold'em: here every hand has its rank on its foot, which would hide the
+ * suits.
+ */
 const RAISED = 34;
 
 const shownHigh: typeof cardLook = {
@@ -20,7 +23,7 @@ const shownHigh: typeof cardLook = {
   },
 };
 
-/** Rounds with playing cards: the player peels his last one. */
+/** A table where rounds are played with cards, and the player peels his last one. */
 export abstract class Poker extends RoundTable<Card> {
   protected override atlas(): string {
     return cardAtlas(this.gameId);

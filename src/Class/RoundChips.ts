@@ -12,7 +12,7 @@ import { cardTableLayout } from './layout';
 import { isMatched, ownSeat, type Round } from './round';
 import type { Table } from './Table';
 
-/** A bet for the banker or the pot, or one between two players. */
+/** What chips are staked for: a bet with the banker or for the pot, or a side bet between two players. */
 export type Kind = 'bet' | 'side';
 
 /** Where chips are: with a player, in front of him, or in the middle. */
@@ -27,7 +27,7 @@ export class RoundChips {
   private readonly flights;
   private readonly chips: Record<Kind, SeatBet>[];
 
-  /** `stake`: what two players bet against one another. */
+  /** `stake` returns what two players bet against one another. */
   constructor(
     private readonly table: Table,
     private readonly stake: () => Amount,
@@ -36,14 +36,14 @@ export class RoundChips {
     this.flights = createFlights(this.felt, tableLayout().seatScale);
     this.chips = table.users.map(({ frmUser }) => {
       const bets = { bet: new SeatBet(table), side: new SeatBet(table, PICTURES.side) };
-      // Below the seat's cards and boxes.
+      // Chips lie below the seat's cards and boxes.
       frmUser.addChildAt(bets.bet, 0);
       frmUser.addChildAt(bets.side, 0);
       return bets;
     });
   }
 
-  /** The seats have other places, or the table another size. */
+  /** Lays the chips anew when the seats have other places, or the table another size. */
   align(): void {
     for (const [seatId, chips] of this.chips.entries()) {
       const seat = this.table.users[seatId];
@@ -67,7 +67,7 @@ export class RoundChips {
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);
   }
 
-  /** After `show`: a bet has just been placed. */
+  /** Lets a bet that has just been placed fly from the player to where `show` has drawn it. */
   place(seatId: SeatId): void {
     const { bet } = this.chips[seatId] ?? {};
     if (!bet?.visible) return;
@@ -79,13 +79,15 @@ export class RoundChips {
     $app.playSound('call');
   }
 
-  /** These chips leave their place. */
+  /** Takes the chips away from a place that they leave. */
   take(kind: Kind, from: Place): void {
     if (from === 'pot') this.pots.take(0);
     else if ('chips' in from) this.chips[from.chips]?.[kind].show(0);
   }
 
-  /** False: nobody has seen them come. Chips of a seat that has gone are there at once. */
+  /**
+   * Lets chips fly from one place to another; false when nobody has seen them come. At a seat that has gone none fly.
+   */
   async fly(kind: Kind, from: Place, to: Place, chips = 3): Promise<boolean> {
     const start = this.placeOf(kind, from);
     const end = this.placeOf(kind, to);

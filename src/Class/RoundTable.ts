@@ -20,34 +20,34 @@ import { dealCards } from './scenes';
 import { Table } from './Table';
 
 /**
- * Tables where all bet at once, get their hands, and compare them. The events make the round, and the view draws it.
- * A game says what a hand looks like, how its player gets to see it, and how chips are bet and won.
+ * A table where all bet at once, get their hands, and compare them. The events make the round, and the view draws it. A
+ * game says what a hand looks like, how its player gets to see it, and how chips are bet and won.
  */
 export abstract class RoundTable<P extends Piece = Piece> extends Table {
   declare readonly send: Send<BankerActions>;
   declare users: PlayerSeat<P>[];
-  /** Both are there as soon as the table is drawn. */
+  /** How chips are bet and won. `wager` and `view` are set by `makeGame`, as soon as the table is drawn. */
   declare wager: Wager;
   view: RoundView<P> | undefined;
   round: Round<P> = newRound(0, 0);
-  /** The round without the last event. */
+  /** The round as it was before the last event. */
   before = this.round;
 
-  /** The pictures of the cards or tiles, in the style of now. */
+  /** The file with the pictures of the cards or tiles, in the style that the player has chosen. */
   protected abstract atlas(): string;
   protected abstract override makeSeat(seatId: SeatId, position: SeatPosition): PlayerSeat<P>;
   protected abstract makeReveal(): Reveal<P>;
   protected abstract makeWager(view: RoundView<P>): Wager;
-  /** Where there are cards that belong to everybody. */
+  /** Makes the board, where there are cards that belong to everybody. */
   protected makeBoard?(): Board;
 
-  /** The round after an event, without what the game doesn't have. */
+  /** Returns the round after an event, without what the game doesn't have. */
   protected played(round: Round<P>): Round<P> {
     return round;
   }
 
   protected override stakes(info: GameInfo): StakeLines {
-    // The seats halfway up the sides have their chips beside the writing.
+    // Seats halfway up the sides have their chips beside the writing.
     const isNarrow = !$app.isIpad && this.users.some(({ seatPosition }) => seatPosition.id === 's4');
     return { ...super.stakes(info), isNarrow };
   }
@@ -67,7 +67,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   }
 
   protected override register(): void {
-    // The round comes first: all that follows draws it.
+    // The round takes each event first: the handlers that follow draw it.
     const intoState = stateHandlers(after, (next: (round: Round) => Round) => {
       this.before = this.round;
       // A table is told of its own kind of pieces only.
@@ -84,7 +84,8 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         if (newState !== 'JOIN') this.updateWaitingFrame(0);
         if (newState !== 'ANIMATION') view.endReveal();
         if (newState === 'RESET') this.setClubCredit();
-        // What is dealt or compared now comes with the next event; all that was shown until then is over.
+        // Chips may still be flying to the pot when the deal begins; with any other state, what was shown until then is
+        // over.
         if (newState === 'ANIMATION') view.update();
         else view.settle();
       },
@@ -110,14 +111,14 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     this.wager.listen();
 
     this.connection.skip<RoundEvents<P> & { result: [unknown, atOnce: boolean] }>({
-      // Who comes back may have been shown another one since.
+      // For a player who comes back, the same state may be that of another round.
       stateChange: ({ newState }) => newState === this.status && this.round.isStateTold === true,
-      // The deal of another seat may come before the own one.
+      // The deal of another seat may come before the player's own.
       deal: (deal) => {
         const isKnown = isOwnDeal(this.round, deal) ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt;
         return !isSet(deal.rejoin) && isKnown;
       },
-      // Told to somebody who comes back, it corrects the wallets that he has just been told.
+      // A result that is told to a player who comes back corrects the wallets that he has just been told.
       result: (_, atOnce) => this.round.isOver && !atOnce,
     });
   }

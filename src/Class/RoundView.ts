@@ -13,21 +13,21 @@ import { RoundChips } from './RoundChips';
 import { isMatched, type Round, type RoundSeat } from './round';
 import type { Table } from './Table';
 
-/** What the view needs of its table. */
+/** The table, with what the view needs of it. */
 type Played<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>; wager: Wager };
 
-/** The round as the player sees it. */
+/** Draws the round as the player sees it, and plays its scenes. */
 export class RoundView<P extends Piece = Piece> {
   readonly bets: RoundChips;
-  /** Cards on their way. */
+  /** The cards that are on their way to the seats. */
   readonly flying = g.group('flying');
   readonly dealTimer: DealTimer;
-  /** What happens one after the other, while the round goes on. */
+  /** The scenes of the round, which are played one after the other. */
   private readonly scenes;
-  /** When the time to look at the cards is over. */
+  /** When the time to look at the cards is over, in ms. */
   private revealsUntil = 0;
 
-  /** `board`: where there are cards that belong to everybody. */
+  /** `board` is given where there are cards that belong to everybody. */
   constructor(
     private readonly table: Played<P>,
     readonly reveal: Reveal<P>,
@@ -50,7 +50,7 @@ export class RoundView<P extends Piece = Piece> {
     if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);
   }
 
-  /** The seats as they are, or as they were a moment ago. */
+  /** Draws the seats as they are, or as they were a moment ago. */
   drawSeats(seats: readonly RoundSeat<P>[]): void {
     const { table } = this;
     const { isDealt, isOver, seats: now } = table.round;
@@ -68,7 +68,7 @@ export class RoundView<P extends Piece = Piece> {
     }
   }
 
-  /** Where the board lies, the emblem of the felt goes. */
+  /** Hides the emblem of the felt while the board lies there. */
   coverEmblem(): void {
     this.table.coverEmblem(this.table.round.board.length > 0);
   }
@@ -77,7 +77,7 @@ export class RoundView<P extends Piece = Piece> {
     return $app.isDomino(this.table.gameId, 0);
   }
 
-  /** The chips have arrived: the wallets show them. */
+  /** Shows in the wallets the chips that have arrived. */
   pay(): void {
     this.table.seats.pay();
   }
@@ -98,7 +98,7 @@ export class RoundView<P extends Piece = Piece> {
     this.scenes.play(scene);
   }
 
-  /** The cards are out: so many seconds until the hands are compared. */
+  /** Begins the time to look at the cards: so many seconds until the hands are compared. */
   startReveal(seconds: number): void {
     this.endReveal();
     this.revealsUntil = Date.now() + seconds * 1000;
@@ -119,14 +119,18 @@ export class RoundView<P extends Piece = Piece> {
     return view?.frmUser.visible ? view : undefined;
   }
 
-  /** Where this player's hand is shown, also when he has left. Whoever has sat down since then has no part in it. */
+  /**
+   * The seat that shows this player's hand, also when he has left it; undefined when somebody else has sat down since.
+   */
   handView(seatId: SeatId, uid: Id | undefined): PlayerSeat<P> | undefined {
     const { users, round } = this.table;
     const now = round.seats[seatId]?.uid;
     return now === undefined || sameId(now, uid) ? users[seatId] : undefined;
   }
 
-  /** All hands lie there: the player looks at his own, the others wait for him. */
+  /**
+   * Lets the player look at his hand, now that all have been dealt, and counts the seconds for which the others wait.
+   */
   private offer(round: Round<P>): void {
     const { table, reveal, dealTimer } = this;
     const seconds = Math.round((this.revealsUntil - Date.now()) / 1000);

@@ -9,14 +9,17 @@ import type { Seats } from '../wire/cardTable';
 import type { GameInfo } from '../wire/tableSocket';
 import { seatEvents } from './seatEvents';
 
-/** One stake for all, or what a bet may be and what a banker needs. */
+/** The stakes of a table: one for all, or what a bet may be and what a banker needs. */
 type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
 
-/** The card and domino tables: everybody bets at once, against a banker or for one pot. */
+/**
+ * A card or domino table whose server tells all seats after every change: the games against a banker or for one pot,
+ * where everybody bets at once, and domino qq, where players bet in turn.
+ */
 export abstract class Table extends SeatedTable {
   override readonly rules = cardRules;
 
-  /** Nothing can be withdrawn here: the server would not answer. */
+  /** Undefined, since nothing can be withdrawn here: the server would not answer. */
   override get mostUpdatedWallet(): undefined {
     return undefined;
   }
@@ -25,7 +28,7 @@ export abstract class Table extends SeatedTable {
     this.connection.listen(seatEvents(this));
   }
 
-  /** Who sits where, one entry for each seat. */
+  /** Takes the list of who sits where, with one entry for each seat. */
   setSeatSummary(seats: Seats): void {
     const { selfSeatId } = this;
     // An entry is a player, whatever it leaves out.
@@ -54,7 +57,7 @@ export abstract class Table extends SeatedTable {
     if (missing && !this.isTournament) this.frmWaiting?.show();
   }
 
-  /** Nobody has the bank, so nobody can play. */
+  /** Tells the players that nobody has the bank, so that nobody can play. */
   waitForBanker(): void {
     this.frmWaiting?.setText('Waiting for a banker');
     this.frmWaiting?.show();

@@ -25,7 +25,7 @@ const token = { ucid: 1, forcedBet: '100/10000', isSideBet: 1 } as const;
 const open = () => openTable(BankerPoker, 16, { token });
 const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
 
-/** The banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
+/** Tells the seats: the banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
 function summary([bank, own, ben]: number[], bets: number[] = []): Said {
   const seat = (seatId: number, uid: number, wallet?: number, more = {}) => ({
     seatId,
@@ -91,7 +91,10 @@ const round: Said[] = [
   ),
 ];
 
-/** The state, the deal and the result, as far as there are any. Nobody is asked to bet a second time. */
+/**
+ * What a player who comes back is told: the state, the deal and the result, as far as there are any. Nobody is asked to
+ * bet a second time.
+ */
 function retold(happened: Said[], ...between: Said[]): Said[] {
   const dealt = lastSaid(happened, 'deal').map(([event, said]): Said => [event, { ...(said as object), rejoin: 1 }]);
   const shown = lastSaid(happened, 'result').map(([event, said]): Said => [event, said, true]);

@@ -3,11 +3,11 @@ import type { SeatBet } from '../ingame/table/betting/SeatBet';
 import { BESIDE, CENTER, type SeatView } from '../ingame/table/SeatView';
 import { cardTableLayout } from './layout';
 
-/** From a line of chips to the next: without the player's own money between them, and with it. */
+/** The distance between two lines of chips: plain, and with the amount in the player's own money between them. */
 const PITCH = { plain: 52, local: 78 };
-/** From the middle of a chip to that of the one beside it. */
+/** The distance between the middles of two chips that lie side by side. */
 const APART = 48;
-/** The room of each, where bet and side bet lie in a row. */
+/** The room of a bet, and of a side bet, where the two lie in a row. */
 const IN_A_ROW = 220;
 
 /**
@@ -23,7 +23,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const x = CENTER.x + way * (BESIDE + room / 2);
   const y = (heights[leftTwin(position.id)] ?? heights[way ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   bet.words = collapsed ? 'amount' : 'all';
-  // All side bets are the same: what they come to is told in full, a single one more briefly.
+  // At the bottom the player's side bets are told in full, with what they come to; single ones are all the same.
   if (collapsed) side.words = isAtBottom ? 'amount' : 'none';
   else side.words = isAtBottom ? 'all' : 'amount';
 

@@ -3,36 +3,42 @@ import type { PlaceId } from '../ingame/Config/seatPositions';
 
 interface ChipsLayout {
   scale: number;
-  /** How wide an amount may be. */
+  /** The greatest width of an amount. */
   room: number;
-  /** In the seat's units: at the top, at the sides, and at the places on the left that need another one. */
+  /**
+   * The heights of the chips in the seat's units: at the top, at the sides, and at the places that need another one. A
+   * place on the right has that of its twin on the left.
+   */
   heights: { top: number; side: number; [place: PlaceId]: number | undefined };
 }
 
 /** Where the parts of a card table stand on the phone canvas (1080 × 1920). */
 const phone = {
-  /** Where the boxes end in which bets are made. They fill the room between the seats; in a quadrant, the whole width. */
+  /**
+   * The lower end of the boxes in which bets are made. They fill the room between the seats; in a quadrant, the whole
+   * width.
+   */
   boxes: { scale: 0.9, bottom: 1467 },
   collapsedBoxes: { scale: 1.38, bottom: 1590 },
-  /** It takes the place of the board, so that all bets can be seen. */
+  /** The box for players who have no bet to make. It takes the place of the board, so that all bets can be seen. */
   infoBox: { scale: 0.9, bottom: 926 },
   collapsedInfoBox: { scale: 1, bottom: 936 },
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
-  /** Above the board, above the pot, and above the cards that are being peeled. */
+  /** The heights of the deal's countdown: above the board, above the pot, and above the cards that are being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
   pot: { currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
-  /** Chips and their amounts leave the board free. In a quadrant they have to be read, too. */
+  /** The chips in front of the seats, which leave the board free. In a quadrant their amounts have to be read, too. */
   bets: { scale: 1, room: 190, heights: { top: 296, side: 90, s1: -62, s2: 45, s5: 30, s6: 120 } } as ChipsLayout,
   collapsedBets: {
     scale: 1.5,
     room: 190,
     heights: { top: 315, side: 90, s1: -62, s2: 45, s4: 115, s5: 50, s6: 125 },
   } as ChipsLayout,
-  /** Where the boxes begin that tell what a seat at the side has won. */
+  /** The upper ends of the boxes that tell what a seat at the side has won. */
   winTops: { side: 26, s5: -14, s6: 70 } as Record<string, number | undefined> & { side: number },
 };
 
-/** The same on the tablet canvas (2048 × 2732). */
+/** Where the parts of a card table stand on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   boxes: { scale: 1.75, bottom: 2120 },
   collapsedBoxes: { scale: 2.2, bottom: 2240 },
@@ -46,5 +52,5 @@ const tablet: typeof phone = {
   winTops: { side: 26, s2: -14, s5: -14 },
 };
 
-/** Of the canvas in use. */
+/** The layout for the canvas in use. */
 export const cardTableLayout = () => ($app.isIpad ? tablet : phone);

@@ -3,7 +3,7 @@ import { GameType } from '../app/GameType';
 import { g } from '../ingame/canvas/g';
 import type { GameId } from '../wire/basics';
 
-/** Phone, tablet. */
+/** The places of the lines on the phone and on the tablet canvas. */
 const PLACES = [
   { y: 965, dominoY: 1115, pitch: 45, scale: 1 },
   { y: 1281, dominoY: 1431, pitch: 56, scale: 1.25 },

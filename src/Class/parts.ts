@@ -3,40 +3,49 @@ import type { Amount, SeatId } from '../wire/basics';
 import type { Piece } from '../wire/cardTable';
 import type { Round } from './round';
 
-/** What a player does with his hand between the deal and the show-down: he peels a card, slides a cover, arranges. */
+/**
+ * How a player gets to see his hand between the deal and the show-down: he peels a card, slides a cover, or arranges.
+ */
 export interface Reveal<P extends Piece> {
-  /** Lies above the table. */
+  /** The panel for the player's hand, which lies above the table. */
   readonly panel: Container;
-  /** It covers the table now. */
+  /** True while the panel covers the table. */
   readonly isOpen: boolean;
-  /** Heard when a hand opens. */
+  /** The sound of a hand that opens. */
   readonly sound: 'new-flipCard' | 'domino-Reveal';
-  /** Seconds from the deal until it is offered, where there is nothing to read before. */
+  /**
+   * The seconds from the deal until the hand is offered. Without them, there is time to read the cards that lie open.
+   */
   readonly delay?: number;
-  /** A hand is dealt. `isBack`: it is told again to somebody who comes back; `isOwn`: he holds one himself. */
+  /**
+   * Called when a hand is dealt. `isBack`: it is told again to a player who comes back; `isOwn`: he holds one himself.
+   */
   deal(told: { isBack: boolean; isOwn: boolean }): void;
-  /** What the own seat shows of these for now. Undefined: its back; an empty list: nothing. */
+  /** What the own seat shows of these cards for now; undefined stands for a back, and an empty list for nothing. */
   seen(cards: readonly P[]): readonly (P | undefined)[];
-  /** All hands lie there, and so many seconds are left. Called each time that the table is drawn. */
+  /**
+   * Lets the player look at his hand, when all are dealt and so many seconds are left. Called each time that the table
+   * is drawn.
+   */
   offer(round: Round<P>, seconds: number): void;
-  /** The line is lost. */
+  /** Called when the line is lost. */
   pause?(): void;
-  /** The round goes on. */
+  /** Called when the round goes on, and the time to look at the hand is over. */
   close(): void;
   restyle(): void;
 }
 
 /** How chips are bet and won at a table. */
 export interface Wager {
-  /** What the player bets with, if anything. */
+  /** The boxes in which the player bets; absent where there is nothing to choose. */
   readonly controls?: Container;
-  /** What two players bet against one another; 0: they don't. */
+  /** What two players bet against one another; 0 where they don't. */
   readonly sideStake: Amount;
-  /** Where the deal's countdown leaves room for what lies in the middle. */
+  /** What chips are staked for. The deal's countdown leaves room for what then lies in the middle. */
   readonly kind: 'banker' | 'pot';
   isBankerSeat(seatId: SeatId): boolean;
-  /** Hears its events, the result among them; the round has taken them by then. */
+  /** Listens to the events of the bets, the result among them. The round has taken each of them by then. */
   listen(): void;
-  /** The table has another size. */
+  /** Called when the table has another size. */
   resize?(): void;
 }

@@ -5,11 +5,11 @@ import { after, newRound, type Round } from './round';
 
 type Said = [event: string, args: unknown[]];
 
-/** The round as it looks to somebody who has heard all this. */
+/** The round as it looks to a client that has heard these events. */
 const heard = (round: Round, events: Said[]) =>
   events.reduce((now, [event, args]) => {
     const change = (after as Record<string, (round: Round, ...args: unknown[]) => Round>)[event];
-    // As on the wire: what is undefined does not arrive.
+    // What is undefined does not arrive, as on the wire.
     return change ? change(now, ...JSON.parse(JSON.stringify(args))) : now;
   }, round);
 
@@ -55,7 +55,7 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
     person.line = { ...line, send: (event, args) => void events.push([event, args]) };
     room.dealer.greet(person);
     person.line = line;
-    // With a new page, or after a while without a line.
+    // The player comes back with a new page, or after a while without a line.
     for (const before of [newRound(room.seats.length, person.account.uid), stale]) {
       expect(heard(before, events)).toEqual(round);
     }

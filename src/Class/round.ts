@@ -15,50 +15,52 @@ import { type Levels, shownLevels } from './arrange/levels';
 /** A round of a card or domino table as its events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Round<P extends Piece = Piece> {
   readonly state: RoundState;
-  /** Who looks at it. */
+  /** The player who looks at the round. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly RoundSeat<P>[];
-  /** Absent where nobody has the bank. */
+  /** The seat of the banker; absent where nobody has the bank. */
   readonly bankerSeat?: SeatId | undefined;
-  /** Everybody who plays has cards. */
+  /** True when everybody who plays has cards. */
   readonly isDealt: boolean;
   /** The cards that belong to everybody. */
   readonly board: readonly Card[];
-  /** Chips in the middle, where all play for them. */
+  /** The chips in the middle, where all play for them. */
   readonly pot: Amount;
-  /** The player has chosen whom to challenge, or nobody. */
+  /** True when the player has chosen whom to challenge, or nobody. */
   readonly hasChallenged: boolean;
-  /** The hands have been compared, and the chips are where they belong. */
+  /** True when the hands have been compared, and the chips are where they belong. */
   readonly isOver: boolean;
-  /** The server has said by this line what the state is. */
+  /** True when the server has told the state since the line was last lost. */
   readonly isStateTold?: boolean;
-  /** Its end has been told, and no other round has been named since. */
+  /** True when the end of the round has been told, and no other round has been named since. */
   readonly isEnded?: boolean;
-  /** The server has told who sits where. What is told of a seat before belongs to its player. */
+  /** True when the server has told who sits where. What it tells of a seat before belongs to the seat's player. */
   readonly hasPlayers?: boolean;
-  /** What the player has bet, until his seat is told. */
+  /** What the player has bet, as a server tells it that has not yet told where he sits. */
   readonly rebuilt?: Events['rebuildInfo'][0] | undefined;
 }
 
 export interface RoundSeat<P extends Piece = Piece> {
-  /** Absent on a free seat. */
+  /** The player on this seat; absent on a free one. */
   readonly uid?: Id | undefined;
   readonly isPlaying: boolean;
-  /** Chips that stand against the banker. */
+  /** The chips that stand against the banker. */
   readonly bet: Amount;
-  /** Between this player and the viewer: who wants a side bet with whom. There is one when both do. */
+  /** True when this player wants a side bet with the viewer. There is one when both do. */
   readonly challenges: boolean;
+  /** True when the viewer wants a side bet with this player. */
   readonly isChallenged: boolean;
-  /** Cards or tiles that the viewer may see: his own, and those that were shown. */
+  /** The cards or tiles that the viewer may see: his own, and those that were shown. */
   readonly cards: readonly P[];
   readonly rank?: HandRank | undefined;
-  /** Points, where hands without a rank are compared by them. */
+  /** The points of the hand, where hands without a rank are compared by them. */
   readonly score?: number | undefined;
-  /** Where hands are laid into two levels. */
+  /** What the levels of the hand make, where hands are laid into two. */
   readonly levels?: Levels | undefined;
-  /** What the round brought, from the banker or the pot; and what side bets brought, if there were any. */
+  /** What the round brought, from the banker or the pot. */
   readonly win?: Amount | undefined;
+  /** What side bets brought, if there were any. */
   readonly sideWin?: Amount | undefined;
 }
 
@@ -70,7 +72,7 @@ const freeSeat: RoundSeat<never> = {
   cards: [],
 };
 
-/** Before the first round at a table with so many seats. */
+/** The round of a table with so many seats, before anything is told of it. */
 export function newRound(places: number, viewer: Id): Round<never> {
   return {
     state: 'JOIN',
@@ -86,13 +88,16 @@ export function newRound(places: number, viewer: Id): Round<never> {
 
 export const ownSeat = <P extends Piece>({ seats, viewer }: Round<P>) => seats.find(({ uid }) => sameId(uid, viewer));
 
-/** Cards are told to their player only. Before the first list of seats that is all that is known of him. */
+/**
+ * Whether a deal is that of the viewer. Cards are told to their player only: before the first list of seats that is all
+ * that is known of him.
+ */
 export function isOwnDeal({ seats, viewer }: Round, { seatId, cards }: { seatId?: SeatId; cards?: unknown }): boolean {
   const seat = seatId === undefined || !cards ? undefined : seats[seatId];
   return seat !== undefined && (seat.uid === undefined || sameId(seat.uid, viewer));
 }
 
-/** Two players bet against one another. */
+/** Whether this player and the viewer bet against one another. */
 export const isMatched = ({ challenges, isChallenged }: RoundSeat) => challenges && isChallenged;
 
 type Events = Omit<BankerEvents<Piece>, 'result' | 'gameInfo'> &
@@ -107,11 +112,11 @@ type After = { [Name in keyof Events]?: (round: Round, ...args: Events[Name]) =>
 
 /** What each event makes of the round; the others leave it as it is. */
 export const after = {
-  /** The first one only names the round that is on. */
+  /** Takes the name of the round: the first one belongs to the round that is on, another one begins the next. */
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
-    // Who comes back has missed the end of the last one, and may be told no state.
+    // A player who comes back has missed the end of the last round, and may be told no state.
     const isBetting = round.state === 'PLACEBET' && round.isStateTold;
     const isMissed = round.state !== 'JOIN' && !isBetting;
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };
@@ -182,18 +187,21 @@ export const after = {
   },
 } satisfies After;
 
-/** As far as is known, no round is on. */
+/** Whether no round is on, as far as is known. */
 const isWaiting = ({ state }: Round) => state === 'JOIN' || state === 'RESET';
 
-/** No round is on. Who comes back and hears of no state may be in the next one already. */
+/**
+ * Whether it is certain that no round is on. A player who comes back and hears of no state may be in the next one
+ * already.
+ */
 const isBetween = (round: Round) => isWaiting(round) && Boolean(round.isStateTold || round.isEnded);
 
-/** What the player has bet, and against whom. Until it is known who sits where, it is kept as it is. */
+/** Restores what the player has bet, and against whom. Until it is known who sits where, it is kept as it was told. */
 function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
   if (!round.hasPlayers) return { ...round, rebuilt: info };
   const { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] } = info;
   const own = ownSeat(round);
-  // It tells of the last round. Where no state is told, the seats know of a bet in this one.
+  // The event may tell of the last round. Where no state is told, the seats know of a bet in this one.
   if (isBetween(round) || (isWaiting(round) && !own?.bet && Number(amount))) return round;
   const seats = round.seats.map((seat, id) => ({
     ...seat,
@@ -205,7 +213,7 @@ function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
   return own?.isPlaying ? asked(next) : next;
 }
 
-/** Bets are taken: who comes to the table may hear of no state before. */
+/** Begins the bets, if no round was on: a player who comes to the table may hear of no state before. */
 function asked(round: Round): Round {
   return isWaiting(round) ? { ...round, state: 'PLACEBET' } : round;
 }
@@ -217,7 +225,7 @@ function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, banke
   return { win, ...(hasSideBets && { sideWin }) };
 }
 
-/** The players; nothing else of a round that is over. */
+/** Keeps the players, and nothing else of a round that is over. */
 function cleared(round: Round): Round {
   const { state, isStateTold = false, hasPlayers = false, viewer, roundId, bankerSeat } = round;
   const seats = round.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));

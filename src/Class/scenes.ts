@@ -8,7 +8,7 @@ import type { RoundView } from './RoundView';
 import type { Round, RoundSeat } from './round';
 import type { Gain, ShowDown } from './showDown';
 
-/** Everybody gets his cards, then the board opens: three cards, one, and one. */
+/** Deals everybody his cards, then opens the board: three cards, one, and one. */
 export function dealCards(view: RoundView, { seats, board }: Round): Scene {
   return async (steps) => {
     view.board?.show([]);
@@ -18,7 +18,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       await steps.wait(1.2 * FRAME * index);
       await throwCards(view.flying, steps, seat);
       const { cards = [] } = seats[seat.seatId] ?? {};
-      // What is left is for the player to look at.
+      // Cards that are left out here are for the player to look at.
       const seen = view.reveal.seen(cards);
       if (!seen.length) {
         seat.showFrontCard(true);
@@ -43,7 +43,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
   };
 }
 
-/** All pay the same stake; it is seen in front of them, then it goes to the middle. */
+/** Shows in front of every player the stake that all pay, and lets it fly to the middle. */
 export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene {
   return async (steps) => {
     const seats = round.seats.map((seat) => ({ ...seat, bet: seat.isPlaying ? stake : 0 }));
@@ -56,12 +56,12 @@ export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene 
     });
     const seen = await steps.join(Promise.all(flown));
     if (seen.includes(true)) $app.playSound('mergeChip');
-    // The deal may be waiting already.
+    // The deal may follow at once, and it doesn't draw the pot.
     view.bets.show(round);
   };
 }
 
-/** The hands open, the banker's last; then the chips go where they belong: with the banker, and with other players. */
+/** Opens the hands, the banker's last; then the chips go where they belong: with the banker, and with other players. */
 export function settleWithBanker(view: RoundView, before: Round, round: Round, showDown: ShowDown): Scene {
   return async (steps) => {
     const { bankerSeat } = before;
@@ -81,7 +81,7 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
   };
 }
 
-/** The hands open, the player's own first; then the pot goes to the best one. */
+/** Opens the hands, the player's own first; then the pot goes to the best one. */
 export function settlePot(view: RoundView, before: Round, round: Round, order: SeatId[], winners: SeatId[]): Scene {
   return async (steps) => {
     await openHands(view, steps, before, round, order);
@@ -96,7 +96,9 @@ export function settlePot(view: RoundView, before: Round, round: Round, order: S
   };
 }
 
-/** One hand a second. The player knows his own: it is open from the beginning, and only bows when it is its turn. */
+/**
+ * Opens one hand a second. The player knows his own: it is open from the beginning, and only bows when it is its turn.
+ */
 export async function openHands(
   view: RoundView,
   steps: Steps,
@@ -105,7 +107,7 @@ export async function openHands(
   order: SeatId[],
 ): Promise<void> {
   const seats: RoundSeat[] = [...before.seats];
-  // Nothing of the result but the cards.
+  // Shows the cards of a seat, and nothing else of the result.
   const show = (seatId: SeatId) => {
     const seat = round.seats[seatId];
     if (seat) seats[seatId] = { ...seat, win: undefined, sideWin: undefined };
@@ -128,7 +130,9 @@ export async function openHands(
   }
 }
 
-/** All at once: the banker pays, or is paid; a bet that nobody won goes back. */
+/**
+ * Lets the chips between the banker and all others fly at once: he pays, or is paid; a bet that nobody won goes back.
+ */
 async function payBanker(view: RoundView, steps: Steps, gains: Gain[], banker: SeatId): Promise<void> {
   const { bets } = view;
   await Promise.all(
@@ -143,7 +147,7 @@ async function payBanker(view: RoundView, steps: Steps, gains: Gain[], banker: S
   if (sum(gains) < 0) view.seatView(banker)?.shine(true);
 }
 
-/** Between the player and others: the chips of both go to the winner. */
+/** Lets the chips of side bets fly: those of the player and of the other one go to the winner. */
 async function paySides(view: RoundView, steps: Steps, gains: Gain[], own: SeatId): Promise<void> {
   if (!gains.length) return;
   await Promise.all(

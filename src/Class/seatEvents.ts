@@ -7,7 +7,9 @@ import type { Handlers } from '../wire/basics';
 import type { CardTableEvents, Seats } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
 
-/** What the server tells at card and domino tables; all seats come after every change. */
+/**
+ * What card and domino tables do with the events that all of them have. The server tells all seats after every change.
+ */
 export function seatEvents(
   table: SeatedTable & { setSeatSummary(seats: Seats): void },
 ): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {

@@ -3,7 +3,7 @@ import type { Card } from '../wire/basics';
 import type { BankerResultPlayer } from '../wire/cardTable';
 import { roundFrom, type ShowDown, showDownOf } from './showDown';
 
-/** Seat 2 has the bank. */
+/** The players of a round in which seat 2 has the bank. */
 const players = [
   { seatId: 0, bets: { 2: 10, 1: 5, 3: 0 } },
   { seatId: 1, bets: { 2: -20, 0: -5 } },

@@ -1,7 +1,7 @@
 import type { Amount, SeatId } from '../wire/basics';
 import type { BankerResultPlayer, Piece } from '../wire/cardTable';
 
-/** What a seat won, above 0, or lost. */
+/** A seat, and what it won; below 0 for a loss. */
 export interface Gain {
   seatId: SeatId;
   win: Amount;
@@ -9,17 +9,17 @@ export interface Gain {
 
 /** How a round with a banker ends, as one of its players sees it. */
 export interface ShowDown {
-  /** Whose hand opens after whose. */
+  /** The seats in the order in which their hands open. */
   order: SeatId[];
-  /** Between each player and the banker. */
+  /** What each player won from the banker, or lost to him. */
   bankerGains: Gain[];
-  /** Whose side bets go back: nobody won them. */
+  /** The seats whose side bets go back, since nobody won them. */
   returns: SeatId[];
   /** What the player won from others, or lost to them. */
   sideGains: Gain[];
 }
 
-/** Everybody once, round the table: `first` begins. Where he isn't among them, the lowest seat does. */
+/** The seats in their order round the table, from `first` on; where he isn't among them, from the lowest one on. */
 export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   const order = [...seats].sort((a, b) => a - b);
   const at = Math.max(order.indexOf(first), 0);

@@ -29,19 +29,20 @@ import { twoLevels } from './levels';
 
 type ArrangeTable = RoundTable<Card> & { readonly send: Send<ArrangeActions>; readonly arrangeCardQty: number };
 
-/** The own hand of a round. */
+/** The player's own hand in a round. */
 interface Held {
   rid: Id;
   hand: Arrangement;
   autoCards: TwoLevels | undefined;
-  /** What waits for the server's answer, and what it has taken. */
+  /** The cards as they were laid when the player sent them, until the server answers. */
   sent?: Arrangement | undefined;
+  /** The cards as the server has taken them. */
   confirmed?: Arrangement | undefined;
-  /** The player wants to be at the panel. */
+  /** True when the player wants to be at the panel. */
   isAtPanel: boolean;
 }
 
-/** The player lays four of his cards into two levels, and may do so anew until the time ends. */
+/** Lets the player lay four of his cards into two levels, and do so anew until the time ends. */
 export class Arranging implements Reveal<Card> {
   readonly panel = g.group('arranging');
   readonly sound = 'new-flipCard';
@@ -52,7 +53,10 @@ export class Arranging implements Reveal<Card> {
   private readonly userCards: LaidCards;
   private readonly buttons: Record<'auto' | 'confirm' | 'rearrange', RoundButton>;
   private held: Held | undefined;
-  /** Before the cards have landed and after the show-down nothing of this is seen. */
+  /**
+   * Whether there is time to lay the cards. With `none`, before they have landed and from the show-down on, nothing of
+   * this is seen.
+   */
   private time: 'none' | 'running' | 'over' = 'none';
   private stopCounting: Stop = () => {};
 
@@ -88,7 +92,7 @@ export class Arranging implements Reveal<Card> {
     return this.arrangePanel.visible;
   }
 
-  /** Who comes back finds his cards as he left them, or as the server has them. */
+  /** Takes the player's cards. If he comes back he finds them as he left them, or as the server has them. */
   doDeal(deal: ArrangeEvents['deal'][0]): void {
     const { rid, cards, autoCardLevels, confirmed } = deal;
     const { held: known, table } = this;
@@ -106,7 +110,7 @@ export class Arranging implements Reveal<Card> {
   arrangeRes({ code, seatId }: ArrangeEvents['arrangeRes'][0]): void {
     if (/^13-03-0[1-5]$/.test(code)) showNotice({ msg: 'Illegal action.', class: 'error' });
     else if (code === '13-03-00' && sameId(seatId, this.table.selfSeatId)) {
-      // What was moved since it was sent doesn't count.
+      // What the player has moved since he sent his cards doesn't count.
       this.change(
         (held) =>
           held.sent &&
@@ -117,7 +121,7 @@ export class Arranging implements Reveal<Card> {
 
   deal(): void {}
 
-  /** The hand lies on the panels until it is shown to all. */
+  /** Shows no cards at the seat: the hand lies on the panels until it is shown to all. */
   seen(): Card[] {
     return [];
   }

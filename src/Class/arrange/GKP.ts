@@ -12,7 +12,7 @@ import { SEAGame } from './SEAGame';
 
 /** 5KP: nobody bets; everybody plays everybody for so much a point. */
 export class GKP extends SEAGame {
-  /** The seats may tell of bets all the same. */
+  /** Leaves out the bets, of which the seats may tell all the same. */
   protected override played(round: Round<Card>): Round<Card> {
     return { ...round, seats: round.seats.map((seat) => ({ ...seat, bet: 0 })) };
   }
@@ -20,7 +20,7 @@ export class GKP extends SEAGame {
   protected override makeWager(view: RoundView): Wager {
     const result = ({ players }: ArrangeEvents['result'][0], atOnce: boolean) => {
       const { before, round } = this;
-      // Totals are told only to those who see the hands open.
+      // Totals are told only to players who see the hands open.
       if (atOnce || round.state !== 'SHOWDOWN')
         this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
       if (atOnce) return view.settle();

@@ -14,13 +14,13 @@ import type { RoundSeat } from '../round';
 import { levelsLayout } from './layout';
 
 const SCALE = 0.55;
-/** In the units of the cards. */
+/** The box that tells what the levels make, in the units of the cards. */
 const TIER = { width: 360, height: 84, y: 235 };
 const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });
 
-/** The middle of the hand, seen from above the seat's middle: it lies towards the middle of the felt. */
-const TOWARDS = { u: { x: 0, y: -400 }, d: { x: 0, y: 495 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
-/** How far the chips give way to it. */
+/** How far the hand lies from the middle of its seat, by the direction of the middle of the felt. */
+const HAND_SHIFT = { u: { x: 0, y: -400 }, d: { x: 0, y: 495 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
+/** How much lower the chips lie to make room for the hand, by the same direction. */
 const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 
 function levelText(type: LevelType): string {
@@ -29,7 +29,7 @@ function levelText(type: LevelType): string {
   return translate($app.getHandRankText(String(type)), 'capitalize');
 }
 
-/** A seat whose hand is shown in two levels beside it, with what each of them makes. */
+/** A seat whose hand is shown beside it, in two levels, with what each of them makes. */
 export class LevelsSeat extends PlayerSeat<Card> {
   private readonly tierWinning = g.group('tierWinning');
   private readonly tierText = g.text('', 50);
@@ -44,7 +44,7 @@ export class LevelsSeat extends PlayerSeat<Card> {
     this.tierWinning.y = TIER.y;
     this.claimBox.y = -215;
     this.frmShowCard.addChild(this.tierWinning, this.claimBox);
-    // It stays when its player has left before the show-down.
+    // The hand stays when its player has left before the show-down.
     this.frmSeat.addChildAt(this.frmShowCard, 0);
     this.showHandText('');
   }
@@ -60,18 +60,18 @@ export class LevelsSeat extends PlayerSeat<Card> {
     return false;
   }
 
-  /** No card covers the photo. */
+  /** The upper end of the photo, which no card covers here. */
   protected override get top(): number {
     return this.frmUserTop.y;
   }
 
   override settle(position: SeatPosition): void {
     super.settle(position);
-    const { x, y } = TOWARDS[position.chipDir];
+    const { x, y } = HAND_SHIFT[position.chipDir];
     this.frmShowCard.pivot.set(-x / SCALE, -y / SCALE);
   }
 
-  /** The cards lie elsewhere: the photo stays. */
+  /** Leaves the photo in its place, since the cards lie elsewhere. */
   protected override lift(): void {
     super.lift(false);
   }

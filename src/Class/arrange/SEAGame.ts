@@ -10,11 +10,11 @@ import { RoundTable } from '../RoundTable';
 import { Arranging } from './Arranging';
 import { LevelsSeat } from './LevelsSeat';
 
-/** Rounds in which the player lays four of his cards into two levels. */
+/** A table where the player lays four of his cards into two levels. */
 export abstract class SEAGame extends RoundTable<Card> {
   declare readonly send: Send<ArrangeActions>;
   override readonly userCardQty = 4;
-  /** Cards that are dealt. */
+  /** The number of cards that each player is dealt. */
   readonly arrangeCardQty: number = 5;
   private arranging: Arranging | undefined;
 
@@ -32,7 +32,7 @@ export abstract class SEAGame extends RoundTable<Card> {
   }
 
   protected override register(): void {
-    // The hand comes first: the round that follows offers it.
+    // The hand takes each event first: the round that follows offers it.
     this.connection.listen<ArrangeEvents>({
       deal: (deal) => this.arranging?.doDeal(deal),
       arrangeRes: (answer) => this.arranging?.arrangeRes(answer),

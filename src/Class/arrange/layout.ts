@@ -10,11 +10,11 @@ const phone = {
   buttons: { scale: 1, y: 1660, pitch: 230 },
   /** The cards that the server has taken, and the way back to the panel. */
   confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1280, buttonY: 1450 },
-  /** The chips of the lower seats lie lower than the others: so much further they rise to clear a claim. */
+  /** How much further the chips of the lower seats rise to clear a claim, since they lie lower than the others. */
   lowChipsRise: 75,
 };
 
-/** The same on the tablet canvas (2048 × 2732). */
+/** Where two levels are laid on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   middle: 1024,
   panel: { scale: 1.75, pitch: 250, rise: 356, levelsBottom: 1540, rowY: 1970 },

@@ -2,12 +2,12 @@ import { inSlots, type Shape } from '../../ingame/arrange/arrangement';
 import type { LaidHand, LevelType } from '../../wire/arrangeTable';
 import type { Card } from '../../wire/basics';
 
-/** Four of so many cards go into two levels. */
+/** The shape of a hand with so many cards, of which four go into two levels. */
 export const twoLevels = (cards: number): Shape => ({ cards, tiers: [2, 2], isMirrored: true });
 
 /** What a hand of two levels is worth. */
 export interface Levels {
-  /** The upper level first; of a claim, mostly its name alone. */
+  /** What each level makes, the upper one first; of a claim, mostly its name alone. */
   types: LevelType[];
   isClaim: boolean;
 }

@@ -17,7 +17,7 @@ const NARROW = (BetPanel.inner - 2 * GAP) / 3;
 const WIDE = BetPanel.inner - NARROW - GAP;
 const CHIP = { pitch: 140, width: 128 };
 
-/** Here the player makes his bet against the banker: five chips, and what they come to. */
+/** The box in which the player makes his bet against the banker: five chips, and what they come to. */
 export class BankerBetBox extends BetPanel {
   private readonly chips = new Container({ y: 84 });
   private readonly lastBet: PanelButton;
@@ -56,14 +56,14 @@ export class BankerBetBox extends BetPanel {
     this.content.addChild(this.chips, this.lastBet, this.totalBox, this.resetBtn, this.confirmBtn);
   }
 
-  /** They stay the same as long as the table is open. */
+  /** Makes the chips, which stay the same as long as the table is open. */
   setChips(values: readonly Amount[]): void {
     if (!this.chips.children.length) this.chips.addChild(...values.map((value, index) => this.makeChip(value, index)));
   }
 
   show({ currentBetAmount, lastBetAmount }: Decisions, { wallet, max }: BetLimits): void {
     this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, currentBetAmount)}`;
-    // No more can be staked.
+    // A red total tells that no more can be staked.
     const isFull = currentBetAmount > 0 && currentBetAmount >= Math.min(wallet, max);
     this.totalBox.colour = isFull ? 0xff6b6b : 0xffffff;
     this.lastBet.enabled = lastBetAmount > 0;

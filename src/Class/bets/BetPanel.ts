@@ -7,7 +7,7 @@ import { cardTableLayout } from '../layout';
 const PADDING = 20;
 const TITLE_COLOUR = 0x15ace1;
 
-/** A box on the felt while bets are made, with the seconds that are left. What it holds is `inner` wide. */
+/** A box on the felt while bets are made, with the seconds that are left. Its content is `inner` wide. */
 export class BetPanel extends Container {
   static readonly inner = 700;
   protected readonly content = new Container({ position: { x: PADDING, y: 80 } });
@@ -37,7 +37,7 @@ export class BetPanel extends Container {
     this.pivot.y = height;
   }
 
-  /** In a quadrant it takes all the width that there is. */
+  /** Puts the box in its place. In a quadrant it takes all the width that there is. */
   place(collapsed: boolean): void {
     const { boxes, collapsedBoxes } = cardTableLayout();
     const { scale, bottom } = collapsed ? collapsedBoxes : boxes;

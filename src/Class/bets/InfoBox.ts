@@ -7,7 +7,7 @@ import { cardTableLayout } from '../layout';
 const WIDTH = 640;
 const HEIGHT = 200;
 
-/** Tells those who have no bet to make that the others do. */
+/** A box that tells players who have no bet to make that the others do. */
 export class InfoBox extends Container {
   private readonly countdown = g.amount('', 50, 0x15ace1, 'bold');
   private readonly title = g.text(translate('You are the Banker!'), 36);

@@ -7,22 +7,22 @@ import { shrinkOrBreak } from '../../ingame/canvas/writing';
 export interface PanelButtonOptions {
   width: number;
   height: number;
-  /** Its nine-slice picture. */
+  /** The nine-slice picture of the button. */
   frame?: string;
   fontSize?: number;
-  /** Left out, it only tells something. */
+  /** Called when the button is pressed. Without it, the button only tells something. */
   press?(): void;
-  /** So long a finger does nothing after `renew` (ms). */
+  /** The time after `renew` during which a finger does nothing, in ms. */
   wait?: number;
 }
 
-/** A wide button with a word on it. Its place is its middle. */
+/** A wide button with a word on it. Its position is its middle. */
 export class PanelButton extends Container {
   private readonly btnText;
   private readonly ground;
   private caption = '';
   private readonly letGo: () => void = () => {};
-  /** The button has only just come: a finger on its way meant something else. */
+  /** Called when the button has only just come: a finger on its way meant something else. */
   readonly renew: () => void = () => {};
 
   constructor(

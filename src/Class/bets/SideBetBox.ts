@@ -17,18 +17,18 @@ const ROW = 80;
 const THIRD = (BetPanel.inner - 2 * GAP) / 3;
 const TILE = { perRow: 4, width: BetPanel.inner / 4, height: 135, photo: 80 };
 
-/** Somebody whom the player can challenge. */
+/** Another player, whom this one can challenge. */
 export interface Rival {
   seat: SeatView;
   name: string;
-  /** He has challenged the player already. */
+  /** True when the rival has challenged the player already. */
   challenges: boolean;
   isChosen: boolean;
-  /** The player has chips for him. */
+  /** True while the player has chips for one more challenge. */
   isOpen: boolean;
 }
 
-/** Here the player challenges others: who takes the challenge bets against him. */
+/** The box in which the player challenges others: a rival who takes the challenge bets against him. */
 export class SideBetBox extends BetPanel {
   private readonly tiles: RivalTile[];
   private readonly buttons = new Container();
@@ -60,7 +60,7 @@ export class SideBetBox extends BetPanel {
     this.selectAllBtn = button('select all', 0, 0, { press: decisions.chooseAll });
     this.totalBox = button('', 1, 0, { width: 2 * THIRD + GAP });
     this.resetBtn = button('reset', 0, 1, { press: decisions.reset });
-    // It comes under the finger that has confirmed the bet.
+    // This button comes under the finger that has confirmed the bet.
     this.giveUpBtn = button('give up', 1, 1, {
       press: () => decisions.placeSideBets([]),
       wait: DOUBLE_TAP_MS,
@@ -74,7 +74,7 @@ export class SideBetBox extends BetPanel {
     this.content.addChild(...this.tiles, this.buttons);
   }
 
-  /** `total`: what all chosen challenges come to. */
+  /** Shows whom the player can challenge. `total` is what all chosen challenges come to. */
   show(rivals: readonly Rival[], total: Amount): void {
     if (!this.visible) this.giveUpBtn.renew();
     this.visible = true;

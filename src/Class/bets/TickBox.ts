@@ -9,7 +9,7 @@ import { cardTableLayout } from '../layout';
 const WIDTH = 270;
 const HEIGHT = 70;
 
-/** Something that the player has done for him from now on. */
+/** A box that the player ticks to have something done for him from now on. */
 export class TickBox extends Container {
   private readonly greenTick = g.sprite('misc-greenTick.png');
   private readonly btnText;

@@ -6,11 +6,11 @@ import type { Amount, Numeric } from '../../wire/basics';
 export interface BetLimits {
   min: Amount;
   max: Amount;
-  /** Chips that he has. */
+  /** The chips that the player has. */
   wallet: Amount;
 }
 
-/** "min/max", as the table's rules tell it; without them any bet will do. */
+/** Reads the limits that the table's rules tell as "min/max"; without them any bet will do. */
 export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'min' | 'max'> {
   const [min = 0, max = min] = String(forcedBet ?? '')
     .split('/')
@@ -18,20 +18,23 @@ export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'mi
   return { min, max: max || Infinity };
 }
 
-/** The five chips with which a bet is made. */
+/** The values of the five chips with which a bet is made. */
 export function chipValues(minBet: Amount): Amount[] {
   if ($app.velkarmode && !$app.lgParamSetting.betChipSet) return [1000, 5000, 10_000, 50_000, 100_000];
   return [1, 2, 3, 4, 5].map((times) => roundTo(times * (minBet || 1), 2));
 }
 
-/** The bet with one chip more, as far as it may go; a text key where it can't grow. */
+/** The bet with one chip more, as far as it may go; where it can't grow, the key of a text that says why. */
 export function withChip(bet: Amount, chip: Amount, { min, max, wallet }: BetLimits): Amount | string {
   if (bet >= max) return 'Amount exceeded the maximum table stakes!';
   if (bet >= wallet) return 'Amount exceeded your remaining credit!';
   return Math.min(Math.max(roundTo(bet + chip, 2), min), wallet, max);
 }
 
-/** How many others the player can challenge: each for the least bet. `reserve`: chips that the bet with the banker may still cost. */
+/**
+ * The number of others whom the player can challenge, each for the least bet. `reserve`: chips that the bet with the
+ * banker may still cost.
+ */
 export function mostChallenges({ min, wallet }: Pick<BetLimits, 'min' | 'wallet'>, reserve: Amount): number {
   return wholeTimes(wallet - reserve, min);
 }

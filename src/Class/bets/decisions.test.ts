@@ -12,7 +12,7 @@ const OWN = 2;
 let round: Round;
 let sent: unknown[];
 let wallet: number;
-/** What is so at the table. */
+/** The facts of the table, which a test may change. */
 const facts = { isOnLine: true, hasSideBets: true, banker: 0 };
 let decisions: Decisions;
 

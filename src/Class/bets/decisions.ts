@@ -7,52 +7,62 @@ import type { BankerEvents } from '../../wire/cardTable';
 import { ownSeat, type Round } from '../round';
 import { type BetLimits, mostChallenges, withChip } from './amounts';
 
-/** The player, and what the game allows him. */
+/** The player who bets, and what the game allows him. */
 export interface Bettor {
   readonly round: Round;
-  /** Absent: he watches. */
+  /** The player's seat; absent while he watches. */
   readonly selfSeatId?: SeatId | undefined;
-  /** Players of this table bet against one another, too. */
+  /** True when players of this table bet against one another, too. */
   readonly hasSideBets: boolean;
   isBankerSeat(seatId: SeatId): boolean;
   limits(): BetLimits;
-  /** What a lost bet may still cost; these chips are no good for side bets. */
+  /** The chips that a lost bet may still cost, which are no good for side bets. */
   reserve(bet: Amount): Amount;
-  /** False: there is no line. */
+  /** Sends a bet; false when there is no line. */
   placeBet(amount: Amount): boolean;
   placeSideBet(challenges: (0 | 1)[]): boolean;
 }
 
-/** What the player sees while bets are placed. `none`: something is being done for him, or on its way. */
+/**
+ * What the player sees while bets are taken. With `none` there is nothing to see: his choice is on its way, or the time
+ * is up.
+ */
 export type Box = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
 
-/** What the player bets in a round, by hand or by itself: once against the banker, and then against others. */
+/** What the player bets in a round, by hand or automatically: once against the banker, and then against others. */
 export interface Decisions {
   readonly box: Box;
-  /** Until no bets are taken any more. */
+  /** The seconds until no bets are taken any more. */
   readonly seconds: number | undefined;
   readonly currentBetAmount: Amount;
-  /** The last bet that was accepted; 0: none that could be made again. */
+  /** The last bet that was accepted; 0 when there is none that could be made again. */
   readonly lastBetAmount: Amount;
-  /** Who can be challenged, who is chosen, and for how many the chips last. */
+  /** The seats that can be challenged. */
   readonly rivals: readonly SeatId[];
+  /** The seats that the player has chosen to challenge. */
   readonly selectedSideBetList: readonly SeatId[];
+  /** The number of challenges for which the player's chips last. */
   readonly maxSideBetPlayers: number;
-  /** The last bet is made again in each round; challenges are given up. */
+  /** True when the last bet is made again in each round. */
   readonly autoLastBet: boolean;
+  /** True when side bets are given up in each round. */
   readonly autoGiveUpSideBet: boolean;
 
-  /** Bets are taken for so many seconds; in the last one nobody can bet any more. */
+  /** Lets the player bet for so many seconds; in the last one nobody can bet any more. */
   open(seconds: number): void;
   close(): void;
-  /** After each event that changes the round. */
+  /** Called after each event that changes the round. */
   update(): void;
-  /** The server's answers, to this player's bets and to those of others. */
+  /** Takes the server's answer to a bet with the banker, by this player or another. */
   answered(answer: BankerEvents<Card>['placeBetRes'][0]): void;
+  /** Takes the server's answer to challenges, by this player or another. */
   challenged(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
-  /** The server has refused something, and doesn't say that it was a bet. */
+  /** Called when the server has refused something, and doesn't say that it was a bet. */
   refused(): void;
-  /** The player comes back to a round in which he has bet so much; while bets are taken, he goes on from there. */
+  /**
+   * Called when the player comes back to a round in which he has bet so much; while bets are taken, he goes on from
+   * there.
+   */
   rebuild(amount: Amount): void;
 
   addChip(chip: Amount): void;
@@ -63,7 +73,7 @@ export interface Decisions {
   choose(seatId: SeatId): void;
   chooseAll(): void;
   reset(): void;
-  /** Nobody chosen: the player gives up. */
+  /** Challenges these seats. Without any, the player gives up his side bets. */
   placeSideBets(seats: readonly SeatId[]): void;
   toggleSideBets(): void;
 }
@@ -72,12 +82,12 @@ const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): Decisions {
   let seconds: number | undefined;
-  /** Bets are taken. Who comes back to the round is not told for how long. */
+  /** True while bets are taken. A player who comes back to the round is not told for how long. */
   let isAsked = false;
   let stopCounting: Stop = () => {};
-  /** What is to be decided; each time that it is something else, the player begins anew. */
+  /** What the player has to decide; each time that it is something else, he begins anew. */
   let due: 'bet' | 'sideBets' | undefined;
-  /** The answer is on its way. */
+  /** True while the server's answer is on its way. */
   let isSent = false;
   let bet = 0;
   let lastBet = 0;
@@ -192,7 +202,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
     open(countDownSeconds) {
       stopCounting();
-      // After a lost line nobody knows what has arrived: the player may send it again.
+      // After a lost line nobody knows what has arrived: the player may send his choice again.
       isSent = false;
       seconds = countDownSeconds > 1 ? countDownSeconds : undefined;
       isAsked = seconds !== undefined;
@@ -213,7 +223,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       const mayBeOwn = isOwn || seatId === undefined;
       if (REFUSED.has(code)) {
         showNotice({ msg: 'Bet amount invalid!', class: 'warn' });
-        // What was refused once is refused again.
+        // A bet that was refused once is refused again.
         betsAgain &&= !mayBeOwn;
         isSent &&= !mayBeOwn;
       } else if (isOwn && code === '13-00-00') {
@@ -240,7 +250,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       lastBet = amount;
       // The state may be told later.
       isAsked = player.round.state === 'PLACEBET' || !player.round.isStateTold;
-      // What was on its way has arrived, or is lost.
+      // A choice that was on its way has arrived, or is lost.
       isSent = false;
       update();
     },

@@ -12,7 +12,7 @@ import { cemeLook } from './looks';
 import { TileSqueeze } from './TileSqueeze';
 import { tileAtlas } from './tiles';
 
-/** Rounds with two tiles: the player slides their cover off. */
+/** A table where rounds are played with two tiles, and the player slides their cover off. */
 abstract class Ceme extends RoundTable<TileId> {
   protected override atlas(): string {
     return tileAtlas(this.gameId);

@@ -13,7 +13,7 @@ import {
 import type { BetLimit } from '../../wire/betting';
 import { DominoQQ } from './DominoQQ';
 
-/** How the player answers the question whether he wants to fold. */
+/** The question whether the player wants to fold, and how he answers it. */
 const question = vi.hoisted(() => ({ answer: (_: boolean) => {}, close: vi.fn() }));
 vi.mock('../../app/dialogs/dialogs', async (original) => ({
   ...(await original<object>()),

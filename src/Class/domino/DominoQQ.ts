@@ -21,14 +21,17 @@ import { HandView } from './HandView';
 import { after, type Hand, newHand } from './hand';
 import { tileAtlas } from './tiles';
 
-/** Domino qq: three tiles and a betting round, the fourth and another. The events make the hand, and the view draws it. */
+/**
+ * Domino qq: three tiles and a betting round, then the fourth tile and another round. The events make the hand, and the
+ * view draws it.
+ */
 export class DominoQQ extends Table {
   declare readonly send: Send<DominoQQActions>;
   declare users: DominoQQSeat[];
   override readonly rules = { ...cardRules, closeSides: true };
   override readonly userCardQty = 4;
   hand: Hand = newHand(0, 0);
-  /** The hand without the last event. */
+  /** The hand as it was before the last event. */
   before = this.hand;
   private view: HandView | undefined;
 
@@ -50,7 +53,7 @@ export class DominoQQ extends Table {
   }
 
   protected override register(): void {
-    // The hand comes first: all that follows draws it.
+    // The hand takes each event first: the handlers that follow draw it.
     const intoState = stateHandlers(after, (next: (hand: Hand) => Hand) => {
       this.before = this.hand;
       this.hand = next(this.hand);
@@ -84,7 +87,7 @@ export class DominoQQ extends Table {
     this.view?.update();
   }
 
-  /** Whose turn it is, and what a call costs, the server tells again before anybody can act on it. */
+  /** Forgets whose turn it is, and what a call costs: the server tells it again before anybody can act on it. */
   override setTablePause(): void {
     super.setTablePause();
     this.hand = { ...this.hand, turn: undefined };
@@ -106,13 +109,13 @@ export class DominoQQ extends Table {
     this.view?.moveSeat();
   }
 
-  /** On the own turn a face stands beside the buttons. */
+  /** The place of a player's emoji, which stands beside the buttons on the own turn. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = super.emojiPlace(seatId);
     return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -265, y: 200, scale: 0.25 } : place;
   }
 
-  /** The first of the forced bets is the ante. */
+  /** Writes the ante, the first of the forced bets. */
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Numeric } }): StakeLines {
     const ante = Number.parseFloat(String(forcedBet?.name));
     return writeStakes(ante ? [{ name: translate('ante', 'capitalize'), amounts: [ante] }] : [], this.token);

@@ -17,7 +17,7 @@ import type { Hand, HandSeat } from './hand';
 import { dominoQQLook } from './looks';
 import type { TileView } from './TileView';
 
-/** What stands on the upper edge of the tiles: the score of a pair, or the name of a hand. */
+/** A badge on the upper edge of the tiles, with the score of a pair or the name of a hand. */
 class Badge extends Container {
   private readonly words;
 
@@ -32,7 +32,7 @@ class Badge extends Container {
     for (const part of [ground, this.words]) part.anchor.set(0.5);
   }
 
-  /** Empty: it goes. */
+  /** Shows the badge with this text; an empty one hides it. */
   show(text: string): void {
     this.visible = text !== '';
     if (this.words.text === text) return;
@@ -50,11 +50,14 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
   constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {
     super(table, seatId, position, dominoQQLook);
     this.frmShowCard.addChild(...this.cardsScore, this.cardsRank);
-    // Through the tiles the photo can be tapped.
+    // The photo can be tapped through the tiles.
     this.frmShowCard.eventMode = 'none';
   }
 
-  /** At the sides they keep clear of open tiles, of the dealer's button and of the quick bets. */
+  /**
+   * How far the chips move aside: at the sides they keep clear of open tiles, of the dealer's button and of the quick
+   * bets.
+   */
   override get chipsOffset(): PointData {
     if (!inwards(this.seatPosition)) return { x: 0, y: 0 };
     return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
@@ -82,14 +85,14 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.showTotal(seat);
   }
 
-  /** The small backs beside the photo are so many. */
+  /** Shows so many small backs beside the photo. */
   hold(tiles: number): void {
     if (tiles === this.dealt) return;
     this.dealt = tiles;
     this.setCardStyle();
   }
 
-  /** The own hand keeps a place for the fourth tile. */
+  /** Shows the tiles that lie open, and what they are worth. The own hand keeps a place for the fourth one. */
   showTiles(tiles: DominoHand | undefined): void {
     const { cards = [], scores = [], type = 'none' } = tiles ?? {};
     this.showCards(cards);
@@ -98,7 +101,10 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.showWorth(isNamed ? [] : scores, isNamed ? translate($app.getHandRankText(type), 'upper') : '');
   }
 
-  /** The tiles come up and turn to the player; where some lay open before, only those turn that are new in their place. */
+  /**
+   * Brings the tiles up and turns them to the player; where some lay open before, only those turn that are new in their
+   * place.
+   */
   async openTiles(steps: Steps, tiles: DominoHand, before?: DominoHand): Promise<void> {
     this.showWorth([], '');
     if (!this.isOwn) this.setActDialog();
@@ -135,12 +141,12 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.cardsRank.scale.set(size);
   }
 
-  /** Won or lost, above all that the seat shows; under the seats at the top, where there is no room above. */
+  /** Shows what was won or lost above all else at the seat; below the name at the top, where there is no room above. */
   private showTotal({ win, tiles }: HandSeat): void {
     this.winBox.show(win, WIN_ROOM, this.table.collapsed);
     this.shine(win !== undefined && win >= 0);
     if (this.isOwn) {
-      // Above the own photo the table tells him that he has won.
+      // Above his own photo the table tells the player that he has won.
       this.winBox.position.set(
         CENTER.x + 76 + this.winBox.width / 2,
         this.frmUserTop.y + CENTER.y + this.winBox.height / 2,

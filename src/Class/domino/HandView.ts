@@ -6,7 +6,7 @@ import type { DominoQQSeat } from './DominoQQSeat';
 import type { Hand } from './hand';
 import { dominoQQLayout } from './layout';
 
-/** A hand of domino qq as the player sees it. */
+/** Draws a hand of domino qq as the player sees it. */
 export class HandView extends TurnView<Hand, DominoQQSeat> {
   constructor(table: TurnTable<Hand, DominoQQSeat>, frmTable: Container) {
     super(table, frmTable, { layout: dominoQQLayout(), rules: dominoQQBets });
@@ -14,7 +14,7 @@ export class HandView extends TurnView<Hand, DominoQQSeat> {
 
   protected override drawSeat(view: DominoQQSeat, hand: Hand): void {
     const [then, now] = [hand, this.table.hand].map(({ seats }) => seats[view.seatId]?.uid);
-    // Whoever has sat down since then has no part in it.
+    // A player who has sat down since then has no part in the hand.
     view.showHand(now === undefined || sameId(then, now) ? hand : this.table.hand);
   }
 }

@@ -10,16 +10,16 @@ import { revealButton } from '../squeeze/revealButton';
 import { whenLifted } from '../squeeze/whenLifted';
 import { TILE, TileView } from './TileView';
 
-/** Phone and tablet. `reach`: so far the cover has to go. */
+/** The layouts for phone and tablet. `reach` is how far the cover has to go. */
 const LAYOUTS = [
   { scale: 1.5, reach: 300, hint: 1.35, button: { y: 380, scale: 1 } },
   { scale: 2, reach: 470, hint: 1.8, button: { y: 680, scale: 1.7 } },
 ] as const;
 
-/** The panel gives way to the table (s). */
-const FADE = 0.3;
+/** The time in which the panel fades away. */
+const FADE_SECONDS = 0.3;
 
-/** Covers the table, so that the player can slide the cover off his two tiles. */
+/** The panel that covers the table, so that the player can slide the cover off his two tiles. */
 export class TileSqueeze extends Container implements Squeezer<TileId> {
   private squeeze: Squeeze<TileId> | undefined;
   private finger: { pointerId: number; startX: number; scope: Scope } | undefined;
@@ -85,20 +85,20 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     this.interactiveChildren = true;
   }
 
-  /** Nobody is told of it. */
+  /** Closes the panel, because the round goes on or the tiles have been seen. It tells nobody. */
   close(): void {
     if (!this.squeeze) return;
     this.squeeze = undefined;
     this.letGo();
     this.hideHint();
     this.interactiveChildren = false;
-    // Through a cover that fades the tiles would show.
+    // The tiles would show through a cover that fades.
     if (!this.cover.x) this.turnDown();
     const onComplete = () => {
       this.visible = false;
       this.turnDown();
     };
-    this.fading = TimeTween.instance.to(this, { alpha: 0 }, FADE, { onComplete });
+    this.fading = TimeTween.instance.to(this, { alpha: 0 }, FADE_SECONDS, { onComplete });
   }
 
   restyle(): void {
@@ -122,7 +122,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     if (distance >= this.layout.reach) this.finish();
   }
 
-  /** The cover goes one way and the lower tile the other. */
+  /** Moves the cover to one side, and the tile below it to the other. */
   private slide(distance: number): void {
     this.cover.x = distance;
     this.left.x = -distance;

@@ -29,7 +29,7 @@ export class TileView extends Container implements PieceView<TileId> {
     this.dress(tileAlias(tile));
   }
 
-  /** The place of a tile that is still to come. */
+  /** Shows the place of a tile that is still to come. */
   showEmpty(): void {
     this.dress('tbEmpty');
   }

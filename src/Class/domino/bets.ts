@@ -10,7 +10,10 @@ export const dominoQQBets: BetRules = {
     raise: { move: !mustAllIn && (canBet || canRaise) ? 'raise' : 'allIn' },
   }),
 
-  /** Who will call with all he has does so however high the others raise. */
+  /**
+   * What the player may decide before his turn. If he will call with all he has, he does so however high the others
+   * raise.
+   */
   ahead(toCall, wallet) {
     if (roundTo(toCall, 2) < wallet) return choicesAhead(toCall, wallet);
     return { fold: { move: 'foldOrCheck' }, call: { move: 'call', amount: wallet, isAllIn: true } };
@@ -20,7 +23,7 @@ export const dominoQQBets: BetRules = {
 
   lasting: 'foldOrCheck',
 
-  /** All in tells its amount, too. */
+  /** The command for a raise of this amount. All in tells its amount, too. */
   raise: (amount, limit, decimal) => ({
     amount: displayNumber(limit.max, decimal, decimal),
     ...raiseCommand(amount, limit, decimal),

@@ -20,18 +20,18 @@ import type { DominoHand, DominoQQEvents, DominoQQState } from '../../wire/domin
 /** A hand of domino qq as the table's events tell it. */
 export interface Hand extends TurnHand {
   readonly state: DominoQQState;
-  /** Who looks at it. */
+  /** The player who looks at the hand. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
-  /** So many tiles each player has got. */
+  /** The number of tiles that each player has got. */
   readonly dealt: 0 | 3 | 4;
-  /** The result is known, and the chips are where they belong. */
+  /** True when the result is known, and the chips are where they belong. */
   readonly isOver: boolean;
 }
 
 export interface HandSeat extends TurnSeat {
-  /** Tiles that the viewer may see: his own, and those that were shown. */
+  /** The tiles that the viewer may see: his own, and those that were shown. */
   readonly tiles?: DominoHand | undefined;
   /** What the hand brought in the end; below 0 for a loss. */
   readonly win?: Amount | undefined;
@@ -41,7 +41,7 @@ export interface HandSeat extends TurnSeat {
 
 const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
 
-/** Before the first hand at a table with so many seats. */
+/** The hand of a table with so many seats, before anything is told of it. */
 export function newHand(places: number, viewer: Id): Hand {
   const seats = Array.from({ length: places }, () => freeSeat);
   return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
@@ -51,7 +51,10 @@ type After = { [Name in keyof DominoQQEvents]?: (hand: Hand, ...args: DominoQQEv
 
 /** What each event makes of the hand; the others leave it as it is. */
 export const after = {
-  /** The first one only names the hand that is on, and so does one that comes between its beginning and its deal. */
+  /**
+   * Takes the name of the hand. Another one begins the next, unless the hand that is on had no name yet or has just
+   * begun.
+   */
   gameInfo(hand, { roundId }) {
     if (sameId(roundId, hand.roundId)) return hand;
     const isOn = hand.roundId === undefined || (hand.state === 'PRE_FLOP' && !hand.dealt);
@@ -69,7 +72,8 @@ export const after = {
     if (state === 'JOIN') return { ...cleared(before), buttonSeat: before.buttonSeat };
     const isBack = isRejoin(rejoin);
     if (state === before.state && !isBack) return before;
-    // Who comes back has just been told the bets of this betting round; for all others those of the last one end here.
+    // A player who comes back has just been told the bets of this betting round; for all others those of the last one
+    // end here.
     const hand = afterMove({ ...before, turn: undefined, state: isBack ? state : before.state }, previousControl);
     const keepsBets = state !== 'SHOWDOWN' && (isBack || state === 'PRE_FLOP');
     const seats = hand.seats.map((seat, seatId) => ({
@@ -77,7 +81,7 @@ export const after = {
       bet: keepsBets ? seat.bet : 0,
       move: isBack && seatId === Number(previousControl?.seatId) ? seat.move : undefined,
     }));
-    // They may have been paid already.
+    // The pots may have been paid already.
     const pots = (isBack || hand.isOver) && state === 'SHOWDOWN' ? [] : (currentPots ?? []);
     return { ...hand, state, seats, pots, totalPool: poolOf(pots, seats) };
   },
@@ -92,12 +96,12 @@ export const after = {
     const hand = isFirst ? withSeat(before, seatId, { isFold: false }) : before;
     const isFold = hand.seats[seatId]?.isFold;
     const next = withDeal(hand, isFold ? undefined : cards?.length);
-    // Who has folded gets no further tile, whatever he is told.
+    // A player who has folded gets no further tile, whatever he is told.
     const isTaken = isOwn && (!isFold || isRejoin(rejoin));
     const tiles = { cards, scores, type };
     return isTaken && cards?.length ? withSeat(next, seatId, { uid: hand.viewer, tiles }) : next;
   },
-  /** Who is in the hand waits for his own deal. */
+  /** Counts the tiles for a viewer who is dealt none. A player who is in the hand waits for his own deal. */
   dealOthers: (hand) =>
     inTurn(hand).some((seatId) => sameId(hand.seats[seatId]?.uid, hand.viewer)) ? hand : withDeal(hand),
 
@@ -146,19 +150,19 @@ export const after = {
   },
 } satisfies After;
 
-/** Of a move of the betting round before only a fold still counts. */
+/** The hand after a move. Of one that belongs to the betting round before, only a fold still counts. */
 export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   if (!move || !hand.seats[move.seatId]?.isPlaying || hand.isOver) return hand;
   if (move.state === hand.state) return withMove(hand, move);
   return move.effectiveCommand === 'fold' ? withSeat(hand, move.seatId, { isFold: true }) : hand;
 }
 
-/** Who is not told his tiles knows by the state how many there are. */
+/** The hand after a deal. A viewer who is not told any tiles knows by the state how many there are. */
 function withDeal(hand: Hand, tiles = hand.state === 'FLOP' || hand.state === 'SHOWDOWN' ? 4 : 3): Hand {
   return { ...hand, dealt: Math.max(hand.dealt, tiles) < 4 ? 3 : 4 };
 }
 
-/** All that can be won: what nobody has answered lies in no pot. */
+/** All that can be won: the pots, and the bets in front of the seats. What nobody has answered lies in no pot. */
 function poolOf(pots: readonly Pot[], seats: readonly HandSeat[]): Amount {
   const amounts = [...shownPots(pots).map((index) => pots[index]?.pot ?? 0), ...seats.map(({ bet }) => bet)];
   return roundTo(
@@ -167,7 +171,7 @@ function poolOf(pots: readonly Pot[], seats: readonly HandSeat[]): Amount {
   );
 }
 
-/** The players and their chips; nothing else of a hand that is over. */
+/** Keeps the players, and nothing else of a hand that is over. */
 function cleared({ viewer, roundId, seats }: Hand): Hand {
   const players = seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
   return { ...newHand(0, viewer), roundId, seats: players };

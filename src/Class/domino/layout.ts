@@ -3,10 +3,13 @@ import { type HoldemLayout, phoneHoldem, tabletHoldem } from '../../ingame/Confi
 
 const quickBets = [300, 460, 620, 780].map((x) => ({ x, y: 0 }));
 
-/** Tiles are taller than cards, and there is no board: the buttons stand higher than at hold'em, the pots lower. */
+/**
+ * Where the chips and buttons stand on the phone canvas. Tiles are taller than cards, and there is no board: the
+ * buttons stand higher than at hold'em, the pots lower.
+ */
 const phone: HoldemLayout = {
   ...phoneHoldem,
-  // Between the neighbours' dealer buttons.
+  // The quick bets stand between the neighbours' dealer buttons.
   raisePotButtonPosition: quickBets,
   raisePotButtonPosition2: quickBets,
   betBtns: { ...phoneHoldem.betBtns, posY: 1290 },
@@ -19,7 +22,7 @@ const phone: HoldemLayout = {
   },
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1305, raiseFrmScale: 1 },
   pots: { ...phoneHoldem.pots, currentPotPosY: 410, potPosY: 668 },
-  // Open tiles reach in from both sides.
+  // Open tiles reach in from both sides, and leave the pots less room.
   potRowWidth: 420,
   betLift: { watching: 205, ahead: 342, ownTurn: 502 },
   vxkRabbitIcon: { x: 690, y: 1510, scale: 1 },

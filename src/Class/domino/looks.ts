@@ -5,17 +5,23 @@ import type { TileId } from '../../wire/basics';
 import { TILE, TileView } from './TileView';
 
 interface Sizes {
-  /** The own hand, by device: phone, tablet. */
+  /** Where the own hand lies, by device: phone, tablet. */
   own: [Omit<HandPlace, 'spots'>, Omit<HandPlace, 'spots'>];
-  /** Those of others lie over their photos, and end here; in a quadrant they are larger, so that pips can be counted. */
+  /**
+   * The lower end and the size of others' hands, which lie over their photos. In a quadrant they are larger, so that
+   * pips can be counted.
+   */
   others: { foot: number; scale: number; collapsedScale: number };
 }
 
 const GAP = { tiles: 8, pairs: 22 };
 const PITCH = TILE.width + GAP.tiles;
-/** From the middle of a seat at the side to the edge of the canvas. */
+/** The room from the middle of a seat at the side to the edge of the canvas. */
 const ROOM = 102;
-/** From the middle of the seat at the top right to the jackpot's sign, and from his neighbour's to a gap between their hands. */
+/**
+ * The room to the right of a seat at the top: from the right one up to the jackpot's sign, and from its neighbour up to
+ * the gap between their hands.
+ */
 const TOP_ROOM: Record<string, number> = { s9: 85, s7: 105 };
 
 function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
@@ -37,7 +43,7 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
   };
 }
 
-/** Two tiles, above their score. */
+/** How the two tiles of a ceme hand lie, above their score. */
 export const cemeLook = tileLook({
   own: [
     { y: -146, scale: 0.7, lift: -295 },
@@ -46,7 +52,7 @@ export const cemeLook = tileLook({
   others: { foot: 104, scale: 0.46, collapsedScale: 0.56 },
 });
 
-/** Two pairs. The own photo stands where the raise button does. */
+/** How the two pairs of domino qq lie. The own photo stands where the raise button does. */
 export const dominoQQLook = tileLook({
   own: [
     { y: -52, scale: 0.55, lift: -270 },

@@ -11,7 +11,7 @@ import type { Refund } from '../../wire/holdem';
 import type { HandView } from './HandView';
 import type { Hand } from './hand';
 
-/** Three tiles fly to each player, from the dealer's left on; later the fourth. */
+/** Deals three tiles to each player, from the dealer's left on; later the fourth. */
 export function deal(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     const players = inTurn(hand).flatMap((seatId) => view.seatView(seatId) ?? []);
@@ -32,7 +32,7 @@ export function deal(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** Nobody can bet any more: the hands open. */
+/** Opens the hands, since nobody can bet any more. */
 export function openHands(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     view.draw({ ...before, turn: undefined });
@@ -42,7 +42,7 @@ export function openHands(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** What nobody could call goes back. */
+/** Gives back what nobody could call. */
 export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
   return async (steps) => {
     await steps.wait(0.5);
@@ -52,12 +52,15 @@ export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
   };
 }
 
-/** The hands open and can be compared; then the pots go to those who haven't lost, and all see what it came to. */
+/**
+ * Opens the hands, so that they can be compared; then the pots go to those who haven't lost, and all see what it came
+ * to.
+ */
 export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     view.draw({ ...before, turn: undefined });
     await openTiles(view, steps, before, hand);
-    // All of the result but the chips.
+    // The seats show all of the result but what was won.
     const seats = hand.seats.map((seat) => ({ ...seat, win: undefined }));
     view.drawSeats({ ...hand, seats });
     const isCompared = seats.filter(({ tiles, isFold }) => tiles && !isFold).length > 1;

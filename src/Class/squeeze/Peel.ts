@@ -7,13 +7,13 @@ import { whenLifted } from './whenLifted';
 
 export interface PeelOptions {
   sheet: Sheet;
-  /** Where fingers are felt: more than the sheet, and covering all that must not be. */
+  /** The area in which fingers are felt. It is larger than the sheet, and covers all that must feel none. */
   surface: Container;
-  /** Which part of the sheet a finger takes that comes down here, on the surface; none: the sheet doesn't feel it. */
+  /** The part of the sheet that a finger takes at this place of the surface; undefined where it takes none. */
   holdAt(place: PointData): Hold | undefined;
-  /** The finger begins to lift it. */
+  /** Called when the finger begins to lift the sheet. */
   onLift?(): void;
-  /** It has been peeled far enough and opens. */
+  /** Called when the sheet has been peeled far enough. */
   onPeeled(): void;
 }
 
@@ -22,9 +22,9 @@ interface Finger {
   pointerId: number;
   hold: Hold;
   start: PointData;
-  /** How large the sheet was then: the table may grow or shrink under the finger. */
+  /** How large the sheet was when the finger took it: the table may grow or shrink meanwhile. */
   unit: number;
-  /** How far it has gone, in units of the sheet. */
+  /** How far the finger has gone, in units of the sheet. */
   moved: PointData;
   scope: Scope;
 }
@@ -59,7 +59,7 @@ export class Peel extends Container {
     this.felt = true;
   }
 
-  /** Lays it flat, where no finger feels it. */
+  /** Lays the sheet flat, where no finger feels it. */
   layFlat(): void {
     this.release();
     this.felt = false;
@@ -68,12 +68,12 @@ export class Peel extends Container {
     this.turn(0);
   }
 
-  /** Lifts the lower right corner by itself, unless a finger holds the sheet. */
+  /** Lifts the lower right corner for the hint, unless a finger holds the sheet. */
   lift(pull: number): void {
     if (this.felt && !this.finger) this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));
   }
 
-  /** Opens it, from wherever the fold is; resolves when the face lies there. */
+  /** Opens the sheet from wherever the fold is; resolves when the face lies there. */
   open(): Promise<void> {
     this.release();
     this.felt = false;
@@ -116,7 +116,7 @@ export class Peel extends Container {
   private follow(event: FederatedPointerEvent): void {
     const { finger } = this;
     if (!finger || event.pointerId !== finger.pointerId) return;
-    // It was lifted where nobody could tell us.
+    // The finger was lifted where nobody could tell us.
     if (event.buttons === 0) {
       this.spring();
       return;
@@ -130,7 +130,7 @@ export class Peel extends Container {
     if (isFarEnough(sheet, finger.hold, finger.moved)) onPeeled();
   }
 
-  /** Let go too early, the sheet falls back. */
+  /** Lets the sheet fall back when the finger has let go too early. */
   private spring(): void {
     const { finger } = this;
     this.release();

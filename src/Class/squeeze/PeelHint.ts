@@ -2,7 +2,7 @@ import { Skeleton } from '../../ingame/canvas/Skeleton';
 import { ease, TimeTween, type Tween } from '../../ingame/TimeTween';
 import type { Peel } from './Peel';
 
-/** The way of the finger, as it is drawn, and how far it lifts the card: the face remains a secret. */
+/** The times of the drawn finger, in seconds, and how far it lifts the card: the face remains a secret. */
 const WAY = { seconds: 2, from: 0.3, to: 1.2, letGo: 1.5, pull: 36 };
 
 /** A finger that shows how to peel a card, over and over: the card itself lifts its corner with it. */

@@ -26,7 +26,7 @@ function open(seconds?: number): void {
   });
 }
 
-/** On the phone canvas, where the card is drawn at twice its size. */
+/** Sends an event of a finger on the phone canvas, where the card is drawn at twice its size. */
 function finger(type: 'pointerdown' | 'globalpointermove', x: number, y: number, pointerId = 1): void {
   const [surface] = panel.children as Container[];
   const global = new Point(x, y);

@@ -64,7 +64,7 @@ const holds: Record<Hold, HoldRules> = {
   left: { from: { x: 0, y: 0.5 }, way: { x: 1, y: 0 }, pace: 1, pull: 0, turn: 'sideways' },
 };
 
-/** How much of the finger's way counts. Away from the sheet it is less than nothing. */
+/** How much of the finger's way counts; below 0 when it goes away from the sheet. */
 export function pullOf(hold: Hold, finger: Point): number {
   const angle = (holds[hold].pull * Math.PI) / 180;
   return finger.x * Math.cos(angle) - finger.y * Math.sin(angle);
@@ -75,7 +75,7 @@ export function isFarEnough({ reach }: Sheet, hold: Hold, finger: Point): boolea
   return pullOf(hold, finger) > (hold === 'left' || hold === 'right' ? reach.across : reach.other);
 }
 
-/** The way of a finger that went so far, straight on. */
+/** The way of a finger that goes so far in the direction that counts whole. */
 export function straight(hold: Hold, pull: number): Point {
   const angle = (holds[hold].pull * Math.PI) / 180;
   return { x: pull * Math.cos(angle), y: -pull * Math.sin(angle) };
@@ -97,7 +97,7 @@ export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefine
   return { way: leaning, at: dot(leaning, middle), turn };
 }
 
-/** The same fold when it has gone over the whole sheet. */
+/** The fold when it has gone over the whole sheet. */
 export function foldedOver(sheet: Sheet, fold: Fold): Fold {
   return { ...fold, at: Math.max(...outline(sheet).map((point) => dot(fold.way, point))) + 3 * CURL };
 }

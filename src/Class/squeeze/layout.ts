@@ -10,7 +10,7 @@ const phone = {
   publicCards: { scale: 1, y: 450 },
 };
 
-/** The same on the tablet canvas (2048 × 2732). */
+/** The squeeze of a card on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   card: { scale: 3.4, below: 250 },
   rows: [650, 1416, 1816, 2582],

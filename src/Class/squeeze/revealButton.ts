@@ -5,7 +5,7 @@ import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
 import { g } from '../../ingame/canvas/g';
 import { disableProfileClick } from '../../ingame/table/profileClick';
 
-/** The button for those who don't care to squeeze. */
+/** The button for players who don't care to squeeze. */
 export function revealButton(reveal: () => void): Container {
   const confirm = () => {
     reveal();
