@@ -63,7 +63,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
   }
 
-  protected override get held(): number {
+  protected override get cardsHeld(): number {
     return this.dealt;
   }
 

@@ -9,22 +9,25 @@ export class RoundButton extends Container {
   private readonly picture = g.sprite('confirm2-normal.png');
   private readonly word = g.text('', 30);
   private readonly face = g.group();
-  /** These buttons take one another's places: a second tap on the one that has gone must not hit this one. */
+  /**
+   * What the button does under the finger. Such buttons take one another's places: a second tap on the one that has
+   * gone must not hit this one.
+   */
   private readonly hooks;
   private readonly letGo: () => void;
 
-  /** `wait` (ms): so long a finger does nothing after the button has come. */
-  constructor(label: string, scale: number, press: () => void, wait?: number) {
+  /** Makes a button. For `waitMs` after it has come, a finger does nothing. */
+  constructor(label: string, scale: number, press: () => void, waitMs?: number) {
     super({ label, scale });
     this.picture.anchor.set(0.5);
     this.word.anchor.set(0.5, 0);
     this.word.y = 74;
     this.addChild(this.face).addChild(this.picture, this.word);
-    this.hooks = whenMeant(press, wait);
+    this.hooks = whenMeant(press, waitMs);
     this.letGo = onPress(this.face, this.hooks);
   }
 
-  /** `text` is a text key. */
+  /** Gives the button its picture and its word; `text` is a text key. */
   dress(picture: string, text: string): this {
     this.picture.texture = g.texture(picture);
     const word = translate(text, 'upper');

@@ -7,9 +7,9 @@ import { ease, FRAME } from '../TimeTween';
 import { type CardMark, CardView } from './CardView';
 import { createSteps, type Steps } from './scenes';
 
-/** The cards that belong to everybody. */
+/** The cards on the felt that belong to everybody. */
 export class Board extends Container {
-  /** In the order in which they lie on one another: the flop slides out from under its first card. */
+  /** The five cards, from left to right. */
   private readonly views: CardView[];
   private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad].publicCards;
   private cards: readonly Card[] = [];
@@ -22,11 +22,12 @@ export class Board extends Container {
   ) {
     super({ label: 'frmPublicCard' });
     this.views = [0, 1, 2, 3, 4].map(() => new CardView(gameId));
+    // The flop slides out from under its first card.
     for (const slot of [2, 1, 0, 3, 4]) this.addChild(this.views[slot]!);
     this.show([]);
   }
 
-  /** The cards that lie there. */
+  /** The cards that lie on the felt now. */
   get shown(): CardView[] {
     return this.views.filter(({ visible }) => visible);
   }
@@ -35,7 +36,10 @@ export class Board extends Container {
     return this.dealing !== undefined;
   }
 
-  /** As they are now. Cards that are just being dealt go on falling. */
+  /**
+   * Shows the cards as they are now; `hits` tells whether turn and river are cracked. Cards that are just being dealt
+   * go on falling.
+   */
   show(cards: readonly Card[], hits: readonly boolean[] = []): void {
     if (this.dealing && isSame(cards, this.cards)) return;
     this.dealing?.close();
@@ -46,13 +50,13 @@ export class Board extends Container {
       const card = cards[slot];
       const isCracked = slot > 2 && hits[slot - 3] === true;
       if (isCracked && view.visible && view.card?.alias === card?.alias && !view.isCracked) $app.playSound('cardCrack');
-      this.rest(slot);
+      this.putInPlace(slot);
       view.visible = card !== undefined;
       view.show(card, isCracked);
     });
   }
 
-  /** Deals what is new of these cards; `seconds` from now. Resolves when all of them are open. */
+  /** Deals what is new of these cards, beginning `seconds` from now. Resolves when all of them are open. */
   async deal(cards: readonly Card[], seconds: number): Promise<void> {
     const first = this.cards.length;
     this.dealing?.close();
@@ -72,7 +76,7 @@ export class Board extends Container {
     dealing.close();
   }
 
-  /** The cards that made the hand stand out; none: all are alike. */
+  /** Lets the cards that made the best hand stand out; without one, all are alike. */
   mark(best?: ReadonlySet<number>): void {
     for (const view of this.views) view.mark(best && markOf(best, view.card));
   }
@@ -89,7 +93,7 @@ export class Board extends Container {
     const { x } = this.placeOf(0);
     await Promise.all(
       [1, 2].map((slot) => {
-        const view = this.rest(slot);
+        const view = this.putInPlace(slot);
         view.x = x;
         view.visible = true;
         view.show(this.cards[slot]);
@@ -98,9 +102,9 @@ export class Board extends Container {
     );
   }
 
-  /** A card comes down from above the board, and lands. */
+  /** Lets a card come down from above the board, and land. */
   private async drop(steps: Steps, slot: number): Promise<void> {
-    const view = this.rest(slot);
+    const view = this.putInPlace(slot);
     const { scale, startPosY } = this.layout;
     const { x, y } = this.placeOf(slot);
     const startX = $app.canvasWidth / 2;
@@ -118,7 +122,7 @@ export class Board extends Container {
     };
     fall(0);
     await steps.run(11 * FRAME, fall);
-    // It has some weight.
+    // The card has some weight, and gives a little.
     await steps.run(3 * FRAME, (p) => view.scale.set(scale * (1 - 0.05 * Math.sin(p * Math.PI))));
   }
 
@@ -132,7 +136,7 @@ export class Board extends Container {
     return { x: x + cardWidth / 2 + cardSpacing * slot, y };
   }
 
-  private rest(slot: number): CardView {
+  private putInPlace(slot: number): CardView {
     const view = this.views[slot]!;
     view.position.copyFrom(this.placeOf(slot));
     view.scale.set(this.layout.scale);

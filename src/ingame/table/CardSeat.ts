@@ -24,7 +24,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
-  /** Who sits here, or did last. */
+  /** The player who sits here, or did last. */
   private holder: Id | undefined;
   private isTaken = false;
 
@@ -69,7 +69,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
       this.holder = player.uid;
       if (this.keepsHand) this.clearHand();
     }
-    this.leaveHand();
+    this.showAbandonedHand();
   }
 
   override setCardStyle(): void {
@@ -77,11 +77,11 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     for (const view of this.showCard) view.restyle();
   }
 
-  /** Undefined: the back of a card. */
+  /** Shows the player's cards; undefined stands for the back of one. */
   showCards(cards: readonly (P | undefined)[]): void {
     this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
-    this.leaveHand();
+    this.showAbandonedHand();
     this.showCard.forEach((view, index) => {
       view.show(cards[index]);
       view.scale.set(1);
@@ -95,20 +95,20 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.showHandText(rank ? translate(getPokerCardRanks(rank) || $app.getHandRankText(rank), 'upper') : '');
   }
 
-  /** What the hand is worth, on the foot of the cards. */
+  /** Writes what the hand is worth on the foot of the cards. */
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
     this.handRankBox.y = 102 + this.plate.view.y;
     writeWithin(this.selfHandRank, text, 192);
   }
 
-  /** The cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
+  /** Lets the cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
   async openCards(steps: Steps, cards: readonly (P | undefined)[]): Promise<void> {
     this.showFrontCard(false);
     this.placeCards();
     for (const view of this.showCard) view.show();
     this.frmShowCard.visible = true;
-    this.leaveHand();
+    this.showAbandonedHand();
     this.lift(this.isOwn);
     const { y } = this.cardPlace();
     const rise = (p: number) => {
@@ -125,7 +125,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     await Promise.all([steps.run(5 * FRAME, rise, ease.out), ...turns]);
   }
 
-  /** Chips have come: what it is, and light around the winner. */
+  /** Shows what the player has won, when his chips have come, and light around him. */
   showWin(win: Amount): void {
     this.winBox.show(win > 0 ? win : undefined, WIN_ROOM, this.table.collapsed);
     const above = this.isOwn ? this.frmUserTop.y + 10 : 4;
@@ -133,39 +133,39 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.shine(win > 0);
   }
 
-  /** Where the win stands at the seats at the top, above which there is no room. */
+  /** How far down the win stands at the seats at the top, above which there is no room. */
   protected get belowName(): number {
     return this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
   }
 
-  /** On the own turn the raise button is in its place. */
+  /** Hides the photo while the raise button of the player's own turn is in its place. */
   coverPhoto(on: boolean): void {
     this.avatar.visible = !on;
     this.frmAvatarWhiteFrame.visible = !on;
   }
 
-  /** Where open cards lie over the photo, the light goes beyond them. */
+  /** Shows light around a winner, which goes beyond open cards that lie over his photo. */
   override shine(on: boolean): void {
     super.shine(on, this.frmShowCard.visible && this.liesOnPhoto && !this.isOwn ? 1.5 : 1);
   }
 
-  /** The photo makes room for the own cards. */
+  /** Moves the photo to make room for the own cards, or back. */
   protected lift(on: boolean): void {
     const { lift = gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY } = this.cardPlace();
     this.frmUserTop.y = on ? lift : 0;
   }
 
-  /** Where the open cards of others lie: on the photo, or else beside the seat. */
+  /** True where the open cards of others lie on the photo, false where they lie beside the seat. */
   protected get liesOnPhoto(): boolean {
     return true;
   }
 
-  /** Hands are compared: one that lies here stays when its player leaves, until somebody else sits down. */
+  /** True while hands are compared: one that lies here stays when its player leaves, until somebody else sits down. */
   private get keepsHand(): boolean {
     return this.table.isSettled;
   }
 
-  /** What is seen of a hand whose player has left. */
+  /** The parts that still show of a hand whose player has left. */
   protected get handParts(): Container[] {
     return [this.frmShowCard, this.handRankBox, this.winBox];
   }
@@ -176,15 +176,17 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.shine(false);
   }
 
-  /** On a free seat the hand lies alone, in the place of the way to sit down. */
-  private leaveHand(): void {
-    const isLeft = !this.isTaken && this.keepsHand && this.liesOnPhoto && this.frmShowCard.visible;
-    this.frmUser.visible = this.isTaken || isLeft;
+  /**
+   * Shows the hand of a player who has left: it lies alone on the free seat, in the place of the button to sit down.
+   */
+  private showAbandonedHand(): void {
+    const isAbandoned = !this.isTaken && this.keepsHand && this.liesOnPhoto && this.frmShowCard.visible;
+    this.frmUser.visible = this.isTaken || isAbandoned;
     this.frmAvatarAdd.visible = !this.frmUser.visible && !this.table.isTournament;
-    for (const part of this.frmUser.children) part.renderable = !isLeft || this.handParts.includes(part);
+    for (const part of this.frmUser.children) part.renderable = !isAbandoned || this.handParts.includes(part);
   }
 
-  /** Scraps of it would show between the cards. It can still be tapped. */
+  /** Fades the photo behind open cards, between which scraps of it would show. It can still be tapped. */
   private fadePhoto(share: number): void {
     this.frmPhoto.alpha = this.liesOnPhoto && !this.isOwn ? 1 - share : 1;
   }

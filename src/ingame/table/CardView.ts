@@ -7,11 +7,11 @@ import type { Steps } from './scenes';
 import { cardStyle } from './styles';
 import { turnOver } from './turnOver';
 
-/** The pictures of the cards in the style that the player has chosen, and the same cards broken. */
+/** The file with the cards in the style that the player has chosen; `crackedAtlas` has the same cards broken. */
 export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards.json`;
 const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
 
-/** What the card is worth to a hand on show. */
+/** Whether a card belongs to the best hand on show, or to the rest. */
 export type CardMark = 'best' | 'rest';
 
 /** A card that lies on the felt, or above it. Its place is its centre. */
@@ -29,7 +29,7 @@ export class CardView extends Container {
     this.restyle();
   }
 
-  /** None: its back. */
+  /** Shows a card; without one, the back. */
   show(card?: Card, isCracked = false): void {
     if (this.card?.alias === card?.alias && this.isCracked === isCracked) return;
     this.card = card;
@@ -37,12 +37,12 @@ export class CardView extends Container {
     this.restyle();
   }
 
-  /** What is seen of it now. */
+  /** The picture that is seen now: a face, or the back. */
   get picture(): Texture {
     return this.face.texture;
   }
 
-  /** Draws it in the style of now. */
+  /** Draws the card in the style that the player has chosen by now. */
   restyle(): void {
     const { gameId, card } = this;
     const atlas = cardAtlas(gameId);
@@ -55,7 +55,7 @@ export class CardView extends Container {
     if (this.isCracked && !isThere) void this.fetchCracked(cracked);
   }
 
-  /** Few cards break: their pictures come when they are needed. */
+  /** Fetches the pictures of broken cards. Few cards break, so they come only when they are needed. */
   private async fetchCracked(atlas: string): Promise<void> {
     await loadOne(atlas);
     if (atlas in g.resources && !this.destroyed) this.restyle();
@@ -66,7 +66,7 @@ export class CardView extends Container {
     this.face.tint = mark === 'rest' ? 0x8a93a0 : 0xffffff;
   }
 
-  /** How high it is above the felt, 0 to 1: its shadow tells. */
+  /** Raises the card above the felt, from 0 to 1: its shadow tells how high it is. */
   raise(height: number): void {
     this.face.y = -26 * height;
     this.glow.y = this.face.y;
@@ -74,11 +74,11 @@ export class CardView extends Container {
     this.shade.alpha = 0.8 - 0.45 * height;
   }
 
-  /** Turns over. */
+  /** Turns the card over; without `card`, it shows its back then. */
   flip(steps: Steps, card?: Card): Promise<void> {
     return turnOver(this, steps, card);
   }
 }
 
-/** Large faces, the same in every style: for panels that cover the table. */
+/** The file with large faces, the same in every style, for panels that cover the table. */
 export const CLASSIC_CARDS = 'dist/images/game_sprites/classicCards.json';

@@ -126,7 +126,7 @@ describe('the line', () => {
     const fail = () => say('reconnecting', 1);
     fail();
     say('connect');
-    // After the second one another line is tried, which has attempts of its own.
+    // After the second failure another line is tried, which has attempts of its own.
     vi.mocked($app.reconnectWSNetwork).mockImplementationOnce(() => table.reconnect());
     for (let failure = 0; failure < 4; failure++) fail();
     expect(leaveGameTable).not.toHaveBeenCalled();

@@ -32,10 +32,13 @@ import { createSeatStore, isTaken } from './SeatStore';
 import { SocketTable } from './SocketTable';
 import { createTableDialog } from './tableDialog';
 
-/** So long (ms) the line may be silent before the player reads that nobody may have heard him leave. */
+/** The time to wait for the server's answer to a player who leaves, before he reads that it may not have heard him. */
 const LEAVE_ANSWER_MS = 3000;
 
-/** Until he can have read it: a second tap of a double tap is no second wish. */
+/**
+ * The time that a player needs to read that the server may not have heard him leave. An earlier tap is the second one
+ * of a double tap, and no second wish.
+ */
 const READING_MS = 1000;
 
 /**
@@ -43,12 +46,12 @@ const READING_MS = 1000;
  * What is drawn, on the canvas or as a page, is the business of the classes that extend it.
  */
 export abstract class GameTable extends SocketTable implements TableWithSeats {
-  // Given by its tournament, before `ini`.
+  // These are given by the table's tournament, before `ini`.
   declare tyid?: Id;
   declare tourneyName?: TourneyName;
   declare tourneyType?: TourneyType;
   declare tourneyTime?: string;
-  /** How its blinds and antes are paid; the rounds of every table may tell it. */
+  /** How blinds and antes are paid: given by a tournament, and told by the rounds of any table. */
   declare tournamentBlindsMode?: number;
   declare isBullet?: boolean;
   declare tourneyChips?: Amount;
@@ -58,7 +61,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare playTourney?: TourneySetup['playTourney'];
 
   readonly rules: FamilyRules = peerRules;
-  /** Classes of games with more to say declare it anew. */
+  /** Sends an event to the table's server. Classes of games with more to say declare it anew. */
   declare readonly send: Send<PeerTableActions>;
 
   seats: SeatStore = createSeatStore(0);
@@ -69,37 +72,40 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   seated = false;
   selfSeatId?: SeatId | undefined;
-  /** When the hand is over. */
+  /** True when the player sits out after this hand; the next two tell that he stands up, or leaves the table. */
   willSitOut = false;
   willStandUp = false;
   willLeaveTable = false;
   withdrawPending = false;
-  /** The player has asked for a seat, and has no answer yet. */
+  /** True while the player has asked for a seat, and has no answer yet. */
   awaitsSeat = false;
 
-  /** The tournament moves the player: that he leaves this table does not close it. */
+  /** True once the tournament moves the player to another table: word that he has left does not close this one then. */
   isSwitchingTable = false;
   closeTableAfterSummary = false;
   afterSummaryHandler?: (() => void) | undefined;
 
-  /** That the player buys chips. It ends with his answer, with its time, and with his seat. */
+  /** The server's demand that the player buys chips. It ends with his answer, with its time, and with his seat. */
   private demand?: Scope;
-  private readonly steps = new Set<string>();
-  /** The line was lost: the next list of seats is newer than the last result. */
+  private readonly handledSteps = new Set<string>();
+  /** True after the line was lost: the next list of seats is newer than the last result. */
   private isBehind = false;
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
   private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   private orders?: Orders;
-  /** Until the server has let the player go. */
+  /** The player's wish to leave, until the server has let him go. */
   private leaving?: { isInHand: boolean; end(mayClose: boolean): void } | undefined;
-  /** When the player could read that the server may not hear him: if he asks again, he leaves all the same. */
+  /**
+   * The moment (ms) from which the player knows that the server may not hear him: if he asks to leave again, he leaves
+   * all the same.
+   */
   private warnedAt = Number.POSITIVE_INFINITY;
-  /** Nobody will answer at this table any more. */
+  /** True when the server has closed the connection: nobody will answer at this table any more. */
   private hasHungUp = false;
 
-  /** The own seat, as all see it. */
+  /** The player's own seat, as all see it; undefined while he watches. */
   get selfSeat(): Seat | undefined {
     return this.selfSeatId === undefined ? undefined : this.seats.list[this.selfSeatId];
   }
@@ -120,7 +126,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /* ---------- Joining and leaving ---------- */
 
-  /** What the servers of this family tell at all their tables. */
+  /** Binds the events that the servers of this family tell at all their tables. */
   protected abstract registerFamily(): void;
 
   /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
@@ -144,14 +150,14 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   override doJoinResult(result: { code: string }): void {
     super.doJoinResult(result);
-    // Who comes back before the server let him go has to ask again.
+    // A player who comes back before the server let him go has to ask again.
     this.willStandUp = false;
     this.willLeaveTable = false;
     this.awaitsSeat = false;
     this.warnedAt = Number.POSITIVE_INFINITY;
   }
 
-  /** Begins anew, as after a reload; who only watches leaves. */
+  /** Opens the table anew, as after a reload; a player who only watches leaves it. */
   restart(): void {
     this.hideDlgBuyin();
     this.hideDlgWithdraw();
@@ -172,8 +178,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * Leaves without a question. A seat costs money until the server has heard of it: whoever has one stays until then, or
-   * until he asks again though he knows.
+   * Leaves without a question, and tells whether the table may be closed. A seat costs money until the server has heard
+   * of it: a player who has one stays until then, or until he asks again though he knows that he may not be heard.
    */
   async leaveSeat(): Promise<boolean> {
     const { isTournament, seated, joined, token, connection } = this;
@@ -190,11 +196,11 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     const needsWord = Boolean(isTournament) || isInHand;
     this.endLeaving(false);
     this.willLeaveTable = needsWord;
-    this.orders?.sent('leaveTable', () => this.hasGone());
+    this.orders?.sent('leaveTable', () => this.endLeavingBySeats());
     return new Promise((end) => {
       const leaving = { isInHand, end };
       this.leaving = leaving;
-      // Whoever asks again meanwhile has waited as long.
+      // A player who has asked again meanwhile has waited as long.
       const warn = () => this.leaving && this.warnUnheard();
       void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
         if (!isHeard) warn();
@@ -205,7 +211,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     });
   }
 
-  /** `mayClose`: the server lets the player go. */
+  /** Ends the player's wish to leave. `mayClose` tells that the server lets him go. */
   private endLeaving(mayClose: boolean): void {
     const { leaving } = this;
     this.willLeaveTable = false;
@@ -224,8 +230,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.warnedAt = Math.min(this.warnedAt, Date.now() + READING_MS);
   }
 
-  /** Whether the seats, told anew, say that the server has heard the player leave. */
-  private hasGone(): boolean {
+  /** Ends the wish to leave when the seats are told anew, and returns whether they say that the player has left. */
+  private endLeavingBySeats(): boolean {
     this.endLeaving(!this.seated);
     return !this.seated;
   }
@@ -241,23 +247,26 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       this.willLeaveTable = true;
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
     } else {
-      // Who has waited reads that it is over.
+      // A player who was warned meanwhile reads that it is over.
       if (isTournament || this.warnedAt < Number.POSITIVE_INFINITY)
         showNotice({ msg: 'You have left the table.', class: 'success' });
       this.endLeaving(true);
     }
   }
 
-  /** The server has shown the player out. Who is out of a tournament reads in peace how it went. */
-  private whenFree(leave: () => void): void {
+  /**
+   * Calls `leave` when the server has shown the player out: at once, or, when he is out of a tournament, after he has
+   * read in peace how it went.
+   */
+  private afterSummary(leave: () => void): void {
     if (this.isSwitchingTable) return;
     if (this.closeTableAfterSummary) this.afterSummaryHandler ??= leave;
     else leave();
   }
 
   hasLeft(): void {
-    this.whenFree(() => {
-      // Whoever has just asked goes where he wanted to go.
+    this.afterSummary(() => {
+      // A player who has just asked to leave goes where he wanted to go.
       if (this.leaving && !this.willLeaveTable) this.endLeaving(true);
       else this.close();
       showNotice({ msg: 'You have left the table.', class: 'success' });
@@ -265,7 +274,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   override setTableClosed(): void {
-    this.whenFree(() => super.setTableClosed());
+    this.afterSummary(() => super.setTableClosed());
   }
 
   /* ---------- What the player wants ---------- */
@@ -294,7 +303,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return isSent;
   }
 
-  /** Tells later whether so many chips have come to the seat. */
+  /** Returns a test for later: whether so many more chips have come to the seat. */
   private willHave(more: Amount): () => boolean {
     const chips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
     const due = roundTo(chips() + more, 2);
@@ -321,7 +330,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (this.send('cancelWithdraw')) this.orders?.sent('cancelWithdraw', () => !this.withdrawPending);
   }
 
-  /** The player is out of chips: he buys some within these seconds, or loses the seat. */
+  /** Asks a player who is out of chips to buy some within these seconds; otherwise he loses the seat. */
   async askForChips(seconds: number): Promise<void> {
     if (this.selfSeatId === undefined) return;
     this.demand?.close();
@@ -333,7 +342,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     demand.close();
   }
 
-  /** The last words of this player, once more. */
+  /** Plays the last words of this player once more. */
   replayVoice(uid: Id): void {
     const clip = this.seats.byUid(uid)?.lastVoice;
     if (!clip) return;
@@ -353,7 +362,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return this.send('requestPlayerVideo', { selfUid: this.selfUid, uid });
   }
 
-  /** Where photos are live, the others see the player from now on. */
+  /** Lets the others see the player from now on, at tables where photos are live. */
   showFace(): void {
     if (this.seated && isLiveVideoTable(this)) void camera.updateLiveProPic(this);
   }
@@ -377,7 +386,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     void this.dlgRedeemBullet.hide();
   }
 
-  /** Plays, sits without a hand, or watches. */
+  /** Whether the player plays, sits without a hand, or watches. */
   getSelfCurrentStatus(): 'player' | 'seatedSpectator' | 'spectator' {
     if (!this.seated) return 'spectator';
     return this.selfSeat?.status === 'playing' ? 'player' : 'seatedSpectator';
@@ -385,20 +394,23 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /* ---------- What the events come to ---------- */
 
-  /** A round is sent again after each reconnection. True: this was handled before, skip it. */
+  /**
+   * Whether this step of the round was handled before, and is to be skipped: a round is sent again after each
+   * reconnection. With `record`, it counts as handled from now on.
+   */
   checkGameSteps(key: string, record = true): boolean {
-    if (this.steps.has(key)) return true;
-    if (record) this.steps.add(key);
+    if (this.handledSteps.has(key)) return true;
+    if (record) this.handledSteps.add(key);
     return false;
   }
 
-  /** The round that begins or goes on. */
+  /** Takes in the round that begins or goes on. */
   doGameInfo(told: GameInfo): void {
     // A round that tells no stakes has those of the last one.
     const info = { forcedBet: this.gameInfo?.forcedBet, ...told };
     if (!sameId(info.roundId, this.gameInfo?.roundId)) {
       if (this.gameInfo || this.rules.firstGameInfoResets) this.reset();
-      this.steps.clear();
+      this.handledSteps.clear();
     }
     this.gameInfo = info;
     this.emojiGem = info.emojiGem ?? this.emojiGem;
@@ -408,24 +420,30 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * The result has told what each player has: until the show-down is over, a list of seats may be older. At hold'em
-   * the latest list always counts, and who leaves takes his hand with him.
+   * True when the result has told what each player has: until the show-down is over, a list of seats may be older. At
+   * hold'em it stays false: the latest list always counts, and a player who leaves takes his hand with him.
    */
   get isSettled(): boolean {
     return false;
   }
 
-  /** Chips have come to the own seat, or have left it. */
+  /** Remembers that chips have come to the own seat, or have left it, since the result. */
   chipsMoved(): void {
     if (this.isSettled) this.checkGameSteps('chipsMoved');
   }
 
-  /** This player's chips have moved since the result, which says no more what he has: the lists of seats do. */
+  /**
+   * Whether this is the player, and his chips have moved since the result, which says no more what he has: the lists of
+   * seats do.
+   */
   hasMovedChips(uid: Id | undefined): boolean {
     return sameId(uid, this.selfUid) && this.checkGameSteps('chipsMoved', false);
   }
 
-  /** Who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on their way. */
+  /**
+   * Takes in who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on
+   * their way.
+   */
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
     this.setSelfSeat(seats.find((seat) => isTaken(seat) && sameId(seat.uid, this.selfUid))?.seatId);
@@ -445,7 +463,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.voices.add(clip);
   }
 
-  /** None: the player watches. */
+  /** Gives the player his seat; without one, he watches. */
   setSelfSeat(seatId: SeatId | undefined): void {
     if (seatId !== undefined && Number(seatId) === this.selfSeatId) return;
     if (seatId === undefined && !this.seated) return;
@@ -460,10 +478,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.showFace();
   }
 
-  /** The player has no seat any more. */
+  /** Tells the player that he has no seat any more, and closes what belonged to it. */
   hasStoodUp(): void {
     this.setClubCredit();
-    // With several tables open it may belong to another one.
+    // With several tables open, the dialog may belong to another one.
     if ($app.gameTable.length === 1) hideDlgOther();
     this.hideDlgBuyin();
     this.hideDlgWithdraw();
@@ -478,22 +496,22 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /* ---------- Hooks for the classes that extend this one ---------- */
 
-  /** A new round: nothing of the last one stays. */
+  /** Clears the table for a new round: nothing of the last one stays. */
   reset(): void {}
   setTableInfo(_info: GameInfo): void {}
   afterGameInfo(_info: GameInfo): void {}
-  /** Somebody sat down; `selfSeatId` is set when it was the player. */
+  /** Called when somebody has sat down; `selfSeatId` is set when it was the player. */
   afterSeatAssigned(_message: SeatAssigned): void {}
-  /** Somebody has stood up. */
+  /** Called when somebody has stood up. */
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
   setNetworkSelected(): void {}
   setCollapsed(_collapsed: boolean): void {}
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
   showThrow(_thrown: Throw): void {}
   showAudioIcon(_uid: Id, _speaks: boolean): void {}
-  /** The player's camera has taken a picture of him. */
+  /** Shows the picture that a player's camera has taken of him. */
   setLiveProPic(_seatId: SeatId, _image: string): void {}
   updateWaitingFrame(_missing: number): void {}
-  /** The player's credit at the club, above the tables. */
+  /** Renews the player's credit at the club, above the tables. */
   setClubCredit(): void {}
 }

@@ -7,7 +7,7 @@ const BOX = { width: 204, height: 75 };
 
 /** The box below a photo: name and chips, these once more in the player's own currency, and his network light. */
 export class NamePlate {
-  /** All of it, in the seat's units. */
+  /** The whole plate, in the seat's units. */
   readonly view = g.group('usernameContainer');
   readonly usernameBox = g.sprite('misc-box204x75.png');
   readonly username = g.text('', 28, gameConfig.UserNameColor);
@@ -15,7 +15,7 @@ export class NamePlate {
   readonly localCurrBox = g.group('localCurrBox');
   readonly localTxtAmount = g.localAmount('', 25);
   readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
-  /** In full, though it may be shown cut. */
+  /** The name in full, though it may be shown cut. */
   private name = '';
 
   constructor(centerX: number) {
@@ -43,14 +43,14 @@ export class NamePlate {
     writeName(this.username, name, BOX.width - 20);
   }
 
-  /** Without a local amount its line goes. */
+  /** Writes the chips; without a local amount, its line goes. */
   setAmounts(amount: string, local: string): void {
     this.localCurrBox.visible = local !== '';
     write(this.txtAmount, amount);
     write(this.localTxtAmount, local);
   }
 
-  /** None: the light is out. */
+  /** Shows the network light in a colour; without one, it is out. */
   setLight(colour?: LightColour): void {
     this.latency.visible = colour !== undefined;
     if (colour) this.latency.texture = g.texture(`misc-${colour}Light.png`);

@@ -7,13 +7,13 @@ const NO_PHOTO = 'dist/images/noPhoto.png';
 
 /** The photo of whoever sits on a seat: it is fetched, shown on all sprites made for it, and let go with him. */
 export class SeatPhoto {
-  /** Each with its size. */
+  /** The sprites that show the photo, each with its size. */
   private readonly sprites = new Map<Sprite, number>();
-  /** Whose photo is shown or on its way, and the picture itself. */
+  /** The address of the photo that is shown or on its way; `photo` is the picture itself. */
   private head = '';
   private photo: Texture | undefined;
 
-  /** It follows the photo until it is destroyed. */
+  /** Makes a sprite that follows the photo until it is destroyed. */
   makeSprite(size: number): Sprite {
     const sprite = g.sprite(this.photo ?? NO_PHOTO);
     sprite.setSize(size);
@@ -21,19 +21,19 @@ export class SeatPhoto {
     return sprite.once('destroyed', () => this.sprites.delete(sprite));
   }
 
-  /** Empty: nobody's. */
+  /** Shows the photo at this address; an empty one is nobody's. */
   async setHead(head: string): Promise<void> {
     if (this.head === head) return;
     this.head = head;
     this.show(undefined);
     if (!head) return;
     const photo = await photoOf(head);
-    // A live one may have come first.
+    // A live photo may have come first.
     if (this.head === head && !this.photo) this.show(photo);
     else photo?.destroy(true);
   }
 
-  /** Takes the place of the photo, until the player has another one. */
+  /** Shows a live picture in place of the photo, until the player has another one. */
   async setLive(image: string): Promise<void> {
     const { head } = this;
     const photo = await photoOf(image);
@@ -57,7 +57,7 @@ export class SeatPhoto {
   }
 }
 
-/** Where it can't be had, the picture of those who have none. */
+/** Fetches a photo; where it can't be had, the picture of players who have none. */
 async function photoOf(head: string): Promise<Texture | undefined> {
   return (await loadPhoto(head)) ?? (head === DEFAULT_HEAD ? undefined : loadPhoto(DEFAULT_HEAD));
 }

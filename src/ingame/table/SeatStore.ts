@@ -3,13 +3,13 @@ import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { SeatId, SeatInfo } from '../../wire/basics';
 
-/** The seats of a table with so many places, all free. */
+/** Makes the seats of a table with so many places, all free. */
 export function createSeatStore(places: number): SeatStore {
   const list = Array.from({ length: places }, (_, seatId) => freeSeat(seatId));
   const listeners = new Set<(seat: Seat) => void>();
   let isKnown = false;
 
-  /** True: something is different now. */
+  /** Changes a seat, and tells whether something is different now. */
   function change(seatId: SeatId, values: Partial<Seat>): boolean {
     const seat = list[seatId];
     if (!seat || Object.entries(values).every(([key, value]) => isSame(seat[key as keyof Seat], value))) return false;
@@ -17,7 +17,7 @@ export function createSeatStore(places: number): SeatStore {
     return true;
   }
 
-  /** Until a list has told who sits where, there is nobody to show. */
+  /** Has these seats drawn. Until a list has told who sits where, there is nobody to show. */
   function tell(seats: Seat[]): void {
     if (!isKnown) return;
     for (const seat of seats) for (const redraw of listeners) redraw(seat);
@@ -81,7 +81,7 @@ function freeSeat(seatId: SeatId): Seat {
   };
 }
 
-/** Somebody sits there: a list may name who has left the seat, or has none. */
+/** Whether somebody sits there: a list may also name a player who has left the seat, or has none. */
 export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   const isSeat = Number(entry?.seatId) >= 0;
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
@@ -107,7 +107,7 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
     name: String(others.name || playerName || name),
     head: String(others.head || playerHead || head),
   };
-  // Every list tells these where they hold.
+  // A list tells these only where they hold.
   Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
   for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
   for (const key of FLAGS) if (told[key] !== undefined) seat[key] = isSet(told[key]);

@@ -46,13 +46,13 @@ export interface EmojiPlace {
 
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
 
-/** The photo's place and size, in the seat's units, as all that follows. */
+/** The photo's place and size, in the seat's units. */
 const PHOTO = { x: 60, y: 20, size: 120 };
-/** The place of a player's own chips, from and to which bets and wins fly. */
+/** The place of a player's own chips, from and to which bets and wins fly, in the seat's units. */
 export const OWN_CHIPS = { x: 120, y: 180 };
-/** The middle of the photo. */
+/** The middle of the photo, in the seat's units. */
 export const CENTER = { x: 120, y: 80 };
-/** From there to the edge of the seat, and a little more. */
+/** The distance from the middle of the photo to what lies beside the seat, in the seat's units. */
 export const BESIDE = 112;
 
 /** The small photo that stands in while a button covers the large one, by game. */
@@ -67,9 +67,9 @@ const SIDE_SIZE = 73;
  * Games add their own things in a class that extends it, and put them in their places in `settle`.
  */
 export class SeatView {
-  /** All of the seat, in its own units. */
+  /** The whole seat, in its own units. */
   readonly frmSeat = g.group();
-  /** The way to sit down here. */
+  /** The button to sit down here. */
   readonly frmAvatarAdd = g.group('frmAvatarAdd');
   /** The player: on top his photo and what hangs on it, at the bottom the box with his name and chips. */
   readonly frmUser = g.group('frmUser');
@@ -131,7 +131,7 @@ export class SeatView {
   }
 
   /** The middle of the small card backs, on the canvas of the table. */
-  get hands(): PointData {
+  get frontCardCentre(): PointData {
     return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
   }
 
@@ -140,7 +140,7 @@ export class SeatView {
     return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
   }
 
-  /** How much lower the chips lie for the seat's cards, at tables where all bet at once. */
+  /** How much lower the chips lie to leave room for the seat's cards, at tables where all bet at once. */
   get chipsDown(): number {
     return 0;
   }
@@ -171,7 +171,7 @@ export class SeatView {
     );
   }
 
-  /** Stands at a place of the table: at first, and each time the table has turned. */
+  /** Puts the seat in a place of the table: at first, and each time the table has turned. */
   settle(position: SeatPosition): void {
     this.seatPosition = position;
     this.frmSeat.label = `seatAvatar${position.id}`;
@@ -182,7 +182,7 @@ export class SeatView {
     this.setCardStyle();
   }
 
-  /** None: the bubble goes. */
+  /** Shows in a bubble what the player last did; without an action, the bubble goes. */
   setActDialog(action?: SeatAction): void {
     this.frmDialog.visible = action !== undefined;
     if (!action) return;
@@ -192,12 +192,12 @@ export class SeatView {
     shrink(this.txt, this.bubble.width - 20);
   }
 
-  /** Small card backs: the player holds cards. */
+  /** Shows or hides the small card backs, which tell that the player holds cards. */
   showFrontCard(on: boolean): void {
     this.frontCard.visible = on;
   }
 
-  /** The player speaks. */
+  /** Shows or hides the sign that the player speaks. */
   showAudioIcon(on: boolean): void {
     if (on) this.frmVoice ??= this.makeVoice();
     if (this.frmVoice) this.frmVoice.visible = on;
@@ -208,13 +208,13 @@ export class SeatView {
     return { x: 0, y: 0 };
   }
 
-  /** So many small backs show that the player holds a hand. */
-  protected get held(): number {
+  /** The number of cards or tiles that the player holds, for the small backs that show them. */
+  protected get cardsHeld(): number {
     return this.table.userCardQty;
   }
 
   setCardStyle(): void {
-    layFrontCard(this.frontCard, this.table.gameId, this.held, this.seatPosition);
+    layFrontCard(this.frontCard, this.table.gameId, this.cardsHeld, this.seatPosition);
   }
 
   private setUserAmount(wallet: Amount): void {
@@ -222,7 +222,10 @@ export class SeatView {
     this.placeName();
   }
 
-  /** A line more: at the bottom of the canvas there is no room for it, and a sign below the name has to give way. */
+  /**
+   * Makes room for the line with the local amount: at the bottom of the canvas the name moves up, and a sign below the
+   * name moves down.
+   */
   private placeName(): void {
     const { view, localCurrBox } = this.plate;
     view.y = localCurrBox.visible && this.seatPosition.id === 's1' ? -22 : 0;
@@ -230,7 +233,7 @@ export class SeatView {
     this.videoIcon?.position.set(x, y > localCurrBox.y && localCurrBox.visible ? y + 22 : y);
   }
 
-  /** Out of the hand: the player fades. */
+  /** Fades a player who is out of the hand. */
   setFold(isFold: boolean): void {
     this.frmAvatarOverlay.visible = isFold;
     this.avatar.alpha = isFold ? 0.2 : 1;
@@ -239,7 +242,7 @@ export class SeatView {
     }
   }
 
-  /** Plays once; a new one takes the place of the one before. */
+  /** Plays an emoji once; a new one takes the place of the one before. */
   showEmoji(emoji: Skeleton, { x, y, scale, alpha }: EmojiPlace): void {
     this.hideEmoji();
     this.emoji = this.frmUserTop.addChild(emoji);
@@ -258,7 +261,7 @@ export class SeatView {
     this.emoji = undefined;
   }
 
-  /** Light around a winner, once. */
+  /** Shows light around a winner, which plays once, or takes it away. */
   shine(on: boolean, scale = 1): void {
     if (on === (this.frmWinpot !== undefined)) return;
     this.frmWinpot?.destroy();
@@ -342,12 +345,12 @@ export class SeatView {
     return this.frmUser.addChild(frmVoice);
   }
 
-  /** A clip can be watched once. */
+  /** Makes the icon of a clip that the player has sent, which can be watched once. */
   private makeVideoIcon(): Sprite {
     const { seats } = this.table;
     const icon = this.frmUser.addChild(g.sprite('misc-videoIcon.png'));
     icon.scale.set(gameConfig.videoIconScale);
-    // It is smaller than a finger.
+    // The icon is smaller than a finger.
     icon.hitArea = new Rectangle(-25, -15, 100, 90);
     onTap(icon, async () => {
       const { video, player } = seats.list[this.seatId] ?? {};

@@ -30,28 +30,31 @@ import { type EmojiPlace, SeatView } from './SeatView';
 import { STYLE_RECORDS, tableImage } from './styles';
 import { placesPassed, wayThrough } from './turning';
 
-/** The table turns this long (s). */
-const TURN = 15 * FRAME;
+/** The time that the table takes to turn. */
+const TURN_SECONDS = 15 * FRAME;
 
 const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Recorder'));
 
 /** A table on the canvas: the felt, the seats around it, and the furniture that every game has. */
 export abstract class SeatedTable extends GameTable {
-  /** Cards in a player's hand. */
+  /** The number of cards in a player's hand. */
   readonly userCardQty: number = 2;
   /** The seats as they are drawn, by seat number. */
   users: SeatView[] = [];
-  /** The table is turning. */
+  /** True while the table is turning. */
   isMoveSeat = false;
   collapsed = false;
 
   frmWaiting?: WaitingFrame;
-  /** Where the table has one. */
+  /** The table's jackpot, where it has one. */
   jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
-  /** What covers the whole table, its buttons too. */
+  /** The layer of what covers the whole table, its buttons too. */
   protected readonly frmPanels = g.group('frmPanels');
-  /** Things fly above the game, but never over a button or the cards that the player lays out. */
+  /**
+   * The layer on which thrown things fly: above the game, but never over a button or the cards that the player lays
+   * out.
+   */
   private readonly throwEmojiLayout = g.group('throwEmojiLayout');
   private tourney?: TourneyPlay | undefined;
   private felt?: Felt;
@@ -60,7 +63,7 @@ export abstract class SeatedTable extends GameTable {
   private frmEmoji?: EmojiPanel;
   private readonly networkMenu = createNetworkMenu(this);
   private recorder?: Recorder | undefined;
-  /** Where the seats stand before the table turns, and by how many places it has turned. */
+  /** The places of the seats before the table turns; `turned` is the number of places by which it has turned. */
   private places: SeatPosition[] = [];
   private turned = 0;
   private stopTurning = () => {};
@@ -87,12 +90,12 @@ export abstract class SeatedTable extends GameTable {
 
   /* ---------- What a game adds ---------- */
 
-  /** The player has to act: buttons are in the place of his photo. */
+  /** True when the player has to act: buttons are in the place of his photo then. */
   get isSelfTurn(): boolean {
     return false;
   }
 
-  /** Pictures without which the table can't be drawn. */
+  /** The pictures that the table needs to be drawn. */
   protected files(): string[] {
     return [tableImage(this.gameId)];
   }
@@ -109,7 +112,7 @@ export abstract class SeatedTable extends GameTable {
     return { stakes: this.isTournament ? '' : String(this.tableInfo.forcedBet ?? '') };
   }
 
-  /** The table has turned, and each seat is in its new place. */
+  /** Called when the table has turned, and each seat is in its new place. */
   protected afterMoveSeat(): void {}
 
   protected override register(): void {
@@ -121,13 +124,13 @@ export abstract class SeatedTable extends GameTable {
 
   private build(): void {
     const frmTable = g.group('frmTable');
-    // What happens at one table costs the others nothing.
+    // Each table has a render group of its own: what happens at one costs the others nothing.
     frmTable.enableRenderGroup();
     this.felt = frmTable.addChild(new Felt(g.texture(tableImage(this.gameId))));
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.makeAvatar(frmTable);
     this.makeGame(frmTable);
-    // What the player opens while he waits lies above it.
+    // The panels that the player opens while he waits lie above this frame.
     this.frmWaiting = frmTable.addChild(new WaitingFrame());
     if (this.jackpot) frmTable.addChild(this.jackpot);
     frmTable.addChild(this.throwEmojiLayout);
@@ -142,7 +145,7 @@ export abstract class SeatedTable extends GameTable {
     if (!$app.velkarmode && isVIP(this)) void this.addRecorder();
   }
 
-  /** What the player changes in his settings, here or in another window, shows at once. */
+  /** Shows at once what the player changes in his settings, here or in another window. */
   private followPreferences(): void {
     const { preferencesEvent } = $app;
     this.scope.add(preferencesEvent.on('setBackgroundStyle', () => void this.setBackgroundStyle()));
@@ -203,7 +206,7 @@ export abstract class SeatedTable extends GameTable {
     };
 
     this.stopTurning();
-    // Who comes back to his seat finds it where it was.
+    // While no seat shows, nothing turns: a player who comes back finds his seat where it was.
     if (!this.users.some(({ frmSeat }) => frmSeat.visible)) {
       arrive();
       return;
@@ -211,7 +214,7 @@ export abstract class SeatedTable extends GameTable {
     this.isMoveSeat = true;
     let time = 0;
     this.stopTurning = this.scope.onFrame((dt) => {
-      time += dt / TURN;
+      time += dt / TURN_SECONDS;
       if (time >= 1) {
         arrive();
         return;
@@ -221,12 +224,15 @@ export abstract class SeatedTable extends GameTable {
     });
   }
 
-  /** Where a thing of this seat is, in the seat's units, and where it will be while the table turns. */
+  /**
+   * The place of a thing of this seat, in the seat's units. While the table turns, it is the one where the thing will
+   * be.
+   */
   getUserSeatPosition(seatId: SeatId, thing: 'chipPos' | 'dialog' | 'bulletPos' | 'voicePos'): PointData | undefined {
     return this.places[(seatId + this.turned) % this.places.length]?.[thing];
   }
 
-  /** The middle of the photo, on the canvas. */
+  /** The middle of a seat's photo, on the canvas. */
   getSeatCenterPos(seatId: SeatId): PointData | undefined {
     return this.users[seatId]?.center;
   }
@@ -249,7 +255,7 @@ export abstract class SeatedTable extends GameTable {
 
   override showAudioIcon(uid: Id, speaks: boolean): void {
     const seat = this.seats.byUid(uid);
-    // Who has left meanwhile has no sign to lose.
+    // Silence takes the sign from every seat: the player may have left his one meanwhile.
     for (const view of this.users) if (!speaks || view.seatId === seat?.seatId) view.showAudioIcon(speaks);
   }
 
@@ -266,7 +272,7 @@ export abstract class SeatedTable extends GameTable {
 
   override setCollapsed(collapsed: boolean): void {
     const { frmTable, buttons, frmPanels } = this;
-    // In its quadrant a table can be enlarged whatever covers it.
+    // In its quadrant a table has its buttons above the panels: it can be enlarged whatever covers it.
     if (buttons && collapsed !== this.collapsed) frmTable?.swapChildren(buttons, frmPanels);
     this.collapsed = collapsed;
     this.jackpot?.setCollapsed(collapsed);
@@ -274,17 +280,17 @@ export abstract class SeatedTable extends GameTable {
     showClubCredit(this);
   }
 
-  /** Cards lie where the emblem is: half of it would only peek out. */
+  /** Hides the emblem while cards lie in its place: half of it would only peek out. */
   coverEmblem(on: boolean): void {
     if (this.info) this.info.emblem.visible = !on;
   }
 
-  /** Hands lie all over the felt: scraps of its writing would stand between them. */
+  /** Hides the writing on the felt while hands lie all over it: scraps of it would stand between them. */
   coverInfo(on: boolean): void {
     if (this.info) this.info.visible = !on;
   }
 
-  /** Lays these above all others. */
+  /** Lays these things above all others of the table. */
   toFront(things: Container[]): void {
     this.frmTable?.addChild(...things);
   }
@@ -293,13 +299,13 @@ export abstract class SeatedTable extends GameTable {
     if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
 
-  /** The server lines, as quick as they are now, and the way to another one. */
+  /** Opens or closes the menu of server lines, which shows how quick they are now and leads to another one. */
   toggleNetworkMenu(): Promise<void> {
     return this.networkMenu.toggle();
   }
 
   override setNetworkSelected(): void {
-    this.buttons?.restNetwork();
+    this.buttons?.pauseNetworkButton();
     this.networkMenu.setSelected();
   }
 
@@ -342,7 +348,7 @@ export abstract class SeatedTable extends GameTable {
   /* ---------- Emojis ---------- */
 
   override async showThrow({ idx, fromUid, toUid }: Throw): Promise<void> {
-    // For a player who is in the lobby they would wait, and all burst at his return.
+    // While the player is in the lobby, thrown things would wait, and all burst at his return.
     if (!frameLoop.isRunning || !THINGS[Number(idx)]) return;
     await loadThrowEmoji(Number(idx));
     const viewOf = (uid: Id) => this.users[this.seats.byUid(uid)?.seatId ?? -1];
@@ -367,7 +373,7 @@ export abstract class SeatedTable extends GameTable {
     this.users[seatId]?.showEmoji(emojiOf(emoji), this.emojiPlace(seatId));
   }
 
-  /** Seen from the middle of the photo. */
+  /** The place of an emoji at this seat, counted from the middle of the photo. */
   protected emojiPlace(_seatId: SeatId): EmojiPlace {
     return { x: 0, y: 0, scale: 0.4, alpha: 1 };
   }

@@ -16,7 +16,7 @@ import { hideSidePanels } from './sidePanels';
 
 /** A table with a server of its own: joins it, stays joined when the line is lost, and leaves. */
 export abstract class SocketTable implements ServedTable {
-  // Given by whoever opens the table, before `ini`.
+  // These are given by the code that opens the table, before `ini`.
   declare tableId: Id;
   declare clubId: Id;
   declare machine: string;
@@ -31,17 +31,20 @@ export abstract class SocketTable implements ServedTable {
   declare modeName?: string;
   declare gameSetting: GameSetting;
 
-  /** Ends with the table. */
+  /** The scope of the table's timers, listeners and tweens, which ends with it. */
   readonly scope = createScope();
   readonly connection = createConnection(this, this.scope);
-  /** To the table's server. Classes of games with more to say declare it anew: `declare readonly send: Send<…>`. */
+  /**
+   * Sends an event to the table's server; without a line, the player reads so. Classes of games with more to say
+   * declare it anew: `declare readonly send: Send<…>`.
+   */
   readonly send: Send<Pick<TableActions, 'leaveTable'>> = (event, ...values) => {
     const isSent = this.connection.send(event, ...values);
     if (!isSent) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
     return isSent;
   };
 
-  /** Whatever still arrives finds nothing to draw on. */
+  /** True when the table is gone: whatever still arrives finds nothing to draw on. */
   isDestroyed = false;
   frmTable?: Container | undefined;
   joined = false;
@@ -73,7 +76,7 @@ export abstract class SocketTable implements ServedTable {
     this.connection.open();
   }
 
-  /** What the server wants to read in the token besides. */
+  /** Adds to the token what the server wants to read in it besides. */
   protected completeToken(): void {
     this.token._sessid ??= getSessid() ?? '';
   }
@@ -82,7 +85,7 @@ export abstract class SocketTable implements ServedTable {
     this.connection.close();
   }
 
-  /** A table that is still being drawn joins by itself, as soon as it can show what it is told. */
+  /** Joins again. A table that is still being drawn joins by itself, as soon as it can show what it is told. */
   reconnect(): void {
     if (this.isRegistered) this.joinTable();
   }
@@ -102,7 +105,7 @@ export abstract class SocketTable implements ServedTable {
     void $app.gameTableFunc.leaveGameTable(this, true);
   }
 
-  /** The table has come to its end. */
+  /** Closes the table when it has come to its end, and tells the player. */
   setTableClosed(): void {
     showNotice({ msg: `${translate('table #')}${this.tableId} ${translate('has ended.')}` });
     this.close();

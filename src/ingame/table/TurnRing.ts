@@ -4,65 +4,65 @@ import { CENTER, type SeatView } from './SeatView';
 
 export interface Turn {
   view: SeatView;
-  /** Those that are left; below 0 they are over for so long. */
+  /** The seconds that are left; below 0, the time has been over for so long. */
   seconds: number;
   isOwn: boolean;
-  /** Around the raise button instead of the photo. */
+  /** True when the ring runs around the raise button instead of the photo. */
   isWide: boolean;
 }
 
 /** The time of the player whose turn it is, as a ring around his photo. */
 export class TurnRing {
   private readonly ring = new CountDownCircle();
-  /** When the time of the turn is up (ms), whether or not anybody looks. */
+  /** The moment (ms) at which the time of the turn is up, whether or not anybody looks. */
   private endsAt = 0;
-  /** Seconds of the full ring: those of the turn, and what was added before they were over. */
-  private length = 0;
+  /** The seconds of the full ring: those of the turn, and what was added before they were over. */
+  private fullSeconds = 0;
   private turn: Turn | undefined;
   private endGrace: Stop = () => {};
 
   /**
-   * `warn`: the own time is nearly up; `timeUp`: nothing that the player does counts any more. An answer that comes
-   * `grace` seconds after the ring has closed still does.
+   * Makes a ring that calls `warn` when the own time is nearly up, and `timeUp` when nothing that the player does
+   * counts any more. An answer that comes `graceSeconds` after the ring has closed still does.
    */
   constructor(
     private readonly scope: Scope,
     private readonly hooks: { warn(): void; timeUp(): void },
-    readonly grace = 3,
+    readonly graceSeconds = 3,
   ) {
     scope.add(() => this.ring.destroy());
     this.ring.position.copyFrom(CENTER);
     this.ring.onTimeWarningHandler = () => {
       if (this.turn?.isOwn) hooks.warn();
     };
-    this.ring.onCountDownEndHandler = () => this.waitForGrace(this.grace);
+    this.ring.onCountDownEndHandler = () => this.waitForGrace(this.graceSeconds);
     this.ring.hide();
   }
 
-  /** False: nobody's time runs, not even that of grace. */
+  /** True while somebody's time runs, also that of grace. */
   get isOn(): boolean {
     return this.turn !== undefined;
   }
 
-  /** Seconds of the turn that runs. */
-  get left(): number {
+  /** The seconds that are left of the running turn. */
+  get secondsLeft(): number {
     return Math.max(0, (this.endsAt - Date.now()) / 1000);
   }
 
-  start(turn: Turn, length = turn.seconds): void {
+  start(turn: Turn, fullSeconds = turn.seconds): void {
     this.hide();
     this.turn = turn;
-    this.length = length;
+    this.fullSeconds = fullSeconds;
     this.endsAt = Date.now() + (turn.seconds || 0) * 1000;
     if (turn.seconds > 0) this.draw(turn);
-    else if (turn.seconds >= -this.grace) this.waitForGrace(this.grace + turn.seconds);
+    else if (turn.seconds >= -this.graceSeconds) this.waitForGrace(this.graceSeconds + turn.seconds);
   }
 
-  /** The ring goes on from where it is, with more time before it. */
+  /** Gives the player more time: the ring goes on from where it is, with more before it. */
   extend(seconds: number): void {
     if (!this.turn) return;
-    const { turn, left, length } = this;
-    if (left > 0) this.start({ ...turn, seconds: left + seconds }, length + seconds);
+    const { turn, secondsLeft, fullSeconds } = this;
+    if (secondsLeft > 0) this.start({ ...turn, seconds: secondsLeft + seconds }, fullSeconds + seconds);
     else this.start({ ...turn, seconds });
   }
 
@@ -76,7 +76,7 @@ export class TurnRing {
     const { frmUserTop, frmDialog } = view;
     this.ring.removeFromParent();
     frmUserTop.addChildAt(this.ring, frmUserTop.getChildIndex(frmDialog));
-    this.ring.startCountDown(isWide ? 75 : 57, this.length, this.length - seconds);
+    this.ring.startCountDown(isWide ? 75 : 57, this.fullSeconds, this.fullSeconds - seconds);
   }
 
   private waitForGrace(seconds: number): void {

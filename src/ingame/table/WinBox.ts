@@ -3,21 +3,21 @@ import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { amountText, localAmountText, type MoneyOf } from './money';
 
-/** Wider than this, what a seat at the side has won would leave the canvas. */
+/** The width that there is for the win at a seat: a wider box at the side would leave the canvas. */
 export const WIN_ROOM = 212;
 
 const BOX = { width: 160, briefWidth: 110, height: 50, line: 28 };
-/** How much larger it may be in a quadrant. */
-const LARGEST = 1.5;
+/** How much larger the box may be at a table in its quadrant. */
+const BRIEF_SCALE = 1.5;
 const COLOURS = { win: 0x8bec44, loss: 0xff4a4a, even: 0xdddddd };
 
-/** What a player has won or lost. It stands on its lower middle. */
+/** The box with what a player has won or lost. Its place is the middle of its lower edge. */
 export class WinBox extends Container {
   private readonly panel = g.rectangle(BOX.width, BOX.height, 0x111111, 0.92, 10);
   private readonly txtWinAmount = g.amount('', 36, 'white', 'bold');
   private readonly txtLocalWinAmount = g.localAmount('', 22);
 
-  /** `chip`: a picture that tells which bets are meant. */
+  /** Makes a hidden box. `chip` is a picture that tells which bets are meant. */
   constructor(
     private readonly table: MoneyOf,
     private readonly chip = g.group(),
@@ -29,8 +29,8 @@ export class WinBox extends Container {
   }
 
   /**
-   * Undefined: nothing is known yet, or nothing is to be told. It is no wider than `room`. `isBrief`: in a quadrant the
-   * amount stands alone, and larger.
+   * Shows an amount in a box no wider than `room`; undefined hides it, when nothing is known yet or nothing is to be
+   * told. With `isBrief`, for a table in its quadrant, the amount stands alone, and larger.
    */
   show(amount: Amount | undefined, room = Number.POSITIVE_INFINITY, isBrief = false): void {
     this.visible = amount !== undefined;
@@ -42,7 +42,7 @@ export class WinBox extends Container {
     this.txtLocalWinAmount.text = amount > 0 ? local.replace('≈ ', '≈ +') : local;
     this.txtLocalWinAmount.visible = local !== '';
     this.lay(isBrief ? BOX.briefWidth : BOX.width);
-    this.scale.set(Math.min(isBrief ? LARGEST : 1, room / this.panel.width));
+    this.scale.set(Math.min(isBrief ? BRIEF_SCALE : 1, room / this.panel.width));
   }
 
   private lay(narrowest: number): void {

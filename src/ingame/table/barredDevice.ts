@@ -6,7 +6,7 @@ import type { BarredDevices } from '../../wire/basics';
 
 const KINDS = ['ios', 'android', 'other'];
 
-/** The club allows no devices of this kind in its tournaments. The player is told which ones he may use. */
+/** Whether the club bars devices of this kind from its tournaments. The player is told then which ones he may use. */
 export function isDeviceBarred(barred?: Partial<BarredDevices> | null): boolean {
   const isBarred = (kind: string) =>
     Object.entries(barred ?? {}).some(([name, on]) => isSet(on) && name.toLowerCase() === kind);

@@ -6,7 +6,7 @@ import { ease, FRAME } from '../TimeTween';
 import type { SeatView } from './SeatView';
 import type { Steps } from './scenes';
 
-/** The dealer throws a player his cards: from the deck or the middle of the table, face down. */
+/** Throws a player his cards, face down, from the deck or from the middle of the table. */
 export async function throwCards(
   flying: Container,
   steps: Steps,
@@ -17,7 +17,7 @@ export async function throwCards(
   const { posX, posY } = deck ? { posX: deck.x, posY: deck.y } : gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = steps.show(flying.addChild(g.sprite(picture)));
   const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
-  const { x, y } = seat.hands;
+  const { x, y } = seat.frontCardCentre;
   cards.anchor.set(0.5);
   const draw = (p: number) => {
     cards.position.set(posX + (x - posX) * p, posY + (y - posY) * p);

@@ -15,7 +15,10 @@ import { isShortClip } from './media/clipLength';
 import { mediaEvents } from './media/events';
 import { amountText } from './money';
 
-/** What the server tells at every table with seats. A family of tables spreads these and replaces what it does otherwise. */
+/**
+ * Handlers for what the server tells at every table with seats. A family of tables spreads these and replaces what it
+ * does otherwise.
+ */
 export function commonEvents(table: GameTable): Handlers<TableEvents> {
   const isOwn = (uid: Id) => sameId(uid, table.selfUid);
 
@@ -92,7 +95,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     emoji({ seatId, data }) {
-      // Another player has chosen them, and they become part of an address.
+      // Another player has chosen these numbers, and they become part of an address.
       const [set = -1, idx = -1] = [data.set, data.idx].map((value) => Number.parseInt(String(value), 10));
       if (set >= 0 && idx >= 0) table.showEmoji(Number(seatId), { set, idx });
     },
@@ -137,14 +140,14 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
 type SpectatorChange = TableEvents['spectatorUpdate'][0];
 
-/** Tells that chips were not bought. False: it was about something else. */
+/** Tells the player that chips were not bought; false when the refusal was about something else. */
 export function showFailedPurchase(command: string | undefined): boolean {
   const msg = { takeSeat: 'Buy-in was not successful.', reBuyIn: 'Top-up was not successful.' }[String(command)];
   if (msg) showNotice({ msg, duration: 'slow', class: 'error' });
   return Boolean(msg);
 }
 
-/** Tells why an order was refused. Where it is about chips, the dialog that asked for them goes. */
+/** Tells the player why an order was refused. When that was about chips, the dialog that asked for them goes. */
 export function showRefusal(table: GameTable, code = ''): void {
   const reason = REFUSALS[code];
   if (code.includes('m')) showErrorMessage(code);
@@ -153,7 +156,7 @@ export function showRefusal(table: GameTable, code = ''): void {
   if (code.includes('m') || reason) table.hideDlgBuyin();
 }
 
-/** Why the server refused a buy-in or a top-up. */
+/** The reasons for which the server refuses a buy-in or a top-up, by code. */
 const REFUSALS: Partial<Record<string, string>> = {
   '00-00-001': 'Insufficient Balance.',
   '00-02-007': 'Insufficient Balance.',
@@ -163,7 +166,7 @@ const REFUSALS: Partial<Record<string, string>> = {
 
 const LISTS = ['players', 'histories', 'spectators'] as const;
 
-/** Who is new takes the place of his older entry, or comes last. */
+/** The spectators after a change: somebody told anew takes the place of his older entry, or comes last. */
 function updateSpectators(all: Spectators, { delete: gone = [], add = {} }: SpectatorChange): Spectators {
   const next = { ...all };
   for (const list of LISTS) {

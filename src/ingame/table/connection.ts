@@ -9,17 +9,17 @@ import type { JoinToken } from '../../wire/tableSocket';
 import { watchdog } from '../connections';
 import { createNetworkLight, type LightColour } from './networkLight';
 
-/** For whom the connection speaks, and who hears how it goes. */
-export interface Member {
+/** The table for which a connection speaks, and which hears how the line does. */
+export interface ConnectedTable {
   readonly machine: string;
   readonly tableId: Id;
   readonly token: Partial<JoinToken>;
   readonly hasHeartbeat: boolean;
-  /** How good the line is. */
+  /** Shows how good the line is. */
   setNetworkLight(colour: LightColour): void;
-  /** The line is lost: what was known of the game may no longer be true. */
+  /** Called when the line is lost: what was known of the game may no longer be true. */
   setTablePause(): void;
-  /** The server can't be reached any more. */
+  /** Called when the server can't be reached any more. */
   giveUp(): void;
 }
 
@@ -27,23 +27,26 @@ type Repeats<Events extends Record<keyof Events, unknown[]>> = {
   [Name in keyof Events]?: (...args: Events[Name]) => boolean;
 };
 
-/** Sends an event; false: there is no line, and it is lost. */
+/** Sends an event; false when there is no line, and the event is lost. */
 export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name extends keyof Actions & string>(
   event: Name,
   ...values: Actions[Name]
 ) => boolean;
 
 /**
- * The way to the table's server. When the line is lost, the member asks to join again as soon as there is one; when the
- * server has hung up, he does not: the player may sit at another device by now.
+ * The way to the table's server. When the line is lost, the table asks to join again as soon as there is one; when the
+ * server has hung up, it does not: the player may sit at another device by now.
  */
 export interface TableConnection {
-  /** Events without a handler are ignored; an event may have several. */
+  /** Adds handlers. Events without one are ignored; an event may have several. */
   listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
-  /** Servers tell things twice. An event of which this says true reaches no handler. */
+  /** Adds tests for what servers tell twice: an event of which its test says true reaches no handler. */
   skip<Events extends Record<keyof Events, unknown[]>>(isRepeated: Repeats<Events>): void;
   send(event: string, ...values: unknown[]): boolean;
-  /** Whether the server still hears what is sent: true with the next thing that it says. False: silence for so long (ms). */
+  /**
+   * Whether the server still hears what is sent: true with the next thing that it says, false after so many ms of
+   * silence.
+   */
   isHeard(ms: number): Promise<boolean>;
   /** Connects anew, by the server line in use. */
   open(): void;
@@ -51,7 +54,7 @@ export interface TableConnection {
   readonly isOpen: boolean;
 }
 
-/** What the socket client says by itself. */
+/** The events that the socket client tells by itself. */
 const OWN_EVENTS = ['connect', 'disconnect'];
 
 /** The part of the socket client that asks the server for a sign of life. */
@@ -59,13 +62,13 @@ interface Heart {
   engine?: { ping(): void };
 }
 
-export function createConnection(member: Member, clock: Scope): TableConnection {
+export function createConnection(table: ConnectedTable, clock: Scope): TableConnection {
   const handlers: [event: string, handler: (...values: unknown[]) => void][] = [];
   const repeats = new Map<string, (...values: unknown[]) => boolean>();
-  const light = createNetworkLight(clock, (colour) => member.setNetworkLight(colour));
+  const light = createNetworkLight(clock, (colour) => table.setNetworkLight(colour));
   let socket: SocketIOClient.Socket | undefined;
   let hasJoined = false;
-  /** Those who want to know whether the line lives. */
+  /** The callbacks that wait for an answer whether the line lives. */
   const doubters = new Set<(isAlive: boolean) => void>();
 
   function answerDoubts(isAlive: boolean): void {
@@ -76,7 +79,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
   function open(): void {
     close();
     const line = io($app.gameServerUrl, {
-      path: `/${member.machine}`,
+      path: `/${table.machine}`,
       transports: ['websocket'],
       // A connection of its own, whatever else goes to this host.
       forceNew: true,
@@ -94,14 +97,14 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
     on('connect', () => {
       watchdog.heard();
       attempts = 0;
-      // Whoever comes again gets the running round back.
-      if (hasJoined) member.token.rebuild = 1;
+      // A player who joins again gets the running round back.
+      if (hasJoined) table.token.rebuild = 1;
       hasJoined = true;
-      line.emit('joinTable', member.tableId, member.token);
+      line.emit('joinTable', table.tableId, table.token);
     });
     on('pong', (ms: number) => {
       answerDoubts(true);
-      if (!member.hasHeartbeat) return;
+      if (!table.hasHeartbeat) return;
       watchdog.heard();
       if (ms) $app.currentNetwork.ws = ms;
       light.answered(ms);
@@ -109,15 +112,15 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
     on('disconnect', () => {
       answerDoubts(false);
       light.lost();
-      member.setTablePause();
+      table.setTablePause();
       if ($app.gameTable.length === 1) watchdog.stop();
     });
     on('reconnecting', () => {
       light.lost();
       attempts++;
-      // The first one often succeeds before anybody notices.
+      // The first attempt often succeeds before anybody notices.
       if (attempts > 1) showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
-      if (attempts === Number(member.token.reconnect)) member.giveUp();
+      if (attempts === Number(table.token.reconnect)) table.giveUp();
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });
     on('reconnect_failed', () => $app.reconnectWSNetwork(true));
@@ -158,7 +161,7 @@ export function createConnection(member: Member, clock: Scope): TableConnection 
       return new Promise((resolve) => {
         doubters.add(resolve);
         clock.after(ms, () => doubters.delete(resolve) && resolve(false));
-        // Nobody has to wait for the next heartbeat.
+        // The server answers a ping at once: nobody has to wait for the next heartbeat.
         (socket?.io as Heart | undefined)?.engine?.ping();
       });
     },

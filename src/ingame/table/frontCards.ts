@@ -6,7 +6,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { cardStyle } from './styles';
 
-/** The small card backs beside the photo, by game: their size, and where they lie when the seat is on the right or left. */
+/** The small card backs beside the photo, by game: their scale, and where they lie to the left or right of it. */
 const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
   [GameType.Holdem1]: [0.7, 50, 137, 90],
   [GameType.Holdem6]: [0.7, 50, 137, 90],
@@ -26,7 +26,7 @@ const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: n
   [GameType.PokerCeme]: [0.7, 50, 137, 90],
 };
 
-/** The small backs which show that a player holds so many cards or tiles. */
+/** Lays out the small backs which show that a player holds so many cards or tiles. */
 export function layFrontCard(frontCard: Sprite, gameId: GameId, held: number, { itemDir }: SeatPosition): void {
   const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
   const side = itemDir === 'l' ? 'left' : 'right';

@@ -8,22 +8,22 @@ import type { Steps } from './scenes';
 
 /** A card or a tile on the table. Its place is its centre. */
 export interface PieceView<P> extends Container {
-  /** What is seen of it now. */
+  /** The picture that is seen now: a face, or the back. */
   readonly picture: Texture;
-  /** None: its back. */
+  /** Shows a piece; without one, the back. */
   show(piece?: P): void;
   flip(steps: Steps, piece?: P): Promise<void>;
-  /** How high it is above the felt, 0 to 1. */
+  /** Raises the piece above the felt, from 0 to 1. */
   raise(height: number): void;
   restyle(): void;
 }
 
 /** How the pieces of a hand lie at a seat, in the seat's units. */
 export interface HandPlace {
-  /** Their upper edge, and how far they lie from the middle of the seat. */
+  /** The upper edge of the pieces; `x` is how far they lie from the middle of the seat. */
   y: number;
   x?: number;
-  /** How far the own photo moves to make room for them, if not as far as for cards. */
+  /** How far the own photo moves to make room for the pieces, if not as far as for cards. */
   lift?: number;
   scale: number;
   /** The middle of each piece before it is scaled; x counts from the middle of the seat. */
@@ -33,19 +33,19 @@ export interface HandPlace {
 /** What a hand is made of, and how it is laid out. */
 export interface HandLook<P, View extends PieceView<P> = PieceView<P>> {
   make(gameId: GameId): View;
-  /** `collapsed`: the table stands in a quadrant. */
+  /** Lays out so many pieces. `collapsed` tells that the table stands in its quadrant. */
   place(count: number, isOwn: boolean, where: { position: SeatPosition; collapsed: boolean }): HandPlace;
 }
 
-/** So many pieces side by side. */
+/** The spots of so many pieces side by side. */
 export const inRow = (count: number, pitch: number, y: number): HandPlace['spots'] =>
   Array.from({ length: count }, (_, index) => ({ x: (index - (count - 1) / 2) * pitch, y }));
 
 const CARD = { width: 140, height: 206 };
-/** From card to card where more than two lie on one another. */
+/** The distance from card to card where more than two lie on one another. */
 const FAN = 70;
 
-/** Playing cards in a row. */
+/** The look of playing cards, which lie in a row. */
 export const cardLook: HandLook<Card, CardView> = {
   make: (gameId) => new CardView(gameId),
 

@@ -8,18 +8,18 @@ import type { ClubTableItem } from '../../wire/http/lobby';
 import type { InfoLine } from './furniture/TableInfo';
 
 export interface StakeLines {
-  /** What the stakes are, where they don't say it themselves; a text key. */
+  /** A text key that says what the stakes are, where they don't say it themselves. */
   caption?: string;
   stakes: string;
-  /** In the player's own currency. */
+  /** The stakes in the player's own currency. */
   localStakes?: string;
-  /** What the table adds to its mode; a text key. */
+  /** A text key for what the table adds to its mode. */
   variant?: string;
-  /** Chips lie on both sides of the writing: table and round get a line each. */
+  /** True where chips lie on both sides of the writing: table and round get a line each. */
   isNarrow?: boolean;
 }
 
-/** Which table this is, line by line. */
+/** The lines on the felt that say which table this is. */
 export function infoLines(
   table: TableWithSeats,
   roundId: Id,
@@ -45,7 +45,7 @@ export function infoLines(
   return [...lines, ...infoMarks(tableInfo)];
 }
 
-/** What is special about a cash table. */
+/** The lines that say what is special about a cash table. */
 function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
   const caps = capsText(table);
   const lines: InfoLine[] = caps ? [{ icon: 'misc-settingsIcon.png', text: caps }] : [];

@@ -2,7 +2,7 @@ import { inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import { abbrNumOnlyEN, checkNumCommas, displayNumber, noOfDecimals } from '../../app/texts/numbers';
 import type { Amount, Currencies } from '../../wire/basics';
 
-/** The table as far as its amounts depend on it. */
+/** What the amounts at a table depend on. */
 export interface MoneyOf {
   readonly token: Partial<Currencies>;
   readonly decimal: number;
@@ -14,13 +14,15 @@ export function amountText(table: Pick<MoneyOf, 'decimal'>, amount: Amount): str
   return checkNumCommas(displayNumber(amount, 2, table.decimal));
 }
 
-/** The same in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it. */
+/**
+ * An amount in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it.
+ */
 export function localAmountText(table: MoneyOf, amount: Amount, { isBrief = false } = {}): string {
   const { tbExCode, userExCode } = table.token;
   if (table.isTournament || !userExCode || userExCode === tbExCode) return '';
   if (!isCurrencyShown()) return '';
   const converted = inOwnCurrency(amount, table.token);
-  // Where room is short, large amounts are: "12.3k".
+  // Where room is short, large amounts are shortened: "12.3k".
   if (isBrief && converted >= 10_000) return `${userExCode} ≈ ${abbrNumOnlyEN(converted, 1)}`;
   const decimals = noOfDecimals(converted, table.decimal);
   return `${userExCode} ≈ ${checkNumCommas(displayNumber(converted, decimals))}`;

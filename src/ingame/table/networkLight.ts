@@ -3,15 +3,15 @@ import type { Scope } from '../../app/scope';
 
 export type LightColour = 'green' | 'yellow' | 'red';
 
-/** Round trips (ms) above which the line is slow, and as good as gone. */
-const SLOW = 300;
-const DEAD = 3000;
+/** The round trip above which the line is slow; above `DEAD_MS` it is as good as gone. */
+const SLOW_MS = 300;
+const DEAD_MS = 3000;
 
-/** Silence (ms) after which it is the same. */
-const SLOW_SILENCE = 15_000;
-const DEAD_SILENCE = 20_000;
+/** The silence after which the line counts as slow; after `DEAD_SILENCE_MS` it is as good as gone. */
+const SLOW_SILENCE_MS = 15_000;
+const DEAD_SILENCE_MS = 20_000;
 
-/** The light at the own seat. After trouble it takes two good answers to turn green. */
+/** Gives the light at the own seat its colour. After trouble it takes two good answers to turn green. */
 export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: LightColour) => void) {
   let isDoubtful = false;
   let timers: (() => void)[] = [];
@@ -32,23 +32,23 @@ export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: L
   }
 
   return {
-    /** The server has answered, after so many ms. */
+    /** Takes in that the server has answered, after so many ms. */
     answered(ms: number): void {
-      if (ms > DEAD) dead();
-      else if (ms > SLOW) trouble('yellow');
+      if (ms > DEAD_MS) dead();
+      else if (ms > SLOW_MS) trouble('yellow');
       else if (isDoubtful) isDoubtful = false;
       else show('green');
       stop();
-      timers = [clock.after(SLOW_SILENCE, () => trouble('yellow')), clock.after(DEAD_SILENCE, dead)];
+      timers = [clock.after(SLOW_SILENCE_MS, () => trouble('yellow')), clock.after(DEAD_SILENCE_MS, dead)];
     },
 
-    /** The line is gone. */
+    /** Turns the light red when the line is gone. */
     lost(): void {
       trouble('red');
       stop();
     },
 
-    /** Nobody is listening. */
+    /** Stops waiting for answers when nobody is listening. */
     stop,
   };
 }

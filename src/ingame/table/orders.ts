@@ -4,21 +4,27 @@ import type { Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import type { SocketTable } from './SocketTable';
 
-/** What the server carries out when the hand is over, and answers at once. */
+/** An order that the server carries out when the hand is over, and answers at once. */
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
-/** Who has joined again knows his seat and his chips within this time (ms). */
+/** The time within which a player who has joined again knows his seat and his chips. */
 const RETELLING_MS = 2000;
 
 export interface Orders {
-  /** The order has gone out. `isDone`: after a lost line the seats show that it was carried out. */
+  /**
+   * Remembers an order that has gone out. `isDone` tells whether, after a lost line, the seats show that it was carried
+   * out.
+   */
   sent(order: Order, isDone: () => boolean): void;
 }
 
 /** Remembers orders until they are answered. If the line took one with it, the player reads so when he is back. */
 export function createOrders(table: SocketTable & { willStandUp: boolean; awaitsSeat: boolean }): Orders {
   const open = new Map<Order, () => boolean>();
-  /** Who is told that he was refused need not be named. */
+  /**
+   * Makes the handler for the answer to an order. An answer that names nobody is the player's own: a refusal need not
+   * name him.
+   */
   const answers =
     (order: Order) =>
     ({ uid }: { uid?: Id }) => {
@@ -60,7 +66,7 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
     sent(order, isDone) {
       open.set(order, isDone);
       if (order === 'leaveTable') return;
-      // Some servers carry an order out without an answer: it has arrived when they are heard after it.
+      // Some servers carry an order out without an answer: when they are heard after it, it has arrived.
       void table.connection.isHeard(RETELLING_MS).then((isHeard) => {
         if (isHeard && open.get(order) === isDone) open.delete(order);
       });

@@ -10,7 +10,9 @@ import { commonEvents } from './commonEvents';
 import type { GameTable } from './GameTable';
 import { amountText } from './money';
 
-/** What the server tells at tables where players play one another; seats come as a list with each change. */
+/**
+ * Handlers for what the server tells at tables where players play one another; seats come as a list with each change.
+ */
 export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
   const isOwn = (uid: Id) => sameId(uid, table.selfUid);
 
@@ -100,7 +102,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
   };
 }
 
-/** Text, kind of notice, and what follows the amount. */
+/** The notices about withdrawals, by the server's code: text, kind of notice, and what follows the amount. */
 const WITHDRAWALS: Partial<Record<string, [text: string, kind: 'success' | 'info', after?: string]>> = {
   '00-12-00': ['Successfully withdrawn', 'success', '!'],
   '00-12-07': ['Successfully withdrawn', 'success', '!'],

@@ -2,12 +2,12 @@ import { Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import { loadPicture } from '../../app/pictures';
 
-/** Pixels; a photo is never shown larger. */
+/** The width of a photo in pixels; it is never shown larger. */
 const SIZE = 182;
 
 /**
- * A player's photo, cut round to fit its border. Undefined: it can't be had. The texture belongs to whoever asked for
- * it and is to be destroyed by him.
+ * Fetches a player's photo, cut round to fit its border; undefined when it can't be had. The texture belongs to the
+ * caller, who has to destroy it.
  */
 export async function loadPhoto(head: string): Promise<Texture | undefined> {
   const image = new Image();

@@ -5,18 +5,18 @@ import { peerRules } from './rules';
 import { SeatedTable } from './SeatedTable';
 import type { EmojiPlace } from './SeatView';
 
-/** Players play one another. */
+/** A table at which players play one another. */
 abstract class PeerTable extends SeatedTable {
   protected registerFamily(): void {
     this.connection.listen(peerEvents(this));
   }
 }
 
-/** Hold'em and its kin. The hand and its buttons need room at the bottom. */
+/** A table of hold'em or its kin. The hand and its buttons need room at the bottom. */
 export abstract class PokerGame1 extends PeerTable {
   override readonly rules = { ...peerRules, closeSides: true };
 
-  /** A face hides neither cards nor buttons. */
+  /** The place of an emoji at this seat, where it hides neither cards nor buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };
     if (seatId !== this.selfSeatId || !this.isSelfTurn || this.isAOF) return place;
@@ -24,5 +24,5 @@ export abstract class PokerGame1 extends PeerTable {
   }
 }
 
-/** Games in which players arrange their cards. */
+/** A table of a game in which players arrange their cards. */
 export abstract class PokerGame2 extends PeerTable {}

@@ -1,10 +1,10 @@
-/** So long (ms) a finger may still mean a button that has just gone from over a photo. */
-const LINGER = 500;
+/** The time for which a tap on a photo may still mean a button that has just gone from over it. */
+const LINGER_MS = 500;
 
-let until = 0;
+let disabledUntil = 0;
 
 export function disableProfileClick(): void {
-  until = Date.now() + LINGER;
+  disabledUntil = Date.now() + LINGER_MS;
 }
 
-export const isProfileClickDisabled = () => Date.now() < until;
+export const isProfileClickDisabled = () => Date.now() < disabledUntil;

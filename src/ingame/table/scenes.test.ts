@@ -16,7 +16,7 @@ const play = (name: string) =>
 async function seconds(count: number): Promise<void> {
   for (let i = 0; i < count * 10; i++) {
     TimeTween.instance.update(0.1001);
-    // What waited for the movement goes on.
+    // The code that waited for the movement goes on.
     await new Promise((goOn) => setTimeout(goOn));
   }
 }

@@ -5,15 +5,15 @@ import { type Ease, TimeTween, type Tween, type TweenEnd } from '../TimeTween';
 
 /** Movements that can be awaited. When their scope ends they stop, and what waits for them never comes. */
 export interface Steps {
-  /** The scene has ended: nothing of it counts any more. */
+  /** True when the scene has ended: nothing of it counts any more. */
   readonly isOver: boolean;
-  /** Seconds of the picture. */
+  /** Waits for so many seconds of the picture, which stands still while nobody looks. */
   wait(seconds: number): Promise<void>;
   to(object: Container, end: TweenEnd, seconds: number, ease?: Ease): Promise<void>;
   run(seconds: number, draw: (p: number) => void, ease?: Ease): Promise<void>;
   /** Waits for something that moves by itself, such as chips. */
   join<Result>(other: Promise<Result>): Promise<Result>;
-  /** Something that is there for the scene only, and goes with it. */
+  /** Keeps a thing for the scene only: it goes with it. */
   show<Thing extends Container>(thing: Thing): Thing;
 }
 
@@ -47,17 +47,17 @@ export function createSteps(scope: Scope): Steps {
 
 export type Scene = (steps: Steps) => Promise<void>;
 
-/** What a table shows one after the other, while the game goes on. */
+/** The scenes that a table plays one after the other, while the game goes on. */
 export interface Scenes {
-  /** Plays it after those that were there before. Where nobody looks, nothing moves: it is drawn as it ends. */
+  /** Plays a scene after those that were there before. Where nobody looks, the table is drawn at once as it is now. */
   play(scene: Scene): void;
-  /** After an event that changes a little: what is being played shows it at its end. */
+  /** Draws the table after an event that changes a little; a scene that is being played shows it at its end. */
   update(): void;
-  /** The player comes back, or can't wait: everything is in its place at once. */
+  /** Puts everything in its place at once, when the player comes back or can't wait. */
   settle(): void;
 }
 
-/** More than this many behind, and the player would watch what is long over. */
+/** The most scenes that may wait: with more, the player would watch what is long over. */
 const MOST_BEHIND = 2;
 
 /**

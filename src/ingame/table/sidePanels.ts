@@ -8,7 +8,7 @@ const SIDE_PANELS = [
   '#rightLiveScoreSec',
 ];
 
-/** They may speak of a table that is gone. */
+/** Hides the panels at the side of the page, which may speak of a table that is gone. */
 export function hideSidePanels(): void {
   for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu(panel);
 }

@@ -2,7 +2,7 @@ import type { Handlers } from '../../wire/basics';
 
 type Change<State> = (state: State, ...args: never[]) => State;
 
-/** Handlers that take each event into the state of a game: to be heard before those that draw it. */
+/** Makes handlers that take each event into the state of a game: to be heard before those that draw it. */
 export function stateHandlers<State, Name extends string>(
   after: Record<Name, Change<State>>,
   take: (change: (state: State) => State) => void,

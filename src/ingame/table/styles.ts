@@ -12,7 +12,7 @@ export function cardStyle(gameId: number): number {
   return $app.storeItemMap.cardStyle(chosen?.identify, $app.isDomino(gameId, 0));
 }
 
-/** The same for the felt. */
+/** The number of the felt that the player has chosen for this game. */
 export function tableStyle(gameId: number): number {
   const chosen = choice('background', 'tableBg', gameId);
   return typeof chosen === 'number' ? chosen : $app.storeItemMap.tableStyle(chosen?.identify);
@@ -22,7 +22,10 @@ export function tableImage(gameId: number): string {
   return `dist/images/variation-img/game_gametables/table${tableStyle(gameId)}${$app.isIpad ? '-ipad' : ''}.jpg`;
 }
 
-/** An item of the store. Without a store a number: that of this device, else the one that the account keeps. */
+/**
+ * The player's choice: an item of the store or, without a store, the number that this device keeps, else the one that
+ * the account keeps.
+ */
 function choice(
   field: 'cardStyle' | 'background',
   record: 'cardStyleList' | 'tableBg',

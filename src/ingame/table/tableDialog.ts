@@ -3,7 +3,7 @@ import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs
 import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 
-/** A dialog of one table, so that several tables may ask their player something at the same time. */
+/** Makes a dialog of one table, so that several tables may ask their player something at the same time. */
 export function createTableDialog(kind: string, table: { readonly tableId: Id; readonly scope: Scope }) {
   let dialog: Promise<HTMLElement> | undefined;
   let isWanted = false;
@@ -23,7 +23,7 @@ export function createTableDialog(kind: string, table: { readonly tableId: Id; r
       isWanted = true;
       dialog ??= make();
       const element = await dialog;
-      // Whoever waits for the answer must get one.
+      // The code that waits for the answer must get one.
       if (isWanted) await showDlgModal(element, options, callbacks);
       else callbacks?.dropped?.();
     },

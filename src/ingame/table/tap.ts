@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 
-/** Acts when the finger is lifted where it went down. */
+/** Calls `act` when the finger is lifted where it went down. */
 export function onTap(object: Container, act: () => void): void {
   object.eventMode = 'static';
   object.cursor = 'pointer';

@@ -4,7 +4,7 @@ import type { Steps } from './scenes';
 
 type Turnable<P> = Container & { show(piece?: P): void; raise(height: number): void };
 
-/** A card or a tile turns over. None: it shows its back. */
+/** Turns a card or a tile over; without `piece`, it shows its back then. */
 export function turnOver<P>(view: Turnable<P>, steps: Steps, piece?: P): Promise<void> {
   const width = view.scale.y;
   const draw = (p: number) => {

@@ -3,23 +3,23 @@ import { g } from '../../canvas/g';
 import { followView } from '../../canvas/view';
 import { ease, TimeTween, type Tween } from '../../TimeTween';
 
-/** At the foot the knob reaches so far beyond the slider's height. */
+/** How far the knob reaches beyond the slider's height at the foot. */
 const OVERRUN = 15;
 
-/** A finger is never quite still: only what goes further than this moves the knob. */
+/** The way that a finger has to go before the knob moves: a finger is never quite still. */
 const TREMBLE = 12;
 
 export interface SliderOptions {
   height: number;
-  /** The knob has come to another place. */
+  /** Called when the knob has come to another place. */
   onValueChanging?: (slider: Slider) => void;
-  /** It was held and let go; a finger on the track only moves it. */
+  /** Called when the knob was held and let go; a finger on the track only moves it. */
   onValueChange?: (slider: Slider) => void;
 }
 
 /** The upright slider of the raise panels, drawn around the middle of its upper end. */
 export class Slider extends Container {
-  /** How many steps there are; 0: none, the knob rests anywhere. */
+  /** The number of steps; with 0, the knob rests anywhere. */
   steps = 0;
 
   private readonly track = ninePatch('slider-base.png');
@@ -27,7 +27,7 @@ export class Slider extends Container {
   private readonly frame = ninePatch('slider-frame.png');
   private readonly handle: Sprite = g.sprite('slider-btn.png');
   private readonly options: SliderOptions;
-  private long = 0;
+  private fullHeight = 0;
   private _amt = 1;
   private drag: Drag | undefined;
   private glide: Tween | undefined;
@@ -50,7 +50,7 @@ export class Slider extends Container {
       this.grab(event);
     });
     this.on('pointerdown', (event) => {
-      this.hold(event, { from: Number.NaN, grip: 0, isHeld: false });
+      this.hold(event, { downY: undefined, grip: 0, isHeld: false });
       this.follow(event, true);
     });
     this.on('globalpointermove', (event) => this.follow(event));
@@ -79,26 +79,26 @@ export class Slider extends Container {
     return this.travel * this._amt + this.handle.height / 2;
   }
 
-  /** From the top to the foot. */
+  /** Gives the slider a height, from its top to its foot. */
   stretch(height: number): void {
-    this.long = height;
+    this.fullHeight = height;
     this.hitArea = new Rectangle(-20, 0, this.track.width + 40, height);
     this.place(false);
   }
 
-  /** Of the knob, a round picture. */
+  /** Gives the knob, a round picture, its size. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
     this.place(false);
   }
 
-  /** The knob follows this finger, wherever it has come down. */
+  /** Lets the knob follow this finger, wherever it has come down. */
   grab(event: FederatedPointerEvent): void {
     const { y } = this.toLocal(event.global);
-    this.hold(event, { from: y, grip: y - this.handle.y, isHeld: true });
+    this.hold(event, { downY: y, grip: y - this.handle.y, isHeld: true });
   }
 
-  /** The finger is lifted, perhaps elsewhere. */
+  /** Ends the hold of a finger that is lifted, perhaps elsewhere. */
   release(event: FederatedPointerEvent): void {
     const drag = this.dragOf(event);
     if (!drag) return;
@@ -106,16 +106,19 @@ export class Slider extends Container {
     if (drag.isHeld) this.options.onValueChange?.(this);
   }
 
-  /** Whoever holds the knob holds nothing any more. */
+  /** Ends any hold of the knob, and chooses nothing. */
   drop(): void {
     this.drag = undefined;
   }
 
-  private hold({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'from' | 'grip' | 'isHeld'>): void {
+  private hold({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'downY' | 'grip' | 'isHeld'>): void {
     this.drag = { ...drag, finger, place: this.getGlobalTransform() };
   }
 
-  /** What this finger does. Where the slider has moved or changed its size meanwhile, it points at something else. */
+  /**
+   * What this finger does with the knob. Where the slider has moved or changed its size meanwhile, the finger points at
+   * something else, and holds nothing any more.
+   */
   private dragOf(event: FederatedPointerEvent): Drag | undefined {
     if (this.drag?.finger !== event.pointerId) return undefined;
     if (!this.drag.place.equals(this.getGlobalTransform())) this.drop();
@@ -123,20 +126,20 @@ export class Slider extends Container {
   }
 
   private get travel(): number {
-    return this.long - this.handle.height + OVERRUN;
+    return this.fullHeight - this.handle.height + OVERRUN;
   }
 
   private follow(event: FederatedPointerEvent, glides = false): void {
     const drag = this.dragOf(event);
     if (!drag) return;
-    // The mouse button went up where nobody told of it.
+    // The mouse button went up where the slider could not hear of it.
     if (event.buttons === 0) {
       this.drop();
       return;
     }
     const { y } = this.toLocal(event.global);
-    if (Math.abs(y - drag.from) < TREMBLE) return;
-    drag.from = Number.NaN;
+    if (drag.downY !== undefined && Math.abs(y - drag.downY) < TREMBLE) return;
+    drag.downY = undefined;
     const amt = (y - drag.grip - this.handle.height / 2) / this.travel;
     this.choose(snap(Math.min(Math.max(amt, 0), 1), this.steps), glides);
   }
@@ -170,13 +173,13 @@ export class Slider extends Container {
 
 interface Drag {
   finger: number;
-  /** Where the finger came down; not a number once it has moved. */
-  from: number;
-  /** How far from the middle of the knob it took hold. */
+  /** Where the finger came down on the knob; undefined once it has moved it, and on the track. */
+  downY: number | undefined;
+  /** How far from the middle of the knob the finger took hold. */
   grip: number;
-  /** It holds the knob itself. */
+  /** True when the finger holds the knob itself, and not the track. */
   isHeld: boolean;
-  /** Where the slider was on the canvas. */
+  /** Where the slider was on the canvas when the finger came down. */
   place: Matrix;
 }
 

@@ -1,21 +1,21 @@
 import type { Container, IHitArea, PointData } from 'pixi.js';
 
 export interface PressHooks {
-  /** The finger goes down. */
+  /** Called when the finger goes down. */
   click?(): void;
-  /** It is lifted on the button: the place to act. */
+  /** Called when the finger is lifted on the button: the place to act. */
   confirm?(): void;
 }
 
-/** Nobody can have read a button and answered it in less time (ms). */
-const REACTION = 150;
+/** The time in which nobody can have read a button and answered it. */
+const REACTION_MS = 150;
 
 /**
  * Hooks for a button that says one thing now and another one soon. After `renew`, a finger that is on its way or down
- * already meant what was there before: it does nothing. `wait` (ms) is longer where the second tap of a double tap would
+ * already meant what was there before: it does nothing. `waitMs` is longer where the second tap of a double tap would
  * cost money or take something back.
  */
-export function whenMeant(act: () => void, wait = REACTION): Required<PressHooks> & { renew(): void } {
+export function whenMeant(act: () => void, waitMs = REACTION_MS): Required<PressHooks> & { renew(): void } {
   let since = Number.NEGATIVE_INFINITY;
   let isMeant = false;
   return {
@@ -24,7 +24,7 @@ export function whenMeant(act: () => void, wait = REACTION): Required<PressHooks
       isMeant = false;
     },
     click() {
-      isMeant = performance.now() - since > wait;
+      isMeant = performance.now() - since > waitMs;
     },
     confirm() {
       if (isMeant) act();
@@ -32,7 +32,7 @@ export function whenMeant(act: () => void, wait = REACTION): Required<PressHooks
   };
 }
 
-/** The size of a button under the finger. */
+/** The scale of a button under the finger. */
 const PRESSED = 0.9;
 
 /** Makes a button: it shrinks under the finger, and leaving it before letting go does nothing. Returns a way to let go. */
@@ -53,7 +53,7 @@ export function onPress(button: Container, { click, confirm }: PressHooks): () =
     if (atRest) return;
     const { scale, pivot, hitArea = null } = button;
     atRest = { scale: { x: scale.x, y: scale.y }, hitArea };
-    // Only its picture shrinks: a finger on its rim is still on it.
+    // Only the picture shrinks: a finger on the rim of the button is still on it.
     const area = hitArea ?? button.getLocalBounds().rectangle.clone();
     button.hitArea = {
       contains: (x, y) => area.contains(pivot.x + PRESSED * (x - pivot.x), pivot.y + PRESSED * (y - pivot.y)),

@@ -26,13 +26,13 @@ export class DealTimer extends Container {
     this.position.set($app.canvasWidth / 2, y);
   }
 
-  /** Makes room for the panel on which the cards of this game are arranged; none: the panel is gone. */
+  /** Makes room for the panel on which the cards of this game are arranged; without a game, the panel is gone. */
   giveWay(gameId?: GameId): void {
     const { y, panelY } = tableLayout().dealTimer;
     this.y = gameId === undefined ? y : (panelY[gameId] ?? panelY.others);
   }
 
-  /** Shows the seconds down to 0, and goes a second later. */
+  /** Shows the seconds down to 0; the timer goes a second later. */
   start(seconds: number): void {
     this.stop();
     this.visible = true;

@@ -10,9 +10,9 @@ import { onTap } from '../tap';
 const ROWS = 2;
 const COLUMNS = 5;
 
-/** Above the button that opens it. */
+/** The distance from the foot of the panel to the button that opens it. */
 const LIFT = 65;
-/** The tabs hang from below the panel. */
+/** How far the tabs, which hang from the panel, reach under it. */
 const TAB_OVERLAP = 25;
 const TABS = 5;
 
@@ -78,7 +78,7 @@ export class EmojiPanel extends Container {
     this.play();
   }
 
-  /** Only what is seen moves. */
+  /** Lets the emojis move that are seen, and no others. */
   private play(): void {
     for (const { page, faces } of this.sets) {
       for (const face of faces) {
@@ -96,7 +96,7 @@ export class EmojiPanel extends Container {
     this.play();
   }
 
-  /** Returns the box that tells whether its set is the chosen one. */
+  /** Makes the tab of a set, and returns the box that tells whether it is the chosen one. */
   private makeTab(panel: Container, set: number, index: number): NineSliceSprite {
     const { padding, tabHeight, scale } = tableLayout().emojiPanel;
     const width = (this.panelWidth - (TABS + 1) * padding) / TABS;
@@ -114,7 +114,7 @@ export class EmojiPanel extends Container {
     return box;
   }
 
-  /** A set that the player hasn't bought. */
+  /** Makes the veil over a set that the player hasn't bought. */
   private makeVeil(): Container {
     const veil = new Container({ x: 3, y: 3, eventMode: 'static' });
     const width = this.panelWidth - 6;

@@ -3,8 +3,8 @@ import { $app } from '../../../app/app';
 import { g } from '../../canvas/g';
 import { followView } from '../../canvas/view';
 
-/** So much of the picture's upper and lower edge shows nothing but the room. */
-const ROOM = 1 / 16;
+/** The share of the picture, at its upper and at its lower edge, that shows nothing but the room. */
+const ROOM_SHARE = 1 / 16;
 
 /** The table in its room, which goes on above and below the picture as far as the screen does. */
 export class Felt extends Container {
@@ -18,7 +18,7 @@ export class Felt extends Container {
     this.addChild(this.above, this.below, this.table);
     this.setPicture(picture);
     followView(this, ({ top, bottom }) => {
-      const edge = ROOM * $app.canvasHeight;
+      const edge = ROOM_SHARE * $app.canvasHeight;
       // Mirrored, so that light and shadow pass into one another.
       this.above.scale.y = top / edge;
       this.below.y = bottom;
@@ -28,14 +28,14 @@ export class Felt extends Container {
 
   setPicture(picture: Texture): void {
     this.table.texture = picture;
-    // The table opens without it, too.
+    // The table opens without its picture, too.
     if (picture === Texture.EMPTY) return;
     const { width, height } = picture;
     const edges = g.frames(
       picture,
-      [0, (1 - ROOM) * height].map((y) => [0, y]),
+      [0, (1 - ROOM_SHARE) * height].map((y) => [0, y]),
       width,
-      ROOM * height,
+      ROOM_SHARE * height,
     );
     [this.above.texture = picture, this.below.texture = picture] = edges;
   }

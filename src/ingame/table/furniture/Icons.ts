@@ -11,13 +11,16 @@ export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButto
 export interface Icon<Table> {
   picture: string;
   sound?: string;
-  /** Another one stands in its place while it is gone: the second tap of a double tap there doesn't mean it. */
+  /**
+   * True when another icon stands in this one's place while it is gone: the second tap of a double tap there doesn't
+   * mean it.
+   */
   takesTurns?: true;
   isShown?(table: Table): boolean;
   press(table: Table): void;
 }
 
-/** Those of every table on the canvas, whatever is played there. */
+/** The icons of every table on the canvas, whatever is played there. */
 export const frameIcons = {
   leaveTableIcon: {
     picture: 'btns-leaveRoom.png',
@@ -75,7 +78,7 @@ export class Icons<Table> extends Container {
     this.refresh();
   }
 
-  /** The player sat down or stood up, the table has grown or shrunk. */
+  /** Shows the icons that fit the table as it is now: its player sits or stands, and it is large or small. */
   refresh(): void {
     for (const { icon, button, renew } of this.buttons) {
       const isShown = icon.isShown?.(this.table) ?? true;

@@ -8,19 +8,19 @@ import { g } from '../../canvas/g';
 import { shrink } from '../../canvas/writing';
 import { onTap } from '../tap';
 
-/** Answers up to here (ms) are as good as any. */
-const GOOD = 250;
+/** The answer time up to which a line is as good as any. */
+const GOOD_MS = 250;
 
 const ROW = { width: 440, height: 100, step: 108 };
 
-/** So long the tick shows at the line that was chosen (ms). */
-const CHOSEN = 200;
+/** The time for which the tick shows at the line that was chosen. */
+const CHOSEN_MS = 200;
 
-/** A table's menu of lines. It is made when it is first wanted, and lies above all that is there by then. */
+/** A table's menu of server lines. It is made when it is first wanted, and lies above all that is there by then. */
 export function createNetworkMenu(table: { scope: Scope; isDestroyed: boolean; frmTable?: Container | undefined }) {
   let menu: NetworkMenu | undefined;
   return {
-    /** The lines are measured before they show. */
+    /** Opens or closes the menu. The lines are measured before they show. */
     async toggle(): Promise<void> {
       if (menu?.visible) return menu.hide();
       await getbandwidth();
@@ -28,10 +28,10 @@ export function createNetworkMenu(table: { scope: Scope; isDestroyed: boolean; f
       menu ??= new NetworkMenu();
       table.frmTable?.addChild(menu).show();
     },
-    /** Another line is in use now. */
+    /** Shows which line is in use now; the menu closes soon after. */
     setSelected(): void {
       menu?.setSelected();
-      table.scope.after(CHOSEN, () => menu?.hide());
+      table.scope.after(CHOSEN_MS, () => menu?.hide());
     },
   };
 }
@@ -73,7 +73,7 @@ class NetworkMenu extends Container {
 
 function makeRow(line: ServerLine): Container {
   const isUsed = line === $app.currentNetwork;
-  const isGood = Number(line.ms) <= GOOD;
+  const isGood = Number(line.ms) <= GOOD_MS;
   const icon = g.sprite('misc-network.png');
   icon.scale.set(0.5);
   icon.position.set(20, 25);

@@ -43,8 +43,8 @@ const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   },
 };
 
-/** Until the player may change the line again (ms). */
-const NETWORK_REST = 10_000;
+/** The time until the player may change the line again. */
+const NETWORK_REST_MS = 10_000;
 
 /** The buttons around the felt. */
 export class TableButtons extends Icons<ButtonedTable> {
@@ -52,12 +52,12 @@ export class TableButtons extends Icons<ButtonedTable> {
     super(table, ICONS);
   }
 
-  /** Every change of line connects all tables anew: not too often. */
-  restNetwork(): void {
+  /** Disables the network button for a while: every change of line connects all tables anew. */
+  pauseNetworkButton(): void {
     const button = this.buttons.find(({ name }) => name === 'networkIcon')?.button;
     if (!button) return;
     button.enable = false;
-    this.table.scope.after(NETWORK_REST, () => {
+    this.table.scope.after(NETWORK_REST_MS, () => {
       button.enable = true;
     });
   }

@@ -8,16 +8,16 @@ import { g } from '../../canvas/g';
 /** A line on the felt. */
 export interface InfoLine {
   text: string;
-  /** A frame that stands before it. */
+  /** The frame with the picture that stands before the text. */
   icon?: string;
-  /** Told in the player's own currency. */
+  /** True for an amount in the player's own currency. */
   isLocal?: boolean;
-  /** Players go by it: it is less faint. */
+  /** True for a line that players go by, which is less faint. */
   isClear?: boolean;
 }
 
-/** On these felts the lines begin right below the place of the board. */
-const BANK = new Set<GameId>(
+/** The games on whose felts the lines begin right below the place of the board. */
+const BANK_FELTS = new Set<GameId>(
   gamesOf(
     'PotCeme',
     'RotatingBankerCeme',
@@ -38,16 +38,18 @@ const GAP = 10;
 /** What is written on the felt, faintly: emblem, game, and line by line which table this is. */
 export class TableInfo extends Container {
   private readonly lines = this.addChild(new Container());
-  /** Emblem and name of the game. */
+  /** The emblem, and the name of the game. */
   readonly emblem = this.addChildAt(new Container(), 0);
-  /** By what they say: a clock among them costs one line a second. */
+  /**
+   * The lines that are drawn, by what they say: those that stay the same are kept, so a clock costs one line a second.
+   */
   private drawn = new Map<string, Container>();
 
   constructor(gameId: GameId, isAOF: 0 | 1) {
     super({ label: 'tableInfoAncestor' });
     const { tableInfo } = tableLayout();
     const { poker, bank, others } = tableInfo;
-    const place = BANK.has(gameId) ? bank : $app.pokerGameIds.includes(gameId) ? poker : others;
+    const place = BANK_FELTS.has(gameId) ? bank : $app.pokerGameIds.includes(gameId) ? poker : others;
     const logo = g.sprite('dist/images/variation-img/app_images/tablelogo.png');
     logo.anchor.set(0.5, 0);
     logo.scale.set(tableInfo.logoScale);

@@ -8,7 +8,7 @@ import { writeWithin } from '../../canvas/writing';
 const WIDTH = 420;
 const HEIGHT = 220;
 
-/** The box on the felt while no round can start. */
+/** The box that stands on the felt while no round can start. */
 export class WaitingFrame extends Container {
   private readonly box;
   private readonly icon: AnimatedSprite;
@@ -36,7 +36,7 @@ export class WaitingFrame extends Container {
     this.setText('Waiting for players');
   }
 
-  /** With the turning icon, or with a title in its place. */
+  /** Shows the box with the turning icon, or with a title in its place. */
   show(title?: string): void {
     this.visible = true;
     writeWithin(this.title, title ?? '', this.room);
@@ -50,12 +50,12 @@ export class WaitingFrame extends Container {
     this.icon.stop();
   }
 
-  /** A text key. */
+  /** Writes the text of this key, and dots behind it. */
   setText(key: string): void {
     this.write(`${translate(key)}...`);
   }
 
-  /** The box grows for more than two lines. */
+  /** Writes a text. The box grows for more than two lines. */
   write(text: string): void {
     const { scale, textY, textSize } = tableLayout().waitingFrame;
     this.text.text = text;
@@ -67,7 +67,7 @@ export class WaitingFrame extends Container {
 
 function iconFrames(): Texture[] {
   const strip = g.texture('dist/images/game_sprites/sprite-waitanimation.png');
-  // The table opens without it, too.
+  // The table opens without this picture, too.
   if (strip === Texture.EMPTY) return [strip];
   const cells = Array.from({ length: 13 }, (_, cell): [number, number] => [100 * cell, 0]);
   return g.frames(strip, cells, 100, 100);

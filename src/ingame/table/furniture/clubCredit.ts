@@ -6,7 +6,7 @@ import { g } from '../../canvas/g';
 
 type AtClub = Pick<OpenTable, 'idx' | 'token'>;
 
-/** The credit above the tables is that of the club whose table the player looks at. */
+/** Shows the player's credit at the club of this table above the tables, if this is the one that he looks at. */
 export function showClubCredit({ idx, token }: AtClub): void {
   if (($app.activeTableIdx ?? idx) !== idx) return;
   const club = $app.clubInfo.getClubInfoById(token.ucid);

@@ -138,7 +138,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.settle();
     if (last) this.showMove(last);
     this.paid.setPrice(turn);
-    if (turn.countDownSeconds < -this.turnRing.grace) {
+    if (turn.countDownSeconds < -this.turnRing.graceSeconds) {
       this.betting.timeUp();
       return;
     }
@@ -154,7 +154,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   takeSeat(): void {
     const { hand, selfSeatId } = this.table;
     if (hand.turn && Number(hand.turn.seatId) === selfSeatId)
-      this.beginTurn({ ...hand.turn, countDownSeconds: this.turnRing.left }, undefined);
+      this.beginTurn({ ...hand.turn, countDownSeconds: this.turnRing.secondsLeft }, undefined);
   }
 
   /** Somebody has moved just now. */

@@ -31,7 +31,7 @@ export function fold(flying: Container, seat: CardSeat): void {
   const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = flying.addChild(g.sprite(seat.frontCard.texture));
   cards.anchor.set(0.5);
-  cards.position.copyFrom(seat.hands);
+  cards.position.copyFrom(seat.frontCardCentre);
   const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;
   cards.scale.set(scale);
   const { x, y } = cards;
