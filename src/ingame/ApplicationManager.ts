@@ -5,7 +5,7 @@ import { TimeTween } from './TimeTween';
 
 /** Switches between the tables and the lobby: what moves, and where notices run. */
 export const ApplicationManager = {
-  /** There is a canvas to show. */
+  /** True when there is a canvas to show. */
   isInitGame: false as boolean,
 
   enterGame(): void {

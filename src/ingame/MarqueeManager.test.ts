@@ -2,17 +2,17 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../app/app';
 import { MarqueeManager } from './MarqueeManager';
 
-/** The device's clock is ten minutes fast. */
-const FAST = 600_000;
+/** How far the device's clock is ahead: ten minutes. */
+const FAST_MS = 600_000;
 
 let shown: string[];
 let notices: MarqueeManager;
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: FAST + 1000 });
+  vi.useFakeTimers({ now: FAST_MS + 1000 });
   shown = [];
   Object.assign($app, {
-    getCurrentTime: () => Date.now() - FAST,
+    getCurrentTime: () => Date.now() - FAST_MS,
     showMarquee: (text: string) => shown.push(text),
     hideMarquee: () => {},
   });
@@ -52,7 +52,7 @@ it('drops announcements that are over, also while they wait, and never stops', (
   notices.addTopMarquee('first', 5000);
   notices.addTopMarquee('short', 2000);
   notices.addTopMarquee('shorter', 1500);
-  vi.setSystemTime(FAST + 3000);
+  vi.setSystemTime(FAST_MS + 3000);
   finish(1);
   expect(shown).toEqual(['A', 'first', 'B']);
 });

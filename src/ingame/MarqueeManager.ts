@@ -6,9 +6,9 @@ export type MarqueeStyle = 'loop' | 'small' | 'big' | 'top';
 /** A line in which one notice at a time scrolls by; it reports each end with `onMarqueeComplete`. */
 export interface MarqueeStrip {
   showMarquee(text: string, style: MarqueeStyle): void;
-  /** It is shown from now on. */
+  /** Tells the strip that it is shown from now on. */
   enterGame(): void;
-  /** It is empty from now on. */
+  /** Empties the strip, which is not shown any more. */
   close(): void;
 }
 
@@ -30,29 +30,29 @@ export class MarqueeManager {
   private middleMarqueeQueue: { text: string; isBig: boolean }[] = [];
   private loopMarqueeQueue: string[] = [];
   private loopMarqueeIdx = -1;
-  /** Undefined until a strip is in use. */
+  /** True while notices run above the tables; undefined until a strip is in use. */
   private isIngame: boolean | undefined;
   private currentMarqueeLevel = LOOP;
 
-  /** The standing notices. The round goes on where it was. */
+  /** Takes the standing notices. Their round goes on where it was. */
   setLoopMarquee(texts: string[]): void {
     this.loopMarqueeQueue = texts;
   }
 
-  /** An announcement, worth showing until `endTime`: server time, in ms. */
+  /** Posts an announcement that is worth showing until `endTime`: server time, in ms. */
   addTopMarquee(text: string, endTime: number): void {
     if ($app.getCurrentTime() > endTime) return;
     if (!this.topMarqueeQueue.length && this.currentMarqueeLevel < TOP) this.show(TOP, text, 'top');
     else this.topMarqueeQueue.push({ text, endTime });
   }
 
-  /** A jackpot: big ones are told to everybody, small ones at the own tables. */
+  /** Posts a jackpot. Big ones are told to everybody, small ones at the own tables. */
   addMiddleMarquee(text: string, isBig: boolean): void {
     if (!this.middleMarqueeQueue.length && this.currentMarqueeLevel === LOOP) this.showMiddle({ text, isBig });
     else this.middleMarqueeQueue.push({ text, isBig });
   }
 
-  /** A notice has run through: the next one starts. */
+  /** Starts the next notice when one has run through. */
   onMarqueeComplete(): void {
     let top = this.topMarqueeQueue.shift();
     while (top && $app.getCurrentTime() > top.endTime) top = this.topMarqueeQueue.shift();

@@ -2,10 +2,10 @@ import type { Container, PointData } from 'pixi.js';
 import type { Id } from '../wire/basics';
 import { UpdateListener } from './UpdateListener';
 
-/** One frame of the canvas, for movements that are told in frames: `15 * FRAME`. */
+/** The seconds of one frame of the canvas, for movements that are told in frames: `15 * FRAME`. */
 export const FRAME = 1 / 30;
 
-/** From progress in time to progress on the way, 0 to 1 each. */
+/** Turns progress in time into progress on the way, 0 to 1 each. */
 export type Ease = (p: number) => number;
 
 export const ease = {
@@ -15,7 +15,7 @@ export const ease = {
   inOut: (p: number) => (p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2),
   smoothstep: (p: number) => p * p * (3 - 2 * p),
   sine: (p: number) => Math.sin((p * Math.PI) / 2),
-  /** A little too far, then back. */
+  /** Goes a little too far, then back. */
   back: (p: number) => 1 + 2.7 * (p - 1) ** 3 + 1.7 * (p - 1) ** 2,
   /** Leaves at once and settles softly, as the seats do when the table turns. */
   inverseSineCubed: (p: number) => 1 - (1 - Math.sin((p * Math.PI) / 2)) ** 3,
@@ -25,9 +25,9 @@ export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
 
 export interface TweenOptions {
   ease?: Ease;
-  /** The table it belongs to: `clear` drops all of a table. */
+  /** The table to which the movement belongs: `clear` drops all of a table. */
   group?: Id | undefined;
-  /** What moves: the movement ends when this is destroyed. */
+  /** The object that moves: the movement ends when it is destroyed. */
   object?: Container;
   onComplete?: () => void;
 }
@@ -47,7 +47,7 @@ export interface TweenEnd {
 export class Tween {
   onComplete: (() => void) | null;
   readonly group: string;
-  /** Completed, stopped or cleared. */
+  /** True when the movement has completed, or was stopped or cleared. */
   done = false;
   private readonly ease: Ease;
   private readonly object: Container | undefined;
@@ -130,7 +130,7 @@ export class TimeTween {
     return this.to(object, { x, y }, seconds, { group });
   }
 
-  /** Jumps there, growing by `lift` on the way up, and lands with the given scale. */
+  /** Lets an object jump to a place: it grows by `lift` on the way up, and lands with the given scale. */
   jumpSlide(object: Container, x: number, y: number, scale: number, seconds: number, group?: Id, lift = 0.2): Tween {
     const start = { x: object.x, y: object.y, scale: object.scale.x };
     const draw = (p: number) => {
@@ -144,13 +144,13 @@ export class TimeTween {
 
   update(dt: number): void {
     const { tweens } = this;
-    // Who starts on this frame first moves on the next one.
+    // A movement that starts on this frame first moves on the next one.
     const count = tweens.length;
     for (let i = 0; i < count; i++) {
       try {
         tweens[i]?.update(dt);
       } catch (error) {
-        // What breaks is over: it must not hold up the others, nor break again on every frame.
+        // A movement that breaks is over: it must not hold up the others, nor break again on every frame.
         tweens[i]?.stop();
         console.error(error);
       }
@@ -165,7 +165,7 @@ export class TimeTween {
     for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
   }
 
-  /** No frame may follow that would sort them out, and each holds on to its table. */
+  /** Drops all movements. No frame may follow that would sort them out, and each holds on to its table. */
   cleanUpAll(): void {
     for (const tween of this.tweens.splice(0)) tween.stop();
   }

@@ -25,7 +25,7 @@ export class UpdateListener {
 
   broadcast(dt: number): void {
     const scoped = this.observers;
-    // Who joins during a broadcast is first called with the next one.
+    // An observer that joins during a broadcast is first called with the next one.
     const count = scoped.length;
     for (let i = 0; i < count; i++) run(scoped[i]!.fn, scoped[i]!.scope, dt);
     for (const fn of this.observersGlobal) run(fn, undefined, dt);
@@ -36,7 +36,7 @@ export class UpdateListener {
   }
 }
 
-/** One broken observer must not stop the picture for all others. */
+/** Calls an observer. A broken one must not stop the picture for all others. */
 function run(fn: Observer, scope: unknown, dt: number): void {
   try {
     fn.call(scope, dt);

@@ -10,27 +10,28 @@ import { frameLoop } from './canvas/frameLoop';
 /** What happens to the connections of all tables at once: silence, another server line, a look elsewhere. */
 Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork, switchNetwork });
 
-/** Seconds without a heartbeat of any table, after which the next line is tried. */
-const SILENCE = 13;
+/** The time without a heartbeat of any table after which the next line is tried. */
+const SILENCE_SECONDS = 13;
 
 /**
- * All tables complain about a dead line at the same time (ms); one switch answers them all. No table fails twice on its
- * new line within this time: if it were not heard then, it would go on to its last attempt and close.
+ * The time after a change of line in which no other follows: all tables complain about a dead line at once. No table
+ * fails twice on its new line within this time: if it were not heard then, it would go on to its last attempt and
+ * close.
  */
-const SETTLING = 1000;
+const SETTLING_MS = 1000;
 
 let switchedAt = 0;
 let silence = 0;
 let timer: ReturnType<typeof setInterval> | undefined;
 
-/** One for all tables, since all use the same line. */
+/** Notices when no server is heard any more. There is one for all tables, since all use the same line. */
 export const watchdog = {
-  /** A table asks for a connection, or its server has answered. */
+  /** Ends the silence: a table asks for a connection, or its server has answered. */
   heard(): void {
     silence = 0;
     timer ??= setInterval(watch, 1000);
   },
-  /** Nobody is left to listen to. */
+  /** Stops listening when nobody is left to listen to. */
   stop(): void {
     clearInterval(timer);
     timer = undefined;
@@ -40,12 +41,12 @@ export const watchdog = {
 function watch(): void {
   silence++;
   if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.stop();
-  else if (silence >= SILENCE) $app.reconnectWSNetwork();
+  else if (silence >= SILENCE_SECONDS) $app.reconnectWSNetwork();
 }
 
 function reconnectWSNetwork(force = false): void {
-  if ($app.lines.length < 2 || !(force || silence >= SILENCE)) return;
-  if (Date.now() - switchedAt >= SETTLING) changeLine(nextLine($app.lines, $app.currentNetwork));
+  if ($app.lines.length < 2 || !(force || silence >= SILENCE_SECONDS)) return;
+  if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));
 }
 
 function changeLine(line: ServerLine): void {
@@ -56,7 +57,7 @@ function changeLine(line: ServerLine): void {
   $app.resetWSNetwork();
 }
 
-/** The player has chosen another line. */
+/** Changes to the line that the player has chosen. */
 function switchNetwork(idx: number): void {
   const line = $app.lines[idx];
   if (!line) return;
@@ -64,7 +65,7 @@ function switchNetwork(idx: number): void {
   showNotice({ msg: `${translate('Network has been switched to line')} #${idx + 1}.`, duration: 'slow' });
 }
 
-/** The first one after `current` that has answered; else the same again. */
+/** The first line after `current` that has answered; without one, the same again. */
 export function nextLine(lines: ServerLine[], current: ServerLine): ServerLine {
   const later = [...lines.slice(current.idx + 1), ...lines.slice(0, current.idx)];
   return later.find((line) => line.ms !== null) ?? current;

@@ -9,7 +9,7 @@ import './connections';
 import { loading } from './loading';
 import { leaveTables, openStoredTables } from './tables';
 
-/** The table page. All that draws tables is a file of its own, fetched while the player looks around in the lobby. */
+/** Fetches all that draws tables: a file of its own, which comes while the player looks around in the lobby. */
 const fetchCanvas = () => import('./index');
 
 $app.routes.gametable = gametable;
@@ -36,7 +36,7 @@ function gametable(): void {
   openStoredTables(openCanvas());
 }
 
-/** False: there is none, or nobody waits for it any more. */
+/** Opens the canvas; false when there is none, or nobody waits for it any more. */
 async function openCanvas(): Promise<boolean> {
   try {
     const { openStage } = await fetchCanvas();
@@ -53,7 +53,10 @@ async function openCanvas(): Promise<boolean> {
   return true;
 }
 
-/** A newer client has taken the place of this page, and its files are gone. A page that has only just begun is none. */
+/**
+ * Whether a newer client has taken the place of this page, whose files are then gone. A page that has only just begun
+ * has not been replaced.
+ */
 async function isReplaced(): Promise<boolean> {
   if (performance.now() < 60_000) return false;
   return fetch(location.pathname, { cache: 'no-store' }).then(

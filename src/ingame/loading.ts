@@ -22,7 +22,7 @@ export const loading = {
     });
   },
 
-  /** Per cent. */
+  /** Shows how much has been fetched, in per cent. */
   progress(done: number): void {
     bar.value = done;
     text.textContent = `${Math.ceil(done)}%`;

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 import type { CloseTable, OpenTable, ServedTable, TableSetup, TourneySetup } from '../app/contracts/table';
-import { isGame } from '../app/GameType';
+import { GameType, isGame } from '../app/GameType';
 import { sameId } from '../app/ids';
 import { replacePage } from '../app/pages/backButton';
 import { gameRoute, screenName } from '../app/pages/screens';
@@ -23,7 +23,7 @@ Object.assign($app.gameTableFunc, {
 
 export const MAX_TABLES = 4;
 
-/** Gives a table the next slot, and lets it draw itself and join. Undefined: it was closed meanwhile. */
+/** Gives a table the next slot, and lets it draw itself and join; undefined when it was closed meanwhile. */
 export async function placeTable<Table extends OpenTable>(table: Table): Promise<Table | undefined> {
   table.idx = $app.gameTable.length;
   $app.gameTable.push(table);
@@ -33,7 +33,7 @@ export async function placeTable<Table extends OpenTable>(table: Table): Promise
     closeTable(table, `#/gamelist/${table.clubId}`);
     throw error;
   }
-  // It may have been closed, or the player may have left, while it was drawn.
+  // The table may have been closed, or the player may have left, while it was drawn.
   if (!$app.gameTable.includes(table)) return undefined;
   if ($app.gameTable.length > 1) $app.collapseTables();
   else $app.enlargeTable(0);
@@ -94,7 +94,7 @@ export const closeTable: CloseTable = (table, route) => {
   try {
     table.destroy();
   } catch (error) {
-    // Its slot is free all the same.
+    // The slot of the table is free all the same.
     console.error(error);
   }
   TimeTween.instance.clear(table.tableId);
@@ -102,10 +102,10 @@ export const closeTable: CloseTable = (table, route) => {
 
   const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
   if (!gameTable.length) {
-    // Who reads a page of the lobby stays there.
+    // A player who reads a page of the lobby stays there.
     if (!addingTid && !gameTableQue.length && screenName() === 'gametable') replacePage(route);
   } else if (gameTable.length === 1) $app.enlargeTable(0);
-  // Who plays at another table is not disturbed.
+  // A player at another table is not disturbed.
   else if (activeTableIdx !== undefined && activeTableIdx !== slot)
     $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
   else $app.collapseTables();
@@ -122,7 +122,7 @@ export function checkMaxTable(clubId: Id, maxTables: number): boolean {
   return isTableFull() || $app.gameTable.filter((table) => sameId(table.clubId, clubId)).length >= maxTables;
 }
 
-/** Remembers the tables, also those still waiting, so that a reload brings them back: tournaments last. */
+/** Remembers the tables, also those still waiting, so that a reload brings them back. Tournaments come last. */
 export function storeGameTable(): void {
   const waiting = $app.gameTableQue.filter(isNotOpen);
   const withoutSlot = $app.tournamentTableQueue.map((data) => ({ isTournament: 1, data }) as const);
@@ -135,7 +135,14 @@ function entryOf(table: OpenTable): GameTableEntry {
   const { tableId, clubId, gameId, id, playerMoved } = table;
   if (playerMoved) return { isTournament: 1, data: playerMoved };
   if (isGame(gameId, 'LudoKing'))
-    return { isLudoKing: true, tableId, clubId, gid: 51, isTournament: 0, ...(id !== undefined && { id }) };
+    return {
+      isLudoKing: true,
+      tableId,
+      clubId,
+      gid: GameType.LudoKing,
+      isTournament: 0,
+      ...(id !== undefined && { id }),
+    };
   return { tableId, clubId, gid: gameId, isTournament: 0 };
 }
 

@@ -1,17 +1,18 @@
 import type { TableClass } from '../app/contracts/table';
+import { GameType } from '../app/GameType';
 import type { GameId } from '../wire/basics';
 
-/** A family of games is fetched when a table of it is wanted. */
+/** Fetches the class of a family of games, when a table of it is wanted. */
 type Kind = () => Promise<TableClass>;
 
-/** Players against one another. */
+/** The games of players against one another. */
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
   masuk: async () => (await import('./masuk/Masuk')).Masuk,
   ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
 } satisfies Record<string, Kind>;
 
-/** One player against a machine. */
+/** The games of one player against a machine. */
 const slotGameClass = {
   videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, Kind>;
@@ -32,41 +33,43 @@ const Class = {
 } satisfies Record<string, Kind>;
 
 const kinds: { [Game in GameId]?: Kind } = {
-  1: gameClass.holdem,
-  3: gameClass.holdem,
-  4: gameClass.ggniu,
-  6: gameClass.holdem,
-  10: gameClass.holdem,
-  2: gameClass.masuk,
-  5: gameClass.masuk,
-  7: gameClass.masuk,
-  8: gameClass.masuk,
-  9: gameClass.masuk,
-  11: gameClass.masuk,
-  12: Class.PotCeme,
-  13: Class.RotatingBankerCeme,
-  14: Class.FixedBankerCeme,
-  15: Class.DominoQQ,
-  16: Class.BankerPoker,
-  20: Class.PokerCeme,
-  31: slotGameClass.videoPoker,
+  [GameType.Holdem1]: gameClass.holdem,
+  [GameType.Holdem3]: gameClass.holdem,
+  [GameType.ggniu]: gameClass.ggniu,
+  [GameType.Holdem6]: gameClass.holdem,
+  [GameType.Holdem10]: gameClass.holdem,
+  [GameType.Masuk2]: gameClass.masuk,
+  [GameType.Masuk5]: gameClass.masuk,
+  [GameType.Masuk7]: gameClass.masuk,
+  [GameType.Masuk8]: gameClass.masuk,
+  [GameType.Masuk9]: gameClass.masuk,
+  [GameType.Masuk11]: gameClass.masuk,
+  [GameType.PotCeme]: Class.PotCeme,
+  [GameType.RotatingBankerCeme]: Class.RotatingBankerCeme,
+  [GameType.FixedBankerCeme]: Class.FixedBankerCeme,
+  [GameType.DominoQQ]: Class.DominoQQ,
+  [GameType.BankerPoker]: Class.BankerPoker,
+  [GameType.PokerCeme]: Class.PokerCeme,
+  [GameType.videoPoker]: slotGameClass.videoPoker,
 };
 
-/** Not offered to players yet: they open against a service on the own machine only. */
+/** The games that are not offered to players yet: they open against a service on the own machine only. */
 const onTrial: typeof kinds = {
-  17: Class.Sakong,
-  18: Class.Banker6plus,
-  19: Class.BankerSKP,
-  22: Class.GKP,
-  23: Class.BankerGKP,
+  [GameType.Sakong]: Class.Sakong,
+  [GameType.Banker6plus]: Class.Banker6plus,
+  [GameType.BankerSKP]: Class.BankerSKP,
+  [GameType.GKP]: Class.GKP,
+  [GameType.BankerGKP]: Class.BankerGKP,
 };
 
-/** The class that plays a game. Undefined: the client knows no such game. */
+/** The class that plays a game; undefined when the client knows no such game. */
 export async function tableClass(gameId: GameId): Promise<TableClass | undefined> {
   return (kinds[gameId] ?? (BUILD_SETTINGS.env === 'loc' ? onTrial[gameId] : undefined))?.();
 }
 
-/** Brings the files of a game that the player is about to play. Who needs them asks again. */
+/**
+ * Fetches the files of a game that the player is about to play. A failure is ignored: `tableClass` asks for them again.
+ */
 export function fetchTableClass(gameId: GameId): void {
   tableClass(gameId).catch(() => {});
 }

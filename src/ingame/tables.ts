@@ -21,12 +21,12 @@ import { fetchTableClass, tableClass } from './tableKinds';
 Object.assign($app, { gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
 Object.assign($app.gameTableFunc, { addGameTable, openTable });
 
-/** Time to read that a table has ended (ms). */
-const READING = 1500;
+/** The time to read that a table has ended. */
+const READING_MS = 1500;
 
 type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
 
-/** Of locked tables, by table id; never stored. */
+/** The passwords of locked tables, by table id; they are never stored. */
 const passwords = new Map<string, string>();
 
 function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): void {
@@ -40,21 +40,21 @@ function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): 
   queueTable({ tableId, clubId, gid });
 }
 
-/** The table opens when its turn comes; from the lobby the way leads to the table page first. */
+/** Lets a table wait for its turn; from the lobby the way leads to the table page first. */
 export function queueTable(entry: GameTableEntry): void {
   if (isOnPage()) {
     if (!isQueued(entry)) $app.gameTableQue.push(entry);
     void addGameQue();
     return;
   }
-  // Whoever taps quickly chooses two before the lobby is gone.
+  // A player who taps quickly chooses two before the lobby is gone.
   if (!isQueued(entry)) store.set('gameTable', [...queued(), entry]);
   location.hash = '#/gametable';
 }
 
 const isOnPage = () => isPageOpen && screenName() === 'gametable';
 
-/** What waits to be opened, or is being opened. */
+/** The tables that wait to be opened, or are being opened. */
 function queued(): GameTableEntry[] {
   if (isOnPage()) return $app.gameTableQue;
   return screenName() === 'gametable' ? storedTables() : [];
@@ -62,40 +62,40 @@ function queued(): GameTableEntry[] {
 
 export const isQueued = (entry: GameTableEntry) => queued().some((other) => sameId(idOf(other), idOf(entry)));
 
-/** Slots that no table has, or waits for. */
+/** The number of slots that no table has, or waits for. */
 export const freeSlots = () => MAX_TABLES - $app.gameTable.length - queued().filter(isNotOpen).length;
 
-/** Grows with each stay on the table page: what was begun during an earlier one ends there. */
-let stay = 0;
+/** Grows each time the queue begins to open tables: what was begun before ends there. */
+let queueRun = 0;
 
 let isPageOpen = false;
 
-/** There is something to draw on. Meanwhile the server is asked about the first table. */
+/** Resolves with whether there is a canvas to draw on. Meanwhile the server is asked about the first table. */
 let canvas = Promise.resolve(true);
 
 const storedTables = () => store.get('gameTable') ?? [];
 
-/** The player is on the table page: the tables he left open last time, or chose in the lobby, open. */
+/** Opens the tables that the player left open last time, or chose in the lobby, when he comes to the table page. */
 export function openStoredTables(canvasOpens = canvas): void {
   canvas = canvasOpens;
   isPageOpen = true;
-  // Those that are open or on their way stay as they are.
+  // Tables that are open or on their way stay as they are.
   if (!$app.addingTid) $app.gameTableQue = storedTables().filter(isNotOpen);
   void addGameQue();
 }
 
-/** He is back in the lobby: what he chooses there opens with the table page. */
+/** Tells that the player is back in the lobby: what he chooses there opens with the table page. */
 export function leaveTables(): void {
   isPageOpen = false;
 }
 
-/** Opens what waits, one after the other. Whatever becomes of a table, the next one has its turn. */
+/** Opens the tables that wait, one after the other. Whatever becomes of a table, the next one has its turn. */
 async function addGameQue(): Promise<void> {
   if ($app.addingTid) return;
-  const mine = ++stay;
-  const isHere = () => mine === stay && screenName() === 'gametable';
+  const mine = ++queueRun;
+  const isHere = () => mine === queueRun && screenName() === 'gametable';
 
-  // After a reload no other page has connected it.
+  // After a reload no other page has connected the session's socket.
   $app.infoService.checkConnection();
   let clubId = currentClub();
   for (let entry = $app.gameTableQue[0]; entry; entry = $app.gameTableQue[0]) {
@@ -134,15 +134,15 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   const tableInfo = info.table;
   if (!tableInfo) {
     showNotice({ msg: `${translate('Game table #')}${tableId} ${translate('has ended.')}` });
-    // Where nothing else is to come, the lobby follows: not before this has been read.
-    if (!$app.gameTable.length && $app.gameTableQue.length < 2) await wait(READING);
+    // Where nothing else is to come, the lobby follows: not before the notice has been read.
+    if (!$app.gameTable.length && $app.gameTableQue.length < 2) await wait(READING_MS);
     return;
   }
   const pwd = passwords.get(String(tableId));
   const token = await ajaxJsonp(
     'getToken.php',
     { tid: tableInfo.id, ucid: clubId, vs: $app.version, fuv: $app.forceUpdateVersion, ...(pwd && { pwd }) },
-    // Who needs a newer client reads the service's own words as well.
+    // A player who needs a newer client reads the service's own words as well.
     { refused: (code, reply) => $app.offerUpdate(code, reply) && code !== '168' },
   );
   if (!token || !isHere()) return;
@@ -180,9 +180,9 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
-  const mine = stay;
+  const mine = queueRun;
   const [Table, hasCanvas] = await Promise.all([tableClass(gameId), canvas]);
-  if (!hasCanvas || mine !== stay || screenName() !== 'gametable') return undefined;
+  if (!hasCanvas || mine !== queueRun || screenName() !== 'gametable') return undefined;
   if (!Table) {
     showNotice({ msg: 'Game id invalid.', class: 'error' });
     return undefined;
@@ -190,7 +190,7 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
   return placeTable(Object.assign(new Table($app.gameTable.length, gameId), setup));
 }
 
-/** A fault of ours: the player reads that it did not work, the service what happened. */
+/** Reports a fault of ours: the player reads that it did not work, the service what happened. */
 function reportFailure(error: unknown, entry: GameTableEntry): void {
   console.error(error);
   showNotice({ msg: 'An error occured while entering table. Please re-login and try again.', class: 'error' });

@@ -8,8 +8,8 @@ import { chips, chipsText, photo, writeSlots } from './parts';
 import { getPlayerRow, type PlayerRow, type Players } from './players';
 import { betTotals } from './scores';
 
-/** So long the new banker is shown (ms). */
-const POPUP = 2500;
+/** The time for which the new banker is shown. */
+const POPUP_MS = 2500;
 
 /** What lies over the table for the banker's sake: who he is, and for him the bets that he is to accept. */
 export class BankerLayers {
@@ -17,7 +17,7 @@ export class BankerLayers {
   private readonly summary: HTMLElement;
   private stopPopup: Stop = () => {};
 
-  /** `answer` false: it could not be sent, and the question stays. */
+  /** Finds the layers in the panel. `answer` sends the banker's answer; when it returns false, the question stays. */
   constructor(
     panel: HTMLElement,
     private readonly scope: Scope,
@@ -42,7 +42,7 @@ export class BankerLayers {
     });
     void showMe2(this.popup, 'layerIn');
     this.stopPopup();
-    this.stopPopup = this.scope.after(POPUP, () => void hideMe2(this.popup, 'layerOut'));
+    this.stopPopup = this.scope.after(POPUP_MS, () => void hideMe2(this.popup, 'layerOut'));
   }
 
   showBetSummary(bets: GgniuEvents['acceptBetStart'][0]['betInfo']['players'], players: Players): void {

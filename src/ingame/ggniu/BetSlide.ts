@@ -10,7 +10,10 @@ export interface BetOrders {
   topUp(): void;
 }
 
-/** The kind of bet and its amount; or, for one that the player can't afford, the way to more chips. */
+/**
+ * Lets the player choose the kind of his bet and its amount; or, for one that he can't afford, shows the way to more
+ * chips.
+ */
 export class BetSlide {
   private type: BetType = 'normal';
   private limits: Partial<BetRanges> | undefined;
@@ -46,7 +49,7 @@ export class BetSlide {
     return this.range !== undefined && this.range.max < this.range.min;
   }
 
-  /** The player may bet. The first time, he is offered the kind that he can afford. */
+  /** Offers a bet. The first time, it is of the kind that the player can afford. */
   offer(limits: Partial<BetRanges> | undefined): void {
     this.limits = limits;
     if (!this.hasOffered && this.isShort) this.type = 'showhand';

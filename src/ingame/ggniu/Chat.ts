@@ -6,7 +6,7 @@ import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 import { chips, isSafePicture, photo } from './parts';
 
-/** Whose line it is. */
+/** The player whose line it is. */
 export interface Sender {
   name: string;
   head: string | undefined;
@@ -19,17 +19,17 @@ export interface ChatRecord {
   timestamp?: number | string;
 }
 
-/** A table may be open all night: older lines go. */
+/** The most lines of a chat. A table may be open all night: older lines go. */
 const MOST_LINES = 200;
 
-/** What happened before the welcome follows it after this time (ms). */
-const AFTER_WELCOME = 100;
+/** The time after which what happened before the welcome follows it. */
+const AFTER_WELCOME_MS = 100;
 
 /** The lines of the table and of its players. Whatever they say is text. */
 export class Chat {
   private readonly area: HTMLElement;
   private readonly list: HTMLElement;
-  /** Absent once they have followed the welcome. */
+  /** The lines that are to follow the welcome; absent once they have. */
   private held: HTMLElement[] | undefined = [];
 
   constructor(
@@ -46,7 +46,7 @@ export class Chat {
 
   welcome(lines: string[]): void {
     this.add(...lines.map((line) => make('li', 'middle welcome', line)));
-    this.scope.after(AFTER_WELCOME, () => {
+    this.scope.after(AFTER_WELCOME_MS, () => {
       this.add(...(this.held ?? []));
       this.held = undefined;
     });

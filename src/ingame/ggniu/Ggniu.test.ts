@@ -37,7 +37,7 @@ const result = [
 
 let tables = 400;
 
-/** At a table that has told nothing yet. */
+/** Opens a table that has told nothing yet. */
 async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
   const player = await openTable(Ggniu, 4, { tableId: ++tables, tableInfo });
@@ -48,7 +48,7 @@ async function load() {
     ...player,
     find,
     lines: () => [...root.querySelectorAll('.chatslist li')].map(({ textContent }) => textContent),
-    /** Its text, unless it is hidden. */
+    /** The text of an element, unless it is hidden. */
     shown: (selector: string) => (find(selector).closest('[hidden]') ? undefined : find(selector).textContent),
     enter(form: string, text: string) {
       find(`${form} input`).value = text;
@@ -199,7 +199,7 @@ test('a bettor sees his card, the show-down and the scorecard, once in each roun
   await pass(4);
   expect([up(), find('.my-row .player-card').alt]).toEqual([['.scorecard'], '007']);
 
-  // Too short for the twelfth second.
+  // This show-down is too short for the twelfth second.
   tell(round(502), ownBet, ['settle', { result, countDownSeconds: 8 }]);
   await pass(2);
   expect(up()).toEqual(['.showdown-div-container']);
@@ -217,7 +217,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
-  // Asked again, he has not been heard.
+  // A banker who is asked again has not been heard.
   const canAnswer = [question, ['acceptBetConfirmed'], question].map((event) => {
     tell(event as Said);
     return !find('.bet-summary').inert;

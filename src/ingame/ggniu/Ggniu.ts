@@ -28,20 +28,23 @@ import { type MessageKey, messageText } from './narration';
 import { Panel } from './Panel';
 import { getPlayerRow, type PlayerRow, type Players, updatePlayers, withoutBets } from './players';
 
-/** What comes of the question to the banker. Until then it may be asked again: his answer was lost with the line. */
-const ACCEPTED = ['acceptBetConfirmed', 'rejectBetConfirmed', 'acceptBetEnd'] as const;
+/**
+ * The events that end the question to the banker. Until one comes he may be asked again: his answer was lost with the
+ * line.
+ */
+const QUESTION_ENDS = ['acceptBetConfirmed', 'rejectBetConfirmed', 'acceptBetEnd'] as const;
 
-/** After a reconnection these are told again, and count no more. */
+/** The events that are told again after a reconnection, and count no more then. */
 const ONCE: (keyof GgniuEvents)[] = [
   'bankerSelected',
-  ...ACCEPTED,
+  ...QUESTION_ENDS,
   'bankerScratchCard',
   'scratchCard',
   'settle',
   'result',
 ];
 
-/** These tell how far the round is, also to one who comes back and hears no "stateChange". */
+/** The phases that these events begin, also for a player who comes back and hears no "stateChange". */
 const BEGINS: { [Event in keyof GgniuEvents]?: GgniuState } = {
   bidBankerStart: 'BIDBANKER',
   placeBetStart: 'PLACEBET',
@@ -51,8 +54,8 @@ const BEGINS: { [Event in keyof GgniuEvents]?: GgniuState } = {
   settle: 'SHOWDOWN',
 };
 
-/** Nobody waits longer for the live score (ms). */
-const PATIENCE = 5000;
+/** The longest wait for the figures of the live score. */
+const PATIENCE_MS = 5000;
 
 /** A banker game around a chat. It is a page over the canvas, and its players have no places: all ask for seat 0. */
 export class Ggniu extends GameTable implements Situation {
@@ -64,12 +67,12 @@ export class Ggniu extends GameTable implements Situation {
   betLimit?: Partial<BetRanges> | undefined;
   bankerSelected?: { uid: Id } | undefined;
   isWaiting = false;
-  /** Ends with the round. */
+  /** The scope that ends with the round. */
   round = this.scope.child();
   unseen: (() => unknown) | undefined;
   private view?: Panel;
   private stopCountDown: Stop = () => {};
-  /** Set while the live score waits for its figures. */
+  /** Ends the wait for the figures of the live score; set while it lasts. */
   private stopAsking?: Stop | undefined;
 
   get own(): PlayerRow | undefined {
@@ -97,7 +100,7 @@ export class Ggniu extends GameTable implements Situation {
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
     this.connection.skip({
       tableDuplicated: () => true,
-      acceptBetStart: () => ACCEPTED.some((event) => this.checkGameSteps(event, false)),
+      acceptBetStart: () => QUESTION_ENDS.some((event) => this.checkGameSteps(event, false)),
     });
     for (const [event, state] of Object.entries(BEGINS))
       this.connection.listen({ [event]: () => this.setStatus(state) });
@@ -108,13 +111,13 @@ export class Ggniu extends GameTable implements Situation {
     this.connection.listen(Object.fromEntries(changing.map((event) => [event, () => this.view?.draw()])));
   }
 
-  /** A phase that is told, also again, offers its move. */
+  /** Begins a phase. One that is told, also again, offers its move. */
   setStatus(state: GgniuState): void {
     this.isWaiting = false;
-    // Whoever had the bank may bid again.
+    // A player who had the bank may bid again.
     if (state === 'BIDBANKER') this.bankerSelected = undefined;
     if (state === this.status) return;
-    // To one who comes back the betting of the running round is told again: there his bet stands.
+    // To a player who comes back the betting of the running round is told again: there his bet stands.
     if (state === 'PLACEBET' && this.checkGameSteps('settle', false)) this.forgetBet();
     this.status = state;
   }
@@ -129,7 +132,10 @@ export class Ggniu extends GameTable implements Situation {
     return this.unseen && this.whenKnown(this.unseen);
   }
 
-  /** It was for the last round. What the others have bet since, the server may have told already. */
+  /**
+   * Forgets the player's bet: it was for the last round. What the others have bet since, the server may have told
+   * already.
+   */
   private forgetBet(): void {
     this.players = withoutBets(this.players, this.selfUid);
   }
@@ -142,7 +148,10 @@ export class Ggniu extends GameTable implements Situation {
     this.view?.chat.narrate(messageText(key, values));
   }
 
-  /** Takes the place of the one that runs, with all that that one had still to do. `marks`: by the seconds left. */
+  /**
+   * Starts the countdown, in place of the one that runs and of all that that one had still to do. `marks` are run at
+   * their seconds left.
+   */
   setCountDown({ countDownSeconds, leftSeconds }: CountDown, marks: Record<number, () => void> = {}): void {
     const seconds = Number(countDownSeconds) || Number(leftSeconds);
     if (!(seconds > 0)) return;
@@ -162,7 +171,7 @@ export class Ggniu extends GameTable implements Situation {
     return this.send('gameControl', command);
   }
 
-  /** Until the server has answered, he is offered nothing else. */
+  /** Sends a command. Until the server has answered, the player is offered nothing else. */
   orderAndWait(command: GgniuCommand): void {
     if (this.isWaiting) return;
     this.isWaiting = this.order(command);
@@ -174,7 +183,7 @@ export class Ggniu extends GameTable implements Situation {
     if (request) this.takeSeatEx(request);
   }
 
-  /** From his own chips at the table to the bank, or he gives it up. */
+  /** Asks the banker to add chips of his own to the bank, or to give it up. */
   async topUpBanker({ min, max, countDownSeconds }: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void> {
     const { tbExCode = '' } = this.token;
     const limits = {
@@ -204,7 +213,7 @@ export class Ggniu extends GameTable implements Situation {
     if (this.spectatorInfo || this.stopAsking || !this.order({ command: 'getSpectators' })) return;
     showProgress(true);
     const asking = this.scope.child();
-    asking.after(PATIENCE, asking.close);
+    asking.after(PATIENCE_MS, asking.close);
     asking.add(() => {
       showProgress(false);
       this.stopAsking = undefined;
@@ -248,7 +257,7 @@ export class Ggniu extends GameTable implements Situation {
     this.view?.setBidder();
   }
 
-  /** Who sits is told by "playerInfo". */
+  /** Does nothing: "playerInfo" tells who sits. */
   override setUsers(): void {}
 
   override setSelfSeat(seatId: SeatId | undefined): void {

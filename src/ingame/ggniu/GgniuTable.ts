@@ -16,11 +16,14 @@ export interface GgniuTable extends GameTable {
   bankerSelected?: { uid: Id } | undefined;
   isWaiting: boolean;
   round: Scope;
-  /** What the player gets to see as soon as it is known who he is at this table. It goes with its phase. */
+  /**
+   * Shows what the player gets to see as soon as a list of players tells that it is for him. It is dropped with its
+   * phase.
+   */
   unseen: (() => unknown) | undefined;
 
   setStatus(state: GgniuState): void;
-  /** Shows it now, or when a list of players tells that it is for him: `show` says whether it was. */
+  /** Runs `show` now, and again with each list of players until it returns true: it was for this player. */
   whenKnown(show: () => unknown): unknown;
   meetPlayers(): unknown;
   updatePlayers(entries: readonly PlayerRow[]): void;
@@ -30,7 +33,7 @@ export interface GgniuTable extends GameTable {
   orderAndWait(command: GgniuCommand): void;
   buyChips(): Promise<void>;
   topUpBanker(demand: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void>;
-  /** False: nobody will read it. */
+  /** Sends a line to the chat; false when nobody will read it. */
   say(event: 'chatText' | 'chatImage', content: string): boolean;
   showLiveScore(): void;
   gotSpectators(): void;

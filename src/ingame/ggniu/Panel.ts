@@ -30,8 +30,8 @@ const LABELS: Record<Action, () => string> = {
   'cancel-bet': () => translate('cancel bet', 'capitalize'),
 };
 
-/** From here on the clock hurries (s). */
-const HURRY = 5;
+/** The seconds left from which the clock hurries. */
+const HURRY_SECONDS = 5;
 
 const nameOf = ({ name }: PlayerRow) => trimText(name || 'Noname', 8);
 
@@ -104,7 +104,7 @@ export class Panel {
     find(root, '.chat-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');
-      // What could not be sent stays.
+      // A line that could not be sent stays.
       if (!input.value.trim() || table.say('chatText', input.value)) input.value = '';
       input.blur();
     };
@@ -191,7 +191,7 @@ export class Panel {
     writeSlots(root, { 'player-count': items.length });
   }
 
-  /** The highest bid so far; none: the auction begins at the least. */
+  /** Shows the highest bid so far; without one the auction begins at the least. */
   setBidder(bid?: GgniuEvents['bidBankerConfirmed'][0]): void {
     const { players, gameInfo, selfUid } = this.table;
     for (const box of this.root.querySelectorAll('.highest-bidder-content')) {
@@ -205,7 +205,7 @@ export class Panel {
     this.offerBid(bid?.minNextBid ?? gameInfo?.forcedBet?.minBid ?? 0);
   }
 
-  /** What the player is typing is not changed under his fingers. */
+  /** Offers the least bid. What the player is typing is not changed under his fingers. */
   offerBid(least: number): void {
     if (document.activeElement !== this.bidInput) this.bidInput.value = String(least);
   }
@@ -213,13 +213,13 @@ export class Panel {
   setTxtCountDown(seconds: number): void {
     const clock = find(this.root, '.countdown-second');
     write(clock, secToTime(seconds, '0:00'));
-    clock.classList.toggle('hurry', seconds > 0 && seconds <= HURRY);
+    clock.classList.toggle('hurry', seconds > 0 && seconds <= HURRY_SECONDS);
   }
 
   setCollapsed(collapsed: boolean): void {
     const [enlarge, minimize] = [find(this.root, '.enlarge-screen'), find(this.root, '.minimize-container')];
     if (enlarge.hidden === collapsed) {
-      // They stand in one place: the second tap of a double tap on one of them doesn't mean the other.
+      // Both buttons stand in one place: the second tap of a double tap on one of them doesn't mean the other.
       enlarge.inert = minimize.inert = true;
       this.table.scope.after(DOUBLE_TAP_MS, () => {
         enlarge.inert = minimize.inert = false;
@@ -229,7 +229,7 @@ export class Panel {
     minimize.hidden = collapsed;
     this.root.classList.toggle('upperQuadrant', collapsed && this.table.idx < 2);
     this.root.classList.toggle('lowerQuadrant', collapsed && this.table.idx >= 2);
-    // Lines that came while another table covered this one.
+    // Some lines may have come while another table covered this one.
     this.chat.scrollToEnd('instant');
   }
 }

@@ -3,22 +3,22 @@ import { find, make } from '../../app/pages/elements';
 import type { Scope, Stop } from '../../app/scope';
 import { isSafePicture } from './parts';
 
-/** What the box offers before anything is searched, as the search service knows them. */
+/** The pictures that the box offers before anything is searched, as the search service knows them. */
 const DEFAULT_IDS =
   'FlHsBSjHXgBMY,3ohjUTkAva7HXEkdt6,XpOnIoIDxsfTy,q3kPFmBl9E34c,5GoVLqeAOo6PK,6Q3M4BIK0lX44,L95W4wv8nnb9K,' +
   '6jn8dLlQ6yZag,mQNcvtxus4cBW,xT77XWum9yH7zNkFW0,xT1XGVp95GDPgFYmUE,lXiRlbiuPYe3z2LVS';
 
-const PAGE = 12;
+const PAGE_SIZE = 12;
 
-/** A keyword is searched when it has stood for so long (ms). */
-const TYPING = 500;
+/** The time for which a keyword has to stand before it is searched. */
+const TYPING_MS = 500;
 
-/** A finger that goes so far sideways (px) turns the page. */
+/** How far a finger goes sideways (px) to turn the page. */
 const SWIPE = 40;
 
 export const hasPictureSearch = () => Boolean(BUILD_SETTINGS.gifApiUrl && BUILD_SETTINGS.gifApiKey);
 
-/** The addresses of the pictures; none when the search has failed. */
+/** Asks the search service for the addresses of pictures; none when the search has failed. */
 async function ask(path: string, query: Record<string, string>): Promise<string[]> {
   const { gifApiUrl = '', gifApiKey = '' } = BUILD_SETTINGS;
   const fields = new URLSearchParams({ ...query, api_key: gifApiKey, lang: 'zh-TW' });
@@ -39,7 +39,7 @@ export class PictureBox {
   private readonly next: HTMLElement;
   private keyword = '';
   private gifOffset = 0;
-  /** Only the answer to the last question counts. */
+  /** The number of the last question: only its answer counts. */
   private asked = 0;
   private stopTyping: Stop = () => {};
   private isSwiped = false;
@@ -53,7 +53,7 @@ export class PictureBox {
     this.grid = find(slide, '.gif-container');
     this.prev = find(slide, '.paginationPrev');
     this.next = find(slide, '.paginationNext');
-    this.input.oninput = () => this.searchGif(TYPING);
+    this.input.oninput = () => this.searchGif(TYPING_MS);
     this.prev.onclick = () => this.turnPage(-1);
     this.next.onclick = () => this.turnPage(1);
     let from = 0;
@@ -66,7 +66,7 @@ export class PictureBox {
     };
   }
 
-  /** The box opens. */
+  /** Fills the box when it opens, unless it has pictures already. */
   show(): void {
     if (!this.grid.childElementCount) this.reset();
   }
@@ -82,7 +82,7 @@ export class PictureBox {
   private turnPage(by: number): void {
     $app.playSound('toggleSwitch');
     this.input.blur();
-    this.searchGif(0, Math.max(0, this.gifOffset + by * PAGE));
+    this.searchGif(0, Math.max(0, this.gifOffset + by * PAGE_SIZE));
   }
 
   private searchGif(wait: number, wanted = this.gifOffset): void {
@@ -93,18 +93,18 @@ export class PictureBox {
       const offset = q === this.keyword ? wanted : 0;
       this.keyword = q;
       this.next.hidden = false;
-      void this.fill(ask('/v1/gifs/search', { q, limit: String(PAGE), offset: String(offset) }), offset);
+      void this.fill(ask('/v1/gifs/search', { q, limit: String(PAGE_SIZE), offset: String(offset) }), offset);
     });
   }
 
-  /** Without pictures the box stays as it is, on the page that it shows. */
+  /** Shows the pictures of an answer. Without any the box stays as it is, on the page that it shows. */
   private async fill(answer: Promise<string[]>, offset: number): Promise<void> {
     const mine = ++this.asked;
     const urls = await answer;
     if (mine !== this.asked || !urls.length) return;
     this.gifOffset = offset;
     this.prev.hidden = offset === 0;
-    this.grid.replaceChildren(...urls.slice(0, PAGE).map((url, at) => this.cell(url, offset + at + 1)));
+    this.grid.replaceChildren(...urls.slice(0, PAGE_SIZE).map((url, at) => this.cell(url, offset + at + 1)));
   }
 
   private cell(src: string, number: number): HTMLElement {

@@ -4,11 +4,11 @@ import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { CARD, getCardImage, loadPicture } from './cardImage';
 import { digitsOf } from './scores';
 
-/** Radius of the finger, on a cover of 300 × 150. */
+/** The radius of the finger, on a cover of 300 × 150. */
 const BRUSH = 20;
 
-/** While the finger moves, its sound comes again after this time (ms). */
-const SCRATCHING = 350;
+/** The time after which the sound comes again while the finger moves. */
+const SCRATCHING_MS = 350;
 
 /** The own card: it comes up at the edge, a tap turns it upright, and then its cover can be rubbed off. */
 export class ScratchCard {
@@ -17,7 +17,7 @@ export class ScratchCard {
   private readonly canvas: HTMLCanvasElement;
   private readonly revealBtn: HTMLElement;
   private readonly cover = loadPicture('ggn-scratch-card');
-  /** Of the card that is up. */
+  /** The digits of the card that is up. */
   private digits: string | undefined;
   private finger: { x: number; y: number } | undefined;
   private heardAt = 0;
@@ -83,7 +83,7 @@ export class ScratchCard {
     this.canvas.setAttribute('aria-label', this.digits ?? '');
   }
 
-  /** From where the finger was last: a quick one leaves no gaps. */
+  /** Rubs from where the finger was last: a quick one leaves no gaps. */
   private rub({ buttons, clientX, clientY, timeStamp }: PointerEvent): void {
     const pen = this.canvas.getContext('2d');
     if (!pen || !this.isOpen || !(buttons & 1)) return;
@@ -97,7 +97,7 @@ export class ScratchCard {
     pen.lineTo(x, y);
     pen.stroke();
     this.finger = { x, y };
-    if (timeStamp - this.heardAt < SCRATCHING || this.revealBtn.hidden) return;
+    if (timeStamp - this.heardAt < SCRATCHING_MS || this.revealBtn.hidden) return;
     this.heardAt = timeStamp;
     $app.playSound('scratchingCard');
   }

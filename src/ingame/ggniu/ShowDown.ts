@@ -13,7 +13,7 @@ import { digitsOf, type ScoreRow } from './scores';
 export class ShowDown {
   private readonly duel: HTMLElement;
   private readonly scorecard: HTMLElement;
-  /** Set while the two cards are on the screen. */
+  /** The scope of the two cards, while they are on the screen. */
   private playing: Scope | undefined;
 
   constructor(
@@ -32,7 +32,7 @@ export class ShowDown {
     else void showMe2(this.scorecard, 'layerIn');
   }
 
-  /** The two cards make way for the scorecard. */
+  /** Lets the two cards make way for the scorecard. */
   closeShowDown(): void {
     if (!this.playing) return;
     this.hide();
@@ -84,7 +84,7 @@ function lineOf(row: ScoreRow, players: Players): HTMLElement {
   );
 }
 
-/** Blank until its digits are drawn. */
+/** The picture of a card, blank until its digits are drawn. */
 function cardOf({ card, cardColor = 'blue' }: ScoreRow): HTMLElement {
   const image = make('img', 'player-card');
   image.alt = digitsOf(card);
@@ -95,7 +95,7 @@ function cardOf({ card, cardColor = 'blue' }: ScoreRow): HTMLElement {
   return image;
 }
 
-/** A drop of water marks a win that the banker could not pay. */
+/** The amount won or lost. A drop of water marks a win that the banker could not pay. */
 function gain(amount: Amount, { water, win }: ScoreRow): (string | Node)[] {
   const isDenied = Number(water) && win >= 0;
   return [`${amount > 0 ? '+' : ''}${chipsText(amount)}`, isDenied ? make('i', 'icon-drop drinkwater-icon') : ''];

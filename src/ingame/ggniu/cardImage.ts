@@ -29,7 +29,7 @@ export async function getCardImage(digits: string, colour: string, width: number
   return canvas.toDataURL();
 }
 
-/** Undefined: it can't be had. */
+/** Loads a picture; undefined when it can't be had. */
 export function loadPicture(name: string): Promise<HTMLImageElement | undefined> {
   const image = Object.assign(new Image(), { crossOrigin: 'anonymous', src: pictureAddress(name) });
   return image.decode().then(

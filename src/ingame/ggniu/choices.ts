@@ -12,7 +12,7 @@ export interface Situation {
   gameInfo?: GgniuGameInfo | undefined;
   minNextBid: Amount;
   bankerSelected?: { uid: Id } | undefined;
-  /** He has sent a bet or its cancellation, and the server has not answered yet. */
+  /** True when the player has sent a bet or its cancellation, and the server has not answered yet. */
   isWaiting: boolean;
 }
 
@@ -38,7 +38,7 @@ export interface Range {
   max: Amount;
 }
 
-/** In whole chips. The most is below the least when the player can't afford such a bet. */
+/** The range of a bet, in whole chips. The most is below the least when the player can't afford such a bet. */
 export function betRange(limits: Partial<BetRanges> | undefined, type: BetType): Range | undefined {
   const range = limits?.[type];
   return range && { min: Math.trunc(Number(range.minBet)), max: Math.trunc(Number(range.maxBet)) };

@@ -11,11 +11,11 @@ import type { Panel } from './Panel';
 import { getPlayerRow, removePlayer, updatePlayers, withBanker, withoutBets } from './players';
 import { scoreRows } from './scores';
 
-/** The two cards of the show-down give way to the scorecard when so many seconds are left. */
-const DUEL_ENDS = 12;
+/** The last seconds of the show-down, in which its two cards have given way to the scorecard. */
+const SCORECARD_SECONDS = 12;
 
-/** From "settle" until the amount stands there (s). */
-const DUEL = 5;
+/** The time from "settle" until the two cards and the amount are there. */
+const DUEL_SECONDS = 5;
 
 /** What the server tells of this game, besides what it tells at every table. */
 export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvents> {
@@ -57,7 +57,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     return table.whenKnown(() => table.seated && isDealt() && view.scratchCard.show(card));
   }
 
-  /** The banker has answered, or can't any more. */
+  /** Takes the question away: the banker has answered, or can't any more. */
   function hideQuestion(): void {
     table.unseen = undefined;
     view.banker.hideBetSummary();
@@ -67,7 +67,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     table.isWaiting = false;
   }
 
-  /** The banker has not taken the bets. */
+  /** Forgets all bets: the banker has not taken them. */
   function refuseBets(why: 'rejectBetConfirmed' | 'acceptBetEnd'): void {
     hideQuestion();
     table.players = withoutBets(table.players);
@@ -113,7 +113,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.setMessage('bidBankerStart');
     },
     bidBankerConfirmed(bid) {
-      // Also to one who has not heard the auction begin.
+      // A new bid also tells that the auction runs, to a player who has not heard it begin.
       if (Number(bid.minNextBid) !== table.minNextBid && table.status !== 'PLACEBET') table.setStatus('BIDBANKER');
       view.setBidder(bid);
       setNextBid(bid.minNextBid);
@@ -155,7 +155,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       });
     },
     acceptBetConfirmed() {
-      // He was asked again, and his answer has arrived all the same.
+      // The banker was asked again, and his answer has arrived all the same.
       hideQuestion();
       table.setMessage('acceptBetConfirmed');
     },
@@ -184,15 +184,19 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     },
     settle({ result, ...time }) {
       const rows = scoreRows(result, table.selfUid);
-      // Who comes back near the end has the time for the scorecard only.
-      const isInTime = !time.leftSeconds || time.countDownSeconds || time.leftSeconds > DUEL_ENDS + DUEL;
+      // A player who comes back near the end has the time for the scorecard only.
+      const isInTime =
+        !time.leftSeconds || time.countDownSeconds || time.leftSeconds > SCORECARD_SECONDS + DUEL_SECONDS;
       view.scratchCard.hide();
       hideQuestion();
       table.round.after(1000, () => {
         view.slides.show(undefined);
         view.showDown.start(rows, table.players, Boolean(table.seated && table.own?.bet && isInTime));
       });
-      table.setCountDown(time, { [DUEL_ENDS]: () => view.showDown.closeShowDown(), 0: () => view.showDown.hide() });
+      table.setCountDown(time, {
+        [SCORECARD_SECONDS]: () => view.showDown.closeShowDown(),
+        0: () => view.showDown.hide(),
+      });
     },
     result: (time) => table.setCountDown(time ?? {}),
   };

@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { translate, type Values } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { GgniuGameInfo } from '../../wire/ggniu';
@@ -31,7 +32,7 @@ const MESSAGES = {
 
 export type MessageKey = keyof typeof MESSAGES;
 
-/** A place without a value stays as it is. */
+/** The text of a message. A place without a value stays as it is. */
 export function messageText(key: MessageKey, values: Values = {}): string {
   const byName = new Map(Object.entries(values).map(([name, value]) => [name.toLowerCase(), value]));
   return translate(MESSAGES[key]).replace(/\{(\w+)\}/g, (place, name) =>
@@ -46,7 +47,7 @@ interface Welcoming {
   players: Players;
 }
 
-/** Who is here, what it costs, and how it is played. */
+/** The first lines of the chat: who is here, what it costs, and how it is played. */
 export function welcomeLines({ tableId, tableInfo, gameInfo, players }: Welcoming): string[] {
   const count = players.filter(({ wallet }) => wallet).length;
   const banker = bankerOf(players);
@@ -61,6 +62,6 @@ export function welcomeLines({ tableId, tableInfo, gameInfo, players }: Welcomin
   return [
     `${messageText('enterGame', { tableId })}${here} and ${bank} ${translate('Please be friendly and good luck!')}`,
     messageText('feeRate', { minBet: tableInfo.minBet ?? '', minBid, bankerRounds: gameInfo?.bankerRounds ?? 0 }),
-    $app.GamesEnum[4]?.[0]?.modeDetails?.[tableInfo.mode ?? 0] ?? '',
+    $app.GamesEnum[GameType.ggniu]?.[0]?.modeDetails?.[tableInfo.mode ?? 0] ?? '',
   ].filter(Boolean);
 }

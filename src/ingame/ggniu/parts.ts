@@ -14,7 +14,7 @@ export function writeSlots(root: ParentNode, texts: Values): void {
     for (const slot of root.querySelectorAll(`.${name}`)) write(slot, text);
 }
 
-/** Cents show only where there are some. */
+/** Writes an amount of chips. Cents show only where there are some. */
 export const chipsText = (amount: Amount | undefined) => amountText({ decimal: 0 }, amount ?? 0);
 
 /** A player's photo; the crown stands in for one that he does not have, or that can't be had. */
@@ -36,7 +36,10 @@ export function photo(head: string | undefined, image = make('img', 'photo')): H
 export const chips = (amount: Amount | undefined, type: BetType | undefined) =>
   make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), chipsText(amount));
 
-/** Any player can make all others load a picture: it has to come over https, unless the service is on this machine. */
+/**
+ * Whether a picture may be loaded. Any player can make all others load one: it has to come over https, unless the
+ * service is on this machine.
+ */
 export function isSafePicture(address: unknown): address is string {
   const scheme = typeof address === 'string' ? /^(https?:)\/\//i.exec(address)?.[1]?.toLowerCase() : undefined;
   return scheme === 'https:' || (BUILD_SETTINGS.env === 'loc' && scheme === location.protocol);

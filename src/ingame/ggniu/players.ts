@@ -5,15 +5,15 @@ import type { GgniuPlayer } from '../../wire/ggniu';
 /** Somebody at the table, as far as the server has told of him. */
 export type PlayerRow = Partial<GgniuPlayer> & { uid: Id };
 
-/** In the order in which they were first told of. */
+/** The players, in the order in which they were first told of. */
 export type Players = readonly PlayerRow[];
 
 export const getPlayerRow = (players: Players, uid: Id | undefined) => players.find((row) => sameId(row.uid, uid));
 
-/** Whoever has banker credits. */
+/** The player who has banker credits. */
 export const bankerOf = (players: Players) => players.findLast(({ bid }) => bid);
 
-/** What an entry does not tell stays as it was. */
+/** Adds what is told of players. What an entry does not tell stays as it was. */
 export function updatePlayers(players: Players, entries: readonly PlayerRow[]): Players {
   const rows = new Map(players.map((row) => [String(row.uid), row]));
   for (const entry of entries) {
@@ -26,16 +26,16 @@ export function updatePlayers(players: Players, entries: readonly PlayerRow[]): 
   return [...rows.values()];
 }
 
-/** There is one bank: whoever had it before has it no longer. */
+/** Gives the bank to a player. There is one: whoever had it before has it no longer. */
 export function withBanker(players: Players, uid: Id, bid: Amount): Players {
   return updatePlayers(players, [...players.map((row) => ({ uid: row.uid, bid: 0 })), { uid, bid }]);
 }
 
-/** Of this player, or of all. */
+/** Takes back the bet of this player, or all bets. */
 export const withoutBets = (players: Players, uid?: Id): Players =>
   players.map((row) => (uid === undefined || sameId(row.uid, uid) ? { ...row, bet: 0 } : row));
 
-/** With the banker all bets go. */
+/** Removes a player. With the banker all bets go. */
 export function removePlayer(players: Players, uid: Id): Players {
   const others = players.filter((row) => !sameId(row.uid, uid));
   return getPlayerRow(players, uid)?.bid ? withoutBets(others) : others;

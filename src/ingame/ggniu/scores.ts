@@ -3,16 +3,16 @@ import { roundTo } from '../../app/texts/numbers';
 import type { Amount, Id } from '../../wire/basics';
 import type { BetType, GgniuResultPlayer } from '../../wire/ggniu';
 
-/** 7 is "007". */
+/** The three digits of a card: 7 is "007". */
 export const digitsOf = (card: number) => String(Number(card) + 1000).slice(-3);
 
 export interface ScoreRow extends GgniuResultPlayer {
   kind: 'banker-row' | 'my-row' | '';
-  /** After all fees. */
+  /** What the round has brought the player after all fees. */
   score: Amount;
 }
 
-/** The banker, the player, and then the others from the best card down. */
+/** The rows of the scorecard: the banker, the player, and then the others from the best card down. */
 export function scoreRows(result: readonly GgniuResultPlayer[], selfUid: Id): ScoreRow[] {
   const rows = result.map((entry): ScoreRow => {
     const winAfterFee = Number(entry.winAfterFee) || 0;

@@ -114,7 +114,7 @@ export const after = {
     }
     const own = players.find(({ uid }) => sameId(uid, round.selfUid));
     const next = { ...round, ready, keptLevels: own?.cardLevels };
-    // Who comes back may be told his cards before his seat.
+    // A player who comes back may be told his cards before his seat.
     const isLate = round.selfSeatId === undefined && isSet(own?.ready) && !round.choice?.isConfirm;
     return isLate ? withListed(next) : next;
   },

@@ -26,8 +26,8 @@ export interface Stake {
   decimalPlace: number;
 }
 
-/** Between two cards that turn over (s). */
-const TURN_STEP = 0.1;
+/** The time between two cards that turn over. */
+const TURN_STEP_SECONDS = 0.1;
 
 const { width, payoutTable, systemMsg, amounts, buttons } = machineLayout;
 
@@ -96,7 +96,7 @@ export class Cabinet extends Container {
     this.doubleBtn.show(double ? translate('double', 'upper') : undefined, buttons.doubleX);
   }
 
-  /** Those that have changed turn over, one after the other. */
+  /** Turns over the cards that have changed, one after the other. */
   private drawCards({ cards, holdSet }: Machine): void {
     const isHand = cards.every(Boolean);
     let turned = 0;
@@ -104,7 +104,7 @@ export class Cabinet extends Container {
       const card = cards[place];
       view.lock.visible = holdSet.includes(place as CardIndex);
       if (card?.alias === view.card?.alias) continue;
-      void view.turn(card, TURN_STEP * turned, isHand ? 'fistributeCards' : undefined);
+      void view.turn(card, TURN_STEP_SECONDS * turned, isHand ? 'fistributeCards' : undefined);
       if (card) turned++;
     }
   }
@@ -127,7 +127,7 @@ export class Cabinet extends Container {
     return { label, amount, light };
   }
 
-  /** Returns the way to write on it. */
+  /** Makes a display, and returns what writes on it. */
   private makeDisplay(key: string, { x, width: room }: { x: number; width: number }): (amount: string) => void {
     const middle = x + room / 2;
     writeWithin(words(this, middle, amounts.labelY, 26, 0xc9a9a0), translate(key, 'upper'), room - 24);

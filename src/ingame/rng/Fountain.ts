@@ -4,9 +4,9 @@ import { g } from '../canvas/g';
 import { ATLAS } from './layout';
 
 const COINS = 26;
-/** Of one coin, up and down again (s). */
-const FLIGHT = 0.67;
-/** How far below the top they begin, and how far they fly to the sides. */
+/** The time in which a coin flies up and down again. */
+const FLIGHT_SECONDS = 0.67;
+/** How far below the top the coins begin; `REACH` is how far they fly to the sides. */
 const SPOUT = 392;
 const REACH = 180;
 
@@ -23,11 +23,11 @@ export class Fountain extends Container {
     };
   });
 
-  /** Returns what stops it. */
+  /** Lets the coins fly, and returns what stops them. */
   run(scope: Scope): () => void {
     let time = 0;
     const stop = scope.onFrame((dt) => {
-      time += dt / FLIGHT;
+      time += dt / FLIGHT_SECONDS;
       this.visible = true;
       for (const { sprite, start, side, high } of this.coins) {
         const way = (start + time) % 1;

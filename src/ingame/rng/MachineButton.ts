@@ -6,7 +6,7 @@ import { writeWithin } from '../canvas/writing';
 import { ATLAS, machineLayout } from './layout';
 import { words } from './words';
 
-/** A key of the machine. A finger that was on its way before it said this does nothing. */
+/** A key of the machine. A finger that was on its way before the key had this caption does nothing. */
 export class MachineButton extends Container {
   private readonly caption;
   private readonly meant;
@@ -25,7 +25,7 @@ export class MachineButton extends Container {
     });
   }
 
-  /** Without a caption it is not there. */
+  /** Shows the key with its caption; without one it is not there. */
   show(caption: string | undefined, x: number, isOn = true): void {
     if (caption && (!this.visible || x !== this.x)) this.meant.renew();
     this.visible = caption !== undefined;

@@ -12,7 +12,7 @@ import { words } from './words';
 
 /** One of the five places on the screen. Its position is its middle. */
 export class MachineCard extends Container {
-  /** What it shows, or is turning to. */
+  /** The card that this place shows, or is turning to. */
   card: Card | undefined;
   readonly glow = g.sprite('cardGlow.png', ATLAS);
   readonly lock = g.group('lock');
@@ -37,7 +37,7 @@ export class MachineCard extends Container {
     this.addChild(this.body, this.glow, this.lock);
   }
 
-  /** Turns over after so many seconds. Without a card it lies face down at once. */
+  /** Turns a card up after so many seconds of `delay`. Without a card the place lies face down at once. */
   async turn(card: Card | undefined, delay: number, sound?: string): Promise<void> {
     this.card = card;
     this.turning?.close();

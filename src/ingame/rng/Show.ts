@@ -14,23 +14,23 @@ import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
 import { words } from './words';
 
-/** So long siren and lights run, and a card glows; a glow goes up and down in `BEAT` (s). */
-const ALARM = 2;
-const GLOW = 2.5;
-const BEAT = 4 / 3;
+/** The time for which siren and lights run. A card glows for `GLOW_SECONDS`, up and down in `BEAT_SECONDS`. */
+const ALARM_SECONDS = 2;
+const GLOW_SECONDS = 2.5;
+const BEAT_SECONDS = 4 / 3;
 
 type WinBox = [sign: string, colour: number, seconds: number];
 
-/** By the seconds that the server gives a win: its box, and how long that stays. */
+/** The boxes of large wins and how long each stays, by the seconds that the server gives a win. */
 const WIN_BOXES: Record<number, WinBox> = {
   3: ['bigWin.png', 0xff8a1e, 2.8],
   4: ['crazyWin.png', 0xe0439a, 3.8],
 };
 const WIN_BOX: WinBox = ['win.png', 0xffc93d, 1.8];
 
-/** The amount stands still for the last of them (s). */
-const READING = 0.8;
-const COUNT_STEP = 0.04;
+/** The last part of a win box's time, in which the amount stands still. */
+const READING_SECONDS = 0.8;
+const COUNT_STEP_SECONDS = 0.04;
 const WIN_SOUND = 'bigWinFrameSound';
 
 const MIDDLE = machineLayout.width / 2;
@@ -51,7 +51,7 @@ export class Show extends Container {
     this.fountain.visible = false;
   }
 
-  /** The cards are gone, and so is what spoke of them. */
+  /** Takes away what spoke of the cards, when these are gone. */
   clear(): void {
     this.playing.label?.close();
     this.playing.glows?.close();
@@ -74,20 +74,20 @@ export class Show extends Container {
     this.playing.label?.close();
   }
 
-  /** A hand that pays. */
+  /** Celebrates a hand that pays: with siren, lights and glowing cards. */
   celebrate(): void {
-    void this.begin('alarm').steps.run(ALARM, (p) => this.showAlarm(p < 1 ? p * ALARM : undefined));
+    void this.begin('alarm').steps.run(ALARM_SECONDS, (p) => this.showAlarm(p < 1 ? p * ALARM_SECONDS : undefined));
     const { steps, scope } = this.begin('glows');
     for (const [place, { glow }] of this.cards.entries()) {
       const shine = (p: number) => {
-        glow.alpha = p < 1 ? 0.78 - 0.22 * Math.cos((2 * Math.PI * p * GLOW) / BEAT) : 0;
+        glow.alpha = p < 1 ? 0.78 - 0.22 * Math.cos((2 * Math.PI * p * GLOW_SECONDS) / BEAT_SECONDS) : 0;
       };
-      void steps.wait(0.2 * place).then(() => steps.run(GLOW, shine));
+      void steps.wait(0.2 * place).then(() => steps.run(GLOW_SECONDS, shine));
       scope.add(() => shine(1));
     }
   }
 
-  /** The box comes up, and counts to the win while coins fly. */
+  /** Brings up the box, which counts to the win while coins fly. */
   async countUp(win: Amount, kind: number, decimals: number): Promise<void> {
     const [sign, colour, seconds] = WIN_BOXES[kind] ?? WIN_BOX;
     const { steps, scope } = this.begin('winBox');
@@ -115,13 +115,13 @@ export class Show extends Container {
       $app.stopSound(WIN_SOUND);
       stopCoins();
     });
-    const count = Math.round((seconds - READING) / COUNT_STEP);
-    await steps.run(seconds - READING, (p) => {
+    const count = Math.round((seconds - READING_SECONDS) / COUNT_STEP_SECONDS);
+    await steps.run(seconds - READING_SECONDS, (p) => {
       const reached = p < 1 ? (win * Math.floor(p * count)) / count : win;
       writeWithin(amount, checkNumCommas(roundDownFixed(reached, decimals)), 520);
     });
     stopCounting();
-    await steps.wait(READING);
+    await steps.wait(READING_SECONDS);
     await steps.to(box, { scale: 0.3, alpha: 0 }, 6.5 * FRAME);
     scope.close();
   }
@@ -131,7 +131,7 @@ export class Show extends Container {
     this.siren.show(time);
   }
 
-  /** One of each kind at a time. */
+  /** Begins a show in place of the last one of its kind. */
   private begin(kind: keyof Show['playing']) {
     this.playing[kind]?.close();
     const scope = this.scope.child();

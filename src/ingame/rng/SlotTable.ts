@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { confirmBox } from '../../app/dialogs/dialogs';
+import { GameType } from '../../app/GameType';
 import { g } from '../canvas/g';
 import { followView } from '../canvas/view';
 import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
@@ -14,12 +15,12 @@ export abstract class SlotTable extends SocketTable {
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
   override readonly hasHeartbeat = false;
   collapsed = false;
-  /** Of a game that shows its player. */
+  /** The player's own place, in a game that shows it. */
   seatFrame?: SeatFrame;
   private icons?: Icons<SlotTable>;
   private readonly networkMenu = createNetworkMenu(this);
 
-  /** Pictures without which the game can't be drawn; the first one is its background. */
+  /** The pictures without which the game can't be drawn; the first one is its background. */
   protected abstract files(): [background: string, ...more: string[]];
 
   protected abstract makeGame(frmTable: Container): void;
@@ -59,7 +60,7 @@ export abstract class SlotTable extends SocketTable {
   }
 
   protected override completeToken(): void {
-    this.token.gameId = 31;
+    this.token.gameId = GameType.videoPoker;
   }
 
   override doJoinResult(result: { code: string }): void {

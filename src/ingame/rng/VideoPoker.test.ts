@@ -102,7 +102,7 @@ test('cards can be held once the server’s holds show, and the server knows all
   tapCard(1);
   expect(sent('actionHold')).toEqual([{ holdList: [0, 1, 2, 3, 4] }, { holdList: [0, 2, 3, 4] }]);
 
-  // The last of them may have been lost with the line.
+  // The last hold may have been lost with the line.
   cut();
   tell(['joinResult', { code: '31-04-001' }], ...deal);
   await watch(1);

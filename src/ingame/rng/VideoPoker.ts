@@ -23,8 +23,8 @@ import { isHand, PAY_TABLE } from './payTable';
 import { Show } from './Show';
 import { SlotTable } from './SlotTable';
 
-/** Until the dealt cards have turned over (ms). */
-const DEALING = 750;
+/** The time until the dealt cards have turned over. */
+const DEALING_MS = 750;
 
 const OUTCOMES = { fail: 'LB_03155', tie: 'tie', success: 'success!' };
 
@@ -38,7 +38,7 @@ export class VideoPoker extends SlotTable implements Controls {
   private show?: Show;
   private stopReveal: Stop = () => {};
   private stopDealing: Stop = () => {};
-  /** The line was lost, and maybe the last hold with it. */
+  /** True when the line was lost, and maybe the last hold with it. */
   private isBack = false;
 
   protected files(): [string, ...string[]] {
@@ -66,7 +66,7 @@ export class VideoPoker extends SlotTable implements Controls {
     this.connection.listen<VideoPokerEvents>({
       joinResult: (result) => {
         this.isBack = this.joined;
-        // What he pressed last may have been lost as well: he can press it again.
+        // What the player pressed last may have been lost as well: he can press it again.
         this.set({ ...this.state, isArmed: this.state.currentState !== undefined });
         this.doJoinResult(result);
       },
@@ -111,7 +111,7 @@ export class VideoPoker extends SlotTable implements Controls {
     sayRefusal(reply);
     if (this.state.dealt === before) return;
     this.stopDealing();
-    this.stopDealing = this.scope.after(DEALING, () => {
+    this.stopDealing = this.scope.after(DEALING_MS, () => {
       if (this.state.dealt?.autoLockList.length) $app.playSound('menuTap');
       this.set(cardsLie(this.state));
     });

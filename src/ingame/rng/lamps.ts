@@ -12,8 +12,8 @@ function addPart(lamp: Container, frame: string, x: number, y: number): Sprite {
 const BULBS = 22;
 /** Half the width of the arch, and its height. */
 const ARCH = { x: 471, y: 407 };
-/** Until a bulb is lit again (s). */
-const CHASE = 1 / 6;
+/** The time until a bulb is lit again. */
+const CHASE_SECONDS = 1 / 6;
 
 /** Bulbs on an arch that chase one another. Its position is the middle of the arch's foot. */
 export class Lights extends Container {
@@ -24,15 +24,15 @@ export class Lights extends Container {
     return addPart(this, 'bulbLit.png', ...place);
   });
 
-  /** So many seconds after they came on. None: they are out. */
+  /** Shows the bulbs so many seconds after they came on; without a time they are out. */
   show(time?: number): void {
     for (const [bulb, lit] of this.lit.entries())
-      lit.alpha = Number(time !== undefined && (bulb / 4 + time / CHASE) % 1 < 0.5);
+      lit.alpha = Number(time !== undefined && (bulb / 4 + time / CHASE_SECONDS) % 1 < 0.5);
   }
 }
 
-/** Once round (s). */
-const TURN = 4 / 15;
+/** The time in which the lamp turns once round. */
+const TURN_SECONDS = 4 / 15;
 
 /** A lamp that turns: a bright side passes by. Its position is the middle of its dome. */
 export class Siren extends Container {
@@ -49,10 +49,10 @@ export class Siren extends Container {
     this.glint = addPart(this, 'sirenGlint.png', 0, 2);
   }
 
-  /** So many seconds after it came on. None: it is dark. */
+  /** Shows the lamp so many seconds after it came on; without a time it is dark. */
   show(time?: number): void {
     const on = Number(time !== undefined);
-    const side = time === undefined ? 1 : Math.sin((2 * Math.PI * time) / TURN);
+    const side = time === undefined ? 1 : Math.sin((2 * Math.PI * time) / TURN_SECONDS);
     this.beam.scale.x = side;
     this.beam.alpha = on * Math.abs(side);
     this.halo.alpha = on * (0.6 + 0.4 * side);

@@ -7,7 +7,7 @@ export const machineLayout = {
   /** The best hand stands alone above two columns. */
   payoutTable: { y: 600, rowOffset: 50, fontSize: 30, width: 400, topX: 340, leftX: 104, rightX: 576 },
   systemMsg: { y: 940, fontSize: 36, width: 880 },
-  /** Middles. */
+  /** The middle of the first card, and the step to the next one. */
   cards: { x: 186, y: 1182, step: 177, scale: 1.2 },
   amounts: {
     labelY: 1400,
@@ -34,5 +34,5 @@ export const picture = (name: string) => `${FOLDER}/vp-${name}`;
 
 export const ATLAS = picture('sprites.json');
 
-/** Whatever style the player has at other tables. */
+/** The pictures of the cards, whatever style the player has at other tables. */
 export const CARD_ATLAS = 'dist/images/game_sprites/v1-pokerCards.json';

@@ -2,30 +2,32 @@ import type { Amount, Card, Numeric } from '../../wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../wire/videoPoker';
 import { isHand, MAX_MULTIPLIER } from './payTable';
 
-/** All that the machine shows and does follows from this: a button can't say one thing and do another. */
+/**
+ * The state of the machine. All that it shows and does follows from this: a button can't say one thing and do another.
+ */
 export interface Machine {
-  /** Absent until the server has told it. */
+  /** The server's state; absent until it has told one. */
   currentState?: VideoPokerState;
   multiplier: number;
-  /** The main button has not been pressed in this state. */
+  /** True while the main button has not been pressed in this state. */
   isArmed: boolean;
-  /** The buttons of this state show: the player has had the time to see what happened. */
+  /** True when the buttons of this state show: the player has had the time to see what happened. */
   isRevealed: boolean;
-  /** From the left; none: face down. */
+  /** The cards from the left; undefined where one lies face down. */
   cards: (Card | undefined)[];
-  /** In the order in which they were held. */
+  /** The places of the held cards, in the order in which they were held. */
   holdSet: CardIndex[];
   /** What the deal brought besides its cards: it shows when they lie, and nothing can be held until then. */
   dealt?: { autoLockList: CardIndex[]; balance?: Amount | undefined } | undefined;
-  /** The cards are the final ones. */
+  /** True when the cards are the final ones. */
   isDrawn: boolean;
-  /** They are those of a double-up that is not over. */
+  /** True when the cards are those of a double-up that is not over. */
   isDoubling: boolean;
-  /** Rows of the pay table that have been hit in this round. */
+  /** The rows of the pay table that have been hit in this round. */
   hands: VideoPokerHand[];
   win: Amount;
   balance?: Amount | undefined;
-  /** Key of the line below the pay table. */
+  /** The text key of the line below the pay table. */
   message: string;
 }
 
@@ -63,7 +65,7 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
 
   dealRes(machine, { errCode, cards = [], autoLockList, balance }) {
     if (errCode) return { ...machine, isArmed: true };
-    // Told twice, it must not take back what the player has held since.
+    // A deal that is told twice must not take back what the player has held since.
     if (isOnShow(machine, cards)) return machine;
     const dealt = { autoLockList: (autoLockList ?? []).map(Number) as CardIndex[], balance };
     return { ...machine, ...NEW_CARDS, cards, dealt, message: 'tap on cards to hold!' };
@@ -92,19 +94,19 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
 
 const IN_PLAY: VideoPokerState[] = ['DEALT', 'COLLECT_OR_DOUBLE', 'DOUBLE', 'SHOWDOWN'];
 
-/** After the highest comes the lowest. */
+/** The multiplier, or the lowest one after the highest. */
 export const multiplierOf = (multiplier: number) => (multiplier > MAX_MULTIPLIER ? 1 : multiplier);
 
-/** 0 is an amount. */
+/** Whether an amount has been told; 0 is one. */
 export const isAmount = (amount: Numeric | null | undefined): amount is Numeric => (amount ?? '') !== '';
 
 export function withBalance(machine: Machine, balance: Numeric | undefined): Machine {
   if (!isAmount(balance)) return machine;
-  // That of the deal would come later, and be older.
+  // The balance that came with the deal would show later, and be older.
   return { ...machine, balance: Number(balance), dealt: machine.dealt && { ...machine.dealt, balance: undefined } };
 }
 
-/** A card can be picked, also while the first one has not been told. */
+/** Begins a double-up: a card can be picked, also while the first one has not been told. */
 function doubling(machine: Machine): Machine {
   if (machine.isDoubling) return { ...machine, isDrawn: false };
   const message = 'pick a better one than the first card!';
@@ -118,13 +120,13 @@ function withHand(machine: Machine, hand: unknown): Machine {
 const isOnShow = (machine: Machine, cards: Card[]) =>
   machine.cards.every((card, place) => card?.alias === cards[place]?.alias);
 
-/** The dealt cards have turned over: the server's holds show. */
+/** The machine when the dealt cards have turned over: the server's holds show. */
 export function cardsLie(machine: Machine): Machine {
   const { dealt } = machine;
   return dealt ? { ...withBalance(machine, dealt.balance), holdSet: dealt.autoLockList, dealt: undefined } : machine;
 }
 
-/** How long after a change of state its buttons show (ms). Undefined: it has none, or they are there at once. */
+/** How long after a change of state its buttons show (ms); undefined when it has none, or they are there at once. */
 export function revealTime({ newState, previousState }: Events['stateChange'][0]): number | undefined {
   if (newState === 'DEALT') return 800;
   if (newState === 'COLLECT_OR_DOUBLE') return previousState === 'DEALT' ? 2500 : 1250;

@@ -19,7 +19,7 @@ export const isHand = (key: unknown): key is VideoPokerHand => HANDS.includes(ke
 
 export const MAX_MULTIPLIER = 5;
 
-/** Stakes that the hand pays. A royal flush pays more to those who bet the most. */
+/** The number of stakes that the hand pays. A royal flush pays more to those who bet the most. */
 export function payout(hand: VideoPokerHand, multiplier: number): number {
   return multiplier * (hand === 'royalFlush' && multiplier === MAX_MULTIPLIER ? 800 : PAY_TABLE[hand].odds);
 }

@@ -6,11 +6,11 @@ import type { GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
 
-/** Below the board; at domino qq the felt's lines stand there, and it goes below them. */
+/** Where the label stands: below the board, or at domino qq below the felt's lines. */
 const PLACES = { phone: { y: 920, dominoY: 1160, scale: 1 }, tablet: { y: 1290, dominoY: 1590, scale: 1.25 } };
 const BOX = { width: 336, height: 50 };
 
-/** Tells that the tables play hand for hand, or that this is the final one, which it then stays. */
+/** Tells that the tables play hand for hand, or that this is the final one. What it says of the final table stays. */
 export class TableLabel extends Container {
   private readonly text = g.text('', 24);
   private isFinalTable = false;

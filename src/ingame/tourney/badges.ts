@@ -4,20 +4,20 @@ import type { HoldemEvents } from '../../wire/holdem';
 import { g } from '../canvas/g';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** Where there are both, they take turns so often (ms). */
+/** The time after which bullets and time chips take turns, where there are both. */
 const TURNS_MS = 3000;
-const FRAME = { width: 120, height: 50 };
+const FRAME_SIZE = { width: 120, height: 50 };
 
 type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
 
-/** At each photo: the bullets and the time chips that the player has left. */
+/** Shows at each photo the bullets or the time chips that the player has left. */
 export function makeBadges(table: SeatedTable): void {
   const badges = table.users.map((view) => ({ view, badge: view.frmPhoto.addChild(new Badge()) }));
   let isTimeChips = false;
-  let isTheirTurn = true;
+  let isTimeChipsTurn = true;
 
   table.scope.every(TURNS_MS, () => {
-    isTheirTurn = !isTheirTurn;
+    isTimeChipsTurn = !isTimeChipsTurn;
   });
   table.connection.listen<HoldemEvents>({
     gameInfo(info) {
@@ -31,10 +31,10 @@ export function makeBadges(table: SeatedTable): void {
   // The table turns, players come and go, and the own buttons take the photo's place.
   table.scope.onFrame(() => {
     const stock =
-      isTimeChips && (isTheirTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
+      isTimeChips && (isTimeChipsTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
     for (const { view, badge } of badges) {
       const seat = table.seats.list[view.seatId];
-      // Who sits out has that mark in its place.
+      // A player who sits out has that mark in its place.
       const count = stock && !seat?.isSitOut ? seat?.[stock] : undefined;
       badge.visible = count !== undefined && !(view.seatId === table.selfSeatId && table.isSelfTurn);
       badge.position.copyFrom(view.seatPosition.bulletPos);
@@ -56,7 +56,7 @@ class Badge extends Container {
     this.addChild(g.sprite('misc-bulletframe.png'));
     for (const part of [...Object.values(this.icons), this.count]) {
       this.addChild(part).anchor.set(0, 0.5);
-      part.y = FRAME.height / 2;
+      part.y = FRAME_SIZE.height / 2;
     }
   }
 
@@ -66,7 +66,7 @@ class Badge extends Container {
     const icon = this.icons[stock];
     for (const each of Object.values(this.icons)) each.visible = each === icon;
     this.count.text = `x${count}`;
-    icon.x = (FRAME.width - icon.width - 3 - this.count.width) / 2;
+    icon.x = (FRAME_SIZE.width - icon.width - 3 - this.count.width) / 2;
     this.count.x = icon.x + icon.width + 3;
   }
 }

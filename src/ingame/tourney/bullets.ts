@@ -10,7 +10,7 @@ import type { SeatedTable } from '../table/SeatedTable';
 
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });
 
-/** The player turns bullets into chips: when he wants to, or when he has none left. */
+/** Lets the player turn bullets into chips: when he wants to, or when he has too few chips. */
 export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
   return {
     getBulletRangeRes({ balanceBullets }) {
@@ -52,7 +52,9 @@ export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
   };
 }
 
-/** With `seconds`, the cross counts them down, and the dialog goes when they are over. */
+/**
+ * Asks how many bullets to redeem. With `seconds`, the cross counts them down, and the dialog goes when they are over.
+ */
 function showRedeemBullet(table: SeatedTable, most: number, seconds = 0): void {
   const intro =
     most > 1 ? 'Please select the number of bullets you wish to redeem' : 'Do you wish to redeem your last bullet?';

@@ -15,13 +15,13 @@ import type { SeatedTable } from '../table/SeatedTable';
 
 type Level = BettingEvents['levelUp'][0];
 
-/** The event's live data comes within these ms, or is asked for again with a later hand. */
+/** The time within which the event's live data comes. After it they are asked for again with a later hand. */
 const ANSWER_MS = 10_000;
 
-/** By tournament: what a player who is moved knows from his last table. */
+/** The level that was told last, by tournament: a player who is moved knows it from his last table. */
 const lastTold = new Map<string, Level>();
 
-/** The level on the felt, and the time to the next. A table tells of it only when it begins. */
+/** Keeps the level on the felt, and the time to the next. A table tells of it only when it begins. */
 export function keepLevels(table: SeatedTable) {
   const { tyid = '' } = table;
   const before = table.playerMoved?.from ? lastTold.get(String(tyid)) : undefined;
@@ -38,7 +38,7 @@ export function keepLevels(table: SeatedTable) {
     if (table.gameInfo) table.setTableInfo(table.gameInfo);
   }
 
-  /** `standsAt`: the clock rests with so many seconds left. */
+  /** Takes a level. With `standsAt`, the clock rests with so many seconds left. */
   function take(level: Level, standsAt = 0): void {
     told = level;
     lastTold.set(String(tyid), level);
@@ -48,7 +48,7 @@ export function keepLevels(table: SeatedTable) {
     else stop = countDown(table.scope, (level.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, show);
   }
 
-  // Until its time is up it still holds.
+  // The level known from the last table holds until its time is up.
   if (before && before.nextLevelTime > $app.getCurrentTime()) take(before);
 
   return {
@@ -60,12 +60,15 @@ export function keepLevels(table: SeatedTable) {
       take(next);
     },
 
-    /** The player has come, or comes back, and may have missed a level or a break; or a break is over. */
+    /**
+     * Makes the level unsure: the player has come, or comes back, and may have missed one or a break; or a break is
+     * over.
+     */
     doubt(): void {
       isSure = false;
     },
 
-    /** Asks for what no table has told. */
+    /** Asks for the level that no table has told. */
     check(): void {
       if (isSure || asking?.isClosed === false) return;
       const scope = table.scope.child();
@@ -80,7 +83,7 @@ export function keepLevels(table: SeatedTable) {
       watchTournament(tyid, scope, answer, true);
     },
 
-    /** In a break the clock stands still. */
+    /** Stops the clock for a break. */
     pause(): void {
       stop();
       isSure = false;

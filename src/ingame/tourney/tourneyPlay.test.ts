@@ -90,7 +90,7 @@ describe.each([
     await watch(3.1);
     expect(words()).toEqual(expect.arrayContaining(['0:58 To Next Level', 'Level 2: 50/100', 'BREAK TIME', '0:01']));
 
-    // Its end is told while the line is lost.
+    // The end of the break is told while the line is lost.
     await watch(2);
     cut();
     tell(['joinResult', { code: '00-04-001' }]);
@@ -122,7 +122,7 @@ describe.each([
     const { table, words } = await sit();
     expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
-    // That of another event may still be on its way, and need not say whose it is.
+    // The live data of another event may still be on their way, and need not say whose they are.
     updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);
     expect(words().join()).not.toContain('75');
     updateRealTimeDetail({ ...live, current: blinds(50), next: blinds(100) } as unknown as FullTourneyData);
@@ -132,7 +132,7 @@ describe.each([
     const next = await sit(-600, 8);
     expect(next.words()).toEqual(level);
 
-    // He may have missed a break: its clock stands.
+    // The player may have missed a break: its clock stands.
     next.cut();
     next.tell(['joinResult', { code: '00-04-001' }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
     const resting = { ...live, levelRemainTime: 30_000, current: blinds(50) };
@@ -154,7 +154,7 @@ describe.each([
     expect([notices(), leaveGameTable.mock.calls]).toEqual([['Switching table...'], []]);
     leaveGameTable.mockImplementationOnce((closing) => closing.leaveTable(true));
     await vi.advanceTimersByTimeAsync(20_000);
-    // Who leaves sits out.
+    // A player who leaves sits out.
     expect([leaveGameTable.mock.calls.length, sent('leaveTable')]).toEqual([1, []]);
     table.destroy();
   });
@@ -176,10 +176,10 @@ describe.each([
     }
     await watch(0.1);
     expect([reading, leaveGameTable.mock.calls.length]).toEqual([[], 1]);
-    // The second one is shown out only now.
+    // The second player is shown out only now.
     second.tell(['playerLeft', { uid: 100 }]);
     expect(leaveGameTable).toHaveBeenCalledTimes(2);
-    // His next re-entry, perhaps at this very table, is a new one.
+    // The player's next re-entry, perhaps at this very table, is a new one.
     expect(first.table.playerMoved?.isReEntry).toBe(0);
     for (const { table } of [first, second]) table.destroy();
   });

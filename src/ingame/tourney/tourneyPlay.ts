@@ -12,7 +12,7 @@ import { keepLevels } from './levels';
 import { TableLabel } from './TableLabel';
 import { makeWaiting } from './waiting';
 
-/** A move whose destination is not told within so long (ms) leaves no dead table behind. */
+/** The time within which the destination of a move is told. After it the table closes: no dead one is left behind. */
 const MOVE_MS = 20_000;
 
 /** What a tournament adds to its tables, hold'em and domino qq alike. */
@@ -29,7 +29,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
     if (hasEnded || !uids.some((uid) => sameId(uid, table.selfUid))) return;
     hasEnded = true;
     table.closeTableAfterSummary = true;
-    // The next re-entry is another one, also where he has entered again before.
+    // The next re-entry is another one, also where the player has entered again before.
     if (table.playerMoved) table.playerMoved = { ...table.playerMoved, isReEntry: 0 };
     table.hideDlgRedeemBullet();
     void table.setClubCredit();
@@ -69,10 +69,10 @@ export function playTourney(table: SeatedTable): TourneyPlay {
 
     switchTable() {
       table.isSwitchingTable = true;
-      // Where to, the session's socket tells.
+      // The session's socket tells where the player goes.
       $app.infoService.checkConnection();
       scope.after(MOVE_MS, () => {
-        // He is on his way: who says that he leaves would sit out.
+        // The player is on his way: if he told that he leaves, he would sit out.
         table.disconnect();
         table.close();
       });

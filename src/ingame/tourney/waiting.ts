@@ -11,10 +11,12 @@ import { Skeleton } from '../canvas/Skeleton';
 import { WaitingFrame } from '../table/furniture/WaitingFrame';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** Seconds. A drawn prize has its own countdown, and stays a moment into the first hand, so that it can be read. */
-const DRAW = { countdown: 10, prizeAt: 1, prizeStays: 1 };
-/** So soon after the start (ms), tables wait for one another without a break. */
-const SETTLING = 30_000;
+/**
+ * The times of a drawn prize. It has its own countdown, and stays a moment into the first hand, so that it can be read.
+ */
+const DRAW_SECONDS = { countdown: 10, prizeAt: 1, prizeStays: 1 };
+/** The time after the start in which tables wait for one another without a break. */
+const SETTLING_MS = 30_000;
 
 /** The box on the felt before the start and in a break. The game's own box gives way to it. */
 export function makeWaiting(table: SeatedTable) {
@@ -36,7 +38,7 @@ export function makeWaiting(table: SeatedTable) {
   function hide(): void {
     stop();
     frame.hide();
-    if (draw?.visible) table.scope.after(DRAW.prizeStays * 1000, () => draw.end());
+    if (draw?.visible) table.scope.after(DRAW_SECONDS.prizeStays * 1000, () => draw.end());
     if (table.frmWaiting) table.frmWaiting.renderable = true;
   }
 
@@ -57,7 +59,7 @@ export function makeWaiting(table: SeatedTable) {
     },
 
     showBreakWait(): void {
-      if (-secondsTo(startsAt) * 1000 <= SETTLING) return;
+      if (-secondsTo(startsAt) * 1000 <= SETTLING_MS) return;
       show('break time');
       endsAt = 0;
       frame.setText('Waiting for other tables to start break time');
@@ -69,7 +71,7 @@ export function makeWaiting(table: SeatedTable) {
       stop = countDown(table.scope, secondsTo(endTime), (left) => frame.write(fancyTimeFormat(Math.max(0, left))));
     },
 
-    /** The end of a break may have been told while the line was lost. */
+    /** Hides the box of a break that is over, which may have been told while the line was lost. */
     rejoin(): void {
       if (secondsTo(endsAt) <= 0) hide();
     },
@@ -95,12 +97,15 @@ class PrizeDraw extends Container {
     this.digits.visible = false;
   }
 
-  /** In step with the clock, whenever the player has come and however slowly his device draws. */
+  /**
+   * Shows the countdown with so many seconds left: in step with the clock, whenever the player has come and however
+   * slowly his device draws.
+   */
   count(left: number): void {
-    if (left > DRAW.countdown) return;
-    this.countdown.play('animation', false, DRAW.countdown - left);
+    if (left > DRAW_SECONDS.countdown) return;
+    this.countdown.play('animation', false, DRAW_SECONDS.countdown - left);
     this.visible = true;
-    this.digits.visible = left <= DRAW.prizeAt;
+    this.digits.visible = left <= DRAW_SECONDS.prizeAt;
   }
 
   end(): void {
