@@ -3,7 +3,7 @@ import { isRefusal } from '../../../app/flags';
 import type { Handlers } from '../../../wire/basics';
 import type { HoldemEvents } from '../../../wire/holdem';
 import type { SettledInsurance } from '../../../wire/insurance';
-import { isPaid } from '../../table/paid/gems';
+import { settlePurchase } from '../../table/paid/gems';
 import type { Insurance } from './Insurance';
 import { showNoInsuranceReason, showSettledInsuranceMsg } from './notices';
 import type { Street } from './pots';
@@ -34,7 +34,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & {
 
     extendInsuranceRes(answer) {
       insurance.extending.free();
-      if (!isPaid(answer)) return;
+      if (!settlePurchase(answer)) return;
       const { extension } = insurance;
       const gem = answer.extendInsuranceCost;
       insurance.extension = extension && gem != null ? { ...extension, gem: Number(gem) } : undefined;

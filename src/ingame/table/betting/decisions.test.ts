@@ -105,7 +105,7 @@ test('without a line the buttons stay', () => {
   expect(moves()).toBe('call');
 });
 
-test('whose time is up can neither move nor be refused', () => {
+test('a player whose time is up can neither move nor be refused', () => {
   turn(OWN);
   decisions.timeUp();
   decisions.press('call');

@@ -4,35 +4,38 @@ import { TimeTween } from '../../TimeTween';
 
 export const coinAtlas = 'dist/images/game_sprites/sprite-coin.json';
 
-/** A coin leaves so often and flies so long (s); it starts so fast and falls so (pixels a second). */
-const COIN = { every: 0.03, life: 1.3, speed: 1250, gravity: 2000, phases: 7 };
+/**
+ * A coin of the fountain: how soon the next one follows, how long it flies, how fast it starts and falls (in pixels and
+ * seconds), and in how many pictures it turns.
+ */
+const COIN = { everySeconds: 0.03, flightSeconds: 1.3, speed: 1250, gravity: 2000, phases: 7 };
 
-/** Coins spring up for so many seconds and fall back. It is gone with the last one. */
+/** A fountain of coins, which spring up for so many seconds and fall back. It is gone with the last one. */
 export class CoinFountain extends Container {
   constructor(seconds: number, scale: number) {
     super({ scale, eventMode: 'none', isRenderGroup: true });
     const phases = Array.from({ length: COIN.phases }, (_, n) => g.texture(`coin_0${n + 1}.png`));
-    const coins = Array.from({ length: seconds / COIN.every }, (_, n) => {
+    const coins = Array.from({ length: seconds / COIN.everySeconds }, (_, n) => {
       const sprite = this.addChild(g.sprite('coin_01.png'));
       sprite.anchor.set(0.5);
       sprite.visible = false;
       sprite.rotation = ((250 + 40 * Math.random()) * Math.PI) / 180;
       return {
         sprite,
-        leaves: n * COIN.every,
+        leaves: n * COIN.everySeconds,
         x: 200 * Math.random() - 100,
         speed: COIN.speed * (1 + Math.random() / 5),
       };
     });
-    const whole = seconds + COIN.life;
+    const whole = seconds + COIN.flightSeconds;
     const draw = (p: number) => {
       for (const [n, { sprite, leaves, x, speed }] of coins.entries()) {
         const age = p * whole - leaves;
-        sprite.visible = age > 0 && age < COIN.life;
+        sprite.visible = age > 0 && age < COIN.flightSeconds;
         if (!sprite.visible) continue;
         sprite.x = x + Math.cos(sprite.rotation) * speed * age;
         sprite.y = Math.sin(sprite.rotation) * speed * age + (COIN.gravity * age ** 2) / 2;
-        sprite.alpha = Math.min(1, (COIN.life - age) * 5);
+        sprite.alpha = Math.min(1, (COIN.flightSeconds - age) * 5);
         sprite.texture = phases[(n + Math.floor(age * 15)) % COIN.phases] ?? sprite.texture;
       }
     };

@@ -21,7 +21,7 @@ import { PayoutBox } from './PayoutBox';
 import type { TableJackpot } from './tableJackpot';
 import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } from './wins';
 
-/** An answer that takes longer (ms) is not waited for: the same choice twice costs nothing more. */
+/** The time after which an answer is not waited for any more: the same choice twice costs nothing more. */
 const PATIENCE_MS = 3000;
 
 const REFUSALS: Partial<Record<string, string>> = {
@@ -38,17 +38,20 @@ const subscriptionOf = (isTicket: boolean, tier: unknown): Subscription | undefi
 
 /** The jackpot of a table: a player subscribes, is charged for each hand, and everybody sees who wins. */
 export class Jackpot extends Container implements TableJackpot {
-  /** As the server has last told it, in an answer or with a purchase. */
+  /** What the player subscribes to, as the server has last told it, in an answer or with a purchase. */
   private currentSetJackpot: Subscription | undefined;
-  /** The server has answered a choice. As long as it has not, each purchase tells what the player subscribes to. */
+  /**
+   * True when the server has answered a choice. As long as it has not, each purchase tells what the player subscribes
+   * to.
+   */
   private isAnswered = false;
   private ownTickets: number | undefined;
   private readonly asking = oneAtATime(PATIENCE_MS);
   private readonly logo: JackpotLogo;
   private readonly panel: JackpotBetPanel;
   private readonly coins = new Container({ eventMode: 'none' });
-  /** Ends with the celebration. */
-  private party: Scope | undefined;
+  /** The scope of what ends with the celebration of a win. */
+  private celebration: Scope | undefined;
 
   constructor(private readonly table: GameTable & { users: SeatView[] }) {
     super({ label: 'jackpot' });
@@ -98,7 +101,7 @@ export class Jackpot extends Container implements TableJackpot {
       const isKnown = table.checkGameSteps('jackpotBought');
       if (table.rules.jackpotOnceARound ? isKnown : table.status === 'SHOWDOWN') return;
       const isTicket = Number(byTicket) > 0;
-      // Told once more, it is older than a choice whose answer was lost.
+      // A purchase that is told once more is older than a choice whose answer was lost.
       if (!this.isAnswered && !isKnown) this.subscribe(subscriptionOf(isTicket, amount));
       const text = isTicket ? `x ${this.ticketPrice}` : amountText(table, table.token.jackpotAmount?.[amount] ?? 0);
       this.logo.showBought({ text, isTicket });
@@ -112,8 +115,8 @@ export class Jackpot extends Container implements TableJackpot {
     const wins = atOnce ? [] : jackpotWins(players);
     for (const win of wins) this.tell(win);
     if (!wins.length || !frameLoop.isRunning) return;
-    this.party = table.scope.child();
-    const steps = createSteps(this.party);
+    this.celebration = table.scope.child();
+    const steps = createSteps(this.celebration);
     void steps.wait(getJackpotDelaySeconds(table.gameId, players.length)).then(() => {
       void celebrateAtLogo(steps, this.coins, logo);
       for (const { uid, amount } of wins) {
@@ -123,7 +126,7 @@ export class Jackpot extends Container implements TableJackpot {
     });
   }
 
-  /** Who stands up takes part no more. */
+  /** Shows the buttons to a player who sits. One who stands up takes part no more. */
   setSeat(seated: boolean): void {
     this.panel.visible = seated;
     if (seated) return;
@@ -139,7 +142,7 @@ export class Jackpot extends Container implements TableJackpot {
     return Number(this.table.token.jackpotTickets) || 0;
   }
 
-  /** What is chosen already is given up. */
+  /** Subscribes to this choice, or gives it up when it is chosen already. */
   private choose(choice: Subscription): void {
     const cancels = choice === this.currentSetJackpot;
     if (choice === 'tickets' && !cancels && Number(this.ownTickets) < this.ticketPrice) {
@@ -153,7 +156,7 @@ export class Jackpot extends Container implements TableJackpot {
     });
   }
 
-  /** The prices are there at once, the player's tickets when the store has told them. */
+  /** Shows the prices at once, and the player's tickets when the store has told them. */
   private async setJackpotPanel(): Promise<void> {
     this.draw();
     if (!this.ticketPrice) return;
@@ -180,7 +183,7 @@ export class Jackpot extends Container implements TableJackpot {
     this.draw();
   }
 
-  /** Of the great prizes the service tells everybody itself. */
+  /** Announces the prizes of a player. Of the great ones the service tells everybody itself. */
   private tell({ uid, prizes }: Win): void {
     const { table } = this;
     const winnerName = table.seats.byUid(uid)?.player?.name;
@@ -193,7 +196,7 @@ export class Jackpot extends Container implements TableJackpot {
   }
 
   private closeWin(): void {
-    this.party?.close();
+    this.celebration?.close();
     this.logo.showWin(false);
   }
 }

@@ -9,26 +9,27 @@ import { amountText, localAmountText, type MoneyOf } from '../money';
 import { jackpotLayout } from './layout';
 import { chip, empty, row, ticket } from './parts';
 
-/** One of the three tiers, or the tickets. */
+/** What a player can subscribe to: one of the three tiers, or the tickets. */
 export type Subscription = 0 | 1 | 2 | 'tickets';
 
-/** What there is to choose from. */
+/** What there is to choose from, and what is chosen. */
 export interface Menu {
   tiers: readonly Amount[];
-  /** For one hand; 0: the table takes none. */
+  /** How many tickets a hand costs; 0 when the table takes none. */
   ticketPrice: number;
-  /** Undefined: not known yet. */
+  /** How many tickets the player has; undefined when that is not known yet. */
   ownTickets: number | undefined;
   chosen: Subscription | undefined;
 }
 
+/** The colours of a number of tickets: enough for a hand, or too few. */
 const [ENOUGH, TOO_FEW] = [0x4fe070, 0xff6464];
-/** The column rises from the icon. */
+/** The height of the first button, seen from the icon, and the way up to the next one. */
 const COLUMN = { first: -150, step: -84 };
 
 /** The icon that tells whether the player takes part, and the column of buttons that it opens. */
 export class JackpotBetPanel extends Container {
-  /** Lies over the table, under the column. */
+  /** The shade over the table, under the column: a tap on it closes the column. */
   readonly jackpotBackground = g.backdrop(0.5);
   private readonly menuIcon = new Skeleton('dist/images/variation-img/game_spine/spine_jackpoticon.json');
   private readonly menuButton = new Container({ label: 'jackpotMenuBtn', hitArea: new Rectangle(-85, -75, 170, 150) });
@@ -103,7 +104,7 @@ export class JackpotBetPanel extends Container {
     return button;
   }
 
-  /** The player's tickets, and what one is worth. */
+  /** The box that tells how many tickets the player has, and what one is worth. */
   private noteBox({ ownTickets }: Menu): Container {
     const ground = g.panel('misc-9sp-bg.png', 200, 140);
     ground.position.set(-100, -70);

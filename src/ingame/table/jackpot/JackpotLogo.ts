@@ -11,7 +11,7 @@ export interface Bought {
   isTicket: boolean;
 }
 
-/** The table has a jackpot. It is lit while the player takes part, with what he has paid under it. */
+/** The logo at a table that has a jackpot. It is lit while the player takes part, with what he has paid under it. */
 export class JackpotLogo extends Container {
   private readonly jackpotLogo = new Skeleton('dist/images/variation-img/game_spine/spine_jackpot.json');
   private readonly boughtLabel = g.group('jackpotBoughtLabel');

@@ -10,7 +10,7 @@ import { GOLD } from './parts';
 const LINE = 46;
 const EDGE = 36;
 
-/** The hands that win, and how many times its price each pays. A tap anywhere closes it. */
+/** The list of hands that win, and how many times its price each pays. A tap anywhere closes it. */
 export class PayoutBox extends Container {
   private box: Container | undefined;
 
@@ -22,7 +22,7 @@ export class PayoutBox extends Container {
     });
   }
 
-  /** What could not be had is asked for again the next time. */
+  /** Shows the list. If it could not be fetched, it is asked for again the next time. */
   async show(): Promise<void> {
     if (!this.box) {
       const items = await $app.gameTableFunc.fetchJackpotPayout(this.gameId);

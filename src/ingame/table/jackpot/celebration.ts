@@ -8,18 +8,21 @@ import { CoinFountain } from './CoinFountain';
 import type { JackpotLogo } from './JackpotLogo';
 import { GOLD, row } from './parts';
 
-/** Seconds: the logo shines, coins leave it for the winner, one after the other, and he keeps his label. */
-const TIME = { logo: 3, coins: 1.5, coin: 0.02, label: 3 };
+/**
+ * How long the logo shines, coins leave it for the winner, and his prize stands at his seat; and how soon the next coin
+ * follows.
+ */
+const SECONDS = { logo: 3, coins: 1.5, prize: 3, nextCoin: 0.02 };
 
-/** `layer` lies over the table, and has its units. */
+/** Makes the logo shine, with coins around it. `layer` lies over the table, and has its units. */
 export async function celebrateAtLogo(steps: Steps, layer: Container, logo: JackpotLogo): Promise<void> {
   logo.showWin(true);
-  layer.addChild(steps.show(new CoinFountain(TIME.logo, logo.scale.x / 2))).position.copyFrom(logo);
-  await steps.wait(TIME.logo);
+  layer.addChild(steps.show(new CoinFountain(SECONDS.logo, logo.scale.x / 2))).position.copyFrom(logo);
+  await steps.wait(SECONDS.logo);
   logo.showWin(false);
 }
 
-/** The prize stands at the winner's seat, and coins fly there from the logo. */
+/** Shows the prize at the winner's seat, where coins fly to from the logo. */
 export async function celebrateAtSeat(
   steps: Steps,
   layer: Container,
@@ -30,16 +33,16 @@ export async function celebrateAtSeat(
   const group = layer.addChild(steps.show(g.group('jackpotWinGroup')));
   group.position.copyFrom(seat.onTable(CENTER));
   group.scale.copyFrom(seat.frmSeat.scale);
-  group.addChild(new CoinFountain(TIME.coins, 0.3), label(amount));
+  group.addChild(new CoinFountain(SECONDS.coins, 0.3), label(amount));
 
   let sent = 0;
-  await steps.run(TIME.coins, (p) => {
-    for (; sent * TIME.coin < p * TIME.coins; sent++) {
-      const ahead = p * TIME.coins - sent * TIME.coin;
+  await steps.run(SECONDS.coins, (p) => {
+    for (; sent * SECONDS.nextCoin < p * SECONDS.coins; sent++) {
+      const ahead = p * SECONDS.coins - sent * SECONDS.nextCoin;
       flyCoin(layer, logo.getGlobalPosition(), group.getGlobalPosition(), 1000 * group.scale.x, ahead);
     }
   });
-  await steps.wait(TIME.label);
+  await steps.wait(SECONDS.prize);
   group.destroy({ children: true });
 }
 

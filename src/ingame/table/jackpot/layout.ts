@@ -2,12 +2,18 @@ import { $app } from '../../../app/app';
 
 const phone = {
   jackpotGroup: { x: 950, y: 1700, scale: 1 },
-  /** In its quadrant a table has the button that enlarges it there: the icon moves by so much, into the corner. */
+  /**
+   * How far the icon moves into the corner when the table is in a quadrant, where the button that enlarges it needs the
+   * icon's place.
+   */
   collapsedIcon: { x: 52, y: 158, scale: 0.68 },
-  /** Between the top right seat, with its open cards, and the edge. */
+  /** The place of the logo, between the top right seat, with its open cards, and the edge. */
   logo: { x: 966, y: 160, scale: 0.42 },
   payoutBox: { y: 250, scale: 1 },
-  /** The editions without `velkarmode` have the network button in that corner: both stand so much lower. */
+  /**
+   * How much lower logo and payouts stand in the editions without `velkarmode`, which have the network button in that
+   * corner.
+   */
   belowButton: 135,
 };
 

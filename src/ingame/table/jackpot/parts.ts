@@ -12,7 +12,7 @@ function picture(frame: string, scale: number): Sprite {
 export const ticket = (scale: number) => picture('misc-jp-tix.png', scale);
 export const chip = () => picture('misc-betChip.png', 0.7);
 
-/** These side by side, around their middle; they shrink to the room that there is. */
+/** Puts these parts side by side, around their middle; they shrink to the room that there is. */
 export function row(parts: Container[], y = 0, room = 176): Container {
   const gap = 8;
   const width = parts.reduce((all, part) => all + part.width + gap, -gap);

@@ -11,7 +11,7 @@ export interface JackpotPlayer {
 
 export interface Win {
   uid: Id | undefined;
-  /** All of it together. */
+  /** What all prizes come to together. */
   amount: Amount;
   prizes: { rank: HandRank; amount: Amount }[];
 }
@@ -26,6 +26,9 @@ export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
   });
 }
 
-/** Where the hands open one by one, a second each, nobody celebrates before the last one. */
+/**
+ * How long a win waits for its celebration: where the hands open one by one, a second each, it comes after the last
+ * one.
+ */
 export const getJackpotDelaySeconds = (gameId: GameId, players: number) =>
   isGame(gameId, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker') ? players : 0;

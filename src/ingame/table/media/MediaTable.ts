@@ -9,16 +9,19 @@ export interface MediaTable extends TableWithSeats {
   readonly isDestroyed: boolean;
 }
 
-/** Here players talk, and ask one another for clips; nobody sits down without a camera. */
+/** Whether players talk at this table, and ask one another for clips. Nobody sits down there without a camera. */
 export const isVIP = ({ tableInfo }: TableWithSeats) => Number(tableInfo.isVIP) > 0;
 
-/** Here the photos are taken by the players' cameras. */
+/** Whether the photos at this table are taken by the players' cameras. */
 export const isLiveVideoTable = ({ token, tableInfo }: TableWithSeats) =>
   Number(token.liveVideo ?? tableInfo.liveVideo) === 1;
 
 export const sitsAt = (table: MediaTable) => table.seated && !table.isDestroyed;
 
-/** For what the player has not asked for himself: he reads nothing of it when it is lost. False: there is no line. */
+/**
+ * Sends what the player has not asked for himself: he reads nothing of it when it is lost. Returns false when there is
+ * no line.
+ */
 export function tell<Name extends keyof PeerTableActions>(
   table: MediaTable,
   event: Name,

@@ -20,11 +20,14 @@ export async function makeRecorder(table: MediaTable, onStart: () => void): Prom
 /** The microphone button, and the box that shows while the player speaks. */
 export class Recorder extends Container {
   readonly talk: Talk;
-  /** Lies over the whole table: whatever else is tapped meanwhile only ends the recording. */
+  /**
+   * The layer that shows while the player speaks. It lies over the whole table: whatever else is tapped meanwhile only
+   * ends the recording.
+   */
   private readonly recording = g.group('recording');
   private readonly countDownSecond = g.text('', 36);
   private readonly recordAni = new Skeleton(WAVES);
-  /** Its place among the table's things while nobody speaks. */
+  /** The recorder's place among the table's things while nobody speaks. */
   private layer = 0;
 
   constructor(

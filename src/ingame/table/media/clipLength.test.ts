@@ -12,7 +12,10 @@ function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
   return file;
 }
 
-/** What counts of an M4A, with lengths in one byte or in four as recorders write them. `sound`: kind, rate, channels. */
+/**
+ * Makes the parts of an M4A that count, with lengths in one byte or in four as recorders write them. `sound` holds
+ * kind, rate and channels.
+ */
 function m4a(frames: number, { format = 'mp4a', codec = 0x40, sound = 0x1208, cuts = 1, more = '' } = {}): Uint8Array {
   const heads = [3, 0x80, 0x80, 0x80, 34, 0, 0, 0, 4, 20, codec, ...Array(12).fill(0), 5, 0x80, 0x80, 0x80, 2];
   return bytes(
@@ -36,7 +39,7 @@ test.each<[string, boolean, unknown]>([
   ['three minutes of slow samples', false, m4a(1400, { sound: 0x1608 })],
   ['eight channels, without a container', false, aac(432, [0x51, 0xc0])],
   ['a form whose frames may be long', false, m4a(400, { format: 'fLaC' })],
-  ['the same under a false name', false, m4a(400, { codec: 0xc1 })],
+  ['such a form under the name of AAC', false, m4a(400, { codec: 0xc1 })],
   ['a second, over and over', false, m4a(43, { cuts: 3600 })],
   ['a table of frames that is hidden elsewhere', false, m4a(0, { more: 'moof' })],
   ['a form that nobody records', false, bytes('OggS')],

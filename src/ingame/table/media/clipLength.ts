@@ -1,8 +1,11 @@
 import { isBytes } from '../../../app/helpers/encodings';
 
-/** Seconds. Nobody records half as much, and a longer clip could fill the memory of all who hear it. */
-const LONGEST = 30;
-/** Samples a second, as AAC numbers them. */
+/**
+ * The length up to which a clip is decoded. Nobody records half as much, and a longer clip could fill the memory of all
+ * who hear it.
+ */
+const LONGEST_SECONDS = 30;
+/** The samples in a second, by the number that AAC has for them. */
 const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 16_000, 12_000, 11_025, 8000, 7350];
 
 /**
@@ -11,52 +14,60 @@ const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 1
  * without a container.
  */
 export function isShortClip(clip: unknown): boolean {
-  // Of a number, memory of that size would be made.
+  // From a number, `Uint8Array` would make a memory of that size.
   if (!isBytes(clip)) return false;
   const bytes = clip instanceof Uint8Array ? clip : new Uint8Array(clip);
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const text = new TextDecoder('latin1').decode(bytes);
   try {
-    if (/^RIFF.{4}WAVEfmt /s.test(text)) return secondsOfWav(file) <= LONGEST;
-    if (text.startsWith('ftyp', 4)) return secondsOfM4a(file, text) <= LONGEST;
-    return /^\xff[\xf0\xf1\xf8\xf9]/.test(text) && secondsOfBareAac(file, text) <= LONGEST;
+    if (/^RIFF.{4}WAVEfmt /s.test(text)) return secondsOfWav(file) <= LONGEST_SECONDS;
+    if (text.startsWith('ftyp', 4)) return secondsOfM4a(file, text) <= LONGEST_SECONDS;
+    return /^\xff[\xf0\xf1\xf8\xf9]/.test(text) && secondsOfBareAac(file, text) <= LONGEST_SECONDS;
   } catch {
-    // It ends too early.
+    // The file ends too early.
     return false;
   }
 }
 
-/** Of plain samples. In any other form a few bytes could be an hour. */
+/** The length of a WAV with plain samples. In any other form a few bytes could be an hour. */
 function secondsOfWav(file: DataView): number {
   const [format, channels, bits] = [20, 22, 34].map((at) => file.getUint16(at, true)) as [number, number, number];
   const isPlain = format === 1 || format === 3;
   return isPlain ? (file.byteLength * 8) / (file.getUint32(24, true) * channels * bits) : Number.POSITIVE_INFINITY;
 }
 
-/** Slow samples last longer, and each channel takes as much memory again: a voice has two at most. */
+/**
+ * The length of so many frames of AAC. Slow samples last longer, and each channel takes as much memory again: a voice
+ * has two at most.
+ */
 function secondsOfAac(frames: number, rate: number, channels: number): number {
   return channels === 1 || channels === 2 ? (frames * 1024) / (RATES[rate] ?? 0) : Number.POSITIVE_INFINITY;
 }
 
-/** Each frame has a head, and all heads say the same. */
+/** The length of AAC without a container. Each frame has a head, and all heads say the same. */
 function secondsOfBareAac(file: DataView, text: string): number {
   const head = file.getUint16(2);
   return secondsOfAac(placesOf(/\xff[\xf0\xf1\xf8\xf9]/g, text).length, (head >> 10) & 15, (head >> 6) & 7);
 }
 
-/** Whatever a decoder looks for has its name somewhere in the file: all that bear it are counted. */
+/**
+ * The length of an M4A. Whatever a decoder looks for has its name somewhere in the file: all that bear it are counted.
+ */
 function secondsOfM4a(file: DataView, text: string): number {
   const sounds = placesOf(/stsd/g, text);
   const isSound =
     sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
-  // Fragments, packed tables and repeated cuts: a recorder writes none.
+  // A recorder writes neither fragments nor packed tables nor repeated cuts.
   const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
   if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
   const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
   return Math.max(...placesOf(/esds/g, text).map((at) => secondsAsDescribed(file, at, frames)));
 }
 
-/** The description stands behind three heads, whose lengths take one byte or more. */
+/**
+ * The length of so many frames, as the description at `esds` has them. It stands behind three heads, whose lengths take
+ * one byte or more.
+ */
 function secondsAsDescribed(file: DataView, esds: number, frames: number): number {
   let at = esds + 8;
   const skipHead = () => {
@@ -70,7 +81,7 @@ function secondsAsDescribed(file: DataView, esds: number, frames: number): numbe
   at += 13;
   skipHead();
   const sound = file.getUint16(at);
-  // The usual kinds of AAC; other frames may be longer.
+  // These are the usual kinds of AAC; the frames of others may be longer.
   const isAac = codec === 0x40 && [2, 5, 29].includes(sound >> 11);
   return isAac ? secondsOfAac(frames, (sound >> 7) & 15, (sound >> 3) & 15) : Number.POSITIVE_INFINITY;
 }

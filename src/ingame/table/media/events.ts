@@ -8,7 +8,7 @@ import { isLiveVideoTable, isVIP, type MediaTable, tell } from './MediaTable';
 
 export type Throw = TableEvents['throwEmojiRes'][0]['data'];
 
-/** What players throw at one another and ask of one another. */
+/** The handlers for what players throw at one another and ask of one another. */
 export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void }): Handlers<TableEvents> {
   return {
     throwEmojiRes({ code, msg, data }) {

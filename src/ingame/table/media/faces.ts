@@ -10,24 +10,28 @@ import type { VideoClip } from '../../../wire/tableSocket';
 import { checkPlayerCameraPermission, explainCamera } from './gates';
 import { isLiveVideoTable, type MediaTable, reportException, sitsAt, tell } from './MediaTable';
 
-/** The player's face for the others: a clip when one of them asks, a photo each minute. One camera serves all tables. */
+/* The player's face for the others: a clip when one of them asks, a photo each minute. */
+
+/** True while a photo is taken: one camera serves all tables. */
 let cameraOccupied = false;
 
 /* ---------- Clips ---------- */
 
-/** So long a clip is, so long it serves for others who ask, and so often a busy device is looked at (ms). */
-const CLIP = 3000;
-const FRESH = 30_000;
-const LOOK_AGAIN = 1000;
+/** The length of a clip. */
+const CLIP_MS = 3000;
+/** The time for which a clip also serves others who ask. */
+const FRESH_MS = 30_000;
+/** The time after which a busy device is looked at again. */
+const LOOK_AGAIN_MS = 1000;
 
 let videoRequesterList: { table: MediaTable; uid: Id }[] = [];
 let recentVideo: VideoClip | undefined;
 
-/** Somebody at this table wants to see the player. */
+/** Films the player for somebody at this table who wants to see him. */
 export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
   if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
   if (videoRequesterList.some((waiting) => waiting.table === table && sameId(waiting.uid, uid))) return;
-  // Who comes second gets the clip of the first.
+  // All who ask while a clip is made get the same one.
   if (videoRequesterList.push({ table, uid }) > 1) return;
   const clip = recentVideo ?? (await newClip());
   for (const { table, uid } of videoRequesterList) {
@@ -37,35 +41,35 @@ export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
 }
 
 async function newClip(): Promise<VideoClip | undefined> {
-  while ($app.voiceRecording || cameraOccupied) await wait(LOOK_AGAIN);
+  while ($app.voiceRecording || cameraOccupied) await wait(LOOK_AGAIN_MS);
   if (!videoRequesterList.some(({ table }) => sitsAt(table))) return undefined;
   try {
-    recentVideo = await filmClip(CLIP);
+    recentVideo = await filmClip(CLIP_MS);
   } catch (error) {
     console.warn('No clip could be recorded', error);
     return undefined;
   }
   setTimeout(() => {
     recentVideo = undefined;
-  }, FRESH);
+  }, FRESH_MS);
   return recentVideo;
 }
 
 /* ---------- Live photos ---------- */
 
-/** Between two photos (ms). */
-const REFRESH = 60_000;
+/** The time between two photos. */
+const REFRESH_MS = 60_000;
 
 const liveTables = new Set<MediaTable>();
 let updateLiveProPicInterval: ReturnType<typeof setInterval> | undefined;
 
-/** A photo now and one each minute, for as long as the player sits at any table that shows them. */
+/** Sends a photo now and one each minute, for as long as the player sits at any table that shows them. */
 export function updateLiveProPic(table: MediaTable): void {
   if (!isLiveVideoTable(table)) return;
   if (!liveTables.has(table)) table.scope.add(() => liveTables.delete(table));
   if (!table.isDestroyed) liveTables.add(table);
   clearInterval(updateLiveProPicInterval);
-  updateLiveProPicInterval = setInterval(takePhoto, REFRESH);
+  updateLiveProPicInterval = setInterval(takePhoto, REFRESH_MS);
   void takePhoto();
 }
 
@@ -73,7 +77,7 @@ const watchers = () => [...liveTables].filter(sitsAt);
 
 async function takePhoto(): Promise<void> {
   if (!watchers().length) return clearInterval(updateLiveProPicInterval);
-  // Who looks elsewhere is not photographed.
+  // A player who looks elsewhere is not photographed.
   if (cameraOccupied || videoRequesterList.length || $app.pauseAppTimer || document.hidden) return;
   const img = await photo();
   const file = img && (await ajaxJsonp('imageCirclize.php', { img }, { quiet: true }))?.file;
@@ -81,7 +85,7 @@ async function takePhoto(): Promise<void> {
   for (const table of watchers()) tell(table, 'updateLiveProPic', { uid: table.selfUid, filePath: file }, file);
 }
 
-/** Without one the player has no seat at these tables. */
+/** Takes a photo. Without one the player has no seat at these tables. */
 async function photo(): Promise<string | undefined> {
   const inShell = Boolean(globalThis.nativeShell?.media);
   cameraOccupied = true;

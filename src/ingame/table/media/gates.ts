@@ -11,10 +11,12 @@ import {
 } from '../../../app/media/permissions';
 import { isVIP, type MediaTable, reportException, tell } from './MediaTable';
 
-/** Who may sit at a table that wants to see its players, and on which device. */
+/* Who may sit at a table that wants to see its players, and on which device. */
+
+/** Tells the player that he needs a camera to play at this table. */
 export const explainCamera = () => infoBox('noCameraPermissionWarning', 'notice');
 
-/** Asks for the camera. False: it can't be had, and the player knows. */
+/** Asks for the camera. Returns false when it can't be had, which the player knows by then. */
 export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
   const inShell = Boolean(globalThis.nativeShell?.media);
   try {
@@ -27,7 +29,10 @@ export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
   }
 }
 
-/** In the app a player may take back what he has allowed. False: he has, and the table has dealt with him. */
+/**
+ * Whether camera and microphone are still allowed: in the app a player may take that back. If he has, the table has
+ * dealt with him.
+ */
 export async function checkPlayerCameraPermission(
   table: MediaTable,
   state: 'receiveVideoRequest' | 'sitIn' | 'doResult',
@@ -50,7 +55,7 @@ export async function checkPlayerCameraPermission(
   return false;
 }
 
-/** A player whose kind of device the club has barred loses his seat. */
+/** Makes a player stand up whose kind of device the club has barred. */
 export function checkBuyInPermission(table: MediaTable): void {
   const { other, iOS, android } = table.token.noBuyInDevice ?? {};
   if (!isSet([other, iOS, android][getDeviceType()])) return;
@@ -59,7 +64,7 @@ export function checkBuyInPermission(table: MediaTable): void {
   camDenied(table, 'result', 'invalidDevice');
 }
 
-/** The others read why he goes. */
+/** Lets the others read why the player goes. */
 function camDenied(table: MediaTable, state: string, type: 'cam' | 'invalidDevice'): void {
   const name = table.seats.byUid(table.selfUid)?.player?.name ?? '';
   tell(table, 'camDenied', { state, rid: table.gameInfo?.roundId ?? '', name, type });

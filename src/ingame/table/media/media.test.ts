@@ -16,7 +16,7 @@ import { checkBuyInPermission, checkPlayerCameraPermission } from './gates';
 
 vi.mock('../../../app/requests', async (actual) => ({ ...(await actual<object>()), ajaxJsonp: vi.fn() }));
 
-/** The app on an iPhone, whose devices do as the test says. */
+/** The devices of the app on an iPhone, which do as the test says. */
 const media = {
   isAllowed: vi.fn(async () => true),
   ask: vi.fn(async () => false),
@@ -137,7 +137,7 @@ it.each([
   expect([media.stopRecord.mock.calls.length, $app.voiceRecording]).toEqual([1, false]);
 });
 
-it('who speaks without a line reads that nobody has heard him', async () => {
+it('a player who speaks without a line reads that nobody has heard him', async () => {
   const { table, button } = await sit(VIP);
   notices();
   button('micIcon')?.emit('pointerdown', {} as never);

@@ -7,27 +7,32 @@ import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import { type MediaTable, reportException, sitsAt, tell } from './MediaTable';
 
-/** The microphone button: the player speaks for as long as he holds it. */
+/** What the microphone button does: the player speaks for as long as he holds it. */
 export interface Talk {
   press(): Promise<void>;
-  /** On the button it is sent; beside it, it is deleted. */
+  /** Sends the recording when the finger is lifted on the button, and deletes it when it is lifted beside it. */
   release(isOnButton: boolean): void;
   stopRecord(send: boolean): void;
-  /** Something else is tapped. True: a recording ran, and this tap only ends it. */
+  /** Ends a recording when something else is tapped. Returns whether one ran: then the tap does nothing else. */
   checkRecorder(): boolean;
 }
 
-/** The second that is being recorded, from 1 on; none: the box goes. */
+/** What the box tells: the second that is being recorded, from 1 on, or "canceled"; undefined when the box goes. */
 export type Shown = number | 'canceled' | undefined;
 
-/** Seconds: a shorter one was a slip of the finger, and a longer one is sent as it is. */
-const SHORTEST = 1;
-const LONGEST = 10;
-/** A microphone that takes longer (ms) has asked the player something: his finger is elsewhere by now. */
-const LATE = 2000;
-/** So long "canceled" can be read, and so long another tap takes to end a recording (ms). */
-const READING = 500;
-const TAP = 100;
+/** The length from which on a recording is sent: a shorter one was a slip of the finger. */
+const SHORTEST_SECONDS = 1;
+/** The time after which a recording ends, and is sent as it is. */
+const LONGEST_SECONDS = 10;
+/**
+ * The time after which a microphone comes too late: it has asked the player something, and his finger is elsewhere by
+ * now.
+ */
+const LATE_MS = 2000;
+/** The time for which "canceled" can be read. */
+const READING_MS = 500;
+/** The time that another tap takes to end a recording. */
+const TAP_MS = 100;
 
 const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access under Settings';
 
@@ -44,7 +49,7 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     const stop = await startRecord().catch(refused);
     pending = undefined;
     if (!stop) return;
-    if (finger.isHeld && !$app.voiceRecording && sitsAt(table) && Date.now() - clickedTime <= LATE) begin(stop);
+    if (finger.isHeld && !$app.voiceRecording && sitsAt(table) && Date.now() - clickedTime <= LATE_MS) begin(stop);
     else discard(stop);
   }
 
@@ -60,7 +65,7 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     $app.voiceRecording = true;
     show(1);
     recording.scope.every(1000, () => {
-      if (++recording.seconds >= LONGEST) stopRecord(true);
+      if (++recording.seconds >= LONGEST_SECONDS) stopRecord(true);
       else if (!recording.isCanceled) show(recording.seconds + 1);
     });
   }
@@ -79,7 +84,7 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     scope.close();
     $app.voiceRecording = false;
     if (!table.isDestroyed) show(undefined);
-    if (send && !isCanceled && seconds >= SHORTEST) void sendMedia(stop);
+    if (send && !isCanceled && seconds >= SHORTEST_SECONDS) void sendMedia(stop);
     else discard(stop);
   }
 
@@ -100,14 +105,14 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     release(isOnButton) {
       if (isOnButton || !running) return stopRecord(true);
       show('canceled');
-      cancel(READING);
+      cancel(READING_MS);
     },
     checkRecorder() {
-      cancel(TAP);
+      cancel(TAP_MS);
       return running !== undefined;
     },
   };
 }
 
-/** Nobody misses what can't be read of it. */
+/** Ends a recording that nobody will hear. If it can't be read, nobody misses it. */
 const discard = (stop: StopRecord) => void stop().catch(() => {});

@@ -24,23 +24,26 @@ export const THINGS: [sound: string, phone: number, tablet: number][] = [
   ['thugLife', 0.35, 0.6],
 ];
 
-/** Seconds in the air, and how often it turns over meanwhile. */
-const FLIGHT = 0.5;
+/** The time that a thing is in the air. */
+const FLIGHT_SECONDS = 0.5;
+/** How often a thing turns over in the air. */
 const TURNS = 2;
 
 /** Where a thing lands, in the units of the layer. */
 export interface Aim extends PointData {
-  /** Of its usual size. */
+  /** How large the thing is, where 1 is its usual size. */
   scale?: number;
   alpha?: number;
-  /** It has burst and is gone, or so is its table. */
+  /** Called when the thing has burst and is gone, or its table is. */
   onGone?(): void;
 }
 
-/** Resolves when this thing can be seen flying. */
+/** Fetches the pictures of a thing, and resolves when it can be seen flying. */
 export const loadThrowEmoji = (idx: number) => (THINGS[idx] ? g.load(...throwEmojiFiles(idx)) : Promise.resolve());
 
-/** One thing flies to each aim, bursts there and is gone; all of it ends with the layer. An unknown one doesn't fly. */
+/**
+ * Throws a thing at each aim, where it bursts and is gone; all of it ends with the layer. An unknown thing doesn't fly.
+ */
 export function playThrowEmoji(layer: Container, idx: number, from: PointData, aims: readonly Aim[]): void {
   const kind = THINGS[idx];
   if (!kind) return;
@@ -60,6 +63,6 @@ export function playThrowEmoji(layer: Container, idx: number, from: PointData, a
       thing.timeScale = 1;
       if (place === 0) $app.playSound(`spineEmo-${sound}`);
     };
-    TimeTween.instance.run(FLIGHT, fly, { object: thing, onComplete: land });
+    TimeTween.instance.run(FLIGHT_SECONDS, fly, { object: thing, onComplete: land });
   }
 }

@@ -4,8 +4,8 @@ import type { HoldemLayout } from '../../Config/holdemLayout';
 import { Skeleton } from '../../canvas/Skeleton';
 import type { SeatView } from '../SeatView';
 
-/** There are pictures for these only. */
-const SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
+/** The lengths of added time for which there are pictures. */
+const PICTURED_SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
 
 /** Tells the table that a turn has been made longer. */
 export class AddedTime extends Container {
@@ -15,9 +15,9 @@ export class AddedTime extends Container {
     super({ label: 'frmExtendTime', visible: false, eventMode: 'none' });
   }
 
-  /** Over the seat; the player's own time over his clock. */
+  /** Shows the added time over the seat, or over the clock button when it is the player's own. */
   play({ frmSeat }: SeatView, seconds: number, { isOwn = false, isOffLine = false }): void {
-    const name = isOffLine && seconds !== 30 ? 'dc' : SECONDS.includes(seconds) && `${seconds}sec`;
+    const name = isOffLine && seconds !== 30 ? 'dc' : PICTURED_SECONDS.includes(seconds) && `${seconds}sec`;
     if (!name) return;
     const { tableExtendSprites: own, frmExtendTime: other } = this.layout;
     const isAtClock = isOwn && name !== 'dc';

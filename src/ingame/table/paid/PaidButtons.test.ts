@@ -137,10 +137,10 @@ test.each([-13, '-13', 8, '10-05-002'])(
 test.each<[string, Said[], seconds: number]>([
   ['a second before the result goes', [], 9],
   ['with a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
-  ['also after one that tells no time', [['countDown', {}]], 9],
+  ['also after a countdown that tells no time', [['countDown', {}]], 9],
   ['when that is cancelled', [['cancelCountDown']], 0],
   ['with the hand', [['stateChange', { newState: 'RESET' }]], 0],
-])('both are withdrawn %s', async (_, events, seconds) => {
+])('rabbit and show-down are withdrawn %s', async (_, events, seconds) => {
   const { tell, press, sent, words } = await holdem(foldedOnTheFlop);
   tell(...events);
   await watch(seconds - 0.2);

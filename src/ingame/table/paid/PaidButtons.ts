@@ -11,7 +11,7 @@ import type { Send } from '../connection';
 import type { SeatedTable } from '../SeatedTable';
 import { AddedTime } from './AddedTime';
 import { ClockButton, RabbitButton, ShowDownButton } from './buttons';
-import { isPaid, TOO_FEW_GEMS } from './gems';
+import { settlePurchase, TOO_FEW_GEMS } from './gems';
 import { markSeat } from './marks';
 import { oneAtATime } from './oneAtATime';
 
@@ -25,16 +25,19 @@ export interface PaidEvents
   connect: [];
 }
 
-/** The gems that a look costs after the hand; left out: there is nothing to look at. */
+/** The gems that a look costs after the hand; left out when there is nothing to look at. */
 export interface Looks {
   rabbit?: number | undefined;
   showDown?: number | undefined;
 }
 
-/** A seat shows so long (ms) what its player has bought. */
-const MARK = 2000;
+/** The time for which a seat shows what its player has bought. */
+const MARK_MS = 2000;
 
-/** What gems buy where players bet in turn: more time, the cards that would have come, and the others' cards. */
+/**
+ * The buttons for what gems buy where players bet in turn: more time, the cards that would have come, and the others'
+ * cards.
+ */
 export class PaidButtons extends Container {
   private readonly frmClock: ClockButton;
   private readonly frmRabbit: RabbitButton;
@@ -42,7 +45,9 @@ export class PaidButtons extends Container {
   private readonly frmExtendTime: AddedTime;
   private readonly extending = oneAtATime();
   private readonly showingDown = oneAtATime();
-  /** What the clock's tag says: its price, or the time chips that are left. Undefined: no more time is to be had. */
+  /**
+   * What the clock's tag says: its price, or the time chips that are left; undefined when no more time is to be had.
+   */
   private clockCost: number | undefined;
   private isOwnTurn = false;
   /** How often the turn was made longer. */
@@ -50,19 +55,19 @@ export class PaidButtons extends Container {
   private triggeredRabbit = false;
   private triggeredCSD = false;
   private stopWaiting: Stop = () => {};
-  /** What is on offer after the hand, as far as it is known. */
+  /** Tells what is on offer after the hand, as far as it is known. */
   private looks: (() => Looks) | undefined;
-  /** Ends with the hand. */
-  private hand: Scope;
+  /** The scope of what ends with the hand. */
+  private handScope: Scope;
 
   constructor(
     private readonly table: SeatedTable,
     layout: HoldemLayout,
-    /** A turn for money is made longer so often. */
+    /** How often a turn for money can be made longer. */
     private readonly mostExtensions = Number.POSITIVE_INFINITY,
   ) {
     super({ label: 'paidButtons' });
-    this.hand = table.scope.child();
+    this.handScope = table.scope.child();
     const buyTime = () => this.extending.ask(() => this.buy('extendPollPlayer'));
     const buyShowDown = () => this.showingDown.ask(() => this.buy('compulsoryShowDown'));
     this.frmClock = new ClockButton(layout.clockIcon, table.isTournament === 1, buyTime);
@@ -72,9 +77,9 @@ export class PaidButtons extends Container {
     this.addChild(this.frmClock, this.frmRabbit, this.frmCompulsoryShowDown, this.frmExtendTime);
   }
 
-  /** A turn tells the price of more time. */
+  /** Takes the price of more time from a turn, which tells it. */
   setPrice({ seatId, extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
-    // The own turn may be told twice.
+    // The player's own turn may be told twice.
     if (!this.isOwn(seatId)) this.extending.free();
     if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
@@ -91,19 +96,19 @@ export class PaidButtons extends Container {
     this.frmClock.ring(false);
   }
 
-  /** The own time is nearly up. */
+  /** Makes the clock ring when the player's time is nearly up. */
   warn(): void {
     this.frmClock.ring(true);
   }
 
-  /** With the result, which tells their prices. They go a second before it does. */
+  /** Offers the looks with the result, which tells their prices. They go a second before it does. */
   offer(looks: () => Looks, seconds?: number): void {
     this.looks = looks;
     this.refresh();
     this.withdrawWithin(seconds);
   }
 
-  /** Who comes back may be told of his seat and his cards after the result. */
+  /** Draws the offer again: a player who comes back may be told of his seat and his cards after the result. */
   refresh(): void {
     const { rabbit, showDown } = this.looks?.() ?? {};
     this.frmRabbit.offer(this.triggeredRabbit || this.table.isTournament ? undefined : rabbit);
@@ -116,8 +121,8 @@ export class PaidButtons extends Container {
   }
 
   reset(): void {
-    this.hand.close();
-    this.hand = this.table.scope.child();
+    this.handScope.close();
+    this.handScope = this.table.scope.child();
     this.triggeredRabbit = false;
     this.triggeredCSD = false;
     this.showingDown.free();
@@ -127,7 +132,7 @@ export class PaidButtons extends Container {
 
   readonly events: Handlers<PaidEvents> = {
     connect: () => {
-      // What was ordered by the last line may never have arrived.
+      // An order may have been lost with the last line.
       this.extending.free();
       this.showingDown.free();
     },
@@ -140,10 +145,10 @@ export class PaidButtons extends Container {
     cancelCountDown: () => this.withdraw(),
 
     extendPollPlayerRes: (answer) => {
-      // At a tournament everybody hears of the time chips.
+      // At a tournament everybody hears of a player's time chips.
       if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
       this.extending.free();
-      if (!isPaid(answer)) return;
+      if (!settlePurchase(answer)) return;
       this.setClockCost(answer.extendPollPlayerCost, answer.balanceTimeChips);
       this.setFrmClock(this.isOwnTurn);
     },
@@ -156,20 +161,20 @@ export class PaidButtons extends Container {
       }
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
-      // With `velkarmode` the service alone says how often.
+      // With `velkarmode` the service alone says how often a turn is made longer.
       if (isOwn && (isOffLine ? seconds === 30 : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];
       if (seat) this.frmExtendTime.play(seat, seconds, { isOwn, isOffLine });
     },
 
-    buyRabbitRes: (answer) => isPaid(answer) && this.mark(this.table.selfSeatId, 'ears'),
+    buyRabbitRes: (answer) => settlePurchase(answer) && this.mark(this.table.selfSeatId, 'ears'),
     playerUsedRabbit: ({ seatId }) => !this.isOwn(seatId) && this.mark(seatId, 'ears'),
     compulsoryShowDownRes: (answer) => {
       const buyer = this.table.seats.byUid(answer.uid)?.seatId;
       const isOthers = buyer !== undefined && !this.isOwn(buyer);
       if (!isOthers) this.showingDown.free();
-      if (isOthers ? isRefusal(answer.code) : !isPaid(answer)) return;
+      if (isOthers ? isRefusal(answer.code) : !settlePurchase(answer)) return;
       this.triggeredCSD = true;
       this.frmCompulsoryShowDown.offer(undefined);
       this.mark(buyer, 'showDown');
@@ -181,7 +186,7 @@ export class PaidButtons extends Container {
     else this.clockCost = gems == null ? undefined : Number(gems);
   }
 
-  /** Once in a hand, whatever the answer is. */
+  /** Buys the rabbit, once in a hand, whatever the answer is. */
   private buyRabbit(): void {
     this.triggeredRabbit = this.buy('buyRabbit');
     if (this.triggeredRabbit) this.frmRabbit.offer(undefined);
@@ -192,20 +197,20 @@ export class PaidButtons extends Container {
     return send(what, { uid: this.table.selfUid });
   }
 
-  /** Where no time is told, the one that runs goes on. */
+  /** Withdraws the offer a second before this time is over. Where no time is told, the one that runs goes on. */
   private withdrawWithin(seconds: number | undefined): void {
     if (seconds == null) return;
     this.stopWaiting();
-    this.stopWaiting = this.hand.after((seconds - 1) * 1000, () => this.withdraw());
+    this.stopWaiting = this.handScope.after((seconds - 1) * 1000, () => this.withdraw());
   }
 
   private mark(seatId: SeatId | undefined, kind: 'ears' | 'showDown'): void {
     const seat = this.table.users[seatId ?? -1];
     if (!seat) return;
     const mark = markSeat(seat, kind);
-    this.hand.after(
-      MARK,
-      this.hand.add(() => mark.destroy({ children: true })),
+    this.handScope.after(
+      MARK_MS,
+      this.handScope.add(() => mark.destroy({ children: true })),
     );
   }
 

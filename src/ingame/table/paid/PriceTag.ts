@@ -4,7 +4,7 @@ import { g } from '../../canvas/g';
 
 const HIGH = 44;
 
-/** What a button costs, in gems unless another picture is named. It hangs from its upper middle. */
+/** The tag that tells what a button costs, in gems unless another picture is named. It hangs from its upper middle. */
 export class PriceTag extends Container {
   private readonly rect = new Graphics();
   private readonly gemIcon;
@@ -18,7 +18,7 @@ export class PriceTag extends Container {
     this.addChild(this.rect, this.gemIcon, this.amount);
   }
 
-  /** What is free has no tag. */
+  /** Writes the price; what is free has no tag. */
   setCost(cost: number): void {
     this.visible = cost > 0;
     this.amount.text = abbrNum(cost, 2);

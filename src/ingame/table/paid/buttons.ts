@@ -11,9 +11,9 @@ interface Place {
   scale: number;
 }
 
-/** A picture with its price under it, drawn around the picture's middle. */
+/** A button with its price under it, drawn around the middle of its picture. */
 class PaidButton extends Container {
-  /** It comes where other buttons were a moment ago. */
+  /** What a tap does, if it was meant: the button comes where other buttons were a moment ago. */
   protected readonly press;
 
   constructor(
@@ -28,7 +28,7 @@ class PaidButton extends Container {
     onPress(this, this.press);
   }
 
-  /** At this price; undefined: not to be had. */
+  /** Offers the button at this price; undefined when it is not to be had. */
   offer(cost: number | undefined): void {
     if (!this.visible) this.press.renew();
     this.visible = cost !== undefined;
@@ -44,7 +44,7 @@ const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
 
 const clockSkeleton = 'dist/images/game_spine/spine_clock.json';
 
-/** More time for the own turn. At a tournament its tag tells how many time chips are left. */
+/** The button for more time in the player's own turn. At a tournament its tag tells how many time chips are left. */
 export class ClockButton extends PaidButton {
   private ani: Skeleton | undefined;
 
@@ -53,13 +53,13 @@ export class ClockButton extends PaidButton {
     super('frmClock', movedBy(place, 60, 90), tag, confirm);
   }
 
-  /** Its pictures are fetched for a player who has sat down. */
+  /** Fetches the clock's pictures, for a player who has sat down. */
   prepare(): void {
     this.ani ??= this.addChild(new Skeleton(clockSkeleton, { amongOthers: true }));
     this.ani.scale.set(0.6);
   }
 
-  /** The time is nearly up. */
+  /** Makes the clock ring while the time is nearly up. */
   ring(on: boolean): void {
     if (on && this.visible) this.ani?.play('ring', true);
     else this.ani?.clear();
@@ -68,7 +68,7 @@ export class ClockButton extends PaidButton {
 
 const rabbitSkeleton = 'dist/images/variation-img/game_spine/spine_rabbit.json';
 
-/** A look at what would have come. */
+/** The button for a look at the cards that would have come. */
 export class RabbitButton extends PaidButton {
   private ani: Skeleton | undefined;
   private isOffered = false;
@@ -77,7 +77,7 @@ export class RabbitButton extends PaidButton {
     super('frmRabbit', place, new PriceTag(56), () => this.isOffered && confirm());
   }
 
-  /** It comes out of its hat, and goes back into it. */
+  /** Lets the rabbit come out of its hat when there is a price, and go back into it when there is none. */
   override offer(cost: number | undefined): void {
     this.gemBox.setCost(cost ?? 0);
     if (this.isOffered === (cost !== undefined)) return;
@@ -87,7 +87,7 @@ export class RabbitButton extends PaidButton {
     this.prepare().play(this.isOffered ? 'in' : 'out');
   }
 
-  /** Its pictures are fetched while the hand is played. */
+  /** The rabbit, whose pictures are fetched while the hand is played. */
   prepare(): Skeleton {
     this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
     return this.ani;
@@ -110,7 +110,7 @@ export class RabbitButton extends PaidButton {
   }
 }
 
-/** A look at the cards that the others have not shown. */
+/** The button for a look at the cards that the others have not shown. */
 export class ShowDownButton extends PaidButton {
   constructor(place: Place, confirm: () => void) {
     super('frmCompulsoryShowDown', movedBy(place, 55, 50), new PriceTag(58), confirm);

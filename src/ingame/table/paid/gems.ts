@@ -5,8 +5,11 @@ import type { PaidAnswer } from '../../../wire/betting';
 
 export const TOO_FEW_GEMS = -13;
 
-/** The answer to something that costs gems. Granted, the balance follows; refused, the player reads why. */
-export function isPaid({ code, msg = '', gemLeft }: PaidAnswer): boolean {
+/**
+ * Takes the answer to something that costs gems: if it was granted, the balance follows, and if not, the player reads
+ * why. Returns whether it was granted.
+ */
+export function settlePurchase({ code, msg = '', gemLeft }: PaidAnswer): boolean {
   const isRefused = isRefusal(code);
   if (Number(code) === TOO_FEW_GEMS) showNotice({ msg: 'Insufficient Gems', class: 'error' });
   else if (isRefused) showNotice({ msg });

@@ -7,7 +7,7 @@ const MARKS = {
   showDown: { label: 'frmCSD', figure: 'csd', y: CENTER.y - 40, scale: 1.2 },
 };
 
-/** Everybody sees who has paid for a look. */
+/** Marks a seat, so that everybody sees who has paid for a look. */
 export function markSeat({ frmUserTop }: SeatView, kind: keyof typeof MARKS): Container {
   const { label, figure, y, scale } = MARKS[kind];
   const mark = new Skeleton(`dist/images/game_spine/spine_${figure}.json`);

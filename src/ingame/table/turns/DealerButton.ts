@@ -5,7 +5,7 @@ import { g } from '../../canvas/g';
 import { ease, FRAME, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
-/** On phones with many seats the chips need some of its room. */
+/** How far the button makes room for the chips, by the seat's place, on phones with many seats. */
 const CROWDED: Partial<Record<string, PointData>> = {
   s2x: { x: 25, y: -80 },
   s4x: { x: 30, y: 55 },
@@ -13,31 +13,31 @@ const CROWDED: Partial<Record<string, PointData>> = {
   s14x: { x: -25, y: -80 },
 };
 
-/** The dealer's button: it moves on from player to player. */
+/** The dealer's button, which moves on from player to player. */
 export class DealerButton extends Sprite {
   private place: PointData | undefined;
-  private way: Tween | undefined;
+  private movement: Tween | undefined;
 
   constructor(private readonly rules: FamilyRules) {
     super({ texture: g.texture('misc-dealerBtn.png'), label: 'dButton', visible: false });
   }
 
-  /** None: nobody deals. */
+  /** Puts the button beside this seat; without one nobody deals, and it goes. */
   show(seat?: CardSeat): void {
     const before = this.place;
     this.place = seat && this.placeAt(seat);
     this.visible = this.place !== undefined;
     if (!this.place || !seat || (before?.x === this.place.x && before.y === this.place.y)) return;
     this.scale.set(1.3 * seat.frmSeat.scale.x);
-    this.way?.stop();
-    if (before) this.way = TimeTween.instance.to(this, this.place, 12 * FRAME, { ease: ease.inOut });
+    this.movement?.stop();
+    if (before) this.movement = TimeTween.instance.to(this, this.place, 12 * FRAME, { ease: ease.inOut });
     else this.position.copyFrom(this.place);
   }
 
   private placeAt(seat: CardSeat): PointData {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
-    // Chips that have gone aside for open tiles need none: it would lie on the tiles.
+    // Chips that have gone aside for open tiles need no room: the button would lie on the tiles.
     const room = (!$app.isIpad && !seat.chipsOffset.x && CROWDED[id]) || { x: 0, y: 0 };
     return seat.onTable({ x: x + room.x, y: y + room.y + seat.frmUserTop.y });
   }

@@ -7,10 +7,10 @@ import { g } from '../../canvas/g';
 
 const SIZE = 200;
 const MOTES = 16;
-/** The slowest dust is at the top after so long (s). */
-const RISE = 2.15;
+/** The time that the slowest dust takes to the top. */
+const RISE_SECONDS = 2.15;
 
-/** Light from the top middle, with dust that rises through it. */
+/** A beam of light from the top middle, with dust that rises through it. */
 class Beam extends Container {
   private time = 0;
   private readonly motes;
@@ -27,7 +27,7 @@ class Beam extends Container {
   }
 
   drift(dt: number): void {
-    this.time += dt / RISE;
+    this.time += dt / RISE_SECONDS;
     for (const { sprite, side, start, speed } of this.motes) {
       const way = (start + this.time * speed) % 1;
       const y = 165 - way * 140;
@@ -60,7 +60,7 @@ export class Spotlight extends Container {
     this.other.scale.set(this.layout.tableInfo.scale * this.layout.othersSpotlight.scale);
   }
 
-  /** None: it is dark. */
+  /** Lights this seat, or with `isOwn` the player's cards; without a seat, the light goes out. */
   show(seat?: SeatPosition, isOwn = false): void {
     this.other.visible = seat !== undefined && !isOwn;
     for (const beam of this.own) beam.visible = isOwn;

@@ -21,7 +21,7 @@ import { Spotlight } from './Spotlight';
 import { collect, fold } from './scenes';
 import { YouWin, youWinSkeleton } from './YouWin';
 
-/** What the table can't do without from its first hand on. */
+/** The files that the table can't do without from its first hand on. */
 export const turnFiles = [youWinSkeleton, winPotSkeleton];
 
 /** A table at which players bet one after the other. */
@@ -35,16 +35,17 @@ export type TurnTable<H, Seat> = SeatedTable & {
 export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   readonly betting: Betting;
   readonly paid: PaidButtons;
-  /** Cards on their way to the players, and those of the last hand. */
+  /** The layer of cards on their way: to the players, and from those who fold. */
   readonly flying = g.group('flying');
+  /** The layer of the last hand's cards, on their way back to the dealer. */
   private readonly leaving = g.group('leaving');
-  /** For what lies in the middle of the felt. */
+  /** The layer of what lies in the middle of the felt. */
   protected readonly middle = g.group('middle');
   readonly youWin = new YouWin();
   private readonly spotlight: Spotlight;
   private readonly dButton: DealerButton;
   private readonly turnRing: TurnRing;
-  /** What happens one after the other, while the hand goes on. */
+  /** The scenes that are played one after the other, while the hand goes on. */
   private readonly scenes;
 
   constructor(
@@ -81,10 +82,10 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.draw();
   }
 
-  /** What a seat holds, does and wins. */
+  /** Draws what a seat holds, does and wins. */
   protected abstract drawSeat(view: Seat, hand: H): void;
 
-  /** The hand as it is now, or as it was a moment ago. */
+  /** Draws the hand as it is now, or as it was a moment ago. */
   draw(hand: H = this.table.hand): void {
     this.drawSeats(hand);
     this.dButton.show(this.seatView(hand.buttonSeat));
@@ -105,7 +106,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     }
   }
 
-  /** Chips have arrived, at this seat or at all: the wallet shows them. */
+  /** Pays what is due into the wallet of this seat, or into all wallets, when the chips have arrived. */
   pay(seatId?: SeatId): void {
     this.table.seats.pay(seatId);
   }
@@ -123,7 +124,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.scenes.play(scene);
   }
 
-  /** A new hand: nothing of the last one stays. */
+  /** Clears the table for a new hand: nothing of the last one stays. */
   reset(): void {
     if (frameLoop.isRunning) collect(this.leaving, this.openPieces());
     this.endTurn();
@@ -150,14 +151,14 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.betting.begin(turn);
   }
 
-  /** The player's seat has been told only now, and the turn that runs may be his. */
+  /** Begins the turn that runs, if it is the player's and his seat has been told only now. */
   takeSeat(): void {
     const { hand, selfSeatId } = this.table;
     if (hand.turn && Number(hand.turn.seatId) === selfSeatId)
       this.beginTurn({ ...hand.turn, countDownSeconds: this.turnRing.secondsLeft }, undefined);
   }
 
-  /** Somebody has moved just now. */
+  /** Shows a move that was made just now. */
   showMove(move: PreviousControl): void {
     this.betting.acted(move);
     const view = this.seatView(move.seatId);
@@ -183,7 +184,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.seatView(this.table.selfSeatId)?.coverPhoto(false);
   }
 
-  /** The table has turned. */
+  /** Moves the light and the bets along when the seats have turned around the table. */
   moveSeat(): void {
     const { turn } = this.table.hand;
     const view = turn?.betLimit && this.seatView(turn.seatId);
@@ -196,7 +197,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     return seatId === undefined ? undefined : this.table.users[seatId];
   }
 
-  /** All that lies face up. */
+  /** All cards or tiles that lie face up. */
   protected openPieces(): PieceView<unknown>[] {
     const seats: Seat[] = this.table.users;
     return seats.flatMap(({ frmShowCard, showCard }) =>
@@ -228,7 +229,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 }
 
-/** It is his turn, and he may be looking elsewhere. */
+/** Calls the player to his turn: he may be looking elsewhere. */
 function callPlayer(): void {
   $app.playSound('onTurnBell');
   if (globalThis.nativeShell && store.get('preference')?.vibration) navigator.vibrate?.(100);

@@ -18,12 +18,12 @@ export class YouWin extends Container {
     this.scale.set(scale);
   }
 
-  /** Who only watches never wins: the pictures are fetched during the player's first hand. */
+  /** Fetches the pictures, during the player's first hand: somebody who only watches never wins. */
   prepare(): void {
     this.loading ??= loadAhead(youWinSkeleton);
   }
 
-  /** `isLate`: the player comes back to his win, and sees the end of it. */
+  /** Plays the animation. With `isLate` the player comes back to his win, and sees the end of it. */
   play(isLate = false): void {
     this.stop();
     const words = this.addChild(new Skeleton(youWinSkeleton));

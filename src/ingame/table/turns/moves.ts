@@ -7,42 +7,45 @@ import type { BettingSeat, BettingState } from '../betting/contract';
 export interface TurnHand extends BettingState {
   readonly seats: readonly TurnSeat[];
   readonly buttonSeat?: SeatId | undefined;
-  /** The result has been told. */
+  /** True when the result has been told. */
   readonly isOver?: boolean;
 }
 
 export interface TurnSeat extends BettingSeat {
-  /** Absent on a free seat. */
+  /** The player; absent on a free seat. */
   readonly uid?: Id | undefined;
-  /** The last move in this betting round; blinds are none. */
+  /** The last move in this betting round; a blind is none. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
   /** The betting round of that move. */
   readonly movedIn?: TurnHand['state'] | undefined;
-  /** Part of the bet went back in this round, and this was left of it. */
+  /** What is left of the bet after part of it went back, and the betting round in which that happened. */
   readonly refund?: { readonly state: TurnHand['state']; readonly rest: Amount } | undefined;
 }
 
 const BETTING: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 
-/** A seat when a betting round begins. */
+/** What a seat has bet and done when a betting round begins. */
 export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
 export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING.includes(hand.state);
 
-/** Servers write "undefined" where they mean no. */
+/** Whether an event tells a player who comes back how things stand. Servers write "undefined" where they mean no. */
 export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
 
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
 }
 
-/** Who is asked has a hand to play, whatever the lists have said. */
+/** The hand with this turn. A player who is asked has a hand to play, whatever the lists have said. */
 export function withTurn<H extends TurnHand>(hand: H, turn: PollPlayer): H {
   const { seats } = withSeat<TurnHand>(hand, turn.seatId, { isPlaying: true, isFold: false });
   return { ...hand, seats, turn };
 }
 
-/** A move is told several times; it counts in its own betting round only, and not once the hands are open. */
+/**
+ * The hand after this move, which is told several times. It counts in its own betting round only, and not once the
+ * hands are open.
+ */
 export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | undefined): H {
   const seat = move && hand.seats[move.seatId];
   if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
@@ -54,20 +57,20 @@ export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | un
   return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
 }
 
-/** The move is older than what went back to its player. */
+/** Whether the move is older than what went back to its player. */
 export function isPaidBack(hand: TurnHand, move: PreviousControl): boolean {
   const refund = hand.seats[move.seatId]?.refund;
   return refund !== undefined && BETTING.indexOf(move.state) <= BETTING.indexOf(refund.state);
 }
 
-/** What a seat keeps of a move: nothing of a blind, nor of a street that is over. */
+/** What a seat keeps of a move: nothing of a blind, nor of a betting round that is over. */
 export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
   const isToCome = isBetting(hand) ? BETTING.indexOf(move.state) >= BETTING.indexOf(hand.state) : hand.state === 'JOIN';
   const isShown = isToCome && !hand.isRevealed && !move.smallBlind && !move.bigBlind;
   return isShown ? { move: move.effectiveCommand, movedIn: move.state } : { move: undefined, movedIn: undefined };
 }
 
-/** Tells one move from all others of its hand. */
+/** A text that tells one move from all others of its hand. */
 export const moveKey = ({ state, seatId, command, currentWallet }: PreviousControl) =>
   [state, seatId, command, currentWallet].join('-');
 
@@ -78,7 +81,10 @@ export function newMove(before: TurnHand, after: TurnHand, move?: PreviousContro
   return was && is && (was.move !== is.move || was.bet !== is.bet || was.isFold !== is.isFold) ? move : undefined;
 }
 
-/** What the player last did, as long as it still holds: who was raised has yet to answer. */
+/**
+ * The move that is written at a seat: the player's last one, as long as it still holds. A player who was raised has yet
+ * to answer.
+ */
 export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   if (!isBetting(hand)) return undefined;
   if (seat.isFold) return 'fold';
@@ -86,7 +92,7 @@ export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   return seat.isAllIn || seat.bet >= highest ? seat.move : undefined;
 }
 
-/** The players of the hand, from the dealer's left on. */
+/** The seats that are still in the hand, from the dealer's left on. */
 export function inTurn({ seats, buttonSeat = 0 }: TurnHand): SeatId[] {
   const order = seats.map((_, index) => (buttonSeat + 1 + index) % seats.length);
   return order.filter((seatId) => seats[seatId]?.isPlaying && !seats[seatId]?.isFold);

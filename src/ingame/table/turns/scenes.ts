@@ -9,13 +9,14 @@ import type { CardSeat } from '../CardSeat';
 import type { PieceView } from '../handLook';
 import type { Scene } from '../scenes';
 
+/** What the end of a betting round needs of a view. */
 interface Stage<H> {
   readonly betting: Betting;
   draw(hand: H): void;
   showMove(move: PreviousControl): void;
 }
 
-/** The last move is seen, then all bets go to the pots. */
+/** The scene that ends a betting round: the last move is seen, then all bets go to the pots. */
 export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousControl): Scene {
   return async (steps) => {
     view.draw(last);
@@ -26,7 +27,7 @@ export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousCon
   };
 }
 
-/** A player gives up: his cards go to the middle. */
+/** Makes the cards of a player who gives up fly to the middle. */
 export function fold(flying: Container, seat: CardSeat): void {
   const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = flying.addChild(g.sprite(seat.frontCard.texture));
@@ -45,7 +46,7 @@ export function fold(flying: Container, seat: CardSeat): void {
   TimeTween.instance.run(18 * FRAME, draw, options);
 }
 
-/** The cards of the last hand go back to the dealer: copies of them, since the next ones may come at once. */
+/** Makes the cards of the last hand go back to the dealer. They are copies, since the next cards may come at once. */
 export function collect(leaving: Container, cards: readonly PieceView<unknown>[]): void {
   const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   for (const card of cards) {

@@ -3,17 +3,17 @@ import type { BettingEvents, PreviousControl } from '../../../wire/betting';
 import type { GameTable } from '../GameTable';
 import { isBetting, isPaidBack, isRejoin, moveKey, type TurnHand } from './moves';
 
-/** `before`: its hand without the last event. */
+/** A table whose players bet in turn. `before` is its hand without the last event. */
 export type TableWithTurns = GameTable & { before: TurnHand };
 
 type Events = Pick<BettingEvents, 'pollPlayer'> & {
   stateChange: [{ previousControl?: PreviousControl; rejoin?: Flag }];
 };
 
-/** What turns and moves do to the wallets in the seats. */
+/** The handlers that keep the wallets in the seats up to date with turns and moves. */
 export function turnWallets(table: TableWithTurns): Handlers<Events> {
   return {
-    // Who comes back has been told of newer wallets than that of the move which ended the last street.
+    // A player who comes back has been told of newer wallets than that of the move which ended the last betting round.
     stateChange: ({ previousControl, rejoin }) => !isRejoin(rejoin) && chargeMove(table, previousControl),
 
     pollPlayer({ seatId, currentWallet, previousControl }) {
@@ -23,7 +23,10 @@ export function turnWallets(table: TableWithTurns): Handlers<Events> {
   };
 }
 
-/** Only the first telling is news, and only while bets are made: later the wallet may have grown again. */
+/**
+ * Sets the wallet that a move has left. Only the first telling is news, and only while bets are made: later the wallet
+ * may have grown again.
+ */
 export function chargeMove(table: TableWithTurns, move: PreviousControl | undefined): void {
   const { before } = table;
   if (!move || table.checkGameSteps(`move-${moveKey(move)}`)) return;
@@ -31,7 +34,7 @@ export function chargeMove(table: TableWithTurns, move: PreviousControl | undefi
   if (isOpen && !isPaidBack(before, move)) setWallet(table, move.seatId, move.currentWallet);
 }
 
-/** Where an event tells both. */
+/** Sets the wallet of a seat, if an event tells both. */
 export function setWallet(table: GameTable, seatId: SeatId | undefined, wallet: Amount | undefined): void {
   if (seatId !== undefined && wallet !== undefined) table.seats.update(seatId, { wallet: Number(wallet) });
 }
