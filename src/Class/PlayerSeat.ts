@@ -18,7 +18,7 @@ import type { RoundSeat } from './round';
 /** The distance between the boxes that tell what a seat has won, from the round and from side bets. */
 const GAP = 4;
 /** Half the height of a seat's label, which covers no card. */
-const CLEAR = 18;
+const HALF_LABEL = 18;
 
 export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
 
@@ -58,7 +58,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   /** The upper end of the photo, or of the cards that cover it. */
   protected get top(): number {
     const { frmUserTop, frmShowCard } = this;
-    return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - CLEAR) : frmUserTop.y;
+    return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - HALF_LABEL) : frmUserTop.y;
   }
 
   /** Makes room for the own cards, and keeps the labels above photo and cards. */

@@ -12,7 +12,7 @@ import type { Decisions } from './decisions';
 import { PanelButton } from './PanelButton';
 
 const GAP = 10;
-const ROW = 80;
+const ROW_HEIGHT = 80;
 const NARROW = (BetPanel.inner - 2 * GAP) / 3;
 const WIDE = BetPanel.inner - NARROW - GAP;
 const CHIP = { pitch: 140, width: 128 };
@@ -33,18 +33,18 @@ export class BankerBetBox extends BetPanel {
     const [left, right] = [NARROW / 2, BetPanel.inner - WIDE / 2];
     this.lastBet = new PanelButton(translate('last bet', 'upper'), {
       width: NARROW,
-      height: ROW,
+      height: ROW_HEIGHT,
       press: () => decisions.setBet(decisions.lastBetAmount),
     });
-    this.totalBox = new PanelButton('', { width: WIDE, height: ROW, fontSize: 40 });
+    this.totalBox = new PanelButton('', { width: WIDE, height: ROW_HEIGHT, fontSize: 40 });
     this.resetBtn = new PanelButton(translate('reset', 'upper'), {
       width: NARROW,
-      height: ROW,
+      height: ROW_HEIGHT,
       press: () => decisions.setBet(0),
     });
     this.confirmBtn = new PanelButton(translate('confirm', 'upper'), {
       width: WIDE,
-      height: ROW,
+      height: ROW_HEIGHT,
       frame: 'misc-9sp-greenBtn.png',
       fontSize: 36,
       press: decisions.placeBet,

@@ -13,7 +13,7 @@ import type { Decisions } from './decisions';
 import { PanelButton, type PanelButtonOptions } from './PanelButton';
 
 const GAP = 10;
-const ROW = 80;
+const ROW_HEIGHT = 80;
 const THIRD = (BetPanel.inner - 2 * GAP) / 3;
 const TILE = { perRow: 4, width: BetPanel.inner / 4, height: 135, photo: 80 };
 
@@ -53,8 +53,8 @@ export class SideBetBox extends BetPanel {
       return tile;
     });
     const button = (text: string, column: number, row: number, options: Partial<PanelButtonOptions>) => {
-      const made = new PanelButton(text && translate(text, 'upper'), { width: THIRD, height: ROW, ...options });
-      made.position.set((THIRD + GAP) * column + (options.width ?? THIRD) / 2, (ROW + GAP) * row);
+      const made = new PanelButton(text && translate(text, 'upper'), { width: THIRD, height: ROW_HEIGHT, ...options });
+      made.position.set((THIRD + GAP) * column + (options.width ?? THIRD) / 2, (ROW_HEIGHT + GAP) * row);
       return made;
     };
     this.selectAllBtn = button('select all', 0, 0, { press: decisions.chooseAll });
@@ -80,7 +80,7 @@ export class SideBetBox extends BetPanel {
     this.visible = true;
     const rows = Math.ceil(rivals.length / TILE.perRow);
     this.buttons.y = rows * TILE.height + 66;
-    this.tall = 80 + this.buttons.y + ROW + GAP + ROW / 2 + 20;
+    this.tall = 80 + this.buttons.y + ROW_HEIGHT + GAP + ROW_HEIGHT / 2 + 20;
     for (const [index, tile] of this.tiles.entries()) tile.show(rivals[index]);
     this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, total)}`;
     this.selectAllBtn.enabled = rivals.some(({ isChosen, isOpen }) => isOpen && !isChosen);

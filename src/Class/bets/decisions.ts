@@ -78,6 +78,7 @@ export interface Decisions {
   toggleSideBets(): void;
 }
 
+/** The codes by which the server refuses a bet. */
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): Decisions {

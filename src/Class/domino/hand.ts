@@ -88,10 +88,10 @@ export const after = {
 
   deal(before, { seatId, cards, scores, type, rejoin }) {
     const known = before.seats[seatId];
-    // Who comes back may be told his tiles after the result.
+    // A player who comes back may be told his tiles after the result.
     const isInTime = !before.isOver || (isRejoin(rejoin) && !known?.tiles);
     const isOwn = isInTime && (known?.uid === undefined || sameId(known.uid, before.viewer));
-    // Whoever gets his first tiles has not folded: a list that says so is about the last hand.
+    // A player who gets his first tiles has not folded: a list that says so is about the last hand.
     const isFirst = isOwn && !isRejoin(rejoin) && !known?.tiles && Number(cards?.length) < 4;
     const hand = isFirst ? withSeat(before, seatId, { isFold: false }) : before;
     const isFold = hand.seats[seatId]?.isFold;

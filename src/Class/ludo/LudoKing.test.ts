@@ -20,7 +20,7 @@ import type { LudoKing } from './LudoKing';
 import './open';
 import { arrange, cellCentre } from './places';
 
-/** The session's socket. */
+/** The session's socket, whose line the tests cut and connect. */
 const line = {
   isUp: true,
   sent: [] as LudoCommand[],
@@ -86,7 +86,7 @@ function tell(...messages: object[]): void {
   for (const message of messages) $app.ludoKingEvents.setLudoEvents(JSON.parse(JSON.stringify({ rid, ...message })));
 }
 
-/** The table page opens, with a ludo table for each of these join numbers. */
+/** Opens the table page, with a ludo table for each of these join numbers. */
 async function visit(...ids: number[]): Promise<void> {
   location.hash = '#/gametable';
   store.set(
@@ -99,7 +99,7 @@ async function visit(...ids: number[]): Promise<void> {
 
 const player = (uid: number) => ({ uid, name: `P${uid}`, wallet: 500, head: '' });
 
-/** The player sits in the west, and it is his turn. */
+/** The server's answer to "join": the player sits in the west, and it is his turn. */
 const joinRes = (more: Partial<LudoMatch> = {}) => ({
   type: 'joinRes',
   idx: 1,
@@ -205,7 +205,7 @@ describe('the way to a match', () => {
     tell(joinRes({ idx: 2 }));
     await watch(0.6);
     expect(matches()).toEqual([0]);
-    // It goes on there after a change of line.
+    // The match goes on in its table after a change of line.
     tell(joinRes({ idx: 2, positions: { wa: 17 } }));
     expectOnBoard({ wa: 17 });
   });

@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import type { GameSetting } from '../../app/contracts/styles';
 import type { TableWithPlayers } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
+import { GameType } from '../../app/GameType';
 import { sameId } from '../../app/ids';
 import { createScope, type Scope } from '../../app/scope';
 import { store } from '../../app/store';
@@ -19,20 +20,20 @@ import { hasLeft, type LudoTable, rejoin } from './queue';
 import { LudoView } from './view/LudoView';
 import { showMatching } from './view/Matching';
 
-/** So long a "join" may still be answered (ms): another one would pay for a second seat. */
-const JOIN_ANSWER = 10_000;
-/** So long after a new connection the server may still name a match that an earlier "join" has found (ms). */
+/** The time in which a "join" may still be answered: another one would pay for a second seat. */
+const JOIN_ANSWER_MS = 10_000;
+/** The time after a new connection in which the server may still name a match that an earlier "join" has found. */
 const WELCOME_MS = 3000;
 
 /** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
 export class LudoKing implements TableWithPlayers, LudoTable {
-  readonly gameId = 51;
+  readonly gameId = GameType.LudoKing;
   readonly isAOF = 0;
   readonly isTournament = 0;
   readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
   readonly token: { ucid: Id };
   readonly selfUid = store.get('gameUser')?.userID ?? 0;
-  /** Nobody only watches. */
+  /** True also in the lobby, since nobody only watches. */
   readonly seated = true;
   idx = 0;
   frmTable: LudoView | undefined;
@@ -54,7 +55,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   get match(): Match | undefined {
     return this.play?.match;
   }
-  /** The arena's table; in the lobby there is none. */
+  /** The arena's table; empty in the lobby. */
   get tableId(): Id {
     return this.match?.tid ?? '';
   }
@@ -95,7 +96,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     $app.stopAllSound();
   }
 
-  /** The server isn't told: a running match goes on there, and the player may come back to it. */
+  /** Leaves the table without telling the server: a running match goes on there, and the player may come back to it. */
   async leaveTable(): Promise<boolean> {
     if (this.match) hasLeft(this.match.rid);
     return true;
@@ -122,12 +123,12 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.showLobby();
   }
 
-  /** The session's socket has to take the other line, too. */
+  /** Drops the session's socket, which has to take the other line, too. */
   setNetworkSelected(): void {
     $app.infoService.disconnect();
   }
 
-  /** Whoever connects is told his matches anew. */
+  /** Connects the session's socket. The server tells his matches anew to a player who connects. */
   reconnect(): void {
     $app.infoService.checkConnection();
   }
@@ -138,7 +139,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.matching?.close();
     const matching = this.scope.child();
     this.matching = matching;
-    // The order may be lost with the line. If it has arrived, the server tells the match to whoever comes back.
+    // The "join" may be lost with the line. If it has arrived, the server tells the match when the player comes back.
     matching.add($app.infoService.onLost(() => this.disconnect()));
     view.setStage('matchingStage');
     showMatching(view.stages, matching);
@@ -157,13 +158,16 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     });
   }
 
-  /** False: there is no line. Until it has gone out, the table waits for the answer to the one before. */
+  /**
+   * Asks for a seat; false when there is no line. Until the "join" has gone out, the table waits for the answer to the
+   * one before.
+   */
   private sendJoin(tid: Id): boolean {
     const idx = Date.now();
     if (!sendEvent({ cmd: 'join', tid, ucid: this.token.ucid, idx })) return false;
     this.id = idx;
-    this.mayJoinAt = idx + JOIN_ANSWER;
-    // The answer finds this table after a reload as well.
+    this.mayJoinAt = idx + JOIN_ANSWER_MS;
+    // After a reload, too, the answer finds this table.
     $app.gameTableFunc.storeGameTable();
     return true;
   }
@@ -173,7 +177,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.showLobby();
   }
 
-  /** A "join" that has gone out stays valid: its match still comes to this table. */
+  /** Ends the search for a seat. A "join" that has gone out stays valid: its match still comes to this table. */
   private showLobby(): void {
     if (!this.matching) return;
     this.matching.close();
@@ -208,7 +212,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.play?.throwEmoji(idx, uid, isAtAll);
   }
 
-  /* ---------- What is shown around it ---------- */
+  /* ---------- What is shown around the match ---------- */
 
   setPlayerCount(counts: Record<string, number>): void {
     this.frmTable?.lobby.setPlayerCount(counts);

@@ -7,7 +7,7 @@ import type { LudoCommand, LudoMessage, LudoRefusal } from '../../wire/ludo';
 import { type MatchMessage, matchOf } from './match';
 import {
   askerOf,
-  DELAY,
+  JOIN_DELAY_MS,
   joinTableRes,
   keepQueued,
   type LudoTable,
@@ -19,12 +19,15 @@ import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 
 /** All ludo tables share the session's socket: each message goes to the table of its match, or waits for one. */
 
-/** The player's running matches, as far as the server has told. */
+/** The numbers of the player's running matches, as far as the server has told them. */
 let ludoRoundList = new Set<string>();
 let ludoTableCounts: Record<string, number> = {};
 let unsubscribe: Stop = () => {};
 
-/** Now or never: a choice that came late would be taken for that of another turn. False: there is no line. */
+/**
+ * Sends a command now or never; false when there is no line. A choice that came late would be taken for that of another
+ * turn.
+ */
 export function sendEvent(command: LudoCommand): boolean {
   let isSent = false;
   const takeBack = $app.infoService.onConnect(() => {
@@ -52,7 +55,7 @@ function refused(refusal: LudoRefusal): void {
   if (refusal.type !== 'joinRes') {
     tell();
     const playing = [...ludoTables].filter(({ match }) => match);
-    // One that names no match is about the only one.
+    // A refusal that names no match is about the only one that is played.
     const isClear = refusal.rid === undefined && playing.length === 1;
     (isClear ? playing[0] : tableOfMatch(refusal.rid))?.refused(refusal);
     return;
@@ -62,7 +65,7 @@ function refused(refusal: LudoRefusal): void {
     if (isUnavailable(refusal)) return asker?.showUM();
     tell();
     asker?.cancelMatching();
-  }, DELAY);
+  }, JOIN_DELAY_MS);
 }
 
 function setRoundList(rids: Id[]): void {
@@ -88,7 +91,7 @@ function forward(message: MatchMessage): void {
   if (isOver) setRunning(message.rid, false);
 }
 
-/** A table has got a match, or the match is over for the player. */
+/** Notes that a table has got a match, or that the match is over for the player. */
 export function setRunning(rid: Id, isRunning: boolean): void {
   if (isRunning) ludoRoundList.add(String(rid));
   else ludoRoundList.delete(String(rid));
@@ -100,7 +103,7 @@ function setJoinedTable(): void {
   for (const table of ludoTables) table.setLobbyRejoin(count);
 }
 
-/** A table hears what is meant for it from now on, until this is taken back. */
+/** Lets a table hear what is meant for it, until the returned function is called. */
 export function register(table: LudoTable): Stop {
   if (!ludoTables.size) subscribePlayerCount(table.clubId);
   ludoTables.add(table);

@@ -18,14 +18,15 @@ import { GameStage } from './view/GameStage';
 import type { LudoView } from './view/LudoView';
 import { ScoreBoard } from './view/ScoreBoard';
 
+/** The time for which the die is in the air. Nothing is offered meanwhile. */
+const TUMBLE_MS = 650;
 /**
- * Nothing is offered while the die is in the air, nor while the answer to a choice is on its way (ms): a second tap on
- * "roll" would otherwise pay for a re-roll.
+ * The time for which nothing is offered while the answer to a choice is on its way: a second tap on "roll" would
+ * otherwise pay for a re-roll.
  */
-const TUMBLE = 650;
-const ANSWER = 1500;
-/** Who has paid for another throw, and hears nothing of it, can pass or move after this time (ms). */
-const REROLL_ANSWER = 6000;
+const ANSWER_MS = 1500;
+/** The time after which a player who has paid for another throw, and hears nothing of it, can pass or move. */
+const REROLL_ANSWER_MS = 6000;
 
 /** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
 export class Play {
@@ -34,9 +35,9 @@ export class Play {
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
   private held: Stop | undefined;
-  /** What the answer is awaited to while he is held. */
+  /** The command whose answer is awaited while the player is offered nothing. */
   private asked: 'roll' | 'select' | undefined;
-  /** The player has paid for another throw, and there is no answer yet: it isn't sold a second time. */
+  /** True while a throw that the player has paid for is not answered: it isn't sold a second time. */
   private isRerolling = false;
 
   constructor(
@@ -65,7 +66,7 @@ export class Play {
     return view.stages.addChild(game);
   }
 
-  /** A server may name the player's own seat only after the match: then the board turns to it. */
+  /** Turns the board to the player's own seat, which a server may name only after the match. */
   private setPlayers(): void {
     const own = seatOf(this.match, this.table.selfUid) ?? this.own;
     if (own === this.own) return;
@@ -76,7 +77,7 @@ export class Play {
 
   /* ---------- What the server says ---------- */
 
-  /** The match as it stands, after a time without news. */
+  /** Shows the match as it stands, after a time without news. */
   retell(match: Match): void {
     this.match = match;
     this.setPlayers();
@@ -100,7 +101,7 @@ export class Play {
     this.draw();
   }
 
-  /** What he has asked for is his to choose again; a late answer to something before it gives nothing back. */
+  /** Lets the player choose again what was refused; a late answer to something before it gives nothing back. */
   refused(refusal: LudoRefusal): void {
     if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
     if (this.asked && isAnswerTo(this.asked, refusal)) this.hold(0);
@@ -119,7 +120,7 @@ export class Play {
         this.hold(0);
         break;
       case 'rollRes':
-        this.hold(TUMBLE);
+        this.hold(TUMBLE_MS);
         game.setDice();
         if (isSet(message.skipTurn)) view.showBanner('loseTurn');
         break;
@@ -164,7 +165,7 @@ export class Play {
     this.game.tokens.setActive(offer.tokens);
   }
 
-  /** Offers the player nothing for so long. Without `asked`, the answer to what he asked last has come. */
+  /** Offers the player nothing for so many ms. Without `asked`, the answer to what he asked last has come. */
   private hold(ms: number, asked?: 'roll' | 'select'): void {
     this.held?.();
     this.held = undefined;
@@ -188,7 +189,7 @@ export class Play {
 
   /* ---------- What the player chooses ---------- */
 
-  private get of(): { tid: Id; rid: Id } {
+  private get matchIds(): { tid: Id; rid: Id } {
     return { tid: this.match.tid, rid: this.match.rid };
   }
 
@@ -199,8 +200,8 @@ export class Play {
     return false;
   }
 
-  /** False: it did not go out. */
-  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answer = ANSWER): boolean {
+  /** Sends a choice, and offers nothing until it is answered; false when it did not go out. */
+  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answer = ANSWER_MS): boolean {
     if (!this.send(command)) return false;
     this.hold(answer, command.cmd);
     this.draw();
@@ -208,31 +209,31 @@ export class Play {
   }
 
   roll(): void {
-    this.choose({ cmd: 'roll', ...this.of });
+    this.choose({ cmd: 'roll', ...this.matchIds });
   }
 
-  /** 0 lets the turn pass. */
+  /** Pays for another throw; with 0 the turn passes instead. */
   reroll(reroll: 0 | 1): void {
-    const isSent = this.choose({ cmd: 'select', ...this.of, reroll }, reroll ? REROLL_ANSWER : ANSWER);
+    const isSent = this.choose({ cmd: 'select', ...this.matchIds, reroll }, reroll ? REROLL_ANSWER_MS : ANSWER_MS);
     if (reroll && isSent) this.isRerolling = true;
   }
 
   private selectChess(chess: LudoToken): void {
-    if (!this.held && offerOf(this.match, this.own).select) this.send({ cmd: 'select', ...this.of, chess });
+    if (!this.held && offerOf(this.match, this.own).select) this.send({ cmd: 'select', ...this.matchIds, chess });
   }
 
   toggleAutoPlay(): void {
-    this.send({ cmd: 'autoPlay', ...this.of, on: !this.match.autoPlay });
+    this.send({ cmd: 'autoPlay', ...this.matchIds, on: !this.match.autoPlay });
   }
 
   async surrender(): Promise<void> {
     const isSure = await yesnoBox('GM_03040', 'confirm', this.scope);
-    if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.of });
+    if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.matchIds });
   }
 
   /** Asks for the next die: for developers only. */
   setTestMode(dice: number): void {
-    if (import.meta.env.DEV) this.send({ cmd: 'preset', ...this.of, dice });
+    if (import.meta.env.DEV) this.send({ cmd: 'preset', ...this.matchIds, dice });
   }
 
   toggleEmojiPanel(sets: GameSetting['EmojiList']): void {

@@ -2,7 +2,7 @@ import { abbrNumOnlyEN, roundTo } from '../../app/texts/numbers';
 import type { Amount, Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';
 
-/** From the lowest stakes to the highest; the names are text keys. */
+/** The arenas from the lowest stakes to the highest; the names are text keys. */
 export const ARENAS = [
   { name: 'GM_03085', colour: 0xf5b325 },
   { name: 'GM_03084', colour: 0x58a200 },
@@ -11,18 +11,19 @@ export const ARENAS = [
   { name: 'GM_03081', colour: 0xe8415f },
 ] as const;
 
-/** "Classic" for two players, "extreme" for four. */
+/** The text keys of the modes: "classic" for two players, "extreme" for four. */
 export const MODES = ['GM_03079', 'GM_03080'] as const;
 
 export interface LobbyChoice {
+  /** The place of the mode in `MODES`. */
   playerSelection: 0 | 1;
-  /** 0 to 4. */
+  /** The place of the arena in `ARENAS`. */
   arenaSelection: number;
 }
 
 /** An arena as the lobby writes it. */
 export interface ArenaOffer {
-  /** Absent: there is no table for so many players. */
+  /** The table that the player would join; undefined when there is none for so many players. */
   tid: Id | undefined;
   total: string;
   pot: string;

@@ -58,7 +58,7 @@ it('leads every seat from cell to neighbouring cell, whoever looks at it', () =>
   }
 });
 
-/** Each token as "x y scale", from the middle of cell 8. */
+/** Where each token stands, as "x y scale", from the middle of cell 8. */
 function onStar(...tokens: LudoToken[]): string[] {
   const places = arrange(Object.fromEntries(tokens.map((token): [string, LudoPosition] => [token, 8])), 's');
   const { x, y } = cellCentre(8);

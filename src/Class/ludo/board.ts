@@ -5,10 +5,10 @@ import type { LudoPosition, LudoSeat, LudoToken } from '../../wire/ludo';
  * screen shows the board turned, with the own seat in the south.
  */
 
-/** In the order of play. */
+/** The seats in the order of play. */
 export const SEATS = ['s', 'w', 'n', 'e'] as const;
 
-/** Where a seat is drawn: the own one at "s". */
+/** The side of the screen on which a seat is drawn: the own one at "s". */
 export type Side = LudoSeat;
 
 export type Positions = { [Token in LudoToken]?: LudoPosition };
@@ -16,11 +16,12 @@ export type Positions = { [Token in LudoToken]?: LudoPosition };
 export const TRACK = 52;
 const QUARTER = TRACK / 4;
 
-/** Steps of a token: 0 in its base, 1 on its entry cell, then on the last cell of the track, and at home. */
+/** The steps of a token on the last cell of the track. It has made none in its base, and one on its entry cell. */
 const LAST_ON_TRACK = 51;
+/** The steps of a token that has come home. */
 export const HOME = 57;
 
-/** Nobody is captured on an entry cell or a star. */
+/** Whether a cell is an entry cell or a star, on which nobody is captured. */
 export const isSafe = (cell: number) => cell % QUARTER === 0 || cell % QUARTER === 8;
 
 export const entryOf = (seat: LudoSeat) => SEATS.indexOf(seat) * QUARTER;
@@ -28,16 +29,18 @@ export const entryOf = (seat: LudoSeat) => SEATS.indexOf(seat) * QUARTER;
 export const tokensOf = (seat: LudoSeat) => (['a', 'b', 'c', 'd'] as const).map((at): LudoToken => `${seat}${at}`);
 export const ownerOf = (token: LudoToken) => token[0] as LudoSeat;
 
-/** What the server calls a seat, a token or a position, if it is one. */
+/** The seat that the server names, if it is one. */
 export const asSeat = (value: unknown) => SEATS.find((seat) => seat === String(value).toLowerCase());
+/** The token that the server names, if it is one. */
 export const asToken = (value: unknown) => SEATS.flatMap(tokensOf).find((key) => key === String(value).toLowerCase());
+/** The position that the server names, if it is one. */
 export function asPosition(value: unknown): LudoPosition | undefined {
   const text = String(value);
   if (/^\d+$/.test(text)) return Number(text) < TRACK ? Number(text) : undefined;
   return /^(base|[SWNE][1-6])$/.test(text) ? (text as LudoPosition) : undefined;
 }
 
-/** A cell of a lane: whose it is, and which of the six. */
+/** The seat to whose lane a cell belongs, and which of the six it is; undefined for any other position. */
 export function inLane(position: LudoPosition): { seat: LudoSeat; number: number } | undefined {
   const seat = position === 'base' ? undefined : asSeat(String(position)[0]);
   return seat && { seat, number: Number(String(position)[1]) };
@@ -45,23 +48,23 @@ export function inLane(position: LudoPosition): { seat: LudoSeat; number: number
 
 const laneCell = (seat: LudoSeat, number: number) => `${seat.toUpperCase()}${number}` as LudoPosition;
 
-/** How far a token of this seat has come. */
+/** The steps that a token of this seat has made. */
 export function getSteps(seat: LudoSeat, position: LudoPosition): number {
   if (position === 'base') return 0;
   const lane = inLane(position);
   return lane ? LAST_ON_TRACK + lane.number : ((Number(position) - entryOf(seat) + TRACK) % TRACK) + 1;
 }
 
-/** Where it stands after so many steps. */
+/** The position of a token after so many steps. */
 export function positionAfter(seat: LudoSeat, steps: number): LudoPosition {
   if (steps === 0) return 'base';
   return steps > LAST_ON_TRACK ? laneCell(seat, steps - LAST_ON_TRACK) : (entryOf(seat) + steps - 1) % TRACK;
 }
 
-/** Only a six leaves the base, and home takes no more than is missing. */
+/** Whether the die can move a token. Only a six leaves the base, and home takes no more than is missing. */
 export const canMove = (steps: number, dice: number) => (steps === 0 ? dice === 6 : steps + dice <= HOME);
 
-/** The cells on which a token lands, one after the other. None: it has not come forward. */
+/** The cells on which a token lands, one after the other; empty when it has not come forward. */
 export function pathOf(seat: LudoSeat, from: LudoPosition, to: LudoPosition): LudoPosition[] {
   const start = getSteps(seat, from);
   const length = Math.max(0, getSteps(seat, to) - start);

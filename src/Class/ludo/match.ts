@@ -12,16 +12,18 @@ export interface Match {
   rid: Id;
   state: LudoState;
   players: LudoMatch['players'];
-  /** Of every token of every player, as the server counts. */
+  /** The positions of every token of every player, as the server counts. */
   positions: Positions;
   turn: Turn | undefined;
   autoPlay: boolean;
-  /** Gems. */
+  /** The price of another throw, in gems. */
   rerollCost: number;
+  /** The price of a thrown emoji, in gems. */
   emojiGem: number;
   enableDeathMatch: boolean;
-  /** Server time, in ms. */
+  /** When the death match begins, in ms of the server's clock. */
   deathMatchTime: number;
+  /** When the match ends, in ms of the server's clock. */
   summaryTime: number;
   pot: Amount;
   killPenalty: Amount;
@@ -29,17 +31,17 @@ export interface Match {
 
 export interface Turn {
   seat: LudoSeat;
-  /** Server time, in ms. */
+  /** When the turn ends, in ms of the server's clock. */
   until: number;
-  /** 0: not thrown yet. */
+  /** The die; 0 while it has not been thrown. */
   dice: number;
   onlyReroll: boolean;
   canReroll: boolean;
-  /** The player has chosen, or has lost the turn: the server's word is next. */
+  /** True when the player has chosen, or has lost the turn: the server's word is next. */
   isDone: boolean;
 }
 
-/** What happens in one match. */
+/** A message about one match. */
 export type MatchMessage = Exclude<Extract<LudoMessage, { rid: Id }>, { type: 'joinRes' }>;
 
 const timeOf = (time: LudoTime | undefined) => Number(time) || Date.parse(String(time)) || 0;
@@ -147,7 +149,7 @@ function turnOf(whose: unknown, told: ToldTurn): Turn | undefined {
       dice: Math.max(0, Number(told.dice) || 0),
       onlyReroll,
       canReroll,
-      // A server may let him buy a lost turn back.
+      // A server may let the player buy a lost turn back.
       isDone: isSet(told.skipTurn) && !onlyReroll && !canReroll,
     }
   );
@@ -163,9 +165,9 @@ export interface Offer {
   roll: boolean;
   reroll: boolean;
   skip: boolean;
-  /** A tap on one of his tokens goes to the server, which decides. */
+  /** True when a tap on one of his tokens goes to the server, which decides. */
   select: boolean;
-  /** Those that the die can move. */
+  /** The tokens that the die can move. */
   tokens: LudoToken[];
 }
 
@@ -178,12 +180,12 @@ export function offerOf(match: Match, own: LudoSeat | undefined): Offer {
   if (turn.onlyReroll) return { ...NO_OFFER, reroll: byHand, skip: byHand };
   if (!turn.dice) return { ...NO_OFFER, roll: byHand, select: true };
   const movable = tokensOf(own).filter((token) => canMove(getSteps(own, positions[token] ?? 'base'), turn.dice));
-  // The server sees a move, whatever we make of it.
+  // Where we see no move the server may see one: then all tokens are offered.
   const tokens = movable.length ? movable : tokensOf(own);
   return { ...NO_OFFER, reroll: byHand && turn.canReroll, select: true, tokens };
 }
 
-/** What the clock above the board counts to; the label is a text key. */
+/** The time to which the clock above the board counts, with a label that is a text key. */
 export function deadlineOf({ state, enableDeathMatch, deathMatchTime, summaryTime }: Match) {
   if (enableDeathMatch && (state === 'MATCH' || state === 'PREMATCH')) return { label: 'GM_03073', at: deathMatchTime };
   return { label: state === 'WAITING' ? 'GM_03078' : 'GM_03041', at: summaryTime };

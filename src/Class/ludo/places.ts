@@ -4,11 +4,14 @@ import { getNewPos, inLane, ownerOf, type Positions, SEATS, type Side, sideOf, T
 
 /** Where cells and tokens stand on the board's grid of 15 × 15, in the board's own units: each device scales them. */
 
+/** The middle of the board. */
 export const MIDDLE = { x: 540, y: 530 };
+/** The distance from the middle of a cell to that of the next one. */
 const PITCH = 68.9;
+/** The width of a cell. */
 const CELL = 60;
 
-/** The first quarter of the track, in cells from the middle; the others are the same, turned. */
+/** The cells of the first quarter of the track, counted from the middle; the other quarters are the same, turned. */
 const FIRST_QUARTER: [column: number, row: number][] = [
   ...[6, 5, 4, 3, 2].map((row): [number, number] => [-1, row]),
   ...[-2, -3, -4, -5, -6, -7].map((column): [number, number] => [column, 1]),
@@ -16,13 +19,14 @@ const FIRST_QUARTER: [column: number, row: number][] = [
   [-7, -1],
 ];
 
-/** The rows of the southern lane. The last one is the triangle in the middle. */
+/** The rows of the cells of the southern lane. The last one is the triangle in the middle. */
 const LANE = [6, 5, 4, 3, 2, 0.79];
 
-/** From the middle of a yard to each of its four spots, and how far above its spot a token stands. */
+/** The distance from the middle of a yard to each of its four spots, across and down. */
 const SPOT = 80;
+/** How far above its spot a token stands. */
 const RAISED = 7;
-/** Four of them stand clear of one another. */
+/** The size of a token in its base, where four stand clear of one another. */
 const IN_BASE = 0.76;
 
 function onGrid([column, row]: [number, number], quarters: number): PointData {
@@ -30,7 +34,7 @@ function onGrid([column, row]: [number, number], quarters: number): PointData {
   return { x: MIDDLE.x + column * PITCH, y: MIDDLE.y + row * PITCH };
 }
 
-/** Of a cell as the screen counts it. */
+/** The middle of a cell, which is named as the screen counts. */
 export function cellCentre(cell: LudoPosition): PointData {
   const lane = inLane(cell);
   if (lane) return onGrid([0, LANE[lane.number - 1]!], SEATS.indexOf(lane.seat));
@@ -38,7 +42,7 @@ export function cellCentre(cell: LudoPosition): PointData {
   return onGrid(FIRST_QUARTER[Number(cell) % quarter]!, Math.floor(Number(cell) / quarter));
 }
 
-/** The corner in which the tokens of a side wait. */
+/** The middle of the corner in which the tokens of a side wait. */
 export const yardCentre = (side: Side) => onGrid([-4.5, 4.5], SEATS.indexOf(side));
 
 export function baseSpot(side: Side, index: number): PointData {
@@ -56,14 +60,19 @@ export function inBase(token: LudoToken, own: LudoSeat): Place {
   return { x, y: y - RAISED, scale: IN_BASE };
 }
 
-/** By the number of sides on a cell: where each side's pile begins, how high a token lies on the one below. */
+/**
+ * How tokens share a cell, by the number of sides on it: where each side's pile begins, and how much higher each token
+ * lies than the one below.
+ */
 const STACKS: { piles: [x: number, y: number][]; step: number; scale: number }[] = [
   { piles: [[0, 0]], step: 12, scale: 0.4 },
   { piles: [-1, 1].map((to) => [to * (CELL / 4 + 5), 0]), step: 12, scale: 0.35 },
   { piles: [-1, 0, 1].map((to) => [to * (CELL / 5 + 15), to ? -15 : 15]), step: 10, scale: 0.3 },
   { piles: [0, 1, 2, 3].map((at) => [(at % 2 ? 1 : -1) * (CELL / 4 + 4), at > 1 ? 18 : -18]), step: 10, scale: 0.3 },
 ];
+/** The size of a token that has a cell to itself. */
 const ALONE = 0.45;
+/** The order in which the sides take the piles of a cell. */
 const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];
 
 /** Where each token stands, for the player of this seat: those on one cell make room for one another. */
@@ -90,10 +99,10 @@ export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, Pla
   return places;
 }
 
-/** A finger is wider than a cell. */
+/** How far a tap may be from a token that it means: a finger is wider than a cell. */
 const REACH = 1.5 * PITCH;
 
-/** Which of these tokens a tap means: the nearest one, if any is near. */
+/** The token that a tap means: the nearest one of these, if any is near. */
 export function nearest(tap: PointData, tokens: [LudoToken, PointData][]): LudoToken | undefined {
   const distance = ([, { x, y }]: [LudoToken, PointData]) => Math.hypot(x - tap.x, y - tap.y);
   return tokens.filter((token) => distance(token) < REACH).sort((a, b) => distance(a) - distance(b))[0]?.[0];

@@ -11,24 +11,24 @@ import { after, type Match, type MatchMessage } from './match';
 
 /** Which table gets a running match: the one that asked for it, one whose rejoin bar was pressed, or a new one. */
 
-/** A ludo table that is drawn, as far as messages go. */
+/** A ludo table that is drawn, as the messages of the server reach it. */
 export interface LudoTable {
-  /** The number that it gave with "join". */
+  /** The number that the table gave with "join". */
   readonly id: number;
   readonly match: Match | undefined;
   readonly clubId: Id;
   setCurrentTable(match: Match): void;
   hear(message: MatchMessage): void;
-  /** Something that the player has asked for in his match. */
+  /** Called when the server refuses what the player has asked for in his match. */
   refused(refusal: LudoRefusal): void;
-  /** The server has answered "join", and there is no match. */
+  /** Called when the server has answered "join", and there is no match. */
   cancelMatching(): void;
   /** Says that ludo is unavailable, and closes. */
   showUM(): void;
   close(): void;
-  /** Players who wait, by arena table. */
+  /** Takes the numbers of players who wait, by arena table. */
   setPlayerCount(counts: Record<string, number>): void;
-  /** So many running matches of the player have no table. */
+  /** Takes the number of the player's running matches that have no table. */
   setLobbyRejoin(count: number): void;
 }
 
@@ -37,10 +37,12 @@ export const ludoTables = new Set<LudoTable>();
 export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ match }) => sameId(match?.rid, rid));
 export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
 
-/** The server's answer to "join" is shown so much later (ms), and so long the socket rests before it asks anew. */
-export const DELAY = 500;
+/**
+ * The time after which the server's answer to "join" is shown, and for which the socket rests before it connects anew.
+ */
+export const JOIN_DELAY_MS = 500;
 
-/** Matches without a table, by `rid`. They go on while they wait. Parked: no slot was free. */
+/** Matches without a table, by `rid`. They go on while they wait. For one that is `parked`, no slot was free. */
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
 /** Matches whose tables the player has closed: they come back only when he asks, here or by joining once more. */
@@ -66,10 +68,10 @@ export function joinTableRes(match: Match): void {
   setTimeout(() => {
     waiting.status = 'due';
     moveLudoTable();
-  }, DELAY);
+  }, JOIN_DELAY_MS);
 }
 
-/** A message of a match that no table plays. */
+/** Takes a message of a match that no table plays. */
 export function tellQueued(message: MatchMessage): void {
   const waiting = ludoJoinResQ.get(String(message.rid));
   if (!waiting) return;
@@ -79,7 +81,7 @@ export function tellQueued(message: MatchMessage): void {
   askerOf(waiting.match.idx)?.[message.type === 'tableRefunded' ? 'showUM' : 'cancelMatching']();
 }
 
-/** The others wait no longer: they are over, or their table could not be opened. */
+/** Forgets the waiting matches that don't stay: they are over, or their table could not be opened. */
 export function keepQueued(stays: (match: Match) => boolean): void {
   for (const [rid, { match }] of ludoJoinResQ) if (!stays(match)) ludoJoinResQ.delete(rid);
 }
@@ -88,7 +90,10 @@ export function hasLeft(rid: Id): void {
   ludoJoinedList.add(String(rid));
 }
 
-/** `force`: the player asks for one more ludo table. If no match waits for it, it shows the lobby. */
+/**
+ * Gives the waiting matches their tables. With `force` the player asks for one more ludo table: if no match waits for
+ * it, it shows the lobby.
+ */
 export function moveLudoTable(force = false): void {
   if (force && !ludoJoinResQ.size && !openFor(Date.now())) tellOfLimit();
   for (const [rid, waiting] of ludoJoinResQ) {
@@ -116,7 +121,7 @@ function entryFor(id: number): GameTableEntry {
   return { isLudoKing: true, tableId: 'ludokinglobby', clubId: currentClub(), id };
 }
 
-/** False: every slot is taken. */
+/** Opens a table for a "join" with this number; false when every slot is taken. */
 function openFor(id: number): boolean {
   const entry = entryFor(id);
   if (isQueued(entry)) return true;
@@ -139,15 +144,15 @@ export function checkLudoKingQ(): void {
   if ([...ludoJoinResQ.values()].some(({ status }) => status === 'parked')) askForMatches();
 }
 
-/** The player wants the matches back that he has left: the first of them in this table. */
+/** Brings back the matches that the player has left, the first of them in this table. */
 export function rejoin(table: LudoTable): void {
   ludoJoinedList.clear();
   rejoining = table;
   askForMatches();
 }
 
-/** The server tells them to whoever connects, and only then. */
+/** Connects anew: the server tells the matches to a player who connects, and only then. */
 function askForMatches(): void {
   $app.infoService.disconnect();
-  setTimeout(() => $app.infoService.connect(), DELAY);
+  setTimeout(() => $app.infoService.connect(), JOIN_DELAY_MS);
 }

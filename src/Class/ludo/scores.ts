@@ -13,16 +13,20 @@ export interface ScoreRow {
   kills: number;
   deaths: number;
   steps: number;
-  /** Won or lost of the pot, and by captures. */
+  /** What the player won of the pot, or lost. */
   pot: Amount;
+  /** What he won by captures, or lost. */
   wallet: Amount;
   isSurrender: boolean;
 }
 
 export interface Scores {
-  /** The best one first. */
+  /** The players, the best one first. */
   rows: ScoreRow[];
-  /** Who shares the first place, and who the second. Absent, as the awards are, where there is nobody to compare. */
+  /**
+   * The players who share the first place, and those who share the second. Absent, as the awards are, where there is
+   * nobody to compare.
+   */
   podium?: [ScoreRow[], ScoreRow[]];
   /** The names of those with the most captures and the most steps; empty where nobody has any. */
   awards?: { kills: string; steps: string };

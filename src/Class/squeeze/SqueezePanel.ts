@@ -15,7 +15,7 @@ import { PeelHint } from './PeelHint';
 import { revealButton } from './revealButton';
 
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
-/** The same cards without their ranks, so that the player counts the pips. */
+/** The pictures of the cards without their ranks, so that the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 
 /**

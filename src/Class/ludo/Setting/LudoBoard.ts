@@ -1,42 +1,44 @@
 import { $app } from '../../../app/app';
 import type { Side } from '../board';
 
-/** The parts of a ludo table are drawn in the units of the phone; each device says where they stand, and how large. */
+/**
+ * Where a part of a ludo table stands, and how large. It is drawn in the units of the phone, and stands by its middle,
+ * but the lobby, the board and the score board by their top left corners.
+ */
 export type Spot = readonly [x: number, y: number, scale?: number];
 
 const phone = {
   atlas: 'dist/images/game_sprites/ludoking-mobile-0.json',
-  /** The frames named "lobby-…": no match shows them. */
+  /** The pictures named "lobby-…", which no match shows. */
   lobbyAtlas: 'dist/images/game_sprites/ludoking-mobile-lobby.json',
-  /** Of all parts whose spot names none. */
+  /** The size of all parts whose spot names none. */
   scale: 1,
   header: {
     menu: [68, 102] as Spot,
     surrender: [200, 102] as Spot,
     logo: [540, 170] as Spot,
     player: [916, 105] as Spot,
-    /** Clear of the notices along the upper edge. */
+    /** The plate with the clock, which stays clear of the notices along the upper edge. */
     plate: [540, 130, 0.86] as Spot,
-    /** The right ends of the two lines. */
+    /** The right end of the line that tells the pot. */
     pot: [1068, 78] as Spot,
+    /** The right end of the line that tells what a capture costs. */
     killPenalty: [1068, 128] as Spot,
   },
   footer: {
     menu: [68, 1827] as Spot,
     minimize: [1012, 1827] as Spot,
     maximize: [958, 1798, 2.1] as Spot,
-    /** The one large button; re-roll stands here unless skip is beside it. */
+    /** The place of the one large button; re-roll stands here unless skip is beside it. */
     main: [540, 1800] as Spot,
     pair: { reroll: [390, 1800] as Spot, skip: [780, 1800] as Spot },
-    /** In a quadrant they make room for the button that enlarges the table. */
+    /** The two buttons in a quadrant, where they make room for the one that enlarges the table. */
     collapsedPair: { reroll: [338, 1800, 0.9] as Spot, skip: [692, 1800, 0.9] as Spot },
     autoPlay: [540, 1692] as Spot,
   },
-  /** From here on: top left corners. */
   lobby: [0, 0] as Spot,
   board: [0, 406] as Spot,
   scoreBoard: [43, 376] as Spot,
-  /** And middles again. */
   rejoin: [900, 290, 0.85] as Spot,
   matching: [540, 850] as Spot,
   banner: [540, 960] as Spot,
@@ -74,10 +76,10 @@ const tablet: typeof phone = {
   profiles: { s: [360, 2190], w: [360, 388], n: [1688, 388], e: [1688, 2190] },
 };
 
-/** Of the canvas in use. */
+/** The layout for the canvas in use. */
 export const ludoLayout = () => ($app.isIpad ? tablet : phone);
 
-/** The seats' colours: as their pictures are called, and for writing. */
+/** The colours of the seats: as their pictures are called, and for writing. */
 export const COLOURS = {
   s: { name: 'blue', text: 0x3c83c1 },
   w: { name: 'red', text: 0xe64557 },

@@ -3,7 +3,7 @@ import type { LudoRefusal } from '../../../wire/ludo';
 
 const CONTACT_US = 'GM_03096';
 
-/** The codes of the server's refusals, by the key of what the player reads. */
+/** The codes of the server's refusals, by the key of the text that the player reads. */
 const CODES: Record<string, string[]> = {
   GM_03098: ['00-01'],
   GM_03097: ['00-02'],
@@ -22,21 +22,21 @@ const CODES: Record<string, string[]> = {
 
 const ludoError = new Map(Object.entries(CODES).flatMap(([key, codes]) => codes.map((code) => [code, key])));
 
-/** No match can be had: the table that asked for one closes. */
+/** Whether no match can be had: the table that asked for one closes. */
 export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes' && ['00-06', '00-10'].includes(code);
 
-/** Whether it can answer a button: a throw, or a re-roll or pass. What is wrong with a token answers neither. */
+/** Whether a refusal can answer a button: a throw, or a re-roll or pass. What is wrong with a token answers neither. */
 export const isAnswerTo = (asked: 'roll' | 'select', { code }: LudoRefusal) =>
   String(code).startsWith(asked === 'roll' ? '01-' : '02-') &&
   !['GM_03091', 'GM_03092'].includes(ludoError.get(code) ?? '');
 
-/** The server plays for the player, whether or not it has said so before. */
+/** Whether a refusal tells that the server plays for the player, which it may not have said before. */
 export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === 'GM_03088';
 
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
   const known = isJoin && !String(code).startsWith('00-') ? undefined : ludoError.get(code);
-  // Why a seat was refused, the service behind knows best.
+  // The service behind the server knows best why a seat was refused.
   const text = (isJoin && known && errCode && errMsg) || known || CONTACT_US;
   return translate(text) + (errCode ? ` [${errCode}]` : '');
 }

@@ -6,9 +6,9 @@ import type { Id } from '../../../wire/basics';
 import { ARENAS, type ArenaOffer } from '../arenas';
 import { box, digits, edged, getSprite, inRow, picture, words } from './parts';
 
-/** The first card's top left corner, and how the others follow. */
+/** The top left corner of the first card, the size of each, and how far it is to the next. */
 const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };
-/** A chosen card grows by the line that tells what its buy-in is for. */
+/** How much higher a chosen card is, for the line that tells what its buy-in is for. */
 const GROWTH = 60;
 const GAP = { small: 8, mid: 15, big: 40 };
 
@@ -74,7 +74,7 @@ export class ArenaCard extends Container {
     this.countIcon.x = this.countBox.x + 26;
   }
 
-  /** The chosen card opens, and those below it make room. */
+  /** Opens the card if it is the chosen one; cards below that make room. */
   follow(chosen: number, animate: boolean): void {
     const isChosen = chosen === this.index;
     this.tick.visible = isChosen;

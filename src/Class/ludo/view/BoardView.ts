@@ -37,7 +37,7 @@ export class BoardView extends Container {
     this.addChild(this.light).visible = false;
   }
 
-  /** The yards of those who don't play are pale, and a light lies around that of the player whose turn it is. */
+  /** Makes the yards of seats pale that don't play, and lays a light around that of the player whose turn it is. */
   draw(isPlaying: (seat: LudoSeat) => boolean, turn: LudoSeat | undefined): void {
     for (const [seat, yard] of this.yards) yard.alpha = isPlaying(seat) ? 1 : 0.3;
     this.light.visible = turn !== undefined;
@@ -45,7 +45,7 @@ export class BoardView extends Container {
   }
 }
 
-/** A box by its middle. */
+/** A square box, which stands by its middle. */
 function square(name: string, size: number, x = 0, y = 0): Container {
   const part = box(name, size, size, 80, x, y);
   part.pivot.set(size / 2);
@@ -67,15 +67,16 @@ function makeYard(colour: string, side: Side): Container {
   return new Container({ children });
 }
 
-/** The needle turns so long (s), over a wheel of this radius. */
-const SPIN = 4;
+/** The time for which the needle turns. */
+const SPIN_SECONDS = 4;
+/** The radius of the wheel below the needle. */
 const WHEEL = 230;
 const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
-/** Degrees for the needle to turn: twice round, and somewhere into the triangle of this side. */
+/** The degrees by which the needle turns: twice round, and somewhere into the triangle of this side. */
 const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
-/** A needle over the board finds out who begins; then it is gone. */
+/** Turns a needle over the board, which finds out who begins; then it is gone. */
 export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): Container {
   const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
   const wheel = new Container({ position: MIDDLE, scale: 0.9 });
@@ -94,6 +95,9 @@ export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat
   const tweens = TimeTween.instance;
   const rotation = (needleTurn(sideOf(starter, own), Math.random()) * Math.PI) / 180;
   tweens.to(wheel, { scale: 1.1 }, 0.3, { ease: ease.back });
-  tweens.to(needle, { rotation }, SPIN, { ease: strongly, onComplete: () => spinner.destroy({ children: true }) });
+  tweens.to(needle, { rotation }, SPIN_SECONDS, {
+    ease: strongly,
+    onComplete: () => spinner.destroy({ children: true }),
+  });
   return spinner;
 }

@@ -19,7 +19,7 @@ export interface FooterHooks {
   findTable(): void;
   cancel(): void;
   roll(): void;
-  /** 0: the player lets the turn pass. */
+  /** Called for another throw; with 0 the player lets the turn pass. */
   reroll(reroll: 0 | 1): void;
   autoPlay(): void;
 }
@@ -52,7 +52,7 @@ export class Footer extends Container {
     this.autoPlay = put(new AutoPlaySwitch(hooks.autoPlay), autoPlay);
     this.addChild(this.menuBtn, this.emojiIcon, this.autoPlay);
 
-    // Each comes with a tap on the other, which may be a double one.
+    // Each of these two comes with a tap on the other, which may be a double one.
     const slowly = { wait: DOUBLE_TAP_MS };
     this.lobbyBtn = this.add(wordButton('footer-btn', 'GM_03070'), main, hooks.findTable, slowly);
     this.matchingBtn = this.add(wordButton('footer-cancel', 'GM_03066'), main, hooks.cancel, slowly);
@@ -65,7 +65,7 @@ export class Footer extends Container {
     this.setCollapsed(false);
   }
 
-  /** `wait` (ms): so long a finger does nothing after the button has come. */
+  /** Adds a button. `wait` is the time, in ms, for which a finger does nothing after the button has come. */
   private add(
     button: Container,
     spot: Spot,
@@ -118,7 +118,7 @@ export class Footer extends Container {
     shrink(this.gemText, 54);
   }
 
-  /** Undefined: there is nothing to play. */
+  /** Shows whether the server plays for the player; undefined while there is nothing to play. */
   setAutoPlay(isOn: boolean | undefined): void {
     this.autoPlay.visible = isOn !== undefined;
     this.autoPlay.set(Boolean(isOn));
@@ -126,20 +126,20 @@ export class Footer extends Container {
 }
 
 const INACTIVE = 0x756dd6;
-const TRACK = { x: 72, slide: 32 };
+const SWITCH = { x: 72, slide: 32 };
 
-/** It moves when the server says so, not under the finger. */
+/** The switch by which the server plays for the player. It moves when the server says so, not under the finger. */
 class AutoPlaySwitch extends Container {
-  private readonly handle = picture('auto-slide-handle', TRACK.x - TRACK.slide);
-  private readonly onText = words(upper('GM_03064'), { x: TRACK.x + TRACK.slide, size: 24, room: 54 });
-  private readonly offText = words(upper('GM_03063'), { x: TRACK.x - TRACK.slide, size: 24, room: 54 });
+  private readonly handle = picture('auto-slide-handle', SWITCH.x - SWITCH.slide);
+  private readonly onText = words(upper('GM_03064'), { x: SWITCH.x + SWITCH.slide, size: 24, room: 54 });
+  private readonly offText = words(upper('GM_03063'), { x: SWITCH.x - SWITCH.slide, size: 24, room: 54 });
   private isOn: boolean | undefined;
 
   constructor(toggle: () => void) {
     super({ label: 'autoPlay' });
     const caption = words(upper('GM_03065'), { x: -68, size: 24, style: { align: 'center' } });
     shrinkOrBreak(caption, 128);
-    this.addChild(picture('auto-bg'), caption, picture('auto-slide-bg', TRACK.x));
+    this.addChild(picture('auto-bg'), caption, picture('auto-slide-bg', SWITCH.x));
     this.addChild(this.handle, this.onText, this.offText);
     onTap(this, () => {
       $app.playSound('tbl_toggleSwitch');
@@ -152,7 +152,7 @@ class AutoPlaySwitch extends Container {
     this.isOn = isOn;
     this.onText.tint = isOn ? 0x0cd21e : INACTIVE;
     this.offText.tint = isOn ? INACTIVE : 0xa20003;
-    const x = TRACK.x + (isOn ? TRACK.slide : -TRACK.slide);
+    const x = SWITCH.x + (isOn ? SWITCH.slide : -SWITCH.slide);
     TimeTween.instance.to(this.handle, { x }, 0.1, { ease: ease.out });
   }
 }

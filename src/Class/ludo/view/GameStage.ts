@@ -17,7 +17,7 @@ import { put } from './parts';
 import { Tokens } from './Tokens';
 
 export interface GameHooks {
-  /** The match as it is now. */
+  /** Returns the match as it is now. */
   match(): Match;
   selectChess(token: LudoToken): void;
   showProfile(uid: Id): void;
@@ -63,7 +63,7 @@ export class GameStage extends Container {
     });
   }
 
-  /** Who plays, and whose turn it is. */
+  /** Draws who plays, and whose turn it is. */
   draw(): void {
     const match = this.hooks.match();
     const turn = isRunning(match) ? match.turn : undefined;
@@ -80,7 +80,7 @@ export class GameStage extends Container {
     this.scenes.update();
   }
 
-  /** Every token is in its place at once. */
+  /** Puts every token in its place at once. */
   settle(): void {
     this.scenes.settle();
   }
@@ -108,7 +108,7 @@ export class GameStage extends Container {
     if (!this.spinner || this.spinner.destroyed) this.spinner = rotateSpinner(this.boardGroup, starter, this.own);
   }
 
-  /** The die of the turn. */
+  /** Lets the die fall that the turn has brought. */
   setDice(): void {
     const { turn } = this.hooks.match();
     const profile = turn && this.profiles.get(turn.seat);
@@ -116,7 +116,7 @@ export class GameStage extends Container {
     profile.setDice(turn.dice, () => this.hooks.match().state === 'DEATHMATCH' && profile.addThreeSteps.show());
   }
 
-  /** What a move has changed: one token has gone forward, and those that it captured go home. */
+  /** Shows what a move has changed: one token has gone forward, and those that it captured go home. */
   setNewPositions(move: Move, before: Match): void {
     const now = this.hooks.match();
     const seat = asSeat(move.seatId);
@@ -147,7 +147,7 @@ export class GameStage extends Container {
     await Promise.all(captured.map((key) => this.tokens.kickChess(steps, key)));
   }
 
-  /** A face at a player's own photo, or a thing that flies from his to others. */
+  /** Shows a face at a player's own photo, or a thing that flies from his to others. */
   playEmoji(emoji: LudoEmoji, layer: Container): void {
     const profileOf = (uid: Id | undefined) => {
       const seat = seatOf(this.hooks.match(), uid);

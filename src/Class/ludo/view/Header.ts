@@ -18,9 +18,9 @@ export interface HeaderHooks {
   surrender(): void;
 }
 
-/** Inside the plate, from its middle. */
+/** The heights of the lines on the plate, from its middle, and their greatest width. */
 const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
-/** From the plate to the edge of the table. */
+/** The width of a line with an amount, from the plate to the edge of the table. */
 const AMOUNT_LINE = 325;
 
 /** The top of the table: before a match the player and his credit, then the arena, the clock and the pot. */
@@ -66,7 +66,7 @@ export class Header extends Container {
     void this.avatar.update(head);
   }
 
-  /** Once, when the table gets its match. An arena that the club no longer lists has no name. */
+  /** Shows the match, once its table has got it. An arena that the club no longer lists has no name. */
   setMatch({ rid }: Match, table: LudoArena | undefined): void {
     this.lobbyHeader.visible = false;
     this.gameHeader.visible = true;
@@ -114,7 +114,7 @@ export class Header extends Container {
   }
 }
 
-/** By its right end. */
+/** A line with an amount, which stands by its right end. */
 function amountLine(key: string, amount: Amount): Container {
   const chip = picture('header-chip');
   chip.anchor.x = 0;

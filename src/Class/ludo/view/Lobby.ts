@@ -14,7 +14,7 @@ const MIDDLE = 540;
 const INSTRUCTION = 406;
 const MODE_BUTTONS = { x: [293, 787], y: 519 };
 
-/** Two players or four, and one of five arenas. */
+/** The lobby, where the player chooses between two players and four, and among five arenas. */
 export class Lobby extends Container {
   private readonly choice: LobbyChoice = { playerSelection: 1, arenaSelection: 0 };
   private readonly modes: Sprite[] = [];
@@ -49,7 +49,7 @@ export class Lobby extends Container {
   private makeModeButton(mode: 0 | 1): Container {
     const ground = picture('lobby-player-unselected');
     this.modes.push(ground);
-    // As many figures as players.
+    // The button has as many figures as players.
     const figures = Array.from({ length: mode ? 4 : 2 }, (_, at) => picture('player-icon', -196 + 24 * at, -5));
     const left = -166 + 24 * (figures.length - 1);
     const caption = words(upper(MODES[mode]), {

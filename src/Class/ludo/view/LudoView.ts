@@ -22,10 +22,10 @@ const BANNERS = {
   loseTurn: ['-loseturn', 'ludo-loseTurn'],
 } satisfies Record<string, [animation: string, sound?: string]>;
 
-/** So far the header moves up at most. */
+/** How far the header moves up at most. */
 const AIR = 70;
 
-/** The table waits for its pictures only; what moves comes while the player chooses. */
+/** Loads the pictures for which the table waits; what moves comes while the player chooses. */
 export function loadLudo(): Promise<void> {
   const figures = ['Dice', '-arrow', '-loading', '-reroll', '-threeSteps', '-rejoinBar'];
   const tokens = SEATS.map((seat) => `-${COLOURS[seat].name}Chess`);
@@ -39,11 +39,11 @@ export class LudoView extends Container {
   readonly header: Header;
   readonly footer: Footer;
   readonly lobby: Lobby;
-  /** For the matching screen and the board. */
+  /** The layer for the matching screen and the board. */
   readonly stages = new Container();
-  /** For the score board, which covers the header but not the way to the other tables. */
+  /** The layer for the score board, which covers the header but not the way to the other tables. */
   readonly cover = new Container();
-  /** For what flies over all of it. */
+  /** The layer for what flies over all of it. */
   readonly air = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });
 
   constructor(scope: Scope, tableList: readonly LudoArena[], hooks: HeaderHooks & FooterHooks & { rejoin(): void }) {

@@ -6,7 +6,7 @@ import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { ludoLayout } from '../Setting/LudoBoard';
 import { put, spinePath, words } from './parts';
 
-/** What the player sees while a seat is sought for him. It goes with the scope. */
+/** Shows that a seat is sought for the player, until the scope ends. */
 export function showMatching(parent: Container, scope: Scope): void {
   const stage = parent.addChild(put(new Container({ label: 'matchingstage' }), ludoLayout().matching));
   const wheel = new Skeleton(spinePath('-loading'));

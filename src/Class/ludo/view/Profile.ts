@@ -15,17 +15,20 @@ import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, whole, words } from './parts';
 
-/** From the middle of a frame on the left; those on the right are its mirror image. */
+/**
+ * The frame of a player. The places of its parts are those on the left of the board, from the frame's middle; frames on
+ * the right are the mirror image.
+ */
 const FRAME = { width: 433, height: 214 };
 const PHOTO = { x: -100, y: -42, size: 110 };
 const PLATE = { x: -100, y: 54, room: 190 };
 const TIMER = { x: -182, y: -72 };
 const DICE = { x: 108, size: 184, scale: 0.55 };
-/** Above the board it points a little lower, clear of the clock. */
+/** The arrow beside the frame. Above the board it points a little lower, clear of the clock. */
 const ARROW = { x: 272, lower: 40 };
 
-/** The own time is nearly up (s). */
-const HURRY = 5;
+/** The time that is left when the countdown turns red. */
+const HURRY_SECONDS = 5;
 
 /** A player beside the board: who he is, his wallet, his die, and his time when it is his turn. */
 export class Profile extends Container {
@@ -44,7 +47,7 @@ export class Profile extends Container {
   private emoji: Skeleton | undefined;
   private until: number | undefined;
   private stopTimer: Stop = () => {};
-  /** 1 on the left of the board, -1 on its right. */
+  /** The direction to the board: 1 on its left, -1 on its right. */
   private readonly way: number;
 
   constructor(
@@ -101,7 +104,7 @@ export class Profile extends Container {
     shrink(this.walletText, PLATE.room);
   }
 
-  /** Until this server time; undefined: it is not his turn. */
+  /** Shows that it is this player's turn until a time of the server's clock, in ms; undefined when it isn't. */
   setTurn(until: number | undefined): void {
     if (until === this.until) return;
     if ((until === undefined) !== (this.until === undefined)) this.showTurn(until !== undefined);
@@ -110,7 +113,7 @@ export class Profile extends Container {
     if (until === undefined) return;
     this.stopTimer = countDown(this.scope, Math.trunc((until - $app.getCurrentTime()) / 1000), (left) => {
       this.timerText.text = `${Math.max(left, 0)}s`;
-      this.timerText.tint = left <= HURRY ? 0xff6b6b : 0xffffff;
+      this.timerText.tint = left <= HURRY_SECONDS ? 0xff6b6b : 0xffffff;
     });
   }
 
@@ -121,14 +124,14 @@ export class Profile extends Container {
     else this.arrow.clear();
   }
 
-  /** The die tumbles, and stays as it falls. */
+  /** Lets the die tumble and stay as it falls. */
   setDice(value: number, onRest?: () => void): void {
     this.dice.onComplete = () => onRest?.();
     this.dice.play(`ani${value}`);
     $app.playSound('ludo-rollDice');
   }
 
-  /** What a capture has brought or cost floats up from the wallet. */
+  /** Lets the amount float up from the wallet that a capture has brought or cost. */
   showWinloss(amount: Amount): void {
     const sign = amount > 0 ? '+' : amount < 0 ? '-' : '';
     const colour = amount > 0 ? 0x26d45f : amount < 0 ? 0xff2b40 : 0xffffff;
@@ -143,12 +146,12 @@ export class Profile extends Container {
     TimeTween.instance.run(1.5, float, { object: badge, onComplete: () => badge.destroy({ children: true }) });
   }
 
-  /** Laurels for the first or the second place; undefined takes them away. */
+  /** Lays laurels around the photo for the first or the second place; undefined takes them away. */
   setWinner(rank: '1st' | '2nd' | undefined): void {
     this.ring.texture = getSprite(`profile-avatar-${rank ?? 'frame'}`);
   }
 
-  /** A face that he makes; it takes the place of the one before. */
+  /** Shows a face that the player makes; it takes the place of the one before. */
   playSelfEmoji(choice: EmojiChoice): void {
     this.emoji?.destroy();
     const emoji = this.addChild(emojiOf(choice));

@@ -10,7 +10,7 @@ import type { ScoreRow, Scores } from '../scores';
 import { box, edged, Photo, picture, pressable, put, whole, wordButton, words } from './parts';
 
 const SIZE = { width: 994, height: 997 };
-/** The paper in its frame: all places below are on it. */
+/** The corner of the paper in its frame: all places below are on the paper. */
 const PAPER = { x: 15, y: 10 };
 const PODIUM = [
   { metal: 'gold', laurels: '1st', x: 147, foot: 402, height: 130 },
@@ -22,13 +22,13 @@ const AWARDS = [
 ] as const;
 const AWARD_X = 770;
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
-/** Lines between the columns, on the frame. */
-const RULES = [598, 788];
+/** The lines between the columns, on the frame. */
+const COLUMN_LINES = [598, 788];
 const HEADERS = { rank: 'GM_03049', player: 'GM_03042', kds: 'GM_03048', pot: 'GM_03047', wallet: 'GM_03046' };
 const ROWS = { header: 438, first: 522, pitch: 110 };
 const RANKS = ['1st', '2nd', '3rd', '4th'];
 
-/** How the match has ended, over the board, and the way out. */
+/** The board that tells over a match how it has ended, with the way out. */
 export class ScoreBoard extends Container {
   constructor(scores: Scores, match: { rid: Id; rangeType: number | undefined }, leave: () => void) {
     super({ label: 'scoreboardGroup' });
@@ -36,7 +36,7 @@ export class ScoreBoard extends Container {
     const paper = new Container({ position: PAPER });
     const button = put(wordButton('footer-long-btn', 'GM_03050'), [SIZE.width / 2, SIZE.height + 130, 1]);
     sheet.addChild(box('scoreboard-frame', SIZE.width, SIZE.height, 50), paper);
-    for (const x of RULES) sheet.addChild(g.rectangle(3, 485, 'white', 0.12)).position.set(x, 425);
+    for (const x of COLUMN_LINES) sheet.addChild(g.rectangle(3, 485, 'white', 0.12)).position.set(x, 425);
     sheet.addChild(pressable(button, 'ludo-click', { confirm: leave }));
     this.addChild(g.backdrop(0.8), sheet);
 
@@ -56,7 +56,7 @@ export class ScoreBoard extends Container {
 }
 
 function podium({ podium, rows }: Scores): Container[] {
-  // Who has given up before the others finish reads only that.
+  // A player who has given up before the others finish reads only that.
   if (rows.length === 1 && rows[0]?.isSurrender) {
     const flag = put(picture('profile-surrendered'), [482, 210, 1.6]);
     flag.tint = 0x3e0988;

@@ -8,25 +8,25 @@ import type { Place } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { spinePath } from './parts';
 
-/** On its way a token is a little larger than at rest. */
+/** The size of a token on its way, a little larger than at rest. */
 const ON_THE_WAY = 0.5;
 
-/** Seconds: out of the base, a hop and the rest after it, a cell on the way back, and from there into the base. */
-const ENTER = 0.4;
-const HOP = 0.1;
-const REST = 0.2;
-const STEP_BACK = 0.035;
-const INTO_BASE = 0.2;
-/** Between the blow and the captured token's way home. */
-const BLOW = 1;
+/**
+ * The seconds of each movement: out of the base, a hop and the rest after it, a cell on the way back, from there into the
+ * base, and the blow that captures.
+ */
+const SECONDS = { enter: 0.4, hop: 0.1, rest: 0.2, stepBack: 0.035, intoBase: 0.2, blow: 1 };
 
-/** Its outline, about an oval, as wide and as high to both sides of its middle; most of it stands above its place. */
+/**
+ * The outline of a token, about an oval, as wide and as high to both sides of its middle; most of it stands above its
+ * place.
+ */
 const OUTLINE = { width: 70, height: 102, above: 27 };
 
-/** Those that can be chosen stand in front of the others, and one that moves in front of all. */
+/** How far tokens that can be chosen stand in front of the others; one that moves is in front of all. */
 const IN_FRONT = 2000;
 
-/** A piece on the board, and its ways of moving. */
+/** A token on the board, with its ways of moving. */
 export class Token extends Container {
   private readonly figure: Skeleton;
   private isActive = false;
@@ -37,7 +37,10 @@ export class Token extends Container {
     this.figure = this.addChild(new Skeleton(spinePath(`-${COLOURS[ownerOf(key)].name}Chess`), { amongOthers: true }));
   }
 
-  /** One that may be moved hops on the spot, and is as large in a crowd as it would be alone. */
+  /**
+   * Puts the token in its place. One that may be moved hops on the spot, and is as large in a crowd as it would be
+   * alone.
+   */
   stand({ x, y, scale }: Place, isActive: boolean): void {
     this.position.set(x, y);
     this.scale.set(isActive ? Math.max(scale, ON_THE_WAY) : scale);
@@ -45,7 +48,7 @@ export class Token extends Container {
     this.setActive(isActive);
   }
 
-  /** From the middle of its figure; 1 is on the outline. */
+  /** The distance from the middle of the figure; 1 is on its outline. */
   distanceTo({ x, y }: PointData): number {
     const { width, height, above } = OUTLINE;
     const [right, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y + above];
@@ -64,21 +67,21 @@ export class Token extends Container {
     this.figure.play(what);
   }
 
-  /** Out of the base, in one high leap. */
+  /** Brings the token out of its base, in one high leap. */
   enter(steps: Steps, cell: PointData): Promise<void> {
-    return this.move(() => this.leap(steps, { ...cell, scale: ON_THE_WAY }, ENTER, 110));
+    return this.move(() => this.leap(steps, { ...cell, scale: ON_THE_WAY }, SECONDS.enter, 110));
   }
 
-  /** From cell to cell; `onHop` hears of the cell that it leaves. */
+  /** Lets the token hop from cell to cell; `onHop` is told the cell that it leaves. */
   hop(steps: Steps, cells: PointData[], onHop: (from: PointData) => void): Promise<void> {
     let begun = -1;
-    return this.travel(steps, cells, HOP + REST, (hop, time, from, to) => {
+    return this.travel(steps, cells, SECONDS.hop + SECONDS.rest, (hop, time, from, to) => {
       if (hop > begun) onHop(from);
       begun = hop;
-      const flown = Math.min(time / HOP, 1);
+      const flown = Math.min(time / SECONDS.hop, 1);
       const height = Math.sin(flown * Math.PI);
-      // It gives a little as it lands, and rises again.
-      const squash = 0.14 * Math.sin((Math.max(time - HOP, 0) / REST) * Math.PI);
+      // The token gives a little as it lands, and rises again.
+      const squash = 0.14 * Math.sin((Math.max(time - SECONDS.hop, 0) / SECONDS.rest) * Math.PI);
       this.position.set(lerp(from.x, to.x, flown), lerp(from.y, to.y, flown) - 26 * height + 24 * squash);
       this.scale.set(ON_THE_WAY * (1 + 0.2 * height + squash), ON_THE_WAY * (1 + 0.2 * height - squash));
     });
@@ -89,21 +92,21 @@ export class Token extends Container {
     this.scale.set(ON_THE_WAY);
     return this.move(async () => {
       this.act('kill');
-      await steps.to(this, { x: cell.x - 38 }, BLOW / 5, ease.out);
-      await steps.wait((4 * BLOW) / 5);
+      await steps.to(this, { x: cell.x - 38 }, SECONDS.blow / 5, ease.out);
+      await steps.wait((4 * SECONDS.blow) / 5);
     });
   }
 
-  /** Captured, it runs back the whole way that it came. */
+  /** Lets a captured token run back the whole way that it came. */
   async walkBack(steps: Steps, cells: PointData[], base: Place): Promise<void> {
-    await this.travel(steps, cells, STEP_BACK, (_, time, from, to) => {
-      this.position.set(lerp(from.x, to.x, time / STEP_BACK), lerp(from.y, to.y, time / STEP_BACK));
+    await this.travel(steps, cells, SECONDS.stepBack, (_, time, from, to) => {
+      this.position.set(lerp(from.x, to.x, time / SECONDS.stepBack), lerp(from.y, to.y, time / SECONDS.stepBack));
       this.scale.set(ON_THE_WAY);
     });
-    await this.move(() => this.leap(steps, base, INTO_BASE, 50));
+    await this.move(() => this.leap(steps, base, SECONDS.intoBase, 50));
   }
 
-  /** The whole way is one movement, so that it takes its time whatever the frames are like. */
+  /** Moves over all cells in one movement, so that it takes its time whatever the frames are like. */
   private travel(
     steps: Steps,
     cells: PointData[],

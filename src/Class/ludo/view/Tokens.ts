@@ -13,7 +13,7 @@ export const footprintPath = (seat: LudoSeat) => `dist/images/game_sprites/sprit
 
 const FOOTPRINT = { frames: 10, size: 54, scale: 1.25, seconds: 0.42 };
 
-/** No throw goes farther: a token that did has made moves of which nobody told us. */
+/** The most cells that a token hops. No throw goes farther: one that did has made moves of which nobody told us. */
 const LONGEST_MOVE = 12;
 
 /** All tokens, where the player sees them: that is a move behind the server while one of them is on its way. */
@@ -29,27 +29,27 @@ export class Tokens extends Container {
     super({ isRenderGroup: true, eventMode: 'none' });
   }
 
-  /** At once, and whatever they were doing. */
+  /** Puts all tokens in their places at once, whatever they were doing. */
   setChessPosition(positions: Positions): void {
     this.shown = { ...positions };
     for (const token of this.tokens.values()) token.isMoving = false;
     this.recalOnBoardChess();
   }
 
-  /** Those that the player may move. */
+  /** Marks the tokens that the player may move. */
   setActive(keys: readonly LudoToken[]): void {
     this.active = keys;
     this.recalOnBoardChess();
   }
 
   /**
-   * Which of his own a tap means, since no move is taken back: the one under the finger, whether or not it may move. On
-   * another player's there is none to move, and beside them all it is the nearest that may.
+   * The player's own token that a tap means, since no move is taken back: the one under the finger, whether or not it
+   * may move. A tap on another player's token means none, and one beside them all the nearest that may move.
    */
   tokenAt(tap: PointData): LudoToken | undefined {
     const touched = [...this.tokens.keys()].filter((key) => this.tokenOf(key).distanceTo(tap) < 1);
     touched.sort((a, b) => this.tokenOf(a).distanceTo(tap) - this.tokenOf(b).distanceTo(tap));
-    // Those that may move stand in front.
+    // Tokens that may move stand in front.
     const key = touched.find((at) => this.active.includes(at)) ?? touched[0];
     if (key) return ownerOf(key) === this.own && !this.tokenOf(key).isMoving ? key : undefined;
     return nearest(
@@ -61,7 +61,7 @@ export class Tokens extends Container {
     );
   }
 
-  /** A token goes forward to this position. */
+  /** Moves a token forward to this position. */
   async moveChess(steps: Steps, key: LudoToken, to: LudoPosition): Promise<void> {
     const seat = ownerOf(key);
     const token = this.tokenOf(key);
@@ -75,7 +75,7 @@ export class Tokens extends Container {
         $app.playSound('ludo-chessJump');
         this.leaveFootprint(seat, left);
       });
-      // Those that stay behind have the cell to themselves.
+      // Tokens that stay behind have the cell to themselves.
       delete this.shown[key];
       this.recalOnBoardChess();
       await hopping;
@@ -87,7 +87,7 @@ export class Tokens extends Container {
     $app.playSound('ludo-chessReachHome');
   }
 
-  /** It steps aside and strikes those on its cell, who don't make room for it. */
+  /** Lets a token step aside and strike those on its cell, which don't make room for it. */
   async strike(steps: Steps, key: LudoToken): Promise<void> {
     const position = this.shown[key] ?? 'base';
     const striking = this.tokenOf(key).strike(steps, this.centreOf(position));
@@ -97,7 +97,7 @@ export class Tokens extends Container {
     this.shown[key] = position;
   }
 
-  /** A captured token walks home. */
+  /** Lets a captured token walk home. */
   async kickChess(steps: Steps, key: LudoToken): Promise<void> {
     const token = this.tokenOf(key);
     const cells = wayBack(ownerOf(key), this.shown[key] ?? 'base').map((cell) => this.centreOf(cell));

@@ -27,7 +27,7 @@ export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name
 
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
 
-/** A whole part of the table, where and as large as this device wants it. */
+/** Puts a whole part of the table where, and as large as, this device wants it. */
 export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayout().scale]: Spot): Part {
   part.position.set(x, y);
   part.scale.set(scale);
@@ -41,7 +41,7 @@ export function picture(name: string, x = 0, y = 0): Sprite {
   return sprite;
 }
 
-/** By its top left corner; the corners keep their form at any size. */
+/** A picture whose corners keep their form at any size. It stands by its top left corner. */
 export function box(name: string, width: number, height: number, corner: number, x = 0, y = 0): NineSliceSprite {
   const border = { leftWidth: corner, rightWidth: corner, topHeight: corner, bottomHeight: corner };
   return new NineSliceSprite({ texture: getSprite(name), ...border, width, height, x, y });
@@ -52,14 +52,14 @@ export interface Writing {
   y?: number;
   size: number;
   colour?: ColorSource;
-  /** 0: it begins at `x`, 1: it ends there. */
+  /** The part of the text that stands at `x`: 0 for its beginning, 1 for its end. */
   align?: number;
-  /** It shrinks rather than being wider. */
+  /** The greatest width of the text, which shrinks rather than being wider. */
   room?: number;
   style?: TextStyleOptions;
 }
 
-/** A dark edge, for words on a bright ground. */
+/** The style of writing with a dark edge, for words on a bright ground. */
 export const edged = (width = 6, color: ColorSource = 0x1b2430): TextStyleOptions => ({
   stroke: { color, width, join: 'round' },
 });
@@ -68,7 +68,7 @@ export function words(text: string, { size, colour, style, ...place }: Writing):
   return written(g.text(text, size, colour, { fontWeight: 'bold', ...style }), place);
 }
 
-/** Cheap to change. */
+/** Writes a text that is cheap to change. */
 export function digits(text: string, { size, colour, ...place }: Writing): BitmapText {
   return written(g.amount(text, size, colour, 'bold'), place);
 }
@@ -92,7 +92,7 @@ export function inRow(parts: [gap: number, part: Container][]): number {
   return x;
 }
 
-/** Shrinks under the finger with its sound, and acts when the finger is lifted. */
+/** Lets a part shrink under the finger, with its sound, and act when the finger is lifted. */
 export function pressable<Part extends Container>(part: Part, sound: string, { click, confirm }: PressHooks): Part {
   onPress(part, {
     click() {
@@ -155,7 +155,7 @@ export class Photo extends Container {
     this.head = head;
     const photo = head ? await loadPhoto(head) : undefined;
     if (this.destroyed || head !== this.head) return photo?.destroy(true);
-    // The next time it is tried again.
+    // The photo is asked for again the next time.
     if (!photo) this.head = '';
     this.sprite.texture = photo ?? getSprite(this.fallback);
     this.sprite.setSize(this.size);
