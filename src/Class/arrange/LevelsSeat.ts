@@ -65,8 +65,8 @@ export class LevelsSeat extends PlayerSeat<Card> {
     return this.frmUserTop.y;
   }
 
-  override settle(position: SeatPosition): void {
-    super.settle(position);
+  override placeAt(position: SeatPosition): void {
+    super.placeAt(position);
     const { x, y } = HAND_SHIFT[position.chipDir];
     this.frmShowCard.pivot.set(-x / SCALE, -y / SCALE);
   }

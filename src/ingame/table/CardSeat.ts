@@ -56,8 +56,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     return this.seatId === this.table.selfSeatId;
   }
 
-  override settle(position: SeatPosition): void {
-    super.settle(position);
+  override placeAt(position: SeatPosition): void {
+    super.placeAt(position);
     this.placeCards();
   }
 

@@ -64,7 +64,7 @@ const SIDE_SIZE = 73;
 
 /**
  * One seat: free, or with its player's photo, name and chips. It draws what the seat store says and knows no rules.
- * Games add their own things in a class that extends it, and put them in their places in `settle`.
+ * Games add their own things in a class that extends it, and put them in their places in `placeAt`.
  */
 export class SeatView {
   /** The whole seat, in its own units. */
@@ -92,7 +92,7 @@ export class SeatView {
   private frmVoice?: Container;
   private videoIcon?: Sprite;
   private readonly bubble = g.sprite('dialog-red.png');
-  private readonly txt = g.text('', 30);
+  private readonly bubbleText = g.text('', 30);
 
   constructor(
     protected readonly table: GameTable & { readonly userCardQty: number; collapsed: boolean },
@@ -172,7 +172,7 @@ export class SeatView {
   }
 
   /** Puts the seat in a place of the table: at first, and each time the table has turned. */
-  settle(position: SeatPosition): void {
+  placeAt(position: SeatPosition): void {
     this.seatPosition = position;
     this.frmSeat.label = `seatAvatar${position.id}`;
     this.frmSeat.position.set(position.x, position.y);
@@ -188,8 +188,8 @@ export class SeatView {
     if (!action) return;
     const [colour, text] = BUBBLES[action];
     this.bubble.texture = g.texture(`dialog-${colour}.png`);
-    this.txt.text = translate(text, 'upper');
-    shrink(this.txt, this.bubble.width - 20);
+    this.bubbleText.text = translate(text, 'upper');
+    shrink(this.bubbleText, this.bubble.width - 20);
   }
 
   /** Shows or hides the small card backs, which tell that the player holds cards. */
@@ -318,9 +318,9 @@ export class SeatView {
     this.sitout.addChild(bar, text);
     this.sitout.position.set(66, 86);
 
-    this.txt.anchor.set(0.5);
-    this.txt.position.set(this.bubble.width / 2, this.bubble.height / 2 + 1);
-    this.frmDialog.addChild(this.bubble, this.txt);
+    this.bubbleText.anchor.set(0.5);
+    this.bubbleText.position.set(this.bubble.width / 2, this.bubble.height / 2 + 1);
+    this.frmDialog.addChild(this.bubble, this.bubbleText);
     this.frmDialog.visible = false;
     this.frontCard.visible = false;
     this.frmPhoto.addChild(this.frmAvatarOverlay, this.avatar, this.frmAvatarWhiteFrame, this.sitout);

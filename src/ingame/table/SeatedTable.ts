@@ -27,8 +27,8 @@ import { loadThrowEmoji, playThrowEmoji, THINGS } from './media/thrown';
 import type { LightColour } from './networkLight';
 import { createSeatStore } from './SeatStore';
 import { type EmojiPlace, SeatView } from './SeatView';
+import { placesPassed, wayThrough } from './seatWays';
 import { STYLE_RECORDS, tableImage } from './styles';
-import { placesPassed, wayThrough } from './turning';
 
 /** The time that the table takes to turn. */
 const TURN_SECONDS = 15 * FRAME;
@@ -165,7 +165,7 @@ export abstract class SeatedTable extends GameTable {
       return place ? [this.makeSeat(seatId, place)] : [];
     });
     for (const view of this.users) {
-      view.settle(view.seatPosition);
+      view.placeAt(view.seatPosition);
       this.frmSeats.addChild(view.frmSeat);
       this.scope.add(() => view.destroy());
     }
@@ -201,7 +201,7 @@ export abstract class SeatedTable extends GameTable {
     const arrive = () => {
       this.stopTurning();
       this.isMoveSeat = false;
-      for (const view of this.users) view.settle(this.places[(view.seatId + this.turned) % count]!);
+      for (const view of this.users) view.placeAt(this.places[(view.seatId + this.turned) % count]!);
       this.afterMoveSeat();
     };
 

@@ -15,7 +15,7 @@ export interface Icon<Table> {
    * True when another icon stands in this one's place while it is gone: the second tap of a double tap there doesn't
    * mean it.
    */
-  takesTurns?: true;
+  sharesPlace?: true;
   isShown?(table: Table): boolean;
   press(table: Table): void;
 }
@@ -34,14 +34,14 @@ export const frameIcons = {
   minimizeIcon: {
     picture: 'btns-minimize.png',
     sound: 'minimizeSound',
-    takesTurns: true,
+    sharesPlace: true,
     isShown: ({ collapsed }) => !collapsed,
     press: () => $app.collapseTables(),
   },
   maximizeIcon: {
     picture: 'btns-maximize.png',
     sound: 'maximizeSound',
-    takesTurns: true,
+    sharesPlace: true,
     isShown: ({ collapsed }) => collapsed,
     press: ({ idx }) => $app.enlargeTable(idx),
   },
@@ -82,7 +82,7 @@ export class Icons<Table> extends Container {
   refresh(): void {
     for (const { icon, button, renew } of this.buttons) {
       const isShown = icon.isShown?.(this.table) ?? true;
-      if (icon.takesTurns && isShown && !button.visible) renew();
+      if (icon.sharesPlace && isShown && !button.visible) renew();
       button.visible = isShown;
     }
   }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { seatCombo } from '../Config/seatPositions';
-import { placesPassed, wayThrough } from './turning';
+import { placesPassed, wayThrough } from './seatWays';
 
 it.each([
   ['six seats, half way round: backwards', 6, 3, 3, [3, 2, 1, 0]],
