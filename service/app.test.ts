@@ -26,7 +26,7 @@ async function ask(endpoint: string, fields: Record<string, string | number> = {
   return reply.json();
 }
 const login = async (acc: string): Promise<Reply> => ask('login.php', { acc, pwd: 'x' });
-/** As curl sends it. */
+/** Sends an order for trouble as curl does. */
 const order = (path: string, body: object, sender = {}) => {
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...sender };
   return fetch(host + path, { method: 'POST', headers, body: JSON.stringify(body) });

@@ -10,7 +10,7 @@ import { movesOf, standings } from './rules';
 let desk: Desk;
 afterEach(() => desk?.close());
 
-/** A player asks for a seat at this table of the lowest arena: 5101 for two, 5102 for four. */
+/** Lets a player ask for a seat at this table of the lowest arena: 5101 for two, 5102 for four. */
 function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   const world = createWorld({ seed });
   addClubs(world);

@@ -51,7 +51,7 @@ function open(plan: Plan) {
     const person = room.join(ann, 1, { send, close() {} }, false);
   }
 
-  /** Lets all clocks go on by seconds. */
+  /** Lets all clocks go on by seconds until this is so. */
   function run(until: () => boolean, each = () => {}): void {
     for (let second = 0; second < 3600 && !until(); second++) {
       for (const move of moves.splice(0)) follow(move);

@@ -6,7 +6,7 @@ import { onDemand } from './onDemand';
 import { currentClub } from './pages/screens';
 import { store } from './store';
 
-/** What few players ever meet. Its code is fetched when it is first asked for. */
+/** Features that few players ever meet. Their code is fetched when it is first asked for. */
 Object.assign($app, {
   toggleMiniGame,
   popUpGameTable: {},

@@ -4,7 +4,7 @@ import { store } from './store';
 
 let heard: string[];
 
-/** Clips are the addresses that they came from. */
+/** An audio context without sound, whose clips are the addresses that they came from. */
 class Audio {
   resume = async () => {};
   decodeAudioData = async (data: ArrayBuffer) => {

@@ -2,7 +2,7 @@ import type { StoredRecords } from '../wire/records';
 
 type Key = keyof StoredRecords;
 
-/** The session of a window, and what it has told of its player. */
+/** The records of a window's session, and of what it has told of its player. */
 const SESSION: Key[] = [
   '_sessid',
   'sid',
@@ -19,9 +19,9 @@ const SESSION: Key[] = [
   'halloweenShow',
   'warningShow',
 ];
-/** What the player sets in one of his windows, and means for all. */
+/** The settings that the player changes in one of his windows, and means for all. */
 const ACCOUNT: Key[] = ['gameUser', 'userPreferences', 'raiseBtn', 'autoReBuyParam', 'nickNameList'];
-/** Where he is in a window: club, game and tables. */
+/** The records of where the player is in a window: club, game and tables. */
 const PLACE: Key[] = [
   'cid',
   'gid',
@@ -40,10 +40,10 @@ const PLACE: Key[] = [
  */
 const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
 
-/** In place of a record that a window has no more: it takes none from the device then. */
+/** The text in place of a record that a window has no more, so that it takes none from the device. */
 const GONE = 'null';
 
-/** Records as texts. What the browser refuses to store lasts as long as the page. */
+/** A storage with records as texts. What the browser refuses to store lasts as long as the page. */
 function shelf(area: () => Storage) {
   const unsaved = new Map<Key, string>();
   return {
@@ -59,7 +59,7 @@ function shelf(area: () => Storage) {
       try {
         // Other windows hear of each change, and their tables are drawn anew.
         if (area().getItem(key) === text) return;
-        // No old one stays where there is no room for the new one.
+        // The old record goes first: it must not stay where there is no room for the new one.
         area().removeItem(key);
         if (text !== null) area().setItem(key, text);
       } catch (error) {
@@ -81,15 +81,15 @@ if (own.read('sid') === null) {
   }
 }
 
-/** The device's copy is of the session that this window is in. */
+/** Whether the device's copy is of the session that this window is in. */
 const isOwnCopy = () => parse(own.read('sid')) === parse(device.read('sid'));
 
-// The local service shares code with the client, and has no window.
+// The local service shares code with the client, but has no window to listen to.
 globalThis.addEventListener?.('storage', ({ key, newValue }) => {
   if (newValue !== null && ACCOUNT.includes(key as Key) && isOwnCopy()) own.write(key as Key, newValue);
 });
 
-/** A text that is no JSON reads as that text: some writers store it bare. */
+/** Reads a stored text. One that is no JSON reads as that text: some writers store it bare. */
 function parse(text: string | null): unknown {
   if (text === null || text === GONE) return undefined;
   try {
@@ -105,7 +105,7 @@ export const store = {
     return parse((OF_WINDOW.has(key) ? own : device).read(key)) as StoredRecords[K] | undefined;
   },
 
-  /** Undefined removes it. */
+  /** Stores a record; undefined removes it. */
   set<K extends Key>(key: K, value: StoredRecords[K] | undefined): void {
     const text = value === undefined ? null : JSON.stringify(value);
     if (!OF_WINDOW.has(key) || isOwnCopy()) device.write(key, text);
@@ -116,12 +116,12 @@ export const store = {
     for (const key of keys) store.set(key, undefined);
   },
 
-  /** Another session begins in this window. The device's copy stays as it is until `copyToDevice`. */
+  /** Begins another session in this window. The device's copy stays as it is until `copyToDevice`. */
   startSession(sid: string): void {
     own.write('sid', JSON.stringify(sid));
   },
 
-  /** New windows begin with the session of this one. */
+  /** Copies this window's session to the device, so that new windows begin with it. */
   copyToDevice(): void {
     for (const key of OF_WINDOW) {
       const text = own.read(key);

@@ -4,7 +4,7 @@ import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wi
 import { readCards } from '../room/cards';
 import { type Guest, openTrial, type Trial, wealth } from '../trial';
 
-/** A table by game and name. Purses count in its currency: nothing is lost in changing money. */
+/** Opens a table by game and name. Purses count in its currency, so that nothing is lost in changing money. */
 function openTable(gameId: GameId, name = '', bots = false): Trial {
   const isIt = ({ item }: Trial['room']['table']) => item.gameID === gameId && item.name.includes(name);
   return openTrial(
@@ -74,7 +74,7 @@ test.each<[string, GameId, string, RegExp, number]>([
   60_000,
 );
 
-/** The bank and two players, with bets open. */
+/** Lets the bank and two players sit down, with bets open. */
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   const trial = openTable(16, 'High rollers');
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });

@@ -39,7 +39,7 @@ test.each(['', 'Cents'])('bots play %s: every hand ends, and each chip is where 
   room.close();
 });
 
-/** Ann has the button; ben acts first. */
+/** Lets three players play: Ann has the button, and Ben acts first. */
 function threePlayers(tiles: string) {
   const trial = open('');
   trial.room.table.rules.roundTax = 0;

@@ -24,7 +24,7 @@ test('a short bank pays the best cards first, also from what the losers bring', 
   });
 });
 
-/** Ann has the bank for 1,000 of her 2,000; Bob has bet 10. */
+/** Opens a round with bets: Ann has the bank for 1,000 of her 2,000; Bob has bet 10. */
 function withBets() {
   const trial = openTrial(({ gameId }) => gameId === 4);
   const [ann, bob] = ['ann', 'bob'].map((name) => trial.enter(name)) as [Guest, Guest];

@@ -8,7 +8,7 @@ beforeEach(() => {
 
 const purse = ({ account }: Guest) => trial.world.credit(account, 1);
 
-/** Two players at the table, in a hand; the first to act is first. */
+/** Lets two players play a hand; the one who acts first is returned first. */
 function heads(): [Guest, Guest] {
   const ann = trial.enter('ann');
   const ben = trial.enter('ben');

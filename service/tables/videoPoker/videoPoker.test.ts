@@ -13,7 +13,7 @@ test.each([
   expect([handOf(readCards(cards)), worthHolding(readCards(cards))]).toEqual([hand, held]);
 });
 
-/** Ann has 10,000, and has been dealt two pair at five units of 10; a third eight comes next. */
+/** Deals Ann, who has 10,000, two pair at five units of 10; a third eight comes next. */
 function dealt() {
   const trial = openTrial(({ gameId, rules }) => gameId === 31 && rules.forcedBet === 10);
   const ann = trial.enter('ann');

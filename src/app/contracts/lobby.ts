@@ -109,19 +109,22 @@ export interface GameList {
   /** Shows what the marks of such a list mean, "#pokerLegend" or "#othersLegend", on whatever page has them. */
   setLegend(gid: GameId): void;
 
-  /** The newest first. Type 5: the best ten of the month in poker, banker games, round robin and domino qq. */
+  /**
+   * Asks for the leader boards, the newest first. Type 5: the best ten of the month in poker, banker games, round robin
+   * and domino qq.
+   */
   getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;
 }
 
 /** The frame of the lobby pages; `openPage` sets it up for each of them. */
 export interface NavMenu {
-  /** Once; both are hidden until they are shown. */
+  /** Makes header and footer, once; both are hidden until they are shown. */
   makeHeaderAndFooter(): Promise<void>;
   showAllNavMenu(withFooter?: boolean): void;
   hideAllNavMenu(): void;
   /** Hides all pages. */
   hideAllMainAreaTag(): void;
-  /** Any element by its id; and one among the pages. */
+  /** Shows any element by its id; and one among the pages. */
   showTagById(id: string): void;
   hideTagById(id: string): void;
   showMainAreaPage(id: string): void;
@@ -130,17 +133,20 @@ export interface NavMenu {
   hideMenuOverlay(): void;
   setMenuOverlay(): void;
 
-  /** A plain title in the header. Absent: the player's photo and balances. */
+  /** Writes a plain title in the header; without one, it has the player's photo and balances. */
   setPageTitle(title?: string): void;
-  /** The name of the player's club as that title. */
+  /** Writes the name of the player's club as the header's title. */
   setClubTitle(): void;
-  /** The room above the pages in a phone's pixels, in place of that for header and notices. 64 without a word. */
+  /**
+   * Sets the room above the pages in a phone's pixels, in place of that for header and notices; 64 when nothing is
+   * said.
+   */
   setMainContentPadding(pixels?: number): void;
-  /** The arrow in the header leads to a route, or "back" to the page before. Absent: no arrow. */
+  /** Leads the arrow in the header to a route, or "back" to the page before; without one there is no arrow. */
   setBackRedirect(route?: string): void;
   /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
-  /** The greeting of the season, once in a run. */
+  /** Shows the greeting of the season, once in a run. */
   makePopupHalloween(): Promise<void>;
   /** Fetches the page of events ahead, out of sight. */
   makePopupIframe(): Promise<unknown>;

@@ -4,7 +4,7 @@ export interface Style extends Partial<StoreStyle> {
   id: number | string;
 }
 
-/** What the player may use at a table of this game. */
+/** The styles that the player may use at a table of this game. */
 export interface GameSetting {
   EmojiList: { emojiID: number; isLock: boolean }[];
   CardStyle: Style[];

@@ -34,88 +34,93 @@ export interface SlotSetup {
   tableId: Id;
   clubId: Id;
   selfUid: Id;
-  /** The rules of a cash table stand here; a tournament has hardly any, and ludo only the club. */
+  /** The rules of the table. Those of a cash table stand here; a tournament has hardly any, and ludo only the club. */
   token: Partial<JoinToken> & { ucid: Id };
-  /** As the lobby knows it; each kind of table fills what it has. */
+  /** The table's record as the lobby knows it; each kind of table fills what it has. */
   tableInfo: Partial<ClubTableItem>;
   isAOF: 0 | 1;
   isTournament: 0 | 1;
   gameSetting: GameSetting;
 }
 
-/** A table with a server of its own is given more, by the factory or by its tournament. */
+/** What a table with a server of its own is given besides, by the factory or by its tournament. */
 export interface TableSetup extends SlotSetup {
-  /** Where its socket leads. */
+  /** The name of the machine to which the table's socket leads. */
   machine: string;
-  /** Decimals of amounts. */
+  /** The number of decimals of amounts. */
   decimal: 0 | 2;
-  /** Seconds for an action. */
+  /** The seconds for an action. */
   waitSec: number;
-  /** The table has a jackpot, and this launch shows it. */
+  /** True when the table has a jackpot, and this launch shows it. */
   isJackpotEnabled: boolean;
-  /** "classic mode", where the game has modes. */
+  /** The name of the mode, "classic mode", where the game has modes. */
   modeName?: string;
 }
 
-/** And what its tournament adds. */
+/** What a tournament's table is given besides. */
 export interface TourneySetup {
   tyid: Id;
   tourneyName: TourneyName;
   tourneyType: TourneyType;
-  /** Absent, like `blockedDevice`, when the event could not be read. */
+  /** The start; absent, like `blockedDevice`, when the event could not be read. */
   tourneyTime?: string;
   tournamentBlindsMode: number;
   isBullet: boolean;
-  /** Chips of one bullet. */
+  /** The chips of one bullet. */
   tourneyChips: Amount;
   breakMode: BreakMode;
   blockedDevice?: BarredDevices;
-  /** How the player came here; kept to open the table again. */
+  /** The move that brought the player here; it is kept to open the table again. */
   playerMoved: PlayerMoved;
-  /** Levels, breaks and bullets, for a table that is drawn and has not joined yet. Cash tables never fetch it. */
+  /** Adds levels, breaks and bullets to a table that is drawn and has not joined yet. Cash tables never fetch it. */
   playTourney(table: TableWithSeats): TourneyPlay;
 }
 
 export interface TourneyPlay {
-  /** For the felt: the level, its clock, and the next one; until they are known, the stakes of the hand. */
+  /** The lines for the felt: the level, its clock, and the next one; until they are known, the stakes of the hand. */
   lines(stakes: { caption?: string; stakes: string }): { text: string; isClear?: boolean }[];
 }
 
 /** A table in its slot, whatever is played there: all that slots, layout and the menu need of it. */
 export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   readonly gameId: GameId;
-  /** The slot, and the quadrant: top left, top right, bottom left, bottom right. */
+  /** The slot, and so the quadrant: top left, top right, bottom left, bottom right. */
   idx: number;
-  /** Ludo: the number given with "join". */
+  /** The number that ludo gave with "join". */
   id?: number;
 
-  /** Ends with the table. */
+  /** The table's scope, which ends with it. */
   readonly scope: Scope;
 
   /** Draws the table and asks to join. It does not wait for the answer, so that the next table may open. */
   ini(): Promise<void>;
-  /** Leaves nothing behind: see `Scope`. */
+  /** Ends the table, and leaves nothing behind. */
   destroy(): void;
-  /** Asks first where a seat is at stake, unless forced. True: the table may be closed; false: the player stays. */
+  /**
+   * Leaves the table, and asks first where a seat is at stake, unless forced. True when the table may be closed, false
+   * when the player stays.
+   */
   leaveTable(force?: boolean): Promise<boolean>;
 
   disconnect(): void;
   /** Joins again and brings the running round back. */
   reconnect(): void;
-  /** The player looks elsewhere, or the line is lost: nothing goes on until the server tells the round again. */
+  /**
+   * Stops what goes on, because the player looks elsewhere or the line is lost, until the server tells the round again.
+   */
   setTablePause(): void;
   /** Ends what the player is saying into the microphone. */
   stopRecord?(send: boolean): void;
-  /** Another server line is in use. */
+  /** Tells the table that another server line is in use. */
   setNetworkSelected?(): void;
-  /** Its server answers at short intervals: silence means that the line is dead. */
+  /** True when the table's server answers at short intervals, so that silence means a dead line. */
   readonly hasHeartbeat?: boolean;
 
-  /** All that is drawn; absent until then. */
+  /** All that is drawn of the table; absent until then. */
   frmTable?: Container | undefined;
-  /** The part that is a page: ggniu. */
+  /** The part of the table that is a page, as at ggniu. */
   panel?: HTMLElement | undefined;
-  /** In its quadrant, or over the whole canvas: icons and panels follow. */
+  /** Fits icons and panels to the table's size: in its quadrant, or over the whole canvas. */
   setCollapsed?(collapsed: boolean): void;
 }
 
@@ -125,43 +130,43 @@ export interface ServedTable extends OpenTable, TableSetup {
   joinTable(): void;
 }
 
-/** Where players sit down and buy chips: all but ludo and video poker. `hasSeats` tells it from the others. */
+/** A table where players sit down and buy chips: all but ludo and video poker. `hasSeats` tells it from the others. */
 export interface TableWithSeats extends ServedTable {
   /** The state of the round, "JOIN" to "RESET", in the words of the game. */
   status?: string | undefined;
   gameInfo?: (GameInfo & Partial<Pick<HoldemGameInfo, 'minReserveCredit' | 'buyOutCreditUnits'>>) | undefined;
   seats: SeatStore;
   spectatorInfo?: Spectators | undefined;
-  /** Gems for one thrown emoji. */
+  /** The price of one thrown emoji in gems. */
   emojiGem: number;
 
   seated: boolean;
   selfSeatId?: SeatId | undefined;
   isFold: boolean;
   isSitOut: boolean;
-  /** After this hand. */
+  /** True when the player sits out after this hand. */
   willSitOut: boolean;
   willStandUp: boolean;
   willLeaveTable: boolean;
   /** The banker by bid, who leaves only after the round. */
   bankerSelected?: { uid: Id } | undefined;
 
-  /** The own chips, at tables where they may be withdrawn. */
+  /** The player's own chips, at tables where they may be withdrawn. */
   mostUpdatedWallet?: Amount | undefined;
-  /** A withdrawal waits for the end of the hand. */
+  /** True when a withdrawal waits for the end of the hand. */
   withdrawPending: boolean;
 
-  /** Leaves without a question. True: the table may be closed; false: the player stays. */
+  /** Leaves without a question. True when the table may be closed, false when the player stays. */
   leaveSeat(): Promise<boolean>;
   /** Asks for the buy-in, then sits down. */
   takeSeat(seatId: SeatId): void;
-  /** False: there is no line, and the player knows. */
+  /** Sends an action of the player; false when there is no line, and he knows. */
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean;
   /** Sends what the buy-in or withdraw dialog came to. */
   takeSeatEx(request: BuyInRequest): void;
   doWithdrawEx(request: WithdrawRequest): void;
   cancelWithdrawEx(): void;
-  /** Tournaments: asks for the bullets left, then offers them. */
+  /** Asks for the bullets that are left in a tournament, then offers them. */
   getBulletRange?(): void;
 
   showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void;
@@ -169,22 +174,25 @@ export interface TableWithSeats extends ServedTable {
   showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void;
   hideDlgWithdraw(): void;
 
-  /** Absent where players can't throw things, ask for a clip or hear one another. */
+  /**
+   * Throws a thing at a player, or at all. This and the next two are absent where players can't throw things, ask for a
+   * clip or hear one another.
+   */
   sendThrowEmoji?(idx: number, uid: Id, isAtAll: boolean): void;
-  /** False: there is no line, and the player knows. */
+  /** Asks a player for a clip; false when there is no line, and the player knows. */
   requestPlayerVideo?(uid: Id): boolean;
-  /** The last clip of this player, once more. */
+  /** Plays the last clip of this player once more. */
   replayVoice?(uid: Id): void;
 
-  /** The tournament is over for the player: the table closes once the summary has been read. */
+  /** True when the tournament is over for the player: the table closes once the summary has been read. */
   closeTableAfterSummary?: boolean;
   afterSummaryHandler?: (() => void) | undefined;
 }
 
-/** Where players look at one another's profiles and throw things: those with seats, and ludo. */
+/** A table where players look at one another's profiles and throw things: those with seats, and ludo. */
 export type TableWithPlayers = OpenTable & Pick<TableWithSeats, 'seated' | 'emojiGem' | 'sendThrowEmoji'>;
 
-/** Makes tables; filled in and started by the factory. */
+/** A class of tables; the factory makes, fills in and starts them. */
 export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 
 /** Destroys the table, frees its slot and lays out the others; after the last one `route` opens. */
@@ -194,13 +202,13 @@ export type CloseTable = (table: OpenTable, route: string) => void;
 export interface Seat extends StoreItems {
   readonly seatId: SeatId;
   status: SeatStatus;
-  /** Absent on an empty seat. */
+  /** The player; absent on an empty seat. */
   player?: Player | undefined;
-  /** Chips at the table. Nobody else keeps them. */
+  /** The player's chips at the table. They are kept here alone. */
   wallet: Amount;
-  /** What they come to when the chips have arrived that are still on their way. */
+  /** The wallet that the player has once the chips have arrived that are still on their way. */
   walletDue?: Amount | undefined;
-  /** Chips in front of the seat, and those that stand against the banker. */
+  /** The chips in front of the seat, and those that stand against the banker. */
   amount: Amount;
   bankerAmount: Amount;
   isBanker: boolean;
@@ -217,16 +225,16 @@ export interface Seat extends StoreItems {
 /** What the events tell of a seat, each in its own form; a free one is null, has its number only, or is left out. */
 export type SeatEntry = SeatInfo | PlayerInfo | SeatSummary | null;
 
-/** When a list of seats is told. */
+/** The time at which a list of seats is told, which decides whether its wallets show. */
 export interface ListTime {
   isShowDown: boolean;
-  /** The result has told this player's wallet, and the list may be older. */
+  /** Whether the result has told this player's wallet, so that the list may be older. */
   isSettled?(uid: Id): boolean;
 }
 
 /** The seats of a table. Events feed it, the views draw from it. */
 export interface SeatStore {
-  /** By seat number. */
+  /** The seats by their number. */
   readonly list: readonly Seat[];
   byUid(uid: Id | undefined): Seat | undefined;
 
@@ -236,31 +244,31 @@ export interface SeatStore {
    * result has settled stay.
    */
   set(entries: readonly SeatEntry[], time?: ListTime): void;
-  /** What a single event changes: a bet, a fold, a new wallet. */
+  /** Takes what a single event changes: a bet, a fold, a new wallet. */
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 
-  /** The player will have this wallet, and sees it when it is paid. */
+  /** Notes the wallet that the player will have. He sees it when it is paid. */
   owe(seatId: SeatId, wallet: Amount): void;
-  /** What was promised has arrived: at this seat, or at all. */
+  /** Shows the wallets that were owed, at this seat or at all. */
   pay(seatId?: SeatId): void;
 
   onChange(redraw: (seat: Seat) => void): Stop;
-  /** The seats are the same but look different now. */
+  /** Draws all seats anew: they are the same but look different now. */
   redraw(): void;
 }
 
 /** Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share. */
 export interface FamilyRules {
-  /** The first "gameInfo" clears the table like any new round. */
+  /** True when the first "gameInfo" clears the table like any new round. */
   firstGameInfoResets: boolean;
-  /** Six seats and more stand closer together along the sides: chips, cards and buttons need room below. */
+  /** True when six seats and more stand closer together along the sides: chips, cards and buttons need room below. */
   closeSides: boolean;
-  /** From the seat, by the direction in which its chips lie. */
+  /** The place of the dealer's button from the seat, by the direction in which its chips lie. */
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
-  /** The table closes when another device takes the session. */
+  /** True when the table closes as another device takes the session. */
   closesWithSession: boolean;
-  /** A camera that is refused, and a clip that finds no seat, are told to the player and to the server. */
+  /** True when a camera that is refused, and a clip that finds no seat, are told to the player and to the server. */
   tellsOfCamera: boolean;
-  /** Only the first "jackpotBought" of a round counts; else any that comes before its show-down. */
+  /** True when only the first "jackpotBought" of a round counts; else any that comes before its show-down does. */
   jackpotOnceARound: boolean;
 }

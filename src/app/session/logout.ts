@@ -15,13 +15,13 @@ import { forgetSessionIds, getSid, sessionFields } from './sessionIds';
 /** The ways out: by the player's wish, by the service's word, or because another device has come in. */
 Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial<Session>);
 
-/** The player has read that his session is over, and why: whatever else says so is no news. */
+/** True when the player has read that his session is over, and why: whatever else says so is no news. */
 let isToldOut = false;
 
 async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
   if (confirm ? !(await yesnoBox('Sure to logout?')) : isToldOut) return;
   const isHeard = await endSession(confirm, pageLocation, param);
-  // The answer may come late, when he has logged in again.
+  // The answer may come late, when the player has logged in again.
   if (getSid()) return;
   if (isHeard) {
     store.set('farewell', farewell);
@@ -29,7 +29,7 @@ async function logout(confirm: boolean, pageLocation: string, param?: object, fa
   } else if (farewell && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
 }
 
-/** Without a question, and without waiting for the service to hear of it. */
+/** Logs out without a question, and without waiting for the service to hear of it. */
 function forceLogout(full: boolean, pageLocation: string): void {
   void endSession(full, pageLocation);
   if ($app.partnerLaunch) return;
@@ -37,7 +37,7 @@ function forceLogout(full: boolean, pageLocation: string): void {
   location.reload();
 }
 
-/** True when the service has heard of it. */
+/** Ends the session; true when the service has heard of it. */
 async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
   if ($app.partnerLaunch) {
     // The browser may leave the window open, where the lobby goes on asking.
@@ -64,7 +64,10 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   return heard;
 }
 
-/** The message outlives the page. Any answer will do: a session that has ended already is as good. */
+/**
+ * Tells the service, by a message that outlives the page. Any answer will do: a session that has ended already is as
+ * good.
+ */
 async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
   const body = formOf({ ...fields, ...sessionFields() });
   try {
@@ -76,7 +79,7 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
   }
 }
 
-/** The session is over. When the player left by his own will, he is forgotten too. */
+/** Forgets the session, and the player too when he left by his own will. */
 function forget(full: boolean): void {
   forgetSessionIds();
   if (!full) return;
@@ -90,7 +93,7 @@ function forget(full: boolean): void {
 
 const NOTICE_SECONDS = 5;
 
-/** Another device has the session. The player reads why he has to go. */
+/** Tells the player why he has to go, when another device has the session. */
 async function forceLogoutNotice(): Promise<void> {
   if (isToldOut) return;
   isToldOut = true;
@@ -100,7 +103,7 @@ async function forceLogoutNotice(): Promise<void> {
   const leave = (how: string) => {
     scope.close();
     if (getSid() === sid) return forceLogout(true, `KickandLogin ${how}`);
-    // Meanwhile he has logged in again.
+    // Meanwhile the player has logged in again.
     isToldOut = false;
     void hideDlgModal(dialog);
   };

@@ -2,8 +2,8 @@ import { parseAddress, safeAddress } from '../addresses';
 import { getOS } from '../helpers/device';
 
 /**
- * Where the app is to be had, for this device. `asked` comes with the address of the page, so anybody may have written
- * it: only our own host is asked.
+ * The address of the app for this device. `asked` comes with the address of the page, so anybody may have written it:
+ * only our own host is asked.
  */
 export async function findDownload(asked = ''): Promise<string> {
   const own = new URL(BUILD_SETTINGS.downloadAPILink, location.href);

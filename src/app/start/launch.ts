@@ -14,13 +14,13 @@ import { askPartner, miniGameSwitch } from './partner';
 import { insist, startMessage } from './startMessage';
 
 declare global {
-  /** Of the entry page. */
+  /** Shows the entry page's message that something is missing. */
   function tellMissing(): void;
 }
 
 const FIRST_FRAGMENTS = ['dist/html/app_modal.html', 'dist/html/lobby_home.html'];
 
-/** From the address to the moment at which the first page can open. */
+/** Starts the client, up to the moment at which the first page can open. */
 export async function launch(): Promise<void> {
   window.removeEventListener('error', tellMissing, true);
   startMessage().hidden = true;
@@ -61,14 +61,14 @@ async function enterForPartner(params: LaunchParams): Promise<string> {
   return askPartner(params);
 }
 
-/** A client on a host of its own follows the settings of the line that serves it. */
+/** Takes the settings of the line that serves the client, where it has a host of its own. */
 async function takeSettingsOfLine(): Promise<void> {
   if (!$app.gameHtmlPath) return;
   await scriptLoader.load([`${$app.gameHtmlPath}build_settings.js?${Math.random()}`]);
   applyBuildSettings();
 }
 
-/** The marker beside the entry page is gone once this client is too old. */
+/** Looks for the marker beside the entry page, which is gone once this client is too old. */
 async function checkUpdate(): Promise<string> {
   const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`, { cache: 'no-cache' });
   // Some hosts send their start page in place of a file that is gone.

@@ -1,6 +1,9 @@
 import type { LgParamSetting } from '../../wire/settings';
 
-/** Flags in the order of their digits: what they are without one, and the sets, "2" to "6", that turn them over. */
+/**
+ * The launch flags in the order of their digits: what they are without one, and the sets, "2" to "6", that turn them
+ * over.
+ */
 const LG_FLAGS: [keyof LgParamSetting, 0 | 1, string][] = [
   ['betChipSet', 0, '456'],
   ['topupRound', 0, '23'],
@@ -18,7 +21,7 @@ const LG_FLAGS: [keyof LgParamSetting, 0 | 1, string][] = [
   ['showXErates', 1, '26'],
 ];
 
-/** Features by the `lg` of the address: one digit names a set, several are a flag each. */
+/** The features by the `lg` of the address: one digit names a set, several are a flag each. */
 export function lgParamSetting(lg: string): LgParamSetting {
   const flag = (place: number, usual: 0 | 1, turned: string) => {
     if (lg.length === 1) return turned.includes(lg) ? 1 - usual : usual;

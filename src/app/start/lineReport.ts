@@ -1,7 +1,7 @@
 import type { LineReport } from '../../wire/http/session';
 import { $app } from '../app';
 
-/** How fast each server line answers, for requests that report it. */
+/** The times in which each server line answers, for requests that report them. */
 export function lineReport(): LineReport {
   return Object.assign(
     {},

@@ -4,7 +4,7 @@ import { findOtherLine, setDomain } from './lines';
 
 const hosts = (...names: string[]) => ({ urls: names.map((name) => ({ api: `${name}.api`, game: `${name}.game` })) });
 
-/** Answers by host: a body after some ms; a status; nothing at all. */
+/** Lets each host answer in its way: a body after some ms; a status; nothing at all. */
 function world(answers: Record<string, [ms: number, reply: unknown] | number | 'silent'>): void {
   vi.stubGlobal('fetch', async (address: string) => {
     const answer = answers[new URL(address).host] ?? 'silent';

@@ -2,11 +2,11 @@ import type { IniData, LineHosts } from '../../wire/settings';
 import { $app, type ServerLine } from '../app';
 import { wait } from '../wait';
 
-/** How long the player waits for a word from anybody. */
+/** The time for which the player waits for a word from any line. */
 const PATIENCE_MS = 10_000;
 const SPEED_TEST = 'dist/images/speedTestImg.png';
 
-/** Requests and sockets go to this line from now on. */
+/** Takes a line, to which requests and sockets go from now on. */
 export function useLine(line: ServerLine): void {
   $app.currentNetwork = line;
   $app.gameServerUrl = scheme() + line.url.game;
@@ -14,7 +14,7 @@ export function useLine(line: ServerLine): void {
   $app.gameApiUrl = `${$app.gameApiServer}mem/`;
 }
 
-/** Finds the server lines and takes the one that answers first. False: nobody knows any. */
+/** Finds the server lines and takes the one that answers first; false when nobody knows any. */
 export async function setDomain(): Promise<boolean> {
   try {
     const urls = await soon(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
@@ -29,7 +29,10 @@ export async function setDomain(): Promise<boolean> {
 
 let looking = false;
 
-/** A request did not get through. At a table the table itself finds a line; elsewhere the one that answers takes over. */
+/**
+ * Finds another line after a request that did not get through. At a table the table itself does so; elsewhere the line
+ * that answers takes over.
+ */
 export async function findOtherLine(): Promise<void> {
   if (looking || $app.lines.length < 2 || $app.gameTable?.length) return;
   looking = true;
@@ -72,22 +75,22 @@ async function race(line: ServerLine): Promise<ServerLine> {
   return line;
 }
 
-/** A proxy whose service is down answers as well, but not with a picture. */
+/** Loads a picture from a line. A proxy whose service is down answers as well, but not with a picture. */
 function loadPicture(line: ServerLine): Promise<void> {
   const picture = new Image();
   picture.src = `${pagePath(line) || `${scheme()}${line.url.api}/app/`}${SPEED_TEST}?${Math.random()}`;
   return picture.decode();
 }
 
-/** Where the client's own files are: beside the page, or on the line. */
+/** The path of the client's own files: beside the page, or on the line. */
 function pagePath(line: ServerLine): string {
   return ownFiles() ? '' : `${scheme()}${line.url.api}${BUILD_SETTINGS.gameRelativePath}/`;
 }
 
-/** The client's pictures and fragments lie beside the entry page. */
+/** Whether the client's pictures and fragments lie beside the entry page. */
 export const ownFiles = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
 
-/** A service on the own machine speaks as the page does. */
+/** The scheme of a line. A service on the own machine speaks as the page does. */
 const scheme = () => (BUILD_SETTINGS.env === 'loc' ? `${location.protocol}//` : 'https://');
 
 /** Gives up on a promise that keeps the player waiting. */

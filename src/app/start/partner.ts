@@ -7,7 +7,7 @@ import { formOf, refusalOf } from '../requests';
 import { keepSessionIds } from '../session/sessionIds';
 import { getDefaultLanguage, setDefaultLanguage } from '../texts/texts';
 
-/** 0 when the launch does without the mini-game. */
+/** The switch of the mini-game; 0 when the launch does without it. */
 export function miniGameSwitch({ vendor, mg = '0' }: LaunchParams): string {
   if (!vendor) return '1';
   return vendor === 'xrv' ? '0' : mg;
@@ -15,7 +15,10 @@ export function miniGameSwitch({ vendor, mg = '0' }: LaunchParams): string {
 
 const FAILED = 'Please contact customer service';
 
-/** Logs a partner's player in, by the token in the address. A text says why it failed; empty: the player is in. */
+/**
+ * Logs a partner's player in, by the token in the address. Resolves with the reason of a failure; empty when the player
+ * is in.
+ */
 export async function askPartner(params: LaunchParams): Promise<string> {
   setDefaultLanguage(params.language ?? 'en');
   const lang = getDefaultLanguage();
@@ -37,7 +40,7 @@ export async function askPartner(params: LaunchParams): Promise<string> {
   }
   if (refusalOf(reply)) return reply.errMsg || FAILED;
   if (isSet(reply.duplicateUser)) {
-    // No line is chosen yet: the host that knows the session.
+    // No line is chosen yet, so the host that knows the session is asked.
     const { href } = new URL('/mem/kickAndLogin.php', new URL(url, location.href));
     const kicked = await post(href, { sid: reply.sid, _sessid: reply._sessid });
     if (refusalOf(kicked)) return kicked.errMsg || FAILED;

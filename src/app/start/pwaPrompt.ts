@@ -1,7 +1,10 @@
 import { initialPage } from '../pages/fragments';
 import { hideMe, showMe } from '../pages/motion';
 
-/** Tells owners of an iPhone how the client gets onto their home screen. Hidden until it is toggled. */
+/**
+ * Makes the hint that tells owners of an iPhone how the client gets onto their home screen. It is hidden until it is
+ * toggled.
+ */
 export async function iniPwaPrompt(): Promise<HTMLElement | undefined> {
   const prompt = await initialPage('ios_pwa_prompt', 'dist/html/app_pwa-prompt-ios.html');
   if (prompt && !prompt.isConnected) {

@@ -1,6 +1,9 @@
 import { translate } from '../texts/texts';
 
-/** Repeats a step of the start until it works. Its text says why it did not; the player decides when to try again. */
+/**
+ * Repeats a step of the start until it works. The step's text says why it did not; the player decides when to try
+ * again.
+ */
 export async function insist(step: () => Promise<string>): Promise<void> {
   for (;;) {
     const complaint = await step().catch(() => 'Failed to load data. Please try again later.');
@@ -9,14 +12,14 @@ export async function insist(step: () => Promise<string>): Promise<void> {
   }
 }
 
-/** The box of the entry page. It is there before any style or text. */
+/** The message box of the entry page, which is there before any style or text. */
 export function startMessage(): HTMLElement {
   const box = document.querySelector<HTMLElement>('#startMessage');
   if (!box) throw new Error('The entry page has no "#startMessage"');
   return box;
 }
 
-/** Resolves when the player wants to try again, or the device is back on the net. */
+/** Shows a complaint, and resolves when the player wants to try again, or the device is back on the net. */
 function tell(complaint: string): Promise<void> {
   const box = startMessage();
   const text = box.querySelector('p');

@@ -18,7 +18,7 @@ function tableWith({ selfStatus = 'playing', ...change }: Partial<MenuTable> & {
 const inRound = { ucid: 1, offTopUpInRound: 1 } as const;
 const withdrawal = { ucid: 1, canWithdraw: 1 } as const;
 
-/** Entries in their order; those that can't be pressed in brackets. */
+/** Writes the entries in their order; those that can't be pressed in brackets. */
 function written(...of: Parameters<typeof menuEntries>): string {
   const order = ['newAddGame', 'standUp', 'topUp', 'withdraw', 'cancelWithdraw', 'sitOut', 'gameInfo', 'gameSettings'];
   const entries: Record<string, string | undefined> = menuEntries(...of);

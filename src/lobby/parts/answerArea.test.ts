@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { answerArea } from './answerArea';
 
-/** Answers when the test says so. */
+/** Opens an area whose answers come when the test says so. */
 function openArea() {
   const area = document.createElement('div');
   const open: Record<string, (answer?: string) => void> = {};

@@ -11,7 +11,7 @@ beforeEach(() => {
   Object.assign($app, { lgParamSetting: flags, isPokerOnly: false });
 });
 
-/** "1" hold'em, "1a" all-in-or-fold, "1t" a tournament. */
+/** The tiles for a club's permissions: "1" is hold'em, "1a" all-in-or-fold, "1t" a tournament. */
 const offer = (permission: (number | string)[]) =>
   offeredGames(permission).map(({ tiles }) =>
     tiles.map(({ gid, aof, showArea }) => `${gid}${aof ? 'a' : ''}${showArea === 'tourney' ? 't' : ''}`).join(' '),

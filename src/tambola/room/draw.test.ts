@@ -6,7 +6,7 @@ import type { Lottery } from './stage';
 
 const won = (...patterns: TambolaPattern[]) => patterns.map((pattern) => ({ pattern, uids: [{ uid: 1, amount: 5 }] }));
 
-/** A ball every five seconds from 1000 on, with the numbers 1 to 90. */
+/** The balls of a round: one every five seconds from 1000 on, with the numbers 1 to 90. */
 const balls = (more: Record<number, Partial<TambolaBall>> = {}) =>
   Array.from({ length: 90 }, (_, at) => ({ num: at + 1, time: 1000 + 5 * at, ...more[at] }) as TambolaBall);
 

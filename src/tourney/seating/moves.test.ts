@@ -77,7 +77,7 @@ const cash = (tableId: number) => Object.assign(new Table($app.gameTable.length,
 const open = () => $app.gameTable.map(({ tableId }) => tableId);
 const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, open()]).toEqual([0, tids]));
 
-/** On the table page, beside these cash tables. */
+/** Puts the player on the table page, beside these cash tables. */
 function sitAt(...tids: number[]): void {
   for (const tid of tids) $app.gameTable.push(cash(tid));
   openStoredTables();
