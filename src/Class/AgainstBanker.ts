@@ -20,7 +20,7 @@ export interface BankRules {
   seat?: SeatId;
   /** True when a hand may cost several bets, as many as the table tells: nobody stakes more than he could pay. */
   multiplies?: boolean;
-  /** How many times the bet a lost hand may cost on top of it: these chips stay out of the side bets. */
+  /** What a lost hand may cost on top of the bet, as a multiple of it: these chips stay out of the side bets. */
   reserve?: number;
 }
 

@@ -25,7 +25,7 @@ const token = { ucid: 1, forcedBet: '100/10000', isSideBet: 1 } as const;
 const open = () => openTable(BankerPoker, 16, { token });
 const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
 
-/** Tells the seats: the banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
+/** The list of the seats: the banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
 function summary([bank, own, ben]: number[], bets: number[] = []): Said {
   const seat = (seatId: number, uid: number, wallet?: number, more = {}) => ({
     seatId,

@@ -41,7 +41,7 @@ export interface Wager {
   readonly controls?: Container;
   /** What two players bet against one another; 0 where they don't. */
   readonly sideStake: Amount;
-  /** What chips are staked for. The deal's countdown leaves room for what then lies in the middle. */
+  /** `pot` where chips lie in the middle: the deal's countdown leaves room for them. */
   readonly kind: 'banker' | 'pot';
   isBankerSeat(seatId: SeatId): boolean;
   /** Listens to the events of the bets, the result among them. The round has taken each of them by then. */

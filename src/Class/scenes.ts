@@ -18,7 +18,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       await steps.wait(1.2 * FRAME * index);
       await throwCards(view.flying, steps, seat);
       const { cards = [] } = seats[seat.seatId] ?? {};
-      // Cards that are left out here are for the player to look at.
+      // The other cards are for the player to uncover.
       const seen = view.reveal.seen(cards);
       if (!seen.length) {
         seat.showFrontCard(true);

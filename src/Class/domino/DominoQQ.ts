@@ -87,7 +87,10 @@ export class DominoQQ extends Table {
     this.view?.update();
   }
 
-  /** Forgets whose turn it is, and what a call costs: the server tells it again before anybody can act on it. */
+  /**
+   * Forgets, when the line is lost, whose turn it is and what a call costs: the server tells both again before anybody
+   * can act on them.
+   */
   override setTablePause(): void {
     super.setTablePause();
     this.hand = { ...this.hand, turn: undefined };
