@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../app/GameType';
 import { facingBet } from '../../../testing/facingBet';
 import type { BetLimit } from '../../../wire/betting';
 import type { RaiseChoice } from '../../../wire/records';
@@ -56,9 +57,9 @@ test.each([
 });
 
 test('the quick bets are those of the settings, or else those of the game', () => {
-  expect(quickBetsOf(1, undefined, 4)).toEqual([1, 2, 3, 9]);
-  expect(quickBetsOf(3, undefined, 4)).toEqual([1, 2, 3, 4]);
-  expect(quickBetsOf(1, { 1: 5, 2: 0, 3: 7 }, 4)).toEqual([5, 2, 7, 4]);
-  expect(quickBetsOf(15, JSON.parse('{ "1": "0", "4": "9" }'), 4)).toEqual([1, 2, 3, 9]);
-  expect(quickBetsOf(1, undefined, 3)).toEqual([1, 2, 3]);
+  expect(quickBetsOf(GameType.Holdem1, undefined, 4)).toEqual([1, 2, 3, 9]);
+  expect(quickBetsOf(GameType.Holdem3, undefined, 4)).toEqual([1, 2, 3, 4]);
+  expect(quickBetsOf(GameType.Holdem1, { 1: 5, 2: 0, 3: 7 }, 4)).toEqual([5, 2, 7, 4]);
+  expect(quickBetsOf(GameType.DominoQQ, JSON.parse('{ "1": "0", "4": "9" }'), 4)).toEqual([1, 2, 3, 9]);
+  expect(quickBetsOf(GameType.Holdem1, undefined, 3)).toEqual([1, 2, 3]);
 });

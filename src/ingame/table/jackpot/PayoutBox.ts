@@ -7,7 +7,7 @@ import { g } from '../../canvas/g';
 import { jackpotLayout } from './layout';
 import { GOLD } from './parts';
 
-const LINE = 46;
+const LINE_HEIGHT = 46;
 const EDGE = 36;
 
 /** The list of hands that win, and how many times its price each pays. A tap anywhere closes it. */
@@ -42,10 +42,10 @@ function boxOf(items: { name: string; odds: number }[]): Container {
   const inner = Math.max(title.width, ...rows.map(({ rank, times }) => rank.width + 50 + times.width));
   const width = inner + 2 * EDGE;
   const box = g.group();
-  box.addChild(g.panel('misc-9sp-bg.png', width, 110 + LINE * rows.length), title);
+  box.addChild(g.panel('misc-9sp-bg.png', width, 110 + LINE_HEIGHT * rows.length), title);
   title.position.set((width - title.width) / 2, 24);
   for (const [line, { rank, times }] of rows.entries()) {
-    rank.position.set(EDGE, 88 + LINE * line);
+    rank.position.set(EDGE, 88 + LINE_HEIGHT * line);
     times.position.set(width - EDGE - times.width, rank.y);
     box.addChild(rank, times);
   }

@@ -10,7 +10,7 @@ import type { MediaTable } from './MediaTable';
 import { createTalk, type Shown, type Talk } from './talk';
 
 const WAVES = 'dist/images/game_spine/spine_recordVoice.json';
-const BOX = 350;
+const BOX_SIZE = 350;
 
 export async function makeRecorder(table: MediaTable, onStart: () => void): Promise<Recorder | undefined> {
   await loadAhead(WAVES);
@@ -40,9 +40,9 @@ export class Recorder extends Container {
 
     const box = g.group();
     box.scale.set(recorder.scale);
-    box.position.set(($app.canvasWidth - BOX * recorder.scale) / 2, recorder.y);
-    box.addChild(g.rectangle(BOX, BOX, 'black', 0.85, 20));
-    box.addChild(this.recordAni).position.set(BOX / 2, BOX / 2 + 20);
+    box.position.set(($app.canvasWidth - BOX_SIZE * recorder.scale) / 2, recorder.y);
+    box.addChild(g.rectangle(BOX_SIZE, BOX_SIZE, 'black', 0.85, 20));
+    box.addChild(this.recordAni).position.set(BOX_SIZE / 2, BOX_SIZE / 2 + 20);
     const title = g.text(`${translate('recording', 'upper')}...`, 36);
     const hint = g.text(translate('Slide up to delete'), 30, '#afc0d1');
     for (const [text, y] of [
@@ -51,8 +51,8 @@ export class Recorder extends Container {
       [hint, 296],
     ] as const) {
       text.anchor.set(0.5, 0);
-      text.position.set(BOX / 2, y);
-      shrink(box.addChild(text), BOX - 30);
+      text.position.set(BOX_SIZE / 2, y);
+      shrink(box.addChild(text), BOX_SIZE - 30);
     }
     this.recording.addChild(g.backdrop(0.25), box);
     this.recording.visible = false;

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../../service/tables/room/cards';
 import { openTrial } from '../../../../service/tables/trial';
 import { $app } from '../../../app/app';
+import { isGame } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../../../testing/harness';
 import { hand, rejoin, sitting } from '../../../testing/holdemScenario';
@@ -157,7 +158,7 @@ test('there is no rabbit after five cards, nor at a tournament', async () => {
 });
 
 test('at domino qq the rabbit is the fourth tile', async () => {
-  const { room, enter } = openTrial(({ gameId }) => gameId === 15, { bots: true });
+  const { room, enter } = openTrial(({ gameId }) => isGame(gameId, 'DominoQQ'), { bots: true });
   const { person, account, sit, act, send } = enter('ann');
   account.gems = 25;
   sit(room.seats.findIndex((seat) => !seat));

@@ -2,7 +2,7 @@ import { Container, Graphics } from 'pixi.js';
 import { abbrNum } from '../../../app/texts/numbers';
 import { g } from '../../canvas/g';
 
-const HIGH = 44;
+const HEIGHT = 44;
 
 /** The tag that tells what a button costs, in gems unless another picture is named. It hangs from its upper middle. */
 export class PriceTag extends Container {
@@ -24,8 +24,8 @@ export class PriceTag extends Container {
     this.amount.text = abbrNum(cost, 2);
     const width = 8 + 34 + 6 + this.amount.width + 12;
     const left = -width / 2;
-    this.rect.clear().roundRect(left, 0, width, HIGH, 10).fill({ color: 0x111111, alpha: 0.75 });
+    this.rect.clear().roundRect(left, 0, width, HEIGHT, 10).fill({ color: 0x111111, alpha: 0.75 });
     this.gemIcon.position.set(left + 8, 5);
-    this.amount.position.set(left + 48, HIGH / 2);
+    this.amount.position.set(left + 48, HEIGHT / 2);
   }
 }

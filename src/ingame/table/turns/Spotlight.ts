@@ -5,6 +5,7 @@ import { gameConfig } from '../../Config/gameConfig';
 import type { SeatPosition } from '../../Config/seatPositions';
 import { g } from '../../canvas/g';
 
+/** The width and height of the beam's picture. */
 const SIZE = 200;
 const MOTES = 16;
 /** The time that the slowest dust takes to the top. */
@@ -37,7 +38,7 @@ class Beam extends Container {
   }
 }
 
-/** Light on the player whose turn it is: from above, and on the own cards from both sides. */
+/** Light on the player whose turn it is: from above, and on the player's own cards from both sides. */
 export class Spotlight extends Container {
   private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad];
   private readonly other = this.addChild(new Beam());
