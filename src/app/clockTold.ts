@@ -7,5 +7,11 @@ import { wait } from './wait';
  */
 const PATIENCE_MS = 1000;
 
+/** Whether the clock may still come soon. Once it didn't, no later answer is held up for it. */
+let isExpected = true;
+
 /** Resolves when the service's clock is known, or won't be known soon. */
-export const clockTold = () => Promise.race([$app.timeKnown(), wait(PATIENCE_MS)]);
+export async function clockTold(): Promise<void> {
+  if (!isExpected) return;
+  isExpected = await Promise.race([$app.timeKnown().then(() => true), wait(PATIENCE_MS).then(() => false)]);
+}

@@ -148,6 +148,23 @@ test.each([
   },
 );
 
+test.each([
+  ['login.php', () => $app.login('ann', PASSWORD)],
+  ['loginFB.php', () => $app.socialLogin()],
+])('a service that is closed, and has ended all sessions, leads "%s" to the page that says so', async (_, logIn) => {
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  const opened = vi
+    .spyOn(location, 'assign')
+    .mockReset()
+    .mockImplementation(() => {});
+  vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
+  vi.stubGlobal('FB', { getLoginStatus: (done: (a: object) => void) => done({ authResponse: { accessToken: 'fb' } }) });
+  vi.stubGlobal('fetch', async () => Response.json({ isUm: 1, isLogout: 1 }));
+  expect(await logIn()).toBe(false);
+  expect(opened).toHaveBeenCalledWith(expect.stringContaining('error.html?type=um'));
+  expect(document.body.textContent).toBe('');
+});
+
 test.each<[string, object, string]>([
   ['a wrong password', { 'login.php': { errCode: '3' } }, '#/'],
   ['an answer without a player', { 'login.php': {} }, '#/'],

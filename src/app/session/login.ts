@@ -61,11 +61,11 @@ async function socialLogin(): Promise<boolean> {
   }
   const { askWithFacebook } = await import('./socialLogin');
   const reply = await askWithFacebook(fbAppId);
-  if (reply && endsSession(reply, sessionFields()._sessid)) return false;
   if (isSet(reply?.isUm)) {
     openMaintenancePage();
     return false;
   }
+  if (reply && endsSession(reply, sessionFields()._sessid)) return false;
   const code = refusalOf(reply);
   if (reply && code) {
     if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });

@@ -1,0 +1,17 @@
+import { expect, test, vi } from 'vitest';
+import { $app } from './app';
+import { clockTold } from './clockTold';
+
+test('a clock that is never told holds up the first answer, and no later one', async () => {
+  vi.useFakeTimers();
+  Object.assign($app, { timeKnown: () => new Promise(() => {}) });
+  const shown: string[] = [];
+  void clockTold().then(() => shown.push('first'));
+  await vi.advanceTimersByTimeAsync(900);
+  expect(shown).toEqual([]);
+  await vi.advanceTimersByTimeAsync(200);
+  void clockTold().then(() => shown.push('second'));
+  await vi.advanceTimersByTimeAsync(0);
+  vi.useRealTimers();
+  expect(shown).toEqual(['first', 'second']);
+});
