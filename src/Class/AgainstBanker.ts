@@ -48,6 +48,11 @@ export class AgainstBanker implements Wager, Bettor {
     return this.table.selfSeatId;
   }
 
+  get isLeaving(): boolean {
+    const { isLeaving, willLeaveTable, willStandUp } = this.table;
+    return isLeaving || willLeaveTable || willStandUp;
+  }
+
   get hasSideBets(): boolean {
     return isSet(this.table.token.isSideBet);
   }

@@ -266,6 +266,23 @@ test('whoever confirms his bet by a double tap does not give up his side bets', 
   expect(giveUp()).toBe(1);
 });
 
+test.each<[string, Said[], (table: BankerPoker) => unknown]>([
+  ['leaves when a round ends', [state('RESET')], (table) => table.leaveSeat()],
+  ['leaves between two rounds', [state('RESET'), state('JOIN')], (table) => table.leaveSeat()],
+  ['stands up', [state('RESET')], (table) => Object.assign(table, { willStandUp: table.playerAction('standUp') })],
+])('who %s bets no more, though his last bet would be made again', async (_, told, go) => {
+  const { table, tell, press, sent } = await after(3);
+  press('AUTO LAST BET');
+  const nextRound = (roundId: number) =>
+    tell(state('RESET'), ['gameInfo', { roundId }], state('JOIN'), state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]);
+  nextRound(503);
+  expect(sent('placeBet')).toEqual([{ amount: 300 }]);
+  tell(...told);
+  void go(table);
+  nextRound(504);
+  expect(sent('placeBet')).toHaveLength(1);
+});
+
 test('the light is green as soon as the line is back', async () => {
   const { table, tell } = await after(0);
   const light = () => table.users[2]?.plate.latency.texture.label;

@@ -12,6 +12,8 @@ export interface Bettor {
   readonly round: Round;
   /** The player's seat; absent while he watches. */
   readonly selfSeatId?: SeatId | undefined;
+  /** True when he gives up his seat, at once or when the round is over. */
+  readonly isLeaving?: boolean;
   /** True when players of this table bet against one another, too. */
   readonly hasSideBets: boolean;
   isBankerSeat(seatId: SeatId): boolean;
@@ -117,8 +119,9 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     // A bet may be told before the seat in which it was made.
     if (wasSeated && player.selfSeatId === undefined) lastBet = 0;
     wasSeated = player.selfSeatId !== undefined;
-    // The tick goes while there is nothing to bet again, or nobody to bet against: what can't be seen must not bet.
-    if (!lastBet || isBanker()) betsAgain = false;
+    // The tick goes while there is nothing to bet again, or nobody to bet against: what can't be seen must not bet. Nor
+    // does anybody bet who leaves.
+    if (!lastBet || isBanker() || player.isLeaving) betsAgain = false;
     const next = whatIsDue();
     if (next !== due) begin(next);
     draw();

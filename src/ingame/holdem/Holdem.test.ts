@@ -2,7 +2,8 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { openTrial } from '../../../service/tables/trial';
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
-import { openTable, rest, setStage, tap, watch } from '../../testing/harness';
+import { openTable, play, rest, setStage, tap, watch } from '../../testing/harness';
+import { hand, sitting } from '../../testing/holdemScenario';
 import type { GameId, Id } from '../../wire/basics';
 import { Holdem } from './Holdem';
 
@@ -120,6 +121,17 @@ test('who wants to sit out plays his hand to its end', async () => {
   expect([table.willSitOut, table.isSitOut]).toEqual([true, false]);
   press('call-normal.png');
   expect(sent('gameControl')).toEqual([{ command: 'call' }]);
+});
+
+test('who leaves at once calls no more, though he has decided so before', async () => {
+  const one = await openTable(Holdem, 1);
+  await play(one, [...sitting, ...hand.slice(0, 3)]);
+  one.press('call-clear.png');
+  $app.velkarmode = true;
+  void one.table.leaveSeat();
+  one.tell(...hand.slice(3, 5));
+  $app.velkarmode = false;
+  expect(one.sent('gameControl')).toEqual([]);
 });
 
 test('a face that the player shows on his own turn leaves his buttons free', async () => {

@@ -119,6 +119,11 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return this.selfSeat?.wallet;
   }
 
+  /** The player is on his way out, and has no hand to see to its end: nothing is bet for him any more. */
+  get isLeaving(): boolean {
+    return this.leaving?.isInHand === false;
+  }
+
   override destroy(): void {
     this.endLeaving(false);
     super.destroy();

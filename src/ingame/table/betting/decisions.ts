@@ -27,6 +27,7 @@ export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | '
 
 type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'> & {
   readonly selfSeat: { wallet: Amount } | undefined;
+  readonly isLeaving?: boolean;
   readonly scope?: Scope;
 };
 
@@ -110,6 +111,8 @@ export function createDecisions(
     },
 
     begin({ betLimit }) {
+      // Who leaves at once calls nothing any more.
+      if (player.isLeaving) decided = undefined;
       // A turn that is told twice is the same one: only the player himself may move again.
       if (!decided || !betLimit || !isOwnTurn() || closed?.hasMoved) return;
       const command = rules.decided(decided.choice, betLimit);
