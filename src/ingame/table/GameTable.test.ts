@@ -370,6 +370,17 @@ describe('who has a seat and leaves', () => {
     expect((await leave()).mock.calls).toEqual([]);
   });
 
+  it('and reads late that he plays his hand to its end does so, also when he asks again', async () => {
+    const { createSeatStore } = await import('./SeatStore');
+    $app.velkarmode = false;
+    table.seats = createSeatStore(1);
+    say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
+    await leave();
+    await vi.advanceTimersByTimeAsync(5000);
+    say('leaveResult', { status: 'success' });
+    expect((await leave()).mock.calls).toEqual([]);
+  });
+
   it('is not kept for the end of a hand that is over', async () => {
     const { createSeatStore } = await import('./SeatStore');
     $app.velkarmode = false;
@@ -392,6 +403,14 @@ it('who has paid for a seat stays without a line, since the server may have give
   say('joinResult', { code: '00-04-001' });
   say('disconnect');
   expect(await table.leaveTable()).toBe(true);
+});
+
+it('a seat is bought by nobody who has one by now, and chips by nobody who has lost his', async () => {
+  const order = { tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' };
+  table.takeSeatEx({ ...order, command: 'reBuyIn' });
+  table.setSelfSeat(0);
+  table.takeSeatEx({ ...order, command: 'takeSeat' });
+  expect(wire.sent.map(([event]) => event)).toEqual(['joinTable']);
 });
 
 it('who stands up at one table keeps the dialog that he has open at another', () => {

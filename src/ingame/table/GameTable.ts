@@ -250,6 +250,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       showNotice({ msg: "You can't leave the table now.", class: 'warn' });
     } else if (this.leaving.isInHand && !isTournament && this.status !== 'JOIN') {
       this.willLeaveTable = true;
+      this.warnedAt = Number.POSITIVE_INFINITY;
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
     } else {
       // A player who was warned meanwhile reads that it is over.
@@ -293,9 +294,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   takeSeatEx(request: BuyInRequest): void {
-    // Without a line there is no answer to wait for.
-    if (!this.send('gameControl', request)) showProgress(false);
-    else if (request.command === 'takeSeat') this.awaitsSeat = true;
+    const isForSeat = request.command === 'takeSeat';
+    // While the player chose his chips he may have got a seat, or lost his. Without a line there is no answer to wait for.
+    if (isForSeat === this.seated || !this.send('gameControl', request)) showProgress(false);
+    else if (isForSeat) this.awaitsSeat = true;
     else {
       showNotice({ msg: 'Top-up requested.', duration: 'fast' });
       this.orders?.sent('reBuyIn', this.willHave(Number(request.buyAmount)));
@@ -343,7 +345,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.demand = demand;
     demand.after((seconds - 1) * 1000, demand.close);
     const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, demand);
-    if (request && this.seated) this.takeSeatEx(request);
+    if (request) this.takeSeatEx(request);
     demand.close();
   }
 
