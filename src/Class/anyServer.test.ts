@@ -274,7 +274,10 @@ test.each<[string, Said[], (table: BankerPoker) => unknown]>([
   const { table, tell, press, sent } = await after(3);
   press('AUTO LAST BET');
   const nextRound = (roundId: number) =>
-    tell(state('RESET'), ['gameInfo', { roundId }], state('JOIN'), state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]);
+    tell(state('RESET'), ['gameInfo', { roundId }], state('JOIN'), state('PLACEBET'), [
+      'requestBet',
+      { countDownSeconds: 15 },
+    ]);
   nextRound(503);
   expect(sent('placeBet')).toEqual([{ amount: 300 }]);
   tell(...told);
