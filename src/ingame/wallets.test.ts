@@ -23,7 +23,7 @@ const setup = { tableInfo: { maxPersons: 3 }, token: { ucid: 1, forcedBet: '100/
 const seatsOf = (wallets: number[]) =>
   wallets.map((wallet, seatId) => ({ seatId, uid: 100 + seatId, seated: 1, status: 'playing', wallet }));
 const seatSummary = (wallets: number[]): Said => ['seatSummary', seatsOf(wallets)];
-/** Tells the result of a round. `more` is what the game tells of each hand besides. */
+/** Makes a game's way to tell its results. `more` is what it tells of each hand besides. */
 const resultOf =
   (more: object) =>
   (wallets: number[], atOnce = false): Said => {

@@ -4,7 +4,7 @@ import type { Amount, Id } from '../../wire/basics';
 import type { BetType, GgniuResultPlayer } from '../../wire/ggniu';
 
 /** The three digits of a card: 7 is "007". */
-export const digitsOf = (card: number) => String(Number(card) + 1000).slice(-3);
+export const digitsOf = (card: number) => String(Number(card)).padStart(3, '0');
 
 export interface ScoreRow extends GgniuResultPlayer {
   kind: 'banker-row' | 'my-row' | '';

@@ -170,7 +170,7 @@ export const after = {
     const hand = afterMove(before, previousControl);
     const next = withHands(hand, players, (seat, player) => {
       const isFold = seat.isFold || Boolean(player?.isFold);
-      // What was given up is nobody's business.
+      // A hand that was given up is nobody's business.
       const cards = isFold ? seat.cards : opened(seat, player?.privateCards);
       const isAllIn = seat.isAllIn && !(refund && player && sameId(refund.seatId, player.seatId));
       return { ...seat, ...noBet, isFold, isAllIn, cards };

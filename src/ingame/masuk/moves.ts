@@ -6,7 +6,7 @@ import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted,
 import { isChoosing, isSelfReady, type Round, withChoice, withoutReady } from './round';
 
 /** The table, as far as the player's moves need it. */
-export interface Player {
+export interface TableForMoves {
   round: Round;
   readonly scope: Scope;
   /** The number of taps on the game's controls since the last result. */
@@ -21,7 +21,7 @@ export interface Player {
 export type Moves = ReturnType<typeof createMoves>;
 
 /** What the player does with his cards, and what is done for him when his time ends. */
-export function createMoves(table: Player) {
+export function createMoves(table: TableForMoves) {
   let stopCountDown: Stop = () => {};
 
   function change(how: (choice: Choice) => Choice): void {

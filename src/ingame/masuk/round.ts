@@ -153,7 +153,7 @@ export const after = {
     round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
 } satisfies Changes;
 
-/** The server has a choice, even where its list of players doesn't tell which. */
+/** Closes the panel, since the server has a choice. The tiers are those of its list of players, if that has any. */
 function withListed(round: Round): Round {
   return withChoice(round, (choice) => {
     const kept = round.game.isSwitch ? undefined : restored(choice, round.keptLevels);

@@ -15,7 +15,7 @@ import type { SeatedTable } from '../table/SeatedTable';
 
 type Level = BettingEvents['levelUp'][0];
 
-/** The time within which the event's live data comes. After it they are asked for again with a later hand. */
+/** The time to wait for the event's live data, before a later hand asks for it again. */
 const ANSWER_MS = 10_000;
 
 /** The level that was told last, by tournament: a player who is moved knows it from his last table. */

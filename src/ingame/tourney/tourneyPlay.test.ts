@@ -122,7 +122,7 @@ describe.each([
     const { table, words } = await sit();
     expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
-    // The live data of another event may still be on their way, and need not say whose they are.
+    // The live data of another event may still be on its way, and need not say whose it is.
     updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);
     expect(words().join()).not.toContain('75');
     updateRealTimeDetail({ ...live, current: blinds(50), next: blinds(100) } as unknown as FullTourneyData);

@@ -311,7 +311,7 @@ export class Insurance implements Counter {
       this.dialog = await (await import('./dialog/dialog')).openDialog(this);
       this.draw();
     } catch (error) {
-      // The next offer asks for it again.
+      // The next offer asks for the dialog again.
       console.error(error);
     }
     this.isFetching = false;
