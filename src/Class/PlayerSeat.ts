@@ -7,7 +7,7 @@ import { FRAME } from '../ingame/TimeTween';
 import { CardSeat } from '../ingame/table/CardSeat';
 import type { HandLook } from '../ingame/table/handLook';
 import type { SeatedTable } from '../ingame/table/SeatedTable';
-import { BESIDE, CENTER } from '../ingame/table/SeatView';
+import { CENTER, HALF_SEAT } from '../ingame/table/SeatView';
 import type { Steps } from '../ingame/table/scenes';
 import { WIN_ROOM, WinBox } from '../ingame/table/WinBox';
 import type { SeatId } from '../wire/basics';
@@ -106,7 +106,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     let y = winTops[leftTwin(this.seatPosition.id)] ?? winTops.side;
     for (const box of [this.winBox, this.sideWinBox]) {
       y += box.height;
-      box.position.set(CENTER.x + inwards(this.seatPosition) * (BESIDE + box.width / 2), y);
+      box.position.set(CENTER.x + inwards(this.seatPosition) * (HALF_SEAT + box.width / 2), y);
       y += GAP;
     }
   }

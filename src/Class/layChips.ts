@@ -1,6 +1,6 @@
 import { inwards, leftTwin } from '../ingame/Config/seatPositions';
 import type { SeatBet } from '../ingame/table/betting/SeatBet';
-import { BESIDE, CENTER, type SeatView } from '../ingame/table/SeatView';
+import { CENTER, HALF_SEAT, type SeatView } from '../ingame/table/SeatView';
 import { cardTableLayout } from './layout';
 
 /** The distance between two lines of chips: plain, and with the amount in the player's own money between them. */
@@ -20,7 +20,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const { seatPosition: position, frmUserTop, chipsDown } = seat;
   const way = inwards(position);
   const isAtBottom = position.id === 's1';
-  const x = CENTER.x + way * (BESIDE + room / 2);
+  const x = CENTER.x + way * (HALF_SEAT + room / 2);
   const y = (heights[leftTwin(position.id)] ?? heights[way ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   bet.words = collapsed ? 'amount' : 'all';
   // At the bottom the player's side bets are told in full, with what they come to; single ones are all the same.

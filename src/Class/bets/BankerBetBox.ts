@@ -4,7 +4,7 @@ import { abbrNum } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
-import { amountText, type MoneyOf } from '../../ingame/table/money';
+import { amountText, type TableMoney } from '../../ingame/table/money';
 import type { Amount } from '../../wire/basics';
 import type { BetLimits } from './amounts';
 import { BetPanel } from './BetPanel';
@@ -26,7 +26,7 @@ export class BankerBetBox extends BetPanel {
   private readonly confirmBtn: PanelButton;
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     private readonly decisions: Decisions,
   ) {
     super(translate('banker bet', 'upper'), 480);

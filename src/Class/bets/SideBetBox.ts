@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import { onPress } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { writeName } from '../../ingame/canvas/writing';
-import { amountText, type MoneyOf } from '../../ingame/table/money';
+import { amountText, type TableMoney } from '../../ingame/table/money';
 import type { SeatView } from '../../ingame/table/SeatView';
 import type { Amount, SeatId } from '../../wire/basics';
 import { BetPanel } from './BetPanel';
@@ -39,7 +39,7 @@ export class SideBetBox extends BetPanel {
   private readonly confirmBtn: PanelButton;
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     places: number,
     decisions: Decisions,
   ) {

@@ -7,7 +7,7 @@ import { initialPage } from '../../app/pages/fragments';
 import type { Stop } from '../../app/scope';
 import { checkNumCommas, displayNumber } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
-import { amountText, localAmountText, type MoneyOf } from '../../ingame/table/money';
+import { amountText, localAmountText, type TableMoney } from '../../ingame/table/money';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import { amountSlider } from './amountSlider';
@@ -113,7 +113,7 @@ function awaitSeat(): void {
 }
 
 /** The table's rules, with the currencies of the moment. */
-type Money = MoneyOf & { token: BuyInLimits };
+type Money = TableMoney & { token: BuyInLimits };
 
 function tableTexts(table: TableWithSeats, money: Money): Record<string, string> {
   const { gameId, isAOF, tableInfo, tableId } = table;

@@ -52,8 +52,8 @@ const PHOTO = { x: 60, y: 20, size: 120 };
 export const OWN_CHIPS = { x: 120, y: 180 };
 /** The middle of the photo, in the seat's units. */
 export const CENTER = { x: 120, y: 80 };
-/** The distance from the middle of the photo to what lies beside the seat, in the seat's units. */
-export const BESIDE = 112;
+/** Half the width of a seat and a little more: what lies beside it begins so far from the middle of the photo. */
+export const HALF_SEAT = 112;
 
 /** The small photo that stands in while a button covers the large one, by game. */
 const SIDE_AVATAR: Partial<Record<GameId, PointData>> = {

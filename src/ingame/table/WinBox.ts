@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
-import { amountText, localAmountText, type MoneyOf } from './money';
+import { amountText, localAmountText, type TableMoney } from './money';
 
 /** The width that there is for the win at a seat: a wider box at the side would leave the canvas. */
 export const WIN_ROOM = 212;
@@ -19,7 +19,7 @@ export class WinBox extends Container {
 
   /** Makes a hidden box. `chip` is a picture that tells which bets are meant. */
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     private readonly chip = g.group(),
   ) {
     super({ label: 'winFrameBox', visible: false });

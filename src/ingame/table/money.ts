@@ -2,22 +2,22 @@ import { inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import { abbrNumOnlyEN, checkNumCommas, displayNumber, noOfDecimals } from '../../app/texts/numbers';
 import type { Amount, Currencies } from '../../wire/basics';
 
-/** What the amounts at a table depend on. */
-export interface MoneyOf {
+/** The part of a table on which its amounts depend: currencies, decimals, and whether it is a tournament. */
+export interface TableMoney {
   readonly token: Partial<Currencies>;
   readonly decimal: number;
   readonly isTournament: 0 | 1;
 }
 
 /** An amount as it is written at this table. */
-export function amountText(table: Pick<MoneyOf, 'decimal'>, amount: Amount): string {
+export function amountText(table: Pick<TableMoney, 'decimal'>, amount: Amount): string {
   return checkNumCommas(displayNumber(amount, 2, table.decimal));
 }
 
 /**
  * An amount in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it.
  */
-export function localAmountText(table: MoneyOf, amount: Amount, { isBrief = false } = {}): string {
+export function localAmountText(table: TableMoney, amount: Amount, { isBrief = false } = {}): string {
   const { tbExCode, userExCode } = table.token;
   if (table.isTournament || !userExCode || userExCode === tbExCode) return '';
   if (!isCurrencyShown()) return '';

@@ -6,7 +6,7 @@ import { onPress } from '../../Class/UIComponent/press';
 import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
 import { chipStack } from '../../table/betting/pots';
-import { amountText, type MoneyOf } from '../../table/money';
+import { amountText, type TableMoney } from '../../table/money';
 
 const SHIELD = 'misc-insIconRGB.png';
 const layout = () => gameConfig.p2pHoldemParam[$app.isIpad];
@@ -21,7 +21,7 @@ const GAP = 20;
 
 /** What the insurance of each pot has cost, under the board. */
 export class InsuranceMarks extends Container {
-  constructor(private readonly table: MoneyOf) {
+  constructor(private readonly table: TableMoney) {
     super({ label: 'frmInsurancePot' });
     const { y, scale } = layout().insurancePots;
     this.position.set($app.canvasWidth / 2, y);

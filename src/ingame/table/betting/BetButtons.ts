@@ -6,7 +6,7 @@ import { UIButton } from '../../Class/UIComponent/UIButton';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { shrink, writeWithin } from '../../canvas/writing';
-import { localAmountText, type MoneyOf } from '../money';
+import { localAmountText, type TableMoney } from '../money';
 import { type BetRules, type Choice, type Choices, isSameChoice } from './choices';
 import type { Place } from './decisions';
 
@@ -35,7 +35,7 @@ export class BetButtons extends Container {
   private readonly buttons: Record<Place, BetButton>;
 
   constructor(
-    table: MoneyOf,
+    table: TableMoney,
     private readonly layout: Pick<HoldemLayout, 'betBtns' | 'betButtonPosition'>,
     { writesOut = false }: BetRules,
     press: (place: Place) => void,
@@ -83,7 +83,7 @@ class BetButton extends Container {
   private readonly presses;
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     private readonly writesOut: boolean,
     press: () => void,
   ) {

@@ -5,7 +5,7 @@ import type { Amount } from '../../../wire/basics';
 import type { Pot } from '../../../wire/betting';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
-import { amountText, localAmountText, type MoneyOf } from '../money';
+import { amountText, localAmountText, type TableMoney } from '../money';
 import { chipStack, POT_COLOURS, potRows, ROW_WIDTH, shownPots } from './pots';
 import { pulse } from './pulse';
 
@@ -21,7 +21,7 @@ export class PotBoxes extends Container {
   private readonly txtTotalPoolLocalCurr = g.localAmount('', 28);
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     { pots }: Pick<HoldemLayout, 'pots'>,
     private readonly rowWidth = ROW_WIDTH,
   ) {
@@ -96,7 +96,7 @@ class PotBox extends Container {
   private pot: Amount = 0;
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     stack: string,
     isMain: boolean,
   ) {

@@ -5,7 +5,7 @@ import { onPress, whenMeant } from '../../Class/UIComponent/press';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { shrink, writeWithin } from '../../canvas/writing';
-import { amountText, localAmountText, type MoneyOf } from '../money';
+import { amountText, localAmountText, type TableMoney } from '../money';
 import { type QuickBet, quickBets } from './quickBets';
 
 interface Button {
@@ -26,7 +26,7 @@ export class QuickBetButtons extends Container {
   private readonly buttons: Button[];
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     { raisePots }: Pick<HoldemLayout, 'raisePots'>,
     places: { x: number; y: number }[],
     raise: (amount: Amount) => void,

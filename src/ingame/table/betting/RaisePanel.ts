@@ -10,7 +10,7 @@ import type { HoldemLayout } from '../../Config/holdemLayout';
 import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { writeWithin } from '../../canvas/writing';
-import { amountText, localAmountText, type MoneyOf } from '../money';
+import { amountText, localAmountText, type TableMoney } from '../money';
 import { type RaiseRange, raiseAmount, raiseSteps } from './raise';
 
 /**
@@ -42,7 +42,7 @@ export class RaisePanel extends Container {
   private isAuto = false;
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     private readonly layout: Pick<HoldemLayout, 'raiseSlider' | 'allInAni'>,
     private readonly raise: (amount: Amount) => void,
     /** Called when the player closes the panel with a tap beside it. */

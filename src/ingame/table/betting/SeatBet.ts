@@ -1,7 +1,7 @@
 import { Container, type PointData } from 'pixi.js';
 import type { Amount } from '../../../wire/basics';
 import { g } from '../../canvas/g';
-import { amountText, localAmountText, type MoneyOf } from '../money';
+import { amountText, localAmountText, type TableMoney } from '../money';
 import { pulse } from './pulse';
 
 /** The number of chips in the highest pile. */
@@ -17,7 +17,7 @@ export class SeatBet extends Container {
   private readonly localBetAmount = g.localAmount('', 24);
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     picture = 'misc-betChip.png',
   ) {
     super({ label: 'bet' });

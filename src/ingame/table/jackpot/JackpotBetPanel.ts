@@ -5,7 +5,7 @@ import type { Amount } from '../../../wire/basics';
 import { onPress } from '../../Class/UIComponent/press';
 import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
-import { amountText, localAmountText, type MoneyOf } from '../money';
+import { amountText, localAmountText, type TableMoney } from '../money';
 import { jackpotLayout } from './layout';
 import { chip, empty, row, ticket } from './parts';
 
@@ -37,7 +37,7 @@ export class JackpotBetPanel extends Container {
   private isLit: boolean | undefined;
 
   constructor(
-    private readonly table: MoneyOf,
+    private readonly table: TableMoney,
     private readonly hooks: { expand(): void; choose(choice: Subscription): void },
   ) {
     super({ label: 'jackpotBetGroup', visible: false, ...jackpotLayout().jackpotGroup });
