@@ -332,6 +332,14 @@ test('two rounds without a tap cost the seat; a tap begins the count anew', asyn
   expect(one.sent('gameControl')).toEqual([{ command: 'standUp' }]);
 });
 
+test('a result that is told again when its round is cleared does not come back', async () => {
+  const one = await dealt();
+  await play(one, [state('SHOWDOWN'), result, state('RESET'), state('JOIN')]);
+  const cleared = one.picture();
+  await play(one, [result, state('JOIN')]);
+  expect(one.picture()).toEqual(cleared);
+});
+
 test('3 pic switch: the chosen card is given away, and the new one takes its place', async () => {
   const one = await dealt({ cards: three }, 9);
   expect(one.button('switch-normal.png')).toBeUndefined();

@@ -62,7 +62,11 @@ export class Masuk extends PokerGame2 {
     this.connection.listen(intoState);
     super.register();
     if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
-    this.connection.skip<MasukEvents>({ showdownStart: () => this.checkGameSteps('showdownStart') });
+    this.connection.skip<MasukEvents>({
+      showdownStart: () => this.checkGameSteps('showdownStart'),
+      // Its round has been cleared.
+      result: () => !this.isSettled && this.checkGameSteps('result', false),
+    });
   }
 
   command(command: MasukCommand): boolean {
