@@ -11,7 +11,7 @@ import type { Bettor } from './bets/decisions';
 import type { Wager } from './parts';
 import type { RoundTable } from './RoundTable';
 import type { RoundView } from './RoundView';
-import type { Round } from './round';
+import { bankerAmong, type Round } from './round';
 import { settleWithBanker } from './scenes';
 import { showDownOf } from './showDown';
 
@@ -138,7 +138,7 @@ export class AgainstBanker implements Wager, Bettor {
 
       result: ({ players }, atOnce) => {
         decisions.close();
-        const showDown = showDownOf(players, table.selfSeatId, this.bankerSeat);
+        const showDown = showDownOf(players, table.selfSeatId, bankerAmong(players) ?? this.bankerSeat);
         if (atOnce) view.settle();
         else view.play(settleWithBanker(view, table.before, table.round, showDown));
       },

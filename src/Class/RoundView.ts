@@ -123,8 +123,9 @@ export class RoundView<P extends Piece = Piece> {
    * The seat that shows this player's hand, also when he has left it; undefined when somebody else has sat down since.
    */
   handView(seatId: SeatId, uid: Id | undefined): PlayerSeat<P> | undefined {
-    const { users, round } = this.table;
-    const now = round.seats[seatId]?.uid;
+    const { users, seats } = this.table;
+    // The round also names players who have left before the result.
+    const now = seats.list[seatId]?.player?.uid;
     return now === undefined || sameId(now, uid) ? users[seatId] : undefined;
   }
 

@@ -368,6 +368,15 @@ test('who has the bank the seats know, where the result leaves it out', async ()
   }
 });
 
+test('the banker opens his hand last, also when he has left his seat', async () => {
+  const { tell, words } = await after(9);
+  const [event, seats] = summary(START) as [string, unknown[]];
+  tell([event, seats.with(0, null)], ...round.slice(-1));
+  const hands = () => words().filter((text) => ['HIGH CARD', 'ONE PAIR'].includes(text)).length;
+  for (let tenths = 0; tenths < 80 && !words().includes('HIGH CARD'); tenths++) await watch(0.1);
+  expect(hands()).toBe(3);
+});
+
 test('a hand that lies open stays when its player leaves, and goes with the next one, while others still open', async () => {
   const { table, tell } = await after(9);
   const [event, seats] = summary(END) as [string, unknown[]];

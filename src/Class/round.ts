@@ -169,8 +169,7 @@ export const after = {
   },
 
   result(round, { players, commonCards }) {
-    // The banker may have left his seat by now.
-    const bankerSeat = players.find((each) => 'isBanker' in each && each.isBanker)?.seatId ?? round.bankerSeat;
+    const bankerSeat = bankerAmong(players) ?? round.bankerSeat;
     const seats = round.seats.map((seat, seatId) => {
       const player = players.find((each) => Number(each.seatId) === seatId);
       if (!player) return { ...seat, bet: 0 };
@@ -217,6 +216,10 @@ function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
 function asked(round: Round): Round {
   return isWaiting(round) ? { ...round, state: 'PLACEBET' } : round;
 }
+
+/** The seat of the banker as a result tells it: he may have left it since. Undefined when the result does not tell. */
+export const bankerAmong = (players: readonly { seatId: SeatId; isBanker?: unknown }[]) =>
+  players.find(({ isBanker }) => isBanker)?.seatId;
 
 function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
   if ('winFinal' in player) return { win: player.winFinal };

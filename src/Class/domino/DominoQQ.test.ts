@@ -193,6 +193,17 @@ test.each([
   expect(shown()).toEqual([]);
 });
 
+test('what a player who has left wins shows no sooner than what the others win', async () => {
+  const { tell, words } = await open();
+  const [event, taken] = seats([9700, 10_000, 9900]) as [string, object[]];
+  await play({ tell }, hand.slice(0, -1));
+  tell([event, taken.with(1, null as never)], ...hand.slice(-1));
+  const wins = () => words().filter((text) => text === '+400' || text === '-300');
+  expect(wins()).toEqual([]);
+  await rest();
+  expect(wins()).toHaveLength(2);
+});
+
 test.each<[string, (events: Said[]) => Said[]]>([
   [
     'it writes "undefined" for no rejoin',
