@@ -13,14 +13,16 @@ import { PanelButton } from './PanelButton';
 
 const GAP = 10;
 const ROW_HEIGHT = 80;
-const NARROW = (BetPanel.inner - 2 * GAP) / 3;
-const WIDE = BetPanel.inner - NARROW - GAP;
+/** The widths of the two buttons that fill a row. */
+const NARROW_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
+const WIDE_WIDTH = BetPanel.innerWidth - NARROW_WIDTH - GAP;
+/** The distance from one chip to the next, and the width of each. */
 const CHIP = { pitch: 140, width: 128 };
 
 /** The box in which the player makes his bet against the banker: five chips, and what they come to. */
 export class BankerBetBox extends BetPanel {
   private readonly chips = new Container({ y: 84 });
-  private readonly lastBet: PanelButton;
+  private readonly lastBetBtn: PanelButton;
   private readonly totalBox: PanelButton;
   private readonly resetBtn: PanelButton;
   private readonly confirmBtn: PanelButton;
@@ -30,30 +32,30 @@ export class BankerBetBox extends BetPanel {
     private readonly decisions: Decisions,
   ) {
     super(translate('banker bet', 'upper'), 480);
-    const [left, right] = [NARROW / 2, BetPanel.inner - WIDE / 2];
-    this.lastBet = new PanelButton(translate('last bet', 'upper'), {
-      width: NARROW,
+    const [left, right] = [NARROW_WIDTH / 2, BetPanel.innerWidth - WIDE_WIDTH / 2];
+    this.lastBetBtn = new PanelButton(translate('last bet', 'upper'), {
+      width: NARROW_WIDTH,
       height: ROW_HEIGHT,
       press: () => decisions.setBet(decisions.lastBetAmount),
     });
-    this.totalBox = new PanelButton('', { width: WIDE, height: ROW_HEIGHT, fontSize: 40 });
+    this.totalBox = new PanelButton('', { width: WIDE_WIDTH, height: ROW_HEIGHT, fontSize: 40 });
     this.resetBtn = new PanelButton(translate('reset', 'upper'), {
-      width: NARROW,
+      width: NARROW_WIDTH,
       height: ROW_HEIGHT,
       press: () => decisions.setBet(0),
     });
     this.confirmBtn = new PanelButton(translate('confirm', 'upper'), {
-      width: WIDE,
+      width: WIDE_WIDTH,
       height: ROW_HEIGHT,
       frame: 'misc-9sp-greenBtn.png',
       fontSize: 36,
       press: decisions.placeBet,
     });
-    this.lastBet.position.set(left, 240);
+    this.lastBetBtn.position.set(left, 240);
     this.totalBox.position.set(right, 240);
     this.resetBtn.position.set(left, 330);
     this.confirmBtn.position.set(right, 330);
-    this.content.addChild(this.chips, this.lastBet, this.totalBox, this.resetBtn, this.confirmBtn);
+    this.content.addChild(this.chips, this.lastBetBtn, this.totalBox, this.resetBtn, this.confirmBtn);
   }
 
   /** Makes the chips, which stay the same as long as the table is open. */
@@ -66,7 +68,7 @@ export class BankerBetBox extends BetPanel {
     // A red total tells that no more can be staked.
     const isFull = currentBetAmount > 0 && currentBetAmount >= Math.min(wallet, max);
     this.totalBox.colour = isFull ? 0xff6b6b : 0xffffff;
-    this.lastBet.enabled = lastBetAmount > 0;
+    this.lastBetBtn.enabled = lastBetAmount > 0;
     this.resetBtn.enabled = currentBetAmount > 0;
     this.confirmBtn.enabled = currentBetAmount > 0;
   }

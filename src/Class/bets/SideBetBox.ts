@@ -14,8 +14,8 @@ import { PanelButton, type PanelButtonOptions } from './PanelButton';
 
 const GAP = 10;
 const ROW_HEIGHT = 80;
-const THIRD = (BetPanel.inner - 2 * GAP) / 3;
-const TILE = { perRow: 4, width: BetPanel.inner / 4, height: 135, photo: 80 };
+const BUTTON_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
+const TILE = { perRow: 4, width: BetPanel.innerWidth / 4, height: 135, photo: 80 };
 
 /** Another player, whom this one can challenge. */
 export interface Rival {
@@ -53,12 +53,16 @@ export class SideBetBox extends BetPanel {
       return tile;
     });
     const button = (text: string, column: number, row: number, options: Partial<PanelButtonOptions>) => {
-      const made = new PanelButton(text && translate(text, 'upper'), { width: THIRD, height: ROW_HEIGHT, ...options });
-      made.position.set((THIRD + GAP) * column + (options.width ?? THIRD) / 2, (ROW_HEIGHT + GAP) * row);
+      const made = new PanelButton(text && translate(text, 'upper'), {
+        width: BUTTON_WIDTH,
+        height: ROW_HEIGHT,
+        ...options,
+      });
+      made.position.set((BUTTON_WIDTH + GAP) * column + (options.width ?? BUTTON_WIDTH) / 2, (ROW_HEIGHT + GAP) * row);
       return made;
     };
     this.selectAllBtn = button('select all', 0, 0, { press: decisions.chooseAll });
-    this.totalBox = button('', 1, 0, { width: 2 * THIRD + GAP });
+    this.totalBox = button('', 1, 0, { width: 2 * BUTTON_WIDTH + GAP });
     this.resetBtn = button('reset', 0, 1, { press: decisions.reset });
     // This button comes under the finger that has confirmed the bet.
     this.giveUpBtn = button('give up', 1, 1, {
@@ -80,7 +84,7 @@ export class SideBetBox extends BetPanel {
     this.visible = true;
     const rows = Math.ceil(rivals.length / TILE.perRow);
     this.buttons.y = rows * TILE.height + 66;
-    this.tall = 80 + this.buttons.y + ROW_HEIGHT + GAP + ROW_HEIGHT / 2 + 20;
+    this.boxHeight = 80 + this.buttons.y + ROW_HEIGHT + GAP + ROW_HEIGHT / 2 + 20;
     for (const [index, tile] of this.tiles.entries()) tile.show(rivals[index]);
     this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, total)}`;
     this.selectAllBtn.enabled = rivals.some(({ isChosen, isOpen }) => isOpen && !isChosen);

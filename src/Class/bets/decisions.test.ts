@@ -91,7 +91,7 @@ test('a player bets against the banker, then challenges others, then waits', () 
 const has = (change: Partial<typeof facts>) => () => Object.assign(facts, change);
 
 test.each<[string, steps: (() => unknown)[], box: string]>([
-  ['somebody who doesn’t play waits', [() => watch(OWN)], 'waiting'],
+  ['somebody who doesn’t play waits', [() => sitOut(OWN)], 'waiting'],
   ['the banker waits', [has({ banker: OWN })], 'banker'],
   ['a refused bet can be made anew', [bet, () => answer({ code: '13-00-04' })], 'bet'],
   ['so can one with an answer that nobody knows', [bet, () => answer({ code: '13-00-77' as never })], 'bet'],
@@ -106,7 +106,8 @@ test.each<[string, steps: (() => unknown)[], box: string]>([
   expect(decisions.box).toBe(box);
 });
 
-function watch(seatId: SeatId) {
+/** Lets all players but this one play the round. */
+function sitOut(seatId: SeatId) {
   round = { ...round, seats: round.seats.map((seat, id) => ({ ...seat, isPlaying: id !== seatId })) };
 }
 
@@ -134,7 +135,7 @@ test('the last bet is made again in each round, as long as there are chips for i
   expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false, lastBetAmount: 0 });
 });
 
-test('a refused bet takes the tick away, but from nobody else', () => {
+test('a refused bet unticks "last bet" for the player who made it, and for nobody else', () => {
   bet(40);
   answer({ amount: 40 });
   decisions.toggleLastBet();

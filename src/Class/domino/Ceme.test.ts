@@ -1,5 +1,6 @@
 import { Point } from 'pixi.js';
 import { beforeAll, expect, test } from 'vitest';
+import { GameType } from '../../app/GameType';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -43,7 +44,7 @@ const potRound: Said[] = [
   state('SHOWDOWN'),
   ['result', { players: potPlayers }, false],
 ];
-const openPot = () => openTable(PotCeme, 12, setup);
+const openPot = () => openTable(PotCeme, GameType.PotCeme, setup);
 
 test('ceme pot ends the same wherever the line was cut', () =>
   expectSameAfterCuts({
@@ -52,7 +53,7 @@ test('ceme pot ends the same wherever the line was cut', () =>
     round: potRound.slice(2),
     rejoin: (happened) => [
       potRound[0]!,
-      seats([18_500, happened.length === 6 ? 23_000 : 18_500, 9000]),
+      seats([18_500, lastSaid(happened, 'result').length ? 23_000 : 18_500, 9000]),
       ...lastSaid(happened, 'stateChange'),
       ...lastSaid(happened, 'betInfo'),
       ...lastSaid(happened, 'deal').map(([event, deal]): Said => [event, { ...(deal as object), rejoin: 1 }]),
@@ -92,8 +93,8 @@ test('the pot goes to the one winner, though events come twice, a tile is unknow
 test('the label of the bank goes where the bank does; only a fixed one keeps it while nobody has it', async () => {
   const labelled = ({ table }: Sitting<Table>) =>
     table.users.filter(({ frmSeat }) => frmSeat.getChildByLabel('bankerLabel')?.visible).map(({ seatId }) => seatId);
-  const turn = await openTable(RotatingBankerCeme, 13, setup);
-  const fixed = await openTable(FixedBankerCeme, 14, setup);
+  const turn = await openTable(RotatingBankerCeme, GameType.RotatingBankerCeme, setup);
+  const fixed = await openTable(FixedBankerCeme, GameType.FixedBankerCeme, setup);
   turn.tell(seats([5000, 5000, 5000], 2), state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]);
   expect(labelled(turn)).toEqual([2]);
   // The first seat is a player's like any other.
@@ -102,6 +103,7 @@ test('the label of the bank goes where the bank does; only a fixed one keeps it 
   expect([labelled(turn), labelled(fixed)]).toEqual([[], [0]]);
 });
 
+/** Opens a table at which the player's two tiles are dealt, under the cover that his finger slides off. */
 async function squeezing() {
   const sitting = await openPot();
   await play(sitting, potRound.slice(0, 6));

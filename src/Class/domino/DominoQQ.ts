@@ -112,7 +112,7 @@ export class DominoQQ extends Table {
     this.view?.moveSeat();
   }
 
-  /** The place of a player's emoji, which stands beside the buttons on the own turn. */
+  /** The place of a player's emoji. While it is this player's turn, his own stands beside the buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = super.emojiPlace(seatId);
     return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -265, y: 200, scale: 0.25 } : place;

@@ -19,6 +19,7 @@ import { ownerOf, type Positions, positionAfter } from './board';
 import type { LudoKing } from './LudoKing';
 import './open';
 import { arrange, cellCentre } from './places';
+import { TEXTS } from './texts';
 
 /** The session's socket, whose line the tests cut and connect. */
 const line = {
@@ -127,7 +128,7 @@ const find = (label: string) => seen(tables()[0]?.frmTable).find((part) => part.
 const words = () => seen(tables()[0]?.frmTable).map((part) => Reflect.get(part, 'text'));
 const sent = (cmd: string) => line.sent.filter((command) => command.cmd === cmd);
 
-const [FIND, CANCEL, ROLL, REROLL, SKIP] = ['GM_03070', 'GM_03066', 'GM_03069', 'GM_03068', 'GM_03067'];
+const [FIND, CANCEL, ROLL, REROLL, SKIP] = [TEXTS.findTable, TEXTS.cancel, TEXTS.rollDice, TEXTS.reroll, TEXTS.skip];
 const buttons = () => [ROLL, REROLL, SKIP].filter(find);
 
 async function press(label: string): Promise<void> {
@@ -155,10 +156,10 @@ describe('the way to a match', () => {
   });
 
   it.each([
-    [{ code: '00-04' }, 'GM_03094', 1],
+    [{ code: '00-04' }, TEXTS.insufficientFunds, 1],
     [{ code: '00-04', errCode: '2001', errMsg: 'No money' }, 'No money [2001]', 1],
-    [{ code: '77-77', errCode: '5', errMsg: 'Stack overflow' }, 'GM_03096 [5]', 1],
-    [{ code: '00-10' }, 'GM_03087', 0],
+    [{ code: '77-77', errCode: '5', errMsg: 'Stack overflow' }, `${TEXTS.contactService} [5]`, 1],
+    [{ code: '00-10' }, TEXTS.unavailable, 0],
   ])('refused with %j', async (refusal, notice, open) => {
     await visit(1);
     await press(FIND);
@@ -513,7 +514,7 @@ describe('the board ends as the server says', () => {
       if (!isOver()) expectOnBoard(Object.fromEntries(positions), seat);
     }
     expect(heard).toBeGreaterThan(300);
-    await press('GM_03050');
+    await press(TEXTS.leaveTable);
     expect([tables(), sent('unsubscribePlayerCount').length, location.hash]).toEqual([[], 1, '#/gamelist/1']);
   });
 });

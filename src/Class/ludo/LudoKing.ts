@@ -17,6 +17,7 @@ import { register, sendEvent, setRunning } from './LudoKingEvents';
 import type { Match, MatchMessage } from './match';
 import { Play } from './Play';
 import { hasLeft, type LudoTable, rejoin } from './queue';
+import { TEXTS } from './texts';
 import { LudoView } from './view/LudoView';
 import { showMatching } from './view/Matching';
 
@@ -108,7 +109,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   }
 
   showUM(): void {
-    showNotice({ msg: 'GM_03087', class: 'error' });
+    showNotice({ msg: TEXTS.unavailable, class: 'error' });
     this.close();
   }
 

@@ -14,6 +14,7 @@ import { sendEvent, setRunning } from './LudoKingEvents';
 import { after, isRunning, type Match, type MatchMessage, NO_OFFER, offerOf, seatOf } from './match';
 import { isAnswerTo, isOnAutoPlay } from './Setting/LudoErrorCodes';
 import { scoresOf } from './scores';
+import { TEXTS } from './texts';
 import { GameStage } from './view/GameStage';
 import type { LudoView } from './view/LudoView';
 import { ScoreBoard } from './view/ScoreBoard';
@@ -133,7 +134,7 @@ export class Play {
         break;
       case 'surrenderRes':
         if (!this.own || asSeat(message.seatId) !== this.own || this.scoreBoard) break;
-        showNotice({ msg: 'GM_03039', class: 'error' });
+        showNotice({ msg: TEXTS.hasSurrendered, class: 'error' });
         setRunning(match.rid, false);
         this.setGameScoreBoard([{ ...message, isSurrender: true, steps: 0 }]);
         break;
@@ -227,7 +228,7 @@ export class Play {
   }
 
   async surrender(): Promise<void> {
-    const isSure = await yesnoBox('GM_03040', 'confirm', this.scope);
+    const isSure = await yesnoBox(TEXTS.askSurrender, 'confirm', this.scope);
     if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.matchIds });
   }
 

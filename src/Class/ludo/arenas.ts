@@ -1,18 +1,19 @@
 import { abbrNumOnlyEN, roundTo } from '../../app/texts/numbers';
 import type { Amount, Id } from '../../wire/basics';
 import type { LudoArena } from '../../wire/http/lobby';
+import { TEXTS } from './texts';
 
 /** The arenas from the lowest stakes to the highest; the names are text keys. */
 export const ARENAS = [
-  { name: 'GM_03085', colour: 0xf5b325 },
-  { name: 'GM_03084', colour: 0x58a200 },
-  { name: 'GM_03083', colour: 0x22a3ba },
-  { name: 'GM_03082', colour: 0xff8e43 },
-  { name: 'GM_03081', colour: 0xe8415f },
+  { name: TEXTS.novice, colour: 0xf5b325 },
+  { name: TEXTS.regular, colour: 0x58a200 },
+  { name: TEXTS.advanced, colour: 0x22a3ba },
+  { name: TEXTS.master, colour: 0xff8e43 },
+  { name: TEXTS.insane, colour: 0xe8415f },
 ] as const;
 
 /** The text keys of the modes: "classic" for two players, "extreme" for four. */
-export const MODES = ['GM_03079', 'GM_03080'] as const;
+export const MODES = [TEXTS.classicMode, TEXTS.extremeMode] as const;
 
 export interface LobbyChoice {
   /** The place of the mode in `MODES`. */

@@ -3,6 +3,7 @@ import { sameId } from '../../app/ids';
 import type { Amount, Flag, Id } from '../../wire/basics';
 import type { LudoMatch, LudoMessage, LudoSeat, LudoState, LudoTime, LudoToken } from '../../wire/ludo';
 import { asPosition, asSeat, asToken, canMove, getSteps, type Positions, SEATS, tokensOf } from './board';
+import { TEXTS } from './texts';
 
 /** A match as the server has told it so far. */
 export interface Match {
@@ -187,8 +188,9 @@ export function offerOf(match: Match, own: LudoSeat | undefined): Offer {
 
 /** The time to which the clock above the board counts, with a label that is a text key. */
 export function deadlineOf({ state, enableDeathMatch, deathMatchTime, summaryTime }: Match) {
-  if (enableDeathMatch && (state === 'MATCH' || state === 'PREMATCH')) return { label: 'GM_03073', at: deathMatchTime };
-  return { label: state === 'WAITING' ? 'GM_03078' : 'GM_03041', at: summaryTime };
+  if (enableDeathMatch && (state === 'MATCH' || state === 'PREMATCH'))
+    return { label: TEXTS.tillDeathmatch, at: deathMatchTime };
+  return { label: state === 'WAITING' ? TEXTS.waitingForPlayers : TEXTS.tillMatchEnds, at: summaryTime };
 }
 
 export function clockText(seconds: number): string {

@@ -28,7 +28,7 @@ const SHARED = [
   addGame.btnImg,
 ];
 
-/** Brings what every table needs before there is one, so that the first one opens as fast as the others. */
+/** Fetches the files that every table shows while none is open, so that the first table opens as fast as the others. */
 export function fetchStage(): void {
   void loadEnvironmentExtensions(false);
   void g.load(...SHARED);
@@ -52,19 +52,19 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   drawDigitsAhead();
   const marquee = new MarqueePanel();
   g.clubCredit = new ClubCredit();
-  // The credit lies over the notices, which leave below it.
-  g.infoPanel.addChild(makeHead(), marquee.ctn, g.clubCredit);
+  // The credit lies over the notices, which scroll out of sight beneath it.
+  g.infoPanel.addChild(makeCameraStrip(), marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
   if ($app.debug) g.infoPanel.addChild(new DebugPanel());
 }
 
-/** The dark ground around the camera of a phone, below which notices and credit stand. */
-function makeHead(): Container {
-  const head = g.rectangle($app.canvasWidth, 1, 'black', 0.9);
+/** Makes the dark strip around the camera of a phone, below which the notices and the credit stand. */
+function makeCameraStrip(): Container {
+  const strip = g.rectangle($app.canvasWidth, 1, 'black', 0.9);
   followView(g.infoPanel, ({ top, clear }) => {
     g.infoPanel.y = clear;
-    head.y = top - clear;
-    head.scale.y = clear - top;
+    strip.y = top - clear;
+    strip.scale.y = clear - top;
   });
-  return head;
+  return strip;
 }

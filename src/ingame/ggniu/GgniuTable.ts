@@ -14,6 +14,7 @@ export interface GgniuTable extends GameTable {
   minNextBid: Amount;
   betLimit?: Partial<BetRanges> | undefined;
   bankerSelected?: { uid: Id } | undefined;
+  /** True while the server's answer to the player's last choice is on its way. */
   isWaiting: boolean;
   round: Scope;
   /**

@@ -11,10 +11,10 @@ import type { Panel } from './Panel';
 import { getPlayerRow, removePlayer, updatePlayers, withBanker, withoutBets } from './players';
 import { scoreRows } from './scores';
 
-/** The last seconds of the show-down, in which its two cards have given way to the scorecard. */
+/** The last seconds of the show-down, in which the scorecard has taken the place of its two cards. */
 const SCORECARD_SECONDS = 12;
 
-/** The time from "settle" until the two cards and the amount are there. */
+/** The time from the "settle" event until the player sees both cards of the show-down, and what he has won or lost. */
 const DUEL_SECONDS = 5;
 
 /** What the server tells of this game, besides what it tells at every table. */
@@ -39,6 +39,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     table.players = removePlayer(table.players, uid);
   }
 
+  /** Takes the least amount that the next bid for the bank must have. */
   function setNextBid(least: number): void {
     if (Number(least) !== table.minNextBid) view.offerBid(least);
     table.minNextBid = Number(least) || 0;
@@ -50,6 +51,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     if (isOwn(uid)) table.isWaiting = false;
   }
 
+  /** Lets the player scratch a card, as soon as the list of players tells that it was dealt to him. */
   function deal(card: number, isDealt: () => boolean): unknown {
     view.slides.show(undefined);
     hideQuestion();
@@ -57,12 +59,13 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     return table.whenKnown(() => table.seated && isDealt() && view.scratchCard.show(card));
   }
 
-  /** Takes the question away: the banker has answered, or can't any more. */
+  /** Hides the question whether the banker takes the bets: he has answered, or can't any more. */
   function hideQuestion(): void {
     table.unseen = undefined;
     view.banker.hideBetSummary();
   }
 
+  /** Lets the player choose again: the server has answered his last request. */
   function answered(): void {
     table.isWaiting = false;
   }
@@ -91,6 +94,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.players = updatePlayers([], list);
       const { normal, showhand, seated } = table.own ?? {};
       table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };
+      // This game has no places: whoever sits has seat 0.
       if (table.own) table.setSelfSeat(seated ? 0 : undefined);
       return table.meetPlayers();
     },
@@ -155,7 +159,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       });
     },
     acceptBetConfirmed() {
-      // The banker was asked again, and his answer has arrived all the same.
+      // After a lost line the banker may have been asked again, though his first answer had arrived.
       hideQuestion();
       table.setMessage('acceptBetConfirmed');
     },

@@ -13,7 +13,7 @@ import { bestCards, type Hand } from './hand';
 /** A hand of hold'em as the player sees it. */
 export class HandView extends TurnView<Hand, HoldemSeat> {
   readonly board: Board;
-  /** What the hands are worth, as far as the board is open. */
+  /** What each seat's hand is worth with the open cards of the board. */
   private ranks: (HandRank | undefined)[] = [];
 
   constructor(table: TurnTable<Hand, HoldemSeat>, frmTable: Container) {
@@ -41,13 +41,14 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
     super.drawSeats(hand);
   }
 
+  /** Deals the new cards of the board, and then shows the hand as it is. */
   async dealBoard({ board, state }: Hand): Promise<void> {
     if (!frameLoop.isRunning) {
       this.update();
       return;
     }
     this.table.coverEmblem(true);
-    // The last move is seen first.
+    // The pause before the cards lets the player see the last move.
     await this.board.deal(board, state === 'FLOP' ? 0.3 : 0.5);
     this.update();
   }

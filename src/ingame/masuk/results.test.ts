@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { MasukResultPlayer } from '../../wire/masuk';
 import { masukGame } from './games';
@@ -9,11 +10,11 @@ const laid = { cardLevels: [readCards('AS')] };
 const claim = { cardCombo: readCards('AS') };
 const no = undefined;
 
-/** What stands by the rows of the player and of his opponent, from the top; then the total. */
+/** The last column has the points beside the rows of the player and of his opponent, from the top row, and the total. */
 test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
   [
     'tiers against an opponent',
-    5,
+    GameType.Masuk5,
     { ...laid, levelSum: [30, -10, 5], detail: [{ seatId: 1, ...laid, levelWin: [-1, 1] }] },
     { ...laid, levelSum: [9, 9, 9] },
     100,
@@ -24,7 +25,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
   ],
   [
     'the own claim',
-    11,
+    GameType.Masuk11,
     { ...claim, levelSum: [7], comboSum: 4, detail: [{ seatId: '1', ...laid, levelWin: [], comboWin: '-4' }] },
     laid,
     100,
@@ -35,7 +36,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
   ],
   [
     'an opponent’s claim',
-    2,
+    GameType.Masuk2,
     { ...laid, comboSum: -4, detail: [{ seatId: 1, levelWin: [], comboWin: 4 }] },
     claim,
     100,
@@ -46,7 +47,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
   ],
   [
     '4 treasures',
-    8,
+    GameType.Masuk8,
     { ...laid, levelSum: [0.1, 0.2], detail: [{ seatId: 1, levelWin: [-5, 0], levelStatus: [-1, 0] }] },
     laid,
     100,
@@ -54,7 +55,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
   ],
   [
     '3 pic switch',
-    9,
+    GameType.Masuk9,
     { ...laid, levelSum: [2], detail: [{ seatId: 1, ...laid, levelWin: [-2] }] },
     laid,
     100,
@@ -62,7 +63,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
   ],
   [
     'a watcher',
-    5,
+    GameType.Masuk5,
     { ...laid, levelSum: [1, 2, 3] },
     { ...laid, levelSum: [-1, -2, -3] },
     7,
@@ -71,7 +72,14 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
       [-3, -2, -1, -6],
     ],
   ],
-  ['a watcher of 4 treasures', 8, { ...laid, levelSum: [1, 1] }, { ...laid, levelSum: [-1, -1] }, 7, [[2], [-2]]],
+  [
+    'a watcher of 4 treasures',
+    GameType.Masuk8,
+    { ...laid, levelSum: [1, 1] },
+    { ...laid, levelSum: [-1, -1] },
+    7,
+    [[2], [-2]],
+  ],
 ])('%s', (_, gameId, own, other, viewer, expected) => {
   const players = [
     { uid: '100', seatId: 0, ...own },

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -11,10 +12,13 @@ import {
   tap,
   watch,
 } from '../../testing/harness';
+import type { Card } from '../../wire/basics';
 import { VideoPoker } from './VideoPoker';
 
 beforeAll(() => setStage());
 
+/** The picture of the button that steps the bet, by which it is pressed. */
+const BET_BUTTON = 'misc-btn3.png';
 const DEALT = readCards('8S 8H 4C 4D KS');
 const DRAWN = readCards('8S 8H 4C 4D 8D');
 
@@ -32,7 +36,7 @@ const draw: Said[] = [
 ];
 
 async function sit(...before: Said[]) {
-  const player = await openTable(VideoPoker, 31, { token: { ucid: 1, forcedBet: 10 } });
+  const player = await openTable(VideoPoker, GameType.videoPoker, { token: { ucid: 1, forcedBet: 10 } });
   player.tell(['connect'], ['joinResult', { code: '31-04-000' }], state('RESET', { balance: 1000 }), ...before);
   const faces = () => player.picture().flatMap((part) => Number(/ card (\d+)/.exec(part)?.[1]) || []);
   const buttons = () => player.words().filter((word) => /^(DEAL|DRAW|COLLECT|DOUBLE|\dX)$/.test(word));
@@ -42,9 +46,9 @@ async function sit(...before: Said[]) {
 
 test('the bet steps to five and round again, and the pay table follows', async () => {
   const { press, after, buttons, table } = await sit();
-  expect(table.token).toEqual({ ucid: 1, forcedBet: 10, gameId: 31 });
+  expect(table.token).toEqual({ ucid: 1, forcedBet: 10, gameId: GameType.videoPoker });
   const seen = [2, 3, 4, 5, 1].map(() => {
-    press('misc-btn3.png');
+    press(BET_BUTTON);
     return [buttons()[0], after('BET'), after('ROYAL FLUSH'), after('FLUSH')].join(' ');
   });
   expect(seen).toEqual([
@@ -125,12 +129,16 @@ const first: Said = ['dealFirstCard', { firstCard }];
 const back: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: '31-04-001' }]];
 const doubled: Said[] = [first, ['dealSecondCard', { secondCard, idx: 1, doubleType: 'success' }]];
 
-test.each<[string, number[], Said[]]>([
-  ['is told', [209, 112], [...deal, ...draw, state('DOUBLE'), first]],
-  ['comes before the state', [209, 112], [...deal, ...draw, first, state('DOUBLE')]],
-  ['is late', [112], [...deal, ...draw, state('DOUBLE')]],
-  ['was lost with the line', [112], [...deal, ...draw, ...back, state('DOUBLE')]],
-  ['was lost the second time', [112], [state('DOUBLE'), ...doubled, ...draw.slice(1), ...back, state('DOUBLE')]],
+test.each<[string, shown: Card[], Said[]]>([
+  ['is told', [firstCard!, secondCard!], [...deal, ...draw, state('DOUBLE'), first]],
+  ['comes before the state', [firstCard!, secondCard!], [...deal, ...draw, first, state('DOUBLE')]],
+  ['is late', [secondCard!], [...deal, ...draw, state('DOUBLE')]],
+  ['was lost with the line', [secondCard!], [...deal, ...draw, ...back, state('DOUBLE')]],
+  [
+    'was lost the second time',
+    [secondCard!],
+    [state('DOUBLE'), ...doubled, ...draw.slice(1), ...back, state('DOUBLE')],
+  ],
 ])('in the double-up one of the closed cards is picked, once, when the first card %s', async (_, shown, before) => {
   const { tell, tapCard, sent, faces, words } = await sit(...before);
   for (const place of [0, 3]) tapCard(place);
@@ -138,7 +146,7 @@ test.each<[string, number[], Said[]]>([
   tapCard(1);
   await watch(2);
   expect(sent('actionDealSecond')).toEqual([{ idx: 3 }]);
-  expect(faces()).toEqual(shown);
+  expect(faces()).toEqual(shown.map(({ alias }) => alias));
   expect(words()).toContain('TIE!');
 });
 

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableSetup } from '../../app/contracts/table';
+import { GameType } from '../../app/GameType';
 import type { Scope } from '../../app/scope';
 import { GameTable } from './GameTable';
 import { peerEvents } from './peerEvents';
@@ -70,7 +71,7 @@ beforeEach(() => {
     forceLogoutNotice: vi.fn(),
   });
   wire.sent = [];
-  table = new Table(0, 1);
+  table = new Table(0, GameType.Holdem1);
   const setup: Partial<TableSetup> = {
     tableId: 9,
     selfUid: 7,
@@ -92,12 +93,12 @@ describe('the line', () => {
     ['a slow one', [301, 3000], ['yellow', 'yellow']],
     ['a very slow one', [3001], ['red']],
     ['after trouble, two good ones', [3001, 50, 50], ['red', 'green']],
-  ])('%s', (_, latencies, lights) => {
+  ])('has a light for %s', (_, latencies, lights) => {
     for (const ms of latencies) say('pong', ms);
     expect(table.lights).toEqual(lights);
   });
 
-  it('tells a silence of 15 and of 20 seconds', () => {
+  it('turns its light yellow after 15 seconds of silence, and red after 20', () => {
     say('pong', 20);
     seconds(14);
     expect(table.lights).toEqual(['green']);
@@ -219,7 +220,7 @@ it.each([
   expect(table.seated).toBe(false);
 });
 
-it('another player’s face is known by two whole numbers, and by nothing else', () => {
+it('an emoji of another player is known by two whole numbers, and by nothing else', () => {
   const showEmoji = vi.spyOn(table, 'showEmoji');
   for (const set of ['1/../../mem/logout.php?x=', '../x']) say('emoji', { seatId: 1, data: { set, idx: 2 } });
   expect(showEmoji.mock.calls).toEqual([[1, { set: 1, idx: 2 }]]);
@@ -414,7 +415,7 @@ it('a seat is bought by nobody who has one by now, and chips by nobody who has l
 });
 
 it('who stands up at one table keeps the dialog that he has open at another', () => {
-  $app.gameTable.push(new Table(1, 1));
+  $app.gameTable.push(new Table(1, GameType.Holdem1));
   table.setSelfSeat(0);
   say('downgradeToStander', { uid: 7 });
   expect(hideDlgOther).not.toHaveBeenCalled();

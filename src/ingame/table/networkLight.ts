@@ -3,15 +3,20 @@ import type { Scope } from '../../app/scope';
 
 export type LightColour = 'green' | 'yellow' | 'red';
 
-/** The round trip above which the line is slow; above `DEAD_MS` it is as good as gone. */
+/** The answer time above which the line counts as slow. */
 const SLOW_MS = 300;
+/** The answer time above which the line is as good as gone. */
 const DEAD_MS = 3000;
 
-/** The silence after which the line counts as slow; after `DEAD_SILENCE_MS` it is as good as gone. */
+/** The silence after which the line counts as slow. */
 const SLOW_SILENCE_MS = 15_000;
+/** The silence after which the line is as good as gone. */
 const DEAD_SILENCE_MS = 20_000;
 
-/** Gives the light at the own seat its colour. After trouble it takes two good answers to turn green. */
+/**
+ * Chooses the colour of the network light at the player's own seat, and calls `show` with it. After trouble it takes two
+ * good answers until the light is green.
+ */
 export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: LightColour) => void) {
   let isDoubtful = false;
   let timers: (() => void)[] = [];
@@ -32,7 +37,7 @@ export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: L
   }
 
   return {
-    /** Takes in that the server has answered, after so many ms. */
+    /** Takes the time after which the server has answered. */
     answered(ms: number): void {
       if (ms > DEAD_MS) dead();
       else if (ms > SLOW_MS) trouble('yellow');
@@ -48,7 +53,7 @@ export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: L
       stop();
     },
 
-    /** Stops waiting for answers when nobody is listening. */
+    /** Stops the wait for answers when the connection closes. */
     stop,
   };
 }

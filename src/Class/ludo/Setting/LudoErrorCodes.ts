@@ -1,23 +1,25 @@
 import { translate } from '../../../app/texts/texts';
 import type { LudoRefusal } from '../../../wire/ludo';
+import { TEXTS } from '../texts';
 
-const CONTACT_US = 'GM_03096';
+/** What the player reads when the token that he has chosen can't move. */
+const WRONG_TOKEN: string[] = [TEXTS.needsSix, TEXTS.selectValidToken];
 
 /** The codes of the server's refusals, by the key of the text that the player reads. */
 const CODES: Record<string, string[]> = {
-  GM_03098: ['00-01'],
-  GM_03097: ['00-02'],
-  GM_03094: ['00-04'],
-  GM_03095: ['01-01', '01-02', '01-03', '01-04', '01-07', '02-01', '02-02'],
-  GM_03088: ['01-05', '02-07'],
-  GM_03093: ['02-03'],
-  GM_03092: ['02-04', '02-06', '02-09'],
-  GM_03091: ['02-05'],
-  GM_03089: ['02-08'],
-  GM_03090: ['02-10'],
-  GM_03099: ['03-03'],
-  GM_03086: ['05-04'],
-  [CONTACT_US]: ['00-03', '00-05', '00-06', '00-07', '03-01', '03-02', '05-01', '05-02', '05-03', '05-05'],
+  [TEXTS.hasStarted]: ['00-01'],
+  [TEXTS.noSeat]: ['00-02'],
+  [TEXTS.insufficientFunds]: ['00-04'],
+  [TEXTS.waitForTurn]: ['01-01', '01-02', '01-03', '01-04', '01-07', '02-01', '02-02'],
+  [TEXTS.turnOffAutoPlay]: ['01-05', '02-07'],
+  [TEXTS.rollFirst]: ['02-03'],
+  [TEXTS.selectValidToken]: ['02-04', '02-06', '02-09'],
+  [TEXTS.needsSix]: ['02-05'],
+  [TEXTS.cannotReroll]: ['02-08'],
+  [TEXTS.noGemsForReroll]: ['02-10'],
+  [TEXTS.cannotSurrender]: ['03-03'],
+  [TEXTS.noGemsForEmoji]: ['05-04'],
+  [TEXTS.contactService]: ['00-03', '00-05', '00-06', '00-07', '03-01', '03-02', '05-01', '05-02', '05-03', '05-05'],
 };
 
 const ludoError = new Map(Object.entries(CODES).flatMap(([key, codes]) => codes.map((code) => [code, key])));
@@ -27,16 +29,15 @@ export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes'
 
 /** Whether a refusal can answer a button: a throw, or a re-roll or pass. What is wrong with a token answers neither. */
 export const isAnswerTo = (asked: 'roll' | 'select', { code }: LudoRefusal) =>
-  String(code).startsWith(asked === 'roll' ? '01-' : '02-') &&
-  !['GM_03091', 'GM_03092'].includes(ludoError.get(code) ?? '');
+  String(code).startsWith(asked === 'roll' ? '01-' : '02-') && !WRONG_TOKEN.includes(ludoError.get(code) ?? '');
 
 /** Whether a refusal tells that the server plays for the player, which it may not have said before. */
-export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === 'GM_03088';
+export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === TEXTS.turnOffAutoPlay;
 
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
   const known = isJoin && !String(code).startsWith('00-') ? undefined : ludoError.get(code);
   // The service behind the server knows best why a seat was refused.
-  const text = (isJoin && known && errCode && errMsg) || known || CONTACT_US;
+  const text = (isJoin && known && errCode && errMsg) || known || TEXTS.contactService;
   return translate(text) + (errCode ? ` [${errCode}]` : '');
 }

@@ -4,9 +4,10 @@ import { shrink } from '../../../ingame/canvas/writing';
 import { TimeTween } from '../../../ingame/TimeTween';
 import type { Id } from '../../../wire/basics';
 import { ARENAS, type ArenaOffer } from '../arenas';
+import { TEXTS } from '../texts';
 import { box, digits, edged, getSprite, inRow, picture, words } from './parts';
 
-/** The top left corner of the first card, the size of each, and how far it is to the next. */
+/** The top left corner of the first card, the size of each card, and the distance from one to the next. */
 const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };
 /** How much higher a chosen card is, for the line that tells what its buy-in is for. */
 const GROWTH = 60;
@@ -36,6 +37,7 @@ export class ArenaCard extends Container {
     this.on('pointerdown', choose);
   }
 
+  /** Writes what a match in this arena costs and pays. */
   setOffer({ tid, total, gold, silver, pot, wallet, kill }: ArenaOffer): void {
     this.tid = tid;
     const amount = (text: string, colour = 0xffd95a) => words(text, { size: 32, colour, align: 0 });
@@ -48,7 +50,7 @@ export class ArenaCard extends Container {
           ]
         : [];
     const width = fillRow(this.buyinBar, [
-      [GAP.mid, label('GM_03059')],
+      [GAP.mid, label(TEXTS.totalBuyIn)],
       [GAP.mid, icon('header-chip')],
       [GAP.small, amount(total)],
       ...prize(GAP.big, 'gold-trophy', gold),
@@ -56,17 +58,18 @@ export class ArenaCard extends Container {
     ]);
     this.buyinBar.addChildAt(box('arena-buyin-bar', width + GAP.mid, 52, 20, 0, -26), 0);
     fillRow(this.expandBar, [
-      [GAP.big, label('GM_03058')],
+      [GAP.big, label(TEXTS.buyIn)],
       [GAP.mid, icon('expand-pot')],
       [GAP.small, amount(`${pot} +`, 0xffffff)],
       [GAP.mid, icon('expand-wallet')],
       [GAP.small, amount(wallet, 0xffffff)],
       [GAP.big, icon('expand-kill')],
-      [GAP.small, amount(`${kill} / ${translate('GM_03044', 'capitalize')}`, 0xffffff)],
+      [GAP.small, amount(`${kill} / ${translate(TEXTS.kill, 'capitalize')}`, 0xffffff)],
     ]);
     for (const bar of [this.buyinBar, this.expandBar]) shrink(bar, CARD.width - 2 * GAP.big);
   }
 
+  /** Shows how many players are in this arena. */
   setCount(count: number): void {
     this.playerCount.text = String(count);
     this.countBox.width = this.playerCount.width + 66;
@@ -100,6 +103,7 @@ function icon(name: string): Sprite {
   return sprite;
 }
 
+/** Replaces what stands in a bar by these parts, and returns where the last one ends. */
 function fillRow(bar: Container, row: Row): number {
   for (const old of bar.removeChildren()) old.destroy();
   bar.addChild(...row.map(([, part]) => part));

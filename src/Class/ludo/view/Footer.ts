@@ -8,6 +8,7 @@ import { ease, TimeTween } from '../../../ingame/TimeTween';
 import { onTap } from '../../../ingame/table/tap';
 import type { Offer } from '../match';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
+import { TEXTS } from '../texts';
 import { digits, iconButton, picture, pressable, put, wordButton, words } from './parts';
 
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
@@ -54,11 +55,11 @@ export class Footer extends Container {
 
     // Each of these two comes with a tap on the other, which may be a double one.
     const slowly = { wait: DOUBLE_TAP_MS };
-    this.lobbyBtn = this.add(wordButton('footer-btn', 'GM_03070'), main, hooks.findTable, slowly);
-    this.matchingBtn = this.add(wordButton('footer-cancel', 'GM_03066'), main, hooks.cancel, slowly);
-    this.rollBtn = this.add(wordButton('footer-btn', 'GM_03069'), main, hooks.roll);
-    this.rerollBtn = this.add(wordButton('footer-reroll', 'GM_03068', 50), main, () => hooks.reroll(1));
-    this.giveupBtn = this.add(wordButton('footer-skip', 'GM_03067', 50), pair.skip, () => hooks.reroll(0));
+    this.lobbyBtn = this.add(wordButton('footer-btn', TEXTS.findTable), main, hooks.findTable, slowly);
+    this.matchingBtn = this.add(wordButton('footer-cancel', TEXTS.cancel), main, hooks.cancel, slowly);
+    this.rollBtn = this.add(wordButton('footer-btn', TEXTS.rollDice), main, hooks.roll);
+    this.rerollBtn = this.add(wordButton('footer-reroll', TEXTS.reroll, 50), main, () => hooks.reroll(1));
+    this.giveupBtn = this.add(wordButton('footer-skip', TEXTS.skip, 50), pair.skip, () => hooks.reroll(0));
     this.gemBox.addChild(picture('gem-box'), picture('gem-icon', -26), this.gemText);
     this.rerollBtn.addChild(this.gemBox);
     this.setAutoPlay(undefined);
@@ -112,7 +113,7 @@ export class Footer extends Container {
     const caption = this.rerollBtn.getChildAt<Text>(1);
     this.gemBox.visible = rerollCost > 0;
     caption.x = rerollCost > 0 ? -62 : 0;
-    caption.text = upper('GM_03068');
+    caption.text = upper(TEXTS.reroll);
     shrinkOrBreak(caption, rerollCost > 0 ? 260 : 390);
     this.gemText.text = String(rerollCost);
     shrink(this.gemText, 54);
@@ -131,13 +132,13 @@ const SWITCH = { x: 72, slide: 32 };
 /** The switch by which the server plays for the player. It moves when the server says so, not under the finger. */
 class AutoPlaySwitch extends Container {
   private readonly handle = picture('auto-slide-handle', SWITCH.x - SWITCH.slide);
-  private readonly onText = words(upper('GM_03064'), { x: SWITCH.x + SWITCH.slide, size: 24, room: 54 });
-  private readonly offText = words(upper('GM_03063'), { x: SWITCH.x - SWITCH.slide, size: 24, room: 54 });
+  private readonly onText = words(upper(TEXTS.on), { x: SWITCH.x + SWITCH.slide, size: 24, room: 54 });
+  private readonly offText = words(upper(TEXTS.off), { x: SWITCH.x - SWITCH.slide, size: 24, room: 54 });
   private isOn: boolean | undefined;
 
   constructor(toggle: () => void) {
     super({ label: 'autoPlay' });
-    const caption = words(upper('GM_03065'), { x: -68, size: 24, style: { align: 'center' } });
+    const caption = words(upper(TEXTS.autoPlay), { x: -68, size: 24, style: { align: 'center' } });
     shrinkOrBreak(caption, 128);
     this.addChild(picture('auto-bg'), caption, picture('auto-slide-bg', SWITCH.x));
     this.addChild(this.handle, this.onText, this.offText);

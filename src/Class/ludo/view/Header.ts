@@ -10,6 +10,7 @@ import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, MODES } from '../arenas';
 import { clockText, deadlineOf, isRunning, type Match } from '../match';
 import { ludoLayout } from '../Setting/LudoBoard';
+import { TEXTS } from '../texts';
 import { digits, iconButton, inRow, Photo, picture, put, whole, words } from './parts';
 
 export interface HeaderHooks {
@@ -88,8 +89,8 @@ export class Header extends Container {
   setPot({ pot, killPenalty }: Match): void {
     const { header } = ludoLayout();
     for (const line of this.amounts.removeChildren()) line.destroy({ children: true });
-    this.amounts.addChild(put(amountLine('GM_03072', pot), header.pot));
-    this.amounts.addChild(put(amountLine('GM_03071', killPenalty), header.killPenalty));
+    this.amounts.addChild(put(amountLine(TEXTS.potSize, pot), header.pot));
+    this.amounts.addChild(put(amountLine(TEXTS.killPenalty, killPenalty), header.killPenalty));
   }
 
   draw(match: Match, isPlaying: boolean): void {

@@ -7,6 +7,7 @@ import type { Id } from '../../../wire/basics';
 import type { LudoArena } from '../../../wire/http/lobby';
 import { ARENAS, arenaOffer, type LobbyChoice, MODES } from '../arenas';
 import { ludoLayout } from '../Setting/LudoBoard';
+import { TEXTS } from '../texts';
 import { ArenaCard } from './ArenaCard';
 import { edged, getSprite, picture, pressable, put, spinePath, words } from './parts';
 
@@ -31,7 +32,7 @@ export class Lobby extends Container {
     super({ label: 'lobby' });
     const list = this.addChild(put(new Container(), ludoLayout().lobby));
     list.addChild(picture('lobby-text-box', MIDDLE, INSTRUCTION));
-    list.addChild(words(upper('GM_03062'), { x: MIDDLE, y: INSTRUCTION, size: 34, room: 900 }));
+    list.addChild(words(upper(TEXTS.selectArena), { x: MIDDLE, y: INSTRUCTION, size: 34, room: 900 }));
     for (const mode of [0, 1] as const) list.addChild(this.makeModeButton(mode));
     this.cards = ARENAS.map((_, index) => list.addChild(new ArenaCard(index, () => this.chooseArena(index))));
 
@@ -92,8 +93,8 @@ export class Lobby extends Container {
       this.ribbon.clear();
       return;
     }
-    const table = upper(count > 1 ? 'GM_03038' : 'GM_03037');
-    this.rejoinText.text = fillPlain(translate('GM_03060'), { count, table });
+    const table = upper(count > 1 ? TEXTS.tables : TEXTS.table);
+    this.rejoinText.text = fillPlain(translate(TEXTS.rejoin), { count, table });
     shrink(this.rejoinText, 330);
     this.ribbon.play('ani', true);
   }

@@ -4,6 +4,7 @@ import { translate, upper } from '../../../app/texts/texts';
 import { g } from '../../../ingame/canvas/g';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { ludoLayout } from '../Setting/LudoBoard';
+import { TEXTS } from '../texts';
 import { put, spinePath, words } from './parts';
 
 /** Shows that a seat is sought for the player, until the scope ends. */
@@ -13,7 +14,7 @@ export function showMatching(parent: Container, scope: Scope): void {
   wheel.scale.set(0.7);
   wheel.play('ani', true);
 
-  const finding = translate('GM_03057', 'capitalize');
+  const finding = translate(TEXTS.findingTable, 'capitalize');
   const text = words(finding, { y: 230, size: 58, align: 0 });
   // The dots don't push the words about.
   text.x = -text.width / 2;
@@ -23,7 +24,7 @@ export function showMatching(parent: Container, scope: Scope): void {
     text.text = finding + '.'.repeat(dots);
   });
 
-  stage.addChild(wheel, text, words(`${upper('GM_03056')}:`, { y: 350, size: 34, colour: 0xffd95a }));
-  stage.addChild(g.paragraph(translate('GM_03055'), 34, 0xc9d6e2, 540)).y = 430;
+  stage.addChild(wheel, text, words(`${upper(TEXTS.note)}:`, { y: 350, size: 34, colour: 0xffd95a }));
+  stage.addChild(g.paragraph(translate(TEXTS.buyInNote), 34, 0xc9d6e2, 540)).y = 430;
   scope.add(() => stage.destroy({ children: true }));
 }

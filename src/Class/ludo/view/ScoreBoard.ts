@@ -7,41 +7,51 @@ import type { Amount, Id } from '../../../wire/basics';
 import { ARENAS } from '../arenas';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import type { ScoreRow, Scores } from '../scores';
+import { TEXTS } from '../texts';
 import { box, edged, Photo, picture, pressable, put, whole, wordButton, words } from './parts';
 
 const SIZE = { width: 994, height: 997 };
 /** The corner of the paper in its frame: all places below are on the paper. */
 const PAPER = { x: 15, y: 10 };
+/** The places of the first and the second winner; `foot` is where their picture stands. */
 const PODIUM = [
   { metal: 'gold', laurels: '1st', x: 147, foot: 402, height: 130 },
   { metal: 'silver', laurels: '2nd', x: 425, foot: 402, height: 105 },
 ] as const;
+/** The awards for the most kills and the most steps. */
 const AWARDS = [
-  { of: 'kills', icon: 'sk', title: 'GM_03052', colour: 0x115bb7, y: 205 },
-  { of: 'steps', icon: 'ww', title: 'GM_03051', colour: 0x541580, y: 325 },
+  { of: 'kills', icon: 'sk', title: TEXTS.serialKiller, colour: 0x115bb7, y: 205 },
+  { of: 'steps', icon: 'ww', title: TEXTS.windwalker, colour: 0x541580, y: 325 },
 ] as const;
 const AWARD_X = 770;
+/** The middles of the columns; `kds` has a player's kills, deaths and steps. */
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
 /** The lines between the columns, on the frame. */
 const COLUMN_LINES = [598, 788];
-const HEADERS = { rank: 'GM_03049', player: 'GM_03042', kds: 'GM_03048', pot: 'GM_03047', wallet: 'GM_03046' };
+const HEADERS = {
+  rank: TEXTS.rank,
+  player: TEXTS.player,
+  kds: TEXTS.killsDeathsSteps,
+  pot: TEXTS.potResult,
+  wallet: TEXTS.walletResult,
+};
 const ROWS = { header: 438, first: 522, pitch: 110 };
 const RANKS = ['1st', '2nd', '3rd', '4th'];
 
-/** The board that tells over a match how it has ended, with the way out. */
+/** The board over a finished match: it tells how the match has ended, and has the button to leave. */
 export class ScoreBoard extends Container {
   constructor(scores: Scores, match: { rid: Id; rangeType: number | undefined }, leave: () => void) {
     super({ label: 'scoreboardGroup' });
     const sheet = put(new Container(), ludoLayout().scoreBoard);
     const paper = new Container({ position: PAPER });
-    const button = put(wordButton('footer-long-btn', 'GM_03050'), [SIZE.width / 2, SIZE.height + 130, 1]);
+    const button = put(wordButton('footer-long-btn', TEXTS.leaveTable), [SIZE.width / 2, SIZE.height + 130, 1]);
     sheet.addChild(box('scoreboard-frame', SIZE.width, SIZE.height, 50), paper);
     for (const x of COLUMN_LINES) sheet.addChild(g.rectangle(3, 485, 'white', 0.12)).position.set(x, 425);
     sheet.addChild(pressable(button, 'ludo-click', { confirm: leave }));
     this.addChild(g.backdrop(0.8), sheet);
 
     paper.addChild(picture('scoreboard-top-icon', 52, 52));
-    paper.addChild(words(upper('GM_03054'), { x: 96, y: 52, size: 54, colour: 0x3e0988, align: 0, room: 520 }));
+    paper.addChild(words(upper(TEXTS.scoreboard), { x: 96, y: 52, size: 54, colour: 0x3e0988, align: 0, room: 520 }));
     const arena = ARENAS[(match.rangeType ?? 0) - 1];
     const right = { x: 948, align: 1, room: 300 };
     if (arena) {
@@ -60,7 +70,7 @@ function podium({ podium, rows }: Scores): Container[] {
   if (rows.length === 1 && rows[0]?.isSurrender) {
     const flag = put(picture('profile-surrendered'), [482, 210, 1.6]);
     flag.tint = 0x3e0988;
-    return [flag, words(upper('GM_03077'), { x: 482, y: 335, size: 48, colour: 0x3e0988, room: 800 })];
+    return [flag, words(upper(TEXTS.surrendered), { x: 482, y: 335, size: 48, colour: 0x3e0988, room: 800 })];
   }
   return PODIUM.flatMap(({ metal, laurels, x, foot, height }, place) => {
     const [first, ...others] = podium?.[place] ?? [];
@@ -68,7 +78,7 @@ function podium({ podium, rows }: Scores): Container[] {
     const y = foot - height - 72;
     const photo = new Photo(116, x, y, others.length ? 'profile-multiplayer-photo' : undefined);
     if (!others.length) void photo.update(first.head);
-    const name = others.length ? `${others.length + 1} ${upper('GM_03043')}` : trimText(first.name, 9);
+    const name = others.length ? `${others.length + 1} ${upper(TEXTS.players)}` : trimText(first.name, 9);
     return [
       picture(`scoreboard-top-${metal}`, x, foot - height / 2),
       photo,
@@ -95,7 +105,7 @@ function table(rows: ScoreRow[]): Container[] {
     const x = COLUMNS[column as keyof typeof COLUMNS];
     return words(upper(key), { x, y: ROWS.header, size: 26, room: column === 'rank' ? 96 : 176 });
   });
-  const note = words(upper('GM_03045'), { x: 942, y: 937, size: 22, colour: 0xcccccc, align: 1, room: 920 });
+  const note = words(upper(TEXTS.scoreNote), { x: 942, y: 937, size: 22, colour: 0xcccccc, align: 1, room: 920 });
   const lines = RANKS.map((_, at) => new Container({ y: ROWS.first + at * ROWS.pitch, children: line(rows[at]) }));
   return [...headers, ...lines, note];
 }

@@ -13,10 +13,13 @@ export const footprintPath = (seat: LudoSeat) => `dist/images/game_sprites/sprit
 
 const FOOTPRINT = { frames: 10, size: 54, scale: 1.25, seconds: 0.42 };
 
-/** The most cells that a token hops. No throw goes farther: one that did has made moves of which nobody told us. */
+/**
+ * The most cells that a token hops. No throw goes farther: a token with a longer way has made moves of which the server
+ * has not told, and appears where it ends.
+ */
 const LONGEST_MOVE = 12;
 
-/** All tokens, where the player sees them: that is a move behind the server while one of them is on its way. */
+/** All tokens, as the player sees them. While one of them is on its way, they are a move behind the server. */
 export class Tokens extends Container {
   private readonly footprints = this.addChild(new Container());
   private readonly group = this.addChild(new Container({ label: 'chessGroup', sortableChildren: true }));
@@ -43,8 +46,9 @@ export class Tokens extends Container {
   }
 
   /**
-   * The player's own token that a tap means, since no move is taken back: the one under the finger, whether or not it
-   * may move. A tap on another player's token means none, and one beside them all the nearest that may move.
+   * The player's own token that a tap means. It is the one under the finger, even if that may not move: a guess could
+   * make a move that nobody can take back. A tap on another player's token means none, and a tap beside all tokens the
+   * nearest that may move.
    */
   tokenAt(tap: PointData): LudoToken | undefined {
     const touched = [...this.tokens.keys()].filter((key) => this.tokenOf(key).distanceTo(tap) < 1);
@@ -109,6 +113,7 @@ export class Tokens extends Container {
     this.recalOnBoardChess();
   }
 
+  /** Puts all tokens that are not on their way in their places, where several may share a cell. */
   private recalOnBoardChess(): void {
     for (const [key, place] of arrange(this.shown, this.own)) {
       const token = this.tokenOf(key);

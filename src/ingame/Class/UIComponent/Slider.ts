@@ -173,7 +173,7 @@ export class Slider extends Container {
 
 interface Drag {
   finger: number;
-  /** Where the finger came down on the knob; undefined once it has moved it, and on the track. */
+  /** Where the finger came down on the knob; undefined once the knob has moved, and for a finger on the track. */
   downY: number | undefined;
   /** How far from the middle of the knob the finger took hold. */
   grip: number;
@@ -183,7 +183,7 @@ interface Drag {
   place: Matrix;
 }
 
-/** The step at or before this place. */
+/** Moves a place of the knob up to the nearest step; without steps it stays. */
 function snap(amt: number, steps: number): number {
   // 0.3 of 10 steps is the third one, though 0.3 / 0.1 is a little less than 3.
   return steps ? Math.floor(amt * steps + 1e-9) / steps : amt;

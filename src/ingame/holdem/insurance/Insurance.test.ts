@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { insuranceOdds } from '../../../../service/tableRules';
 import { readCards } from '../../../../service/tables/room/cards';
+import { GameType } from '../../../app/GameType';
 import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';
 import { canvasBox } from '../../canvas/application';
@@ -38,7 +39,8 @@ const pot = (potId: number, size: number, outs: string, more: object = {}) => ({
 });
 const MAIN = pot(0, 1210, 'KD KC QS QD QC JS JH');
 const SIDE = pot(1, 400, 'KD KC QS QD QC');
-const CYS = { targetUid: 103, targetSeatId: 3 };
+/** What makes a pot one that Cy, another player, can insure. */
+const FOR_CY = { targetUid: 103, targetSeatId: 3 };
 const offer = (pots: object[], countDownSeconds = 20): Said => ['promptTurnInsurance', { pots, countDownSeconds }];
 const bought = (potId: number, amount: number, pots: object[]): Said => [
   'turnInsuranceRes',
@@ -49,13 +51,15 @@ const slider = (fromUserId: number, premium: number): Said => [
   { nPot: 0, potId: '#sliderPot1', premium, fromUserId, fromSeatId: 3 },
 ];
 
+/** The number of events until nobody can bet any more, and the hands lie open. */
 const opened = hand.findIndex(([event]) => event === 'revealPrivateCards') + 1;
 
-/** All in before the turn, and then this. */
+/** Opens a table at which all are all in before the turn card, and tells it these events. */
 const atTheTurn = (...events: Said[]) => allIn(hand.slice(0, opened + 1), ...events);
 
+/** Opens a table that sells insurance, plays the events of a hand there, and then tells it more. */
 async function allIn(played: Said[], ...events: Said[]) {
-  const seat = await openTable(Holdem, 1, {
+  const seat = await openTable(Holdem, GameType.Holdem1, {
     token: { ucid: 1, insurance: insuranceOdds, gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] } },
     tableInfo: { maxPersons: 6, forcedBet: '10/20', isInsurance: 1 },
   });
@@ -122,14 +126,14 @@ test.each<[string, Said[], string[]]>([
   if (!answers.length) await watch(2.5);
   expect(notices()).toEqual(told);
   click('.btn-right');
-  // The player waits as long for the answer to this one.
+  // The second order still waits for its answer: a third is not sent yet.
   await watch(2.5);
   click('.btn-right');
   expect(orders()).toHaveLength(2);
 });
 
 test('only the buyer moves the slider that others watch, and nobody the own one', async () => {
-  const watcher = await atTheTurn(offer([{ ...MAIN, ...CYS }]), slider(103, 100), slider(102, 400));
+  const watcher = await atTheTurn(offer([{ ...MAIN, ...FOR_CY }]), slider(103, 100), slider(102, 400));
   expect(watcher.read('.ins-sum b')).toEqual(['100', '4', '400']);
   watcher.click('.btn-right');
   expect(watcher.orders()).toEqual([]);
@@ -192,7 +196,7 @@ test('after a lost line the offer may come before the hand is told up to its str
   expect([dialog.hidden, orders().length]).toEqual([false, 1]);
 });
 
-test('a premium of the other kind of table decides nothing', async () => {
+test('at a table with one premium for each pot, a premium for the lead decides nothing', async () => {
   const { click, orders } = await atTheTurn(offer([{ ...MAIN, leadAmount: 0 }]));
   click('.btn-right');
   expect(orders()).toHaveLength(1);
@@ -208,7 +212,7 @@ test.each<[string, Said[], expected: string]>([
 
 test.each([
   ['the player', {}, '230'],
-  ['somebody else', CYS, '250'],
+  ['somebody else', FOR_CY, '250'],
 ])('on the river, a constant profit counts the turn if %s insured it', async (_, buyer, premium) => {
   const { hear, click, read } = await atTheTurn(offer([{ ...MAIN, ...buyer }]));
   await hear(['commonDeal', { cards: readCards('4S') }], ['stateChange', { newState: 'RIVER' }]);
@@ -234,6 +238,6 @@ test('an insured out cracks, and stays so while the river falls', async () => {
 test('auto give-up answers for the own pots only', async () => {
   const { hear, press, orders } = await atTheTurn();
   press('autoGiveUpBox');
-  await hear(offer([{ ...MAIN, ...CYS }, SIDE]));
+  await hear(offer([{ ...MAIN, ...FOR_CY }, SIDE]));
   expect(orders()).toMatchObject([{ potId: 1, amount: 0 }]);
 });

@@ -5,7 +5,7 @@ import { isBytes } from '../../../app/helpers/encodings';
  * who hear it.
  */
 const LONGEST_SECONDS = 30;
-/** The samples in a second, by the number that AAC has for them. */
+/** The samples in a second, by the number that stands for them in an AAC file. */
 const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 16_000, 12_000, 11_025, 8000, 7350];
 
 /**
@@ -44,20 +44,21 @@ function secondsOfAac(frames: number, rate: number, channels: number): number {
   return channels === 1 || channels === 2 ? (frames * 1024) / (RATES[rate] ?? 0) : Number.POSITIVE_INFINITY;
 }
 
-/** The length of AAC without a container. Each frame has a head, and all heads say the same. */
+/** The length of AAC without a container. Each frame has a head; the first one tells the rate and channels of all. */
 function secondsOfBareAac(file: DataView, text: string): number {
   const head = file.getUint16(2);
   return secondsOfAac(placesOf(/\xff[\xf0\xf1\xf8\xf9]/g, text).length, (head >> 10) & 15, (head >> 6) & 7);
 }
 
 /**
- * The length of an M4A. Whatever a decoder looks for has its name somewhere in the file: all that bear it are counted.
+ * The length of an M4A file. Its parts are found by their names, wherever these stand: a decoder may read any of them, so
+ * all are counted.
  */
 function secondsOfM4a(file: DataView, text: string): number {
   const sounds = placesOf(/stsd/g, text);
   const isSound =
     sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
-  // A recorder writes neither fragments nor packed tables nor repeated cuts.
+  // No recorder writes fragments, packed tables or repeated cuts, in which a small file could hide a long sound.
   const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
   if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
   const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
@@ -86,4 +87,5 @@ function secondsAsDescribed(file: DataView, esds: number, frames: number): numbe
   return isAac ? secondsOfAac(frames, (sound >> 7) & 15, (sound >> 3) & 15) : Number.POSITIVE_INFINITY;
 }
 
+/** The places in the file at which this name stands. */
 const placesOf = (name: RegExp, text: string) => [...text.matchAll(name)].map(({ index }) => index);

@@ -5,7 +5,7 @@ import type { VoiceClip } from '../../../wire/tableSocket';
 
 /** The silence between two voices. */
 const PAUSE_MS = 1000;
-/** How many clips wait at most: what was said longest ago, nobody would understand any more. */
+/** The number of clips that can wait to be heard. Beyond it the oldest is dropped: it was about something long past. */
 const MOST_WAITING = 20;
 
 export interface Voices {

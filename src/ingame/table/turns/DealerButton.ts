@@ -5,7 +5,7 @@ import { g } from '../../canvas/g';
 import { ease, FRAME, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
-/** How far the button makes room for the chips, by the seat's place, on phones with many seats. */
+/** How far the dealer's button moves aside for the chips on a phone, by the seat's place at a table with many seats. */
 const CROWDED: Partial<Record<string, PointData>> = {
   s2x: { x: 25, y: -80 },
   s4x: { x: 30, y: 55 },
@@ -22,7 +22,7 @@ export class DealerButton extends Sprite {
     super({ texture: g.texture('misc-dealerBtn.png'), label: 'dButton', visible: false });
   }
 
-  /** Puts the button beside this seat; without one nobody deals, and it goes. */
+  /** Puts the button beside this seat. Without a seat nobody deals, and the button is hidden. */
   show(seat?: CardSeat): void {
     const before = this.place;
     this.place = seat && this.placeAt(seat);
