@@ -39,7 +39,7 @@ function isWritable(folder) {
   }
 }
 
-/** Runs a command in the project's folder. True: it went well. */
+/** Runs a command in the project's folder, and returns whether it went well. */
 export function attempt(command, ...args) {
   return spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0;
 }

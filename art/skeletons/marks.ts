@@ -1,4 +1,7 @@
-/** Small figures of the seats and their buttons: the alarm clock, the marks of who has paid for a look, the microphone. */
+/**
+ * Small figures of the seats and their buttons: the alarm clock, the marks of players who have paid to see cards, the
+ * microphone.
+ */
 import { cardBack, cardFace } from '../cards';
 import { palette, vertical } from '../kit';
 import { copies, show } from './motions';
@@ -38,7 +41,8 @@ const clock: Figure = {
   },
 };
 
-// ---- Two ears grow from behind a photo, whose upper edge stands at 11, twitch and hide again
+// ---- A player has paid to see the cards that would have come: two ears grow from behind his photo, whose upper
+// edge stands at 11, twitch and hide again
 
 const ear = (side: number): Part => ({
   draw:
@@ -64,16 +68,18 @@ const ears: Figure = {
   animations: { ani: { seconds: 1.5, parts: { left: growing, right: { ...growing, turn: twitch } } } },
 };
 
-// ---- A player has made everybody show: two cards come up and turn over
+// ---- A player has paid to make everybody show: two cards come up and turn over
 
+/** The side to which a card leans: -1 left, 1 right. */
 const sideOf = (card: number) => (card ? 1 : -1);
 const faces = [cardFace('spade', 'A'), cardFace('heart', 'K')];
-/** Backs and faces are drawn upright in the middle: a part without a picture carries each card to its place. */
+/** The back or the face of a card, drawn upright in the middle: the part "card0" or "card1" carries it to its place. */
 const onCard = (card: number, draw: string): Part => ({
   draw: `<g transform="translate(-34 -47.5)">${draw}</g>`,
   on: `card${card}`,
   rest: 0,
 });
+/** The second at which a card, turning over, is seen from its edge: its face now takes the place of its back. */
 const edgeOn = (card: number) => 0.46 + 0.2 * card;
 
 const shownCards: Figure = {

@@ -24,24 +24,26 @@ const ticket: Draw = () =>
   `<path d="M4 8H60V18A6 6 0 0 0 60 30V40H4V30A6 6 0 0 0 4 18Z" fill="${vertical(...actions.allin)}" stroke="#7a4a00" stroke-width="2" stroke-linejoin="round"/>` +
   `<path d="M46 12V36" stroke="#7a4a00" stroke-width="2" stroke-dasharray="4 3"/>${icon('bullseye', 25, 24, 24, '#5a3500')}`;
 
-/** The kinds of tournaments, by a sign and their short names. */
+/** Draws the label of a kind of tournament: its sign and its short name. */
 const kind =
   (sign: string, words: string, paint: readonly string[]): Draw =>
   (w, h) =>
     `${panel(w, h, { fill: vertical(...paint), line: '#ffffff', lineWidth: 3 })}${icon(sign, 74, h / 2, 104)}${text(words, 208, h / 2, 52, '#fff', { weight: 700 })}`;
 
-/** Quick tournaments by buy-in: the dearer, the warmer. */
-const classes: (readonly string[])[] = [
+/** The colours of the cards for tournaments with a drawn prize, from the lowest buy-in to the highest. */
+const cardColours: (readonly string[])[] = [
   ['#2b9a5b', '#0b4526'],
   ['#2a83c9', '#0a3b69'],
   ['#7a4fc0', '#35196b'],
   ['#c98a1c', '#6e4300'],
 ];
+/** The path of twelve rays around a point. */
 const rays = (x: number, y: number, reach: number) =>
   Array.from({ length: 12 }, (_, i) => {
     const edge = (turn: number) => `${x + reach * Math.cos(turn)} ${y + reach * Math.sin(turn)}`;
     return `M${x} ${y}L${edge(((i + 0.25) * Math.PI) / 6)}L${edge(((i + 0.75) * Math.PI) / 6)}Z`;
   }).join('');
+/** Draws the card of a tournament with a drawn prize, with rays of light around a point. */
 const prizeCard =
   (paint: readonly string[], x: number, y: number): Draw =>
   (w, h) =>
@@ -60,7 +62,7 @@ export const images: Images = {
   [`${tourney}/tourney-mtt.png`]: kind('trophy', 'MTT', actions.raise),
   [`${tourney}/tourney-spng.png`]: kind('star-swirl', 'XpNG', actions.fold),
   ...Object.fromEntries(
-    classes.flatMap((paint, i) => [
+    cardColours.flatMap((paint, i) => [
       [`${spng}/${i}.png`, prizeCard(paint, 590, 120)],
       [`${spng}/p${i}.png`, prizeCard(paint, 350, 260)],
     ]),

@@ -2,7 +2,7 @@ import type { CDPSession, Page } from 'playwright-core';
 import { enter } from '../browser';
 import { type Bench, middle } from '../measures';
 
-/** How the lobby feels. */
+/** Measures how quickly the lobby shows what the player wants, and whether it keeps memory that it no longer needs. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
   await page.locator('.game-tile').first().waitFor();
@@ -18,6 +18,7 @@ export const measure: Bench = async (browser, address) => {
   return rows;
 };
 
+/** The milliseconds from a tap on a game to the first of its stakes. */
 async function openGame(page: Page, lobby: string): Promise<number> {
   const times: number[] = [];
   for (let turn = 0; turn < 7; turn++) {
@@ -51,6 +52,7 @@ async function showMany(page: Page, devtools: CDPSession, lobby: string): Promis
   return middle(times);
 }
 
+/** The kB of memory that the page has gained after 180 changes between the lobby and a game. */
 async function wander(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
   const change = async (times: number) => {
     for (let turn = 0; turn < times; turn += 2) {
@@ -64,21 +66,22 @@ async function wander(page: Page, devtools: CDPSession, lobby: string): Promise<
   return Math.round((await change(180)) - early);
 }
 
-async function go(page: Page, address: string, shown: string): Promise<void> {
+/** Goes to an address of the client, and waits until this element of its page is shown. */
+async function go(page: Page, address: string, selector: string): Promise<void> {
   await page.evaluate((hash) => {
     location.hash = hash;
   }, address);
-  await page.locator(shown).first().waitFor();
+  await page.locator(selector).first().waitFor();
 }
 
 /** The milliseconds of all script that ran, without the browser's own work and the waiting. */
 function scriptMs({ nodes, samples = [], timeDeltas = [] }: Profile): number {
-  const own = new Set(
+  const browserNodes = new Set(
     nodes
       .filter(({ callFrame }) => /^\((idle|program|root|garbage collector)\)$/.test(callFrame.functionName))
       .map(({ id }) => id),
   );
-  return timeDeltas.reduce((sum, delta, at) => (own.has(samples[at] ?? 0) ? sum : sum + delta / 1000), 0);
+  return timeDeltas.reduce((sum, delta, at) => (browserNodes.has(samples[at] ?? 0) ? sum : sum + delta / 1000), 0);
 }
 
 const stopProfile = (devtools: CDPSession) => devtools.send('Profiler.stop');

@@ -10,18 +10,20 @@ export type Trouble = (night: Night) => Promise<unknown>;
 /** Troubles by name. */
 export type Troubles = Record<string, Trouble>;
 
-/** All event sockets of the player, or some of them. */
+/** Picks all event sockets of the player, or only some, by chance. */
 function someLines({ service, random }: Night) {
   const isAll = random() < 0.5;
   return service.sockets.connections().filter(() => isAll || random() < 0.4);
 }
 
-const look = (page: Page, hidden: boolean) =>
+/** Tells the page that it is hidden, or that it can be seen again. */
+const setHidden = (page: Page, hidden: boolean) =>
   page.evaluate((value) => {
     Object.defineProperty(document, 'hidden', { value, configurable: true });
     document.dispatchEvent(new Event('visibilitychange'));
   }, hidden);
 
+/** Holds back all that goes through these sockets until `thaws` resolves. */
 async function freeze(lines: ReturnType<typeof someLines>, thaws: Promise<unknown>): Promise<void> {
   for (const { tcp } of lines) tcp.pause().cork();
   await thaws;
@@ -33,11 +35,12 @@ export const troubles = {
     for (const { tcp } of someLines(night)) tcp.destroy();
   },
   freeze: (night) => freeze(someLines(night), pause(200 + 800 * night.random())),
+  /** The player chooses the other line to the service. */
   switch: ({ page }) => page.evaluate(() => $app.switchNetwork(1 - $app.currentNetwork.idx)),
   async hide({ page, random }) {
-    await look(page, true);
+    await setHidden(page, true);
     await pause(50 + 500 * random());
-    await look(page, false);
+    await setHidden(page, false);
   },
   /** The player looks at one table alone, or at all of them again. */
   zoom: ({ page, random }) =>
@@ -45,9 +48,11 @@ export const troubles = {
       if ($app.activeTableIdx === undefined) $app.enlargeTable(Math.floor(chance * $app.gameTable.length));
       else $app.collapseTables();
     }, random()),
+  /** The service begins to tell no more than it has to, or ends it. */
   async terse({ service: { world } }) {
     world.isTerse = !world.isTerse;
   },
+  /** The service begins to tell events twice, or ends it. */
   async repeats({ service: { world } }) {
     world.isRepeating = !world.isRepeating;
   },
@@ -55,7 +60,7 @@ export const troubles = {
 
 export const reload: Trouble = ({ page }) => page.reload();
 
-/** Nothing comes through until the client has given up the line by itself, and has taken the other one. */
+/** All sockets are silent until the client has given them up by itself, and a table has connected anew. */
 export const silence: Trouble = ({ service: { sockets } }) => {
   const lines = sockets.connections();
   const hasMoved = () => sockets.connections().some((line) => line.path !== '/info' && !lines.includes(line));

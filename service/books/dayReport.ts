@@ -8,13 +8,14 @@ type Report = ReplyOf<'getReportItems.php'>;
 /** The number under which this report counts all tournaments as one game. */
 const TOURNAMENTS = 888;
 
-/** The lines of one day, by game and table. */
+/** The report on one day of a player: the result of each game, his stays at tables, gems bought, and tournaments. */
 export function dayReport(lines: Booking[]): Report {
-  const panelOf = (line: ReturnType<typeof played>[number]) =>
+  /** The number of the game under which the report counts a line. */
+  const countedAs = (line: ReturnType<typeof played>[number]) =>
     line.kind === 'tourney' ? TOURNAMENTS : gameOf(line).gid;
   return {
-    games: grouped(played(lines), panelOf).map((game) => ({
-      gameID: panelOf(game[0]),
+    games: grouped(played(lines), countedAs).map((game) => ({
+      gameID: countedAs(game[0]),
       result: sumOf(game).toLocaleString('en-US'),
     })),
     items: [...grouped(ofKind(lines, 'round'), ({ place }) => place).map(stay), ...ofKind(lines, 'gems').map(purchase)],
@@ -22,8 +23,10 @@ export function dayReport(lines: Booking[]): Report {
   };
 }
 
+/** The time of day, "07:04". */
 const clockOf = (ms: number) => timeOf(ms).slice(11);
 
+/** The item for a stay at a table, from the rounds that were played there. */
 function stay(rounds: [Line<'round'>, ...Line<'round'>[]]): Report['items'][number] {
   const [{ place, at }] = rounds;
   const length = new Date((rounds.at(-1)?.at ?? at) - at).toISOString().slice(11, 16);
@@ -31,11 +34,13 @@ function stay(rounds: [Line<'round'>, ...Line<'round'>[]]): Report['items'][numb
   return { gameID, tableID, name, forcedBet, startTime: clockOf(at), gameLength: length, result: sumOf(rounds) };
 }
 
+/** The item for a purchase of gems. */
 function purchase({ at, gems, cents }: Line<'gems'>): Report['items'][number] {
   const noTable = { tableID: 0, name: '', forcedBet: '', gameLength: '' };
   return { ...noTable, gameID: GEMS, startTime: clockOf(at), result: cents / 100, gems, tbExResult: cents / 100 };
 }
 
+/** What the report says of one booking for a tournament. */
 function entry(line: Line<'tourney'>): Report['tourneys'][number] {
   const { name, gameId, speed = 0, buyIn = 0, guaranteed = 0, pool = 0, entries = 0, ticketWorth = 0 } = line.tourney;
   return {

@@ -3,6 +3,7 @@ import type { Booking } from './bookings';
 
 /** The number under which statements count jackpots among the games. */
 const JACKPOT = 91;
+/** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
 export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;

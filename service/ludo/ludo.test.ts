@@ -1,4 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
+import { HOME } from '../../src/Class/ludo/board';
 import type { LudoMessage, LudoResult, LudoToken } from '../../src/wire/ludo';
 import { addClubs } from '../clubs';
 import { welcome } from '../stories';
@@ -46,15 +47,15 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   };
 }
 
-it.each<[string, Partial<Record<LudoToken, number>>, number, number, string]>([
+it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, bonus: number, moves: string]>([
   ['only a six leaves the base', { sa: 0 }, 5, 0, ''],
-  ['and goes to the entry, also in the death match', { sa: 0 }, 6, 3, 'sa 1'],
-  ['home takes no more than is missing', { sa: 54, sb: 55 }, 3, 0, 'sa 57'],
-  ['the bonus ends at home', { sa: 10, sb: 55 }, 1, 3, 'sa 14, sb 57'],
+  ['a six leads to the entry, also in the death match', { sa: 0 }, 6, 3, 'sa 1'],
+  ['a token comes home only with the exact number', { sa: 54, sb: 55 }, 3, 0, 'sa 57'],
+  ['the bonus of the death match ends at home', { sa: 10, sb: 55 }, 1, 3, 'sa 14, sb 57'],
   ['all others on a cell are captured', { sa: 14, sb: 16, wa: 3, ea: 29 }, 2, 0, 'sa 16 wa ea, sb 18'],
-  ['but not on a star', { sa: 7, na: 35 }, 2, 0, 'sa 9'],
-])('%s', (_, board, dice, bonus, moves) => {
-  const found = movesOf(new Map(Object.entries(board) as [LudoToken, number][]), 's', dice, bonus);
+  ['nobody is captured on a star', { sa: 7, na: 35 }, 2, 0, 'sa 9'],
+])('%s', (_, steps, dice, bonus, moves) => {
+  const found = movesOf(new Map(Object.entries(steps) as [LudoToken, number][]), 's', dice, bonus);
   expect(found.map(({ token, to, captured }) => [token, to, ...captured].join(' ')).join(', ')).toBe(moves);
 });
 
@@ -77,7 +78,7 @@ it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', 
   game.clock.skip(() => game.state === 'SUMMARY');
   const { players, timeUp } = result();
   const total = (of: (row: LudoResult) => number) => players.reduce((sum, row) => sum + of(row), 0);
-  expect(players.some(({ steps }) => steps === 4 * 57)).toBe(!timeUp);
+  expect(players.some(({ steps }) => steps === 4 * HOME)).toBe(!timeUp);
   expect(total((row) => row.kills)).toBe(total((row) => row.deaths));
   expect(total((row) => row.potWinAfterTax)).toBeCloseTo(-0.05 * arena.units * arena.maxPersons, 1);
   expect(total((row) => row.killAmountAfterTax)).toBeCloseTo(-0.95 * total((row) => row.deathAmount), 1);

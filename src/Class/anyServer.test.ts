@@ -3,6 +3,7 @@ import { readCards } from '../../service/tables/room/cards';
 import { openTrial } from '../../service/tables/trial';
 import { $app } from '../app/app';
 import { DOUBLE_TAP_MS } from '../app/doubleTap';
+import { GameType } from '../app/GameType';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -22,7 +23,7 @@ import { PokerCeme } from './PokerCeme';
 beforeAll(() => setStage());
 
 const token = { ucid: 1, forcedBet: '100/10000', isSideBet: 1 } as const;
-const open = () => openTable(BankerPoker, 16, { token });
+const open = () => openTable(BankerPoker, GameType.BankerPoker, { token });
 const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
 
 /** The list of the seats: the banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
@@ -129,7 +130,7 @@ test('poker pot: cut after any event, the round ends the same', async () => {
   const end = result(loses, { win: 300, winFinal: 200, wallet: 1200 }, loses);
   const info: Said = ['gameInfo', { roundId: 9, forcedBet: { name: 100 } }];
   await expectSameAfterCuts({
-    open: () => openTable(PokerCeme, 20),
+    open: () => openTable(PokerCeme, GameType.PokerCeme),
     before: [info, summary([900, 900, 900])],
     round: [state('PLACEBET'), pot, state('ANIMATION'), deal, state('SHOWDOWN'), end],
     rejoin: (happened) => [info, summary([900, happened.includes(end) ? 1200 : 900, 900]), ...retold(happened, pot)],
@@ -141,7 +142,10 @@ test('at a table with cents and a terse server, the wallets are the server’s t
   const { room, world } = trial;
   world.isTerse = true;
   const { person } = trial.enter('ann');
-  const { table, line } = await openTable(BankerPoker, 16, { decimal: 2, selfUid: person.account.uid });
+  const { table, line } = await openTable(BankerPoker, GameType.BankerPoker, {
+    decimal: 2,
+    selfUid: person.account.uid,
+  });
   person.line = line;
   room.dealer.greet(person);
   let bets = 0;

@@ -1,10 +1,9 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { BettingRound, Move, PreviousControl } from '../../../src/wire/betting';
 
-/**
- * Betting in turn, at poker and domino qq: who acts, what is allowed, what the pots are. Plain state in, new state out. All amounts
- * are whole numbers of the table's smallest chip.
- */
+/* Betting in turn, at poker and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
+
+/** The betting of one hand. All amounts are whole numbers of the table's smallest chip. */
 export interface Hand {
   limit: BetLimitKind;
   bets: ForcedBets;
@@ -45,7 +44,9 @@ export interface HandPlayer {
 export interface ForcedBets {
   /** The ante that everybody pays. */
   ante: number;
+  /** The small blind. */
   small: number;
+  /** The big blind. */
   big: number;
   /** The blind that the button alone pays, and others match. */
   buttonBlind: number;
@@ -61,9 +62,11 @@ export interface Choices {
   canRaise: boolean;
   canAllIn: boolean;
   mustAllIn: boolean;
+  /** The chips that a call adds to the bet. */
   call: number;
-  /** The least and the highest raise, as totals of this round. */
+  /** The lowest raise, as the whole bet of the round. */
   minRaise: number;
+  /** The highest raise, as the whole bet of the round. */
   max: number;
 }
 
@@ -71,7 +74,7 @@ export interface HandPot {
   pot: number;
   /** The seats that paid into the pot; a single payer gets it back. */
   fromSeatId: SeatId[];
-  /** How much each of them paid, in the same order. */
+  /** The chips that each seat of `fromSeatId` paid, in the same order. */
   contribution: number[];
   /** The seats that can win the pot. */
   contenders: SeatId[];
@@ -141,8 +144,10 @@ export function choices(hand: Hand): Choices | undefined {
   };
 }
 
+/** The limits at which a player who can't cover the bet may call with all his chips; at the others he moves all in. */
 const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
+/** A move that was made; `bet` is the whole bet of the seat in this round. */
 export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
 /** Moves for the seat to act; `total` is its whole bet of the round. Undefined when the move is not allowed. */
@@ -310,12 +315,13 @@ function at(hand: Hand, seatId: SeatId | undefined): HandPlayer | undefined {
   return hand.players.find((player) => player.seatId === seatId);
 }
 
-function post(player: HandPlayer | undefined, amount: number, isBet: boolean): void {
+/** Takes an ante or a blind from a player, as far as his chips go. Only a blind counts as a bet. */
+function post(player: HandPlayer | undefined, amount: number, isBlind: boolean): void {
   if (!player) return;
   const posted = Math.min(amount, player.wallet);
   player.wallet -= posted;
   player.paid += posted;
-  if (isBet) player.bet += posted;
+  if (isBlind) player.bet += posted;
 }
 
 function canAct(player: HandPlayer): boolean {
@@ -333,6 +339,7 @@ function toCall(hand: Hand, player: HandPlayer): number {
   return Math.min(player.wallet, Math.max(0, highest - player.bet));
 }
 
+/** The next seat behind `after` that has to act; there is none when the betting round is over. */
 function nextToAct(hand: Hand, after: SeatId): SeatId | undefined {
   if (contenders(hand).length < 2) return;
   return clockwise(contenders(hand), after).find((player) => {

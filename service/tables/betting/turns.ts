@@ -39,11 +39,11 @@ interface Game<Round> {
 const extensionPrices = [10, 20];
 /** The milliseconds after which the service moves for somebody who is away. */
 const absentMs = 600;
-/** Times in seconds. `grace`: an answer that comes with the last second still counts. */
+/** The seconds by which a turn can be extended, and those after its end in which an answer still counts. */
 const seconds = { grace: 1, extension: 30 };
 const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);
 
-/** Gives the seats the chips that the hand has left them. */
+/** Makes `hand` the state of the round, and gives the seats the chips that it leaves them. */
 export function takeChips(round: TurnRound, hand: Hand): void {
   round.hand = hand;
   for (const { seatId, wallet } of hand.players) {
@@ -52,7 +52,7 @@ export function takeChips(round: TurnRound, hand: Hand): void {
   }
 }
 
-/** Asks one player after the other, waits for him, and moves for those who don't. */
+/** Asks one player after the other for his move, and moves for a player who doesn't answer in time. */
 export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>) {
   const { clock } = room;
   const { rules } = room.table;
@@ -99,7 +99,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
   }
 
-  /** Moves for a player who doesn't: a free look, else the cards are gone. */
+  /** Moves for a player who doesn't: checks where that costs nothing, and folds otherwise. */
   function pass(round: Round, seat: Seat): void {
     const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
     move(round, canCheck ? 'check' : 'fold', 0, true);
@@ -141,6 +141,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     game.refuse(person, command, 'This move is not allowed.');
   }
 
+  /** The question to the seat to act, as everybody at the table hears it. */
   function told({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
     return {
       seatId,
@@ -149,7 +150,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       previousControl: last,
       currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
       totalPool: room.toAmount(pool(hand)),
-      // Another server may count the bets in front of the seats as well.
+      // Some servers count the bets in front of the seats as well: here, the terse one does.
       currentPots: (room.world.isTerse ? potsOf : streetPots)(room, hand),
       extendPollPlayerCost: extensionPrices[extensions] ?? 0,
       extendPollPlayerCounter: extensions,
@@ -158,7 +159,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   }
 
   return {
-    /** The next one has to act, or the betting round is over. */
+    /** Asks the next player for his move, or ends the betting round when nobody has to act. */
     goOn,
 
     /** Tells somebody who comes in whose turn it is. */
@@ -167,13 +168,14 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       if (round?.turn) say.to(person, 'pollPlayer', told(round, round.turn));
     },
 
-    /** Lets a few turns pass at once. */
+    /** Lets a few turns pass at once, so that a player who comes finds a hand under way. */
     skipSome(): void {
       const last = polls + 1 + Math.floor(room.random() * 10);
       let steps = 0;
       clock.skip(() => steps++ > 500 || (polls >= last && game.round()?.turn !== undefined));
     },
 
+    /** Moves for a seat whose player will not go on, if it is asked now. */
     giveUp(seat: Seat): void {
       const round = game.round();
       if (!round?.turn || round.seats.get(round.turn.seatId) !== seat) return;
@@ -181,7 +183,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       round.turn.stop = clock.after(absentMs, () => pass(round, seat));
     },
 
-    /** Carries out a move; false when the command is none. */
+    /** Carries out a move, or refuses it; returns false when the command is no move. */
     command(person: Person, command: string, fields: Fields): boolean {
       if (moves.has(command)) bet(person, command as Move, fields.amount);
       return moves.has(command);

@@ -31,16 +31,17 @@ interface Offered {
   covers: Cover[];
 }
 
-/** A card that has come, for a pot that was insured. */
+/** What the turn or the river card has meant for the insurance of a pot. */
 interface Settled {
   street: Street;
   potId: number;
   seat: Seat;
-  /** The amounts of each cover: paid out above 0, premiums due below 0. */
+  /** The covers of the pot. An `amount` above 0 is paid to the player, one below 0 is the premium that he owes. */
   covers: { part: Cover['part']; premium: number; amount: number }[];
 }
 
-const won = {
+/** The fields of the result that tell what each part of an insurance has paid out. */
+const payoutFields = {
   amount: 'win',
   leadAmount: 'leadWin',
   chopAmount: 'chopWin',
@@ -59,9 +60,9 @@ export interface InsuranceDesk {
   ): void;
   /** Settles the covers with the card that has come. */
   reveal(card: Card): void;
-  /** Moves the chips, and tells what became of it all. */
+  /** Pays what the insurances have won and takes the premiums due; returns what the result tells of them. */
   payOut(): HoldemResult['insurance'];
-  /** Whether the turn and the river card cost an insured lead. */
+  /** Whether an insurance pays for the turn card, and whether one pays for the river card. */
   hits(): [turn: Flag, river: Flag];
   /** Shows the running offer to a player who came back. */
   resume(person: Person): void;
@@ -89,7 +90,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   const partOf = (covers: Cover[], part: Cover['part']) =>
     room.toAmount(premiumOf(covers.filter((cover) => cover.part === part)));
 
-  /** The chips that the turn has cost the player so far, by pot. */
+  /** The premiums that a player owes for the insurance of a pot against the turn card. */
   function lostOnTurn(potId: number, seat: Seat): number {
     const turn = settled.find((each) => each.street === 'TURN' && each.potId === potId && each.seat === seat);
     return -(turn?.covers.reduce((sum, { amount }) => sum + Math.min(0, amount), 0) ?? 0);
@@ -201,6 +202,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       return say.to(person, answer, { ...refusal, data: { uid, potId }, pots: pots() });
     }
     const { amount, leadAmount, chopAmount } = purchase;
+    // In mode 1, the cards that take the lead and those that split the pot are insured apart.
     each.bought =
       mode === 1
         ? { leadAmount: room.toAmount(leadAmount), chopAmount: room.toAmount(chopAmount) }
@@ -278,7 +280,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       for (const { street: when, potId, seat, covers } of settled) {
         const amounts = covers.flatMap(({ part, premium, amount }) => [
           [part, room.toAmount(premium)],
-          ...(amount > 0 ? [[won[part], room.toAmount(amount)]] : []),
+          ...(amount > 0 ? [[payoutFields[part], room.toAmount(amount)]] : []),
         ]);
         told[when].push({ potId, targetUid: seat.person.account.uid, ...Object.fromEntries(amounts) });
       }

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
+import { GameType } from '../../app/GameType';
 import { tableClass } from '../../ingame/tableKinds';
 import { notices, openTable, play, rest, type Said, type Sitting, setStage } from '../../testing/harness';
 import type { LaidHand } from '../../wire/arrangeTable';
@@ -20,7 +21,7 @@ const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId
 const panels = (one: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => one.button(name));
 
 async function dealt(change: object = {}) {
-  const one = await openTable(GKP, 22);
+  const one = await openTable(GKP, GameType.GKP);
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50 }));
   await play(one, [
     ['gameInfo', { roundId: 77, forcedBet: { minBet: 2 } }],
@@ -72,7 +73,7 @@ test('at 5KP nobody bets, whatever the seats or the last round say', async () =>
 });
 
 test('nobody bets more than the table tells, nor than he could pay', async () => {
-  const { press, words, tell } = await openTable(BankerGKP, 23, { token: { ucid: 1 } });
+  const { press, words, tell } = await openTable(BankerGKP, GameType.BankerGKP, { token: { ucid: 1 } });
   const seats = [1, 100].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 900, isBanker: 1 - seatId }));
   const most = async (maxMultiplier: number) => {
     await play({ tell }, [

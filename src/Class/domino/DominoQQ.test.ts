@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { openTrial } from '../../../service/tables/trial';
+import { GameType, isGame } from '../../app/GameType';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -24,7 +25,7 @@ vi.mock('../../app/dialogs/dialogs', async (original) => ({
 beforeAll(() => setStage());
 
 const open = (decimal: 0 | 2 = 0) =>
-  openTable(DominoQQ, 15, { decimal, tableInfo: { maxPersons: 3, forcedBet: '100/200' } });
+  openTable(DominoQQ, GameType.DominoQQ, { decimal, tableInfo: { maxPersons: 3, forcedBet: '100/200' } });
 
 const seats = (wallets: number[], more: object[] = []): Said => [
   'seatSummary',
@@ -90,11 +91,14 @@ const players = [
   },
   { uid: 102, seatId: 2, cards: [], scores: [], type: 'none', winAfterFee: -100, updatedWallet: 9900 },
 ];
+const raise = poll(2, 500, facing(200), move(1, 'raise', 200, 9700));
+const fold = poll(0, 500, facing(200), move(2, 'fold', 0, 9900));
+const call = state('FLOP', 700, move(0, 'call', 200, 9700));
 const hand: Said[] = [
   ...start,
-  poll(2, 500, facing(200), move(1, 'raise', 200, 9700)),
-  poll(0, 500, facing(200), move(2, 'fold', 0, 9900)),
-  state('FLOP', 700, move(0, 'call', 200, 9700)),
+  raise,
+  fold,
+  call,
   ['deal', own],
   poll(1, 700, free, move(0, 'call', 200, 9700)),
   poll(0, 700, free, move(1, 'check', 0, 9700, 'FLOP')),
@@ -110,12 +114,14 @@ test('the table ends the same wherever the line was cut', async () => {
     before: start.slice(0, 2),
     round: hand.slice(2),
     rejoin(happened) {
-      const has = (index: number) => happened.includes(hand[index]!);
-      const wallets = has(13) ? [9700, 10_400, 9900] : [has(8) ? 9700 : 9900, has(6) ? 9700 : 9900, 9900];
+      const has = (event: Said) => happened.includes(event);
+      const wallets = has(hand.at(-1)!)
+        ? [9700, 10_400, 9900]
+        : [has(call) ? 9700 : 9900, has(raise) ? 9700 : 9900, 9900];
       const turn = happened.at(-1)?.[0] === 'pollPlayer' ? happened.slice(-1) : [];
       return [
         start[0]!,
-        seats(wallets, [{}, { amount: has(6) && !has(8) ? 200 : 0 }, { isFold: has(7) }]),
+        seats(wallets, [{}, { amount: has(raise) && !has(call) ? 200 : 0 }, { isFold: has(fold) }]),
         ...lastSaid(happened, 'buttonSelected'),
         ...again(happened, 'stateChange'),
         ...again(happened, 'deal'),
@@ -176,7 +182,7 @@ test.each([
   ['after the result shows his hand', 1, ['DOUBLE', '+400']],
   ['before the result, and has folded, shows none', 2, []],
   ['after the result, and has folded, shows none', 2, []],
-])('who leaves %s', async (when, seatId, seen) => {
+])('a player who leaves %s', async (when, seatId, seen) => {
   const { tell, words } = await open();
   const [event, taken] = seats([9700, 10_400, 9900], [{}, {}, { isFold: 1 }]) as [string, object[]];
   const free: Said = [event, taken.map((seat, id) => (id === seatId ? null : seat))];
@@ -227,7 +233,7 @@ test.each<[string, (events: Said[]) => Said[]]>([
   expect(odd.picture()).toEqual(plain.picture());
 });
 
-test('who folded in the last hand has his tiles in this one, though an old list calls him folded', async () => {
+test('a player who folded in the last hand has his tiles in this one, though an old list calls him folded', async () => {
   const sitting = await open();
   const [, , button, ...next] = start as [Said, Said, ...Said[]];
   const folded = seats([9900, 9900, 9900], [{ isFold: 1 }]);
@@ -236,7 +242,7 @@ test('who folded in the last hand has his tiles in this one, though an old list 
   expect(sitting.table.users[0]?.showCard.map(({ picture }) => picture.label)).not.toContain('tbEmpty');
 });
 
-test('who has folded is dealt no fourth tile', async () => {
+test('a player who has folded is dealt no fourth tile', async () => {
   const sitting = await open();
   await play(sitting, [...start, state('FLOP', 300, move(0, 'fold', 0, 9900)), ['deal', own]]);
   expect(sitting.table.users[0]?.showCard[3]?.picture.label).toBe('tbEmpty');
@@ -340,7 +346,7 @@ test('the question whether to fold goes with the turn, and its answer folds no l
   expect(sitting.sent('gameControl')).toEqual([]);
 });
 
-test('who was all in has his buttons in the next hand, though no seats were told', async () => {
+test('a player who was all in has his buttons in the next hand, though no seats were told', async () => {
   const sitting = await open();
   await play(sitting, [...start, poll(1, 10_200, facing(9900), move(0, 'allIn', 9900, 0))]);
   expect(sitting.button('fc-clear.png')).toBeUndefined();
@@ -349,11 +355,13 @@ test('who was all in has his buttons in the next hand, though no seats were told
 });
 
 test('against the terse service the chips at the table are those of the service, hand after hand', async () => {
-  const { room, world, enter } = openTrial(({ item }) => item.gameID === 15 && item.name === 'Cents', { bots: true });
+  const { room, world, enter } = openTrial(({ item }) => isGame(item.gameID, 'DominoQQ') && item.name === 'Cents', {
+    bots: true,
+  });
   world.isTerse = true;
   const { person, sit, send, account } = enter('ann');
   const setup = { selfUid: account.uid, decimal: 2 as const, tableInfo: room.table.item };
-  const { table, line } = await openTable(DominoQQ, 15, setup);
+  const { table, line } = await openTable(DominoQQ, GameType.DominoQQ, setup);
   person.line = line;
   sit(
     room.seats.findIndex((seat) => !seat),

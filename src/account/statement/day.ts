@@ -1,3 +1,4 @@
+import { GameType } from '../../app/GameType';
 import { listOf } from '../../app/lists';
 import { find, make } from '../../app/pages/elements';
 import { plainly } from '../../app/plainly';
@@ -8,7 +9,7 @@ import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { ReplyOf } from '../../wire/http';
 import { dayAmount, tableRow, tourneyRow } from './dayRows';
 import { noStatement } from './sheet';
-import { timeText } from './words';
+import { GEMS, timeText } from './words';
 import './day.css';
 
 /** The page of one day at a glance, with a panel for each game that was played. */
@@ -30,31 +31,33 @@ export async function club_statement_detail(cid: string, date: string, week: str
   await load();
 }
 
+/** The number under which the report of a day counts all tournaments as one game. */
 const TOURNAMENTS = 888;
 /** The kind of a tournament's entries that is not listed. */
 const UNLISTED = 2;
 
+/** The panels in their order, each with the number of its game and the text key of its title. */
 const PANELS: [gameId: number, title: string][] = [
   [TOURNAMENTS, 'tournament statement'],
-  [1, "hold'em statement"],
-  [3, 'omaha statement'],
-  [2, 'masuk statement'],
-  [5, '8 cards statement'],
-  [7, '8 cards hk statement'],
-  [4, 'ggniu statement'],
-  [6, "6+ hold'em statement"],
-  [10, "5+ hold'em statement"],
-  [8, '4 treasures statement'],
-  [9, '3 pic switch statement'],
-  [11, '13 cards'],
-  [12, 'ceme pot'],
-  [13, 'ceme turn'],
-  [14, 'ceme banker'],
-  [15, 'Domino QQ'],
-  [18, 'banker 6+'],
-  [19, 'banker skp'],
-  [31, 'video poker'],
-  [99, 'gems'],
+  [GameType.Holdem1, "hold'em statement"],
+  [GameType.Holdem3, 'omaha statement'],
+  [GameType.Masuk2, 'masuk statement'],
+  [GameType.Masuk5, '8 cards statement'],
+  [GameType.Masuk7, '8 cards hk statement'],
+  [GameType.ggniu, 'ggniu statement'],
+  [GameType.Holdem6, "6+ hold'em statement"],
+  [GameType.Holdem10, "5+ hold'em statement"],
+  [GameType.Masuk8, '4 treasures statement'],
+  [GameType.Masuk9, '3 pic switch statement'],
+  [GameType.Masuk11, '13 cards'],
+  [GameType.PotCeme, 'ceme pot'],
+  [GameType.RotatingBankerCeme, 'ceme turn'],
+  [GameType.FixedBankerCeme, 'ceme banker'],
+  [GameType.DominoQQ, 'Domino QQ'],
+  [GameType.Banker6plus, 'banker 6+'],
+  [GameType.BankerSKP, 'banker skp'],
+  [GameType.videoPoker, 'video poker'],
+  [GEMS, 'gems'],
 ];
 
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {

@@ -15,14 +15,15 @@ export async function club_statement(cid: string): Promise<void> {
   if (page) await drill(page);
 }
 
-/** Each level is a step in the browser's history, so its button leads one level up. */
+/** What the browser's history keeps of each level that was opened, so that its back button leads one level up. */
 interface Step {
-  /** The levels below the periods. */
+  /** The levels from the periods down to the one that is shown, without the periods themselves. */
   levels?: Level[];
 }
 
 const SLIDE_MS = 200;
 
+/** Lets the player go down from the periods to a single round, and up again. */
 async function drill(page: Page<void>): Promise<void> {
   const crumbs = find(page.root, '#vxkStatementBreadCrumbs');
   const area = find(page.root, '#vxkStatementTables');
@@ -71,13 +72,16 @@ async function drill(page: Page<void>): Promise<void> {
   page.scope.listen(window, 'popstate', () => {
     if (location.hash === address) void show(remembered());
   });
-  // What stands there may belong to another club, or to another player.
+  // The page may still show the statement of another club, or of another player.
   crumbs.replaceChildren();
   area.replaceChildren();
   await show(remembered());
 }
 
-/** Opens what belongs to a cell below its row, or closes it. One is open at a time; each is asked for once. */
+/**
+ * Returns the function that opens the details of a cell below its row, or closes them. Only one cell has its details
+ * open at a time, and they are fetched once.
+ */
 function expander(page: Page<void>) {
   const loaded = new WeakMap<HTMLElement, HTMLElement>();
   let wanted: HTMLElement | undefined;

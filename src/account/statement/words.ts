@@ -8,6 +8,7 @@ import type { Id, TourneyName } from '../../wire/basics';
 
 /** The number under which statements count jackpots among the games. */
 export const JACKPOT = 91;
+/** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
 export const smallText = (text: string) => make('small', '', text);

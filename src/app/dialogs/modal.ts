@@ -108,6 +108,7 @@ function fill(dialog: HTMLElement, options: DlgOptions): void {
   }
 }
 
+/** The callbacks that hear how the player has closed a dialog. */
 type Told = 'btnLeftClick' | 'btnRightClick' | 'btnOneClick' | 'onClose';
 
 function listen(dialog: HTMLElement, showing: Showing): void {
@@ -168,6 +169,7 @@ function coverPlace(thing: HTMLElement): void {
   setTimeout(() => cover.remove(), DOUBLE_TAP_MS);
 }
 
+/** Hides a dialog at the end of its animation. A call in the meantime waits for the same end. */
 function leave(dialog: HTMLElement, animation = 'zoomOut'): Promise<void> {
   let gone = leaving.get(dialog);
   if (!gone) {

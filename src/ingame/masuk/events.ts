@@ -10,7 +10,7 @@ import type { MasukView } from './MasukView';
 /** The number of rounds without a tap after which the player stands up: he is taken to have gone. */
 const IDLE_ROUNDS = 2;
 
-/** What the player sees of each event. The table's `round` has taken it in already. */
+/** Shows the player what each event changes. The table's `round` has taken the event in already. */
 export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukEvents> {
   const { moves } = table;
   const update = () => view.update();
@@ -25,7 +25,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     else view.update();
   }
 
-  /** Shows the seconds that are left. With `chooses`, the choice is made for the player when they end. */
+  /** Shows the seconds that are left. With `chooses`, the choice is made for the player just before they end. */
   function countDown(countDownSeconds: number, chooses: boolean): void {
     const seconds = Math.floor(Number(countDownSeconds));
     if (!(seconds > 0)) return;
@@ -81,6 +81,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       moves.setCountDown();
       view.settle();
       const own = table.round.result?.find(({ isOwn }) => isOwn);
+      // A player without a result of his own hears the sound of a win.
       const total = own ? (own.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');
       countIdle(own !== undefined);

@@ -10,18 +10,23 @@ import { FIGURES, Figure } from './Figure';
 import type { ExtraBet } from './stage';
 import type { Visit } from './visit';
 
+/** The most balls that a player may buy in a round. */
 const REVEALS = 3;
-/** The times for a ball to drop, and for the player to look at the last one and at his win. */
+/** The time for a ball to drop, before the next one can be bought. */
 const DROP_MS = 700;
+/** The time for the player to see that the last ball did not help. */
 const LOST_MS = 2000;
+/** The time for the player to look at his win. */
 const WON_MS = 3000;
+/** The time in which the amount of a win counts up from 0. */
 const COUNT_MS = 1000;
 const COUNT_STEP_MS = 40;
 
 /** The page of the second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
 export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: Visit) {
   const slots = [...root.querySelectorAll<HTMLElement>('.tbl-slot')];
-  const buttons = [find<HTMLButtonElement>(root, '#revealBtn'), find<HTMLButtonElement>(root, '#giveUpBtn')] as const;
+  const revealButton = find<HTMLButtonElement>(root, '#revealBtn');
+  const giveUpButton = find<HTMLButtonElement>(root, '#giveUpBtn');
   const logo = new Figure(find(root, '.tbl-logo-figure'), FIGURES.secondChance, scope);
   const verdict = new Figure(find(root, '.tbl-verdict'), FIGURES.banners, scope);
   let offer: ExtraBet | undefined;
@@ -29,6 +34,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
   let isBusy = false;
 
   function showSlots(): void {
+    // In the middle lies the ball that has just come, and afterwards the place of the next one.
     const centre = Math.min(revealed.length, isBusy ? revealed.length - 1 : REVEALS - 1);
     for (const [index, slot] of slots.entries()) {
       const num = revealed[index];
@@ -40,11 +46,11 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
 
   function lock(isLocked: boolean): void {
     const isDecided = revealed.length >= REVEALS || revealed.includes(Number(offer?.leftNum));
-    buttons[0].ariaDisabled = String(isLocked || isDecided);
-    buttons[1].ariaDisabled = String(isLocked);
+    revealButton.ariaDisabled = String(isLocked || isDecided);
+    giveUpButton.ariaDisabled = String(isLocked);
   }
 
-  /** Lets a button buy. All stay locked until the server has told how things stand: no ball is bought blind. */
+  /** Lets a tap on a button act. Both buttons stay locked until the server has told what came of it. */
   function bind(button: HTMLButtonElement, act: () => Promise<unknown>): void {
     onTap(button, 'tbl_menuTap', async () => {
       if (button.ariaDisabled === 'true') return;
@@ -55,8 +61,8 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
       await refresh();
     });
   }
-  bind(buttons[0], betExtraBet);
-  bind(buttons[1], () => ajaxJsonp('tambola/giveup.php', { tid }));
+  bind(revealButton, betExtraBet);
+  bind(giveUpButton, () => ajaxJsonp('tambola/giveup.php', { tid }));
 
   async function betExtraBet(): Promise<void> {
     const reply = offer && (await ajaxJsonp('tambola/extraBet.php', { tid, ucid, rid: offer.rid }));

@@ -12,7 +12,7 @@ import { eventView } from '../event/eventView';
 import { levelTexts } from '../event/levelTexts';
 import { wholeChips } from '../event/liveTables';
 import { photo, whenChanged } from '../parts/pieces';
-import { timeOf } from '../words/format';
+import { getTypeName, timeOf } from '../words/format';
 import { stacksOf, standingOf } from '../words/standings';
 
 const PANEL = '#tourneyLiveScore';
@@ -52,7 +52,7 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
     const level = live && levelTexts(live);
     const since = ($app.getCurrentTime() - timeOf(detail?.tourney.tourneyTime)) / 1000;
     writeFields(panel as HTMLElement, {
-      elapsed: Number(detail?.tourney.type) === 2 ? fancyTimeFormat(Math.max(0, since) || 0) : '',
+      elapsed: getTypeName(detail?.tourney.type) === 'mtt' ? fancyTimeFormat(Math.max(0, since) || 0) : '',
       toLevel: level?.toLevel ?? '0:00',
       level: level?.level ?? '-',
       stakes: level?.stakes || '-',

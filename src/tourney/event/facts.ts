@@ -62,7 +62,7 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
       rule('min/max players'),
       rule('re-entries'),
       rule('break time'),
-      ['starting chips', ...(Number(tourney.type) === 3 ? [] : stack)],
+      ['starting chips', ...(getTypeName(tourney.type) === 'spng' ? [] : stack)],
       rule('late registration'),
       rule('unregistration'),
       ['max bullets', ...(bullets > 1 ? [bulletIcons(bullets, bullets), `\n${redeemed}`] : [])],

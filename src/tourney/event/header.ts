@@ -102,7 +102,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     main.classList.toggle('btn-primary', setting.state !== 'unregister');
     main.classList.toggle('btn-quiet', setting.state === 'unregister');
     edit.hidden = !setting.canEdit;
-    if (Number(tourney.type) !== 2) return;
+    if (getTypeName(tourney.type) !== 'mtt') return;
 
     const left = Math.ceil((timeOf(tourney.tourneyTime) - now) / 1000) || 0;
     clock.show(isOver(tourney) ? durationOf(tourney) : Math.abs(left));

@@ -146,7 +146,7 @@ function makeRow() {
       const status = getStatus(tourney.joinStatus, tourney.stage);
       const counter = counterOf(tourney);
       const prize = getPrize(tourney);
-      const type = Number(tourney.type);
+      const type = getTypeName(tourney.type);
       element.href = eventRoute(tourney.tyid, isOver(tourney));
       draw([{ ...tourney, leftTime: 0, lateEntryLeftTime: 0 }, counter, upper(status.name)], () => [
         make(
@@ -164,11 +164,11 @@ function makeRow() {
             'span',
             'pills',
             pill(upper(getGameName(tourney.gameID).shortName), 'game'),
-            pill(translate(getTypeName(type).toUpperCase())),
+            pill(translate(type.toUpperCase())),
             prize.type > 1 ? prizePill(tourney) : '',
             speedPill(tourney),
           ),
-          type === 2 ? make('small', 'soft', getStartDate(tourney.tourneyTime)) : '',
+          type === 'mtt' ? make('small', 'soft', getStartDate(tourney.tourneyTime)) : '',
           buyIn(tourney),
         ),
         make(

@@ -42,6 +42,7 @@ export function tourneyList(
   openEvent?: (tyid: Id) => void,
 ) {
   const type = tourneyType as TourneyType;
+  const isPrizeDrawn = getTypeName(type) === 'spng';
   const sort: Sort = { sortType: 'status', sortRole: 'asc' };
   let tab: Tab = openEvent ? 'newTable' : 'upcoming';
   /** True once the player has pressed a tab: until then the page asks for all tournaments that there are. */
@@ -100,7 +101,7 @@ export function tourneyList(
       write(badges[key], current.filter(IS_IN[key]).filter(isChosen).length);
     const shown = sortTourneyList(inTab.filter(isChosen), sort.sortType, sort.sortRole);
     if (!shown.length) return [make('p', 'empty-state', icon('leaderboard'), words('no tournaments', 'title-case'))];
-    if (type === 3 && tab === 'upcoming')
+    if (isPrizeDrawn && tab === 'upcoming')
       return [make('div', 'draws', ...shown.map((each) => drawCard(each, () => offer(each))))];
     const head = make(
       'tr',
@@ -125,7 +126,7 @@ export function tourneyList(
   function row(tourney: Tourney): HTMLElement {
     const { tyid, players, maxPlayers } = tourney;
     const status = getStatus(tourney.joinStatus, tourney.stage);
-    const entries: Content[] = type === 3 ? [] : [icon('user2'), ` ${players}/${maxPlayers}\u2002`];
+    const entries: Content[] = isPrizeDrawn ? [] : [icon('user2'), ` ${players}/${maxPlayers}\u2002`];
     const play = button('round-btn', () => {}, icon('play'));
     play.ariaLabel = tourney.name ?? null;
     const element = make(
@@ -147,13 +148,13 @@ export function tourneyList(
         make('div', 'pills', prizePill(tourney), speedPill(tourney)),
         make('span', 'soft', ...entries, buyIn(tourney)),
       ),
-      make('td', 'col-prize', ...(type === 3 ? ['-'] : prizePool(tourney))),
+      make('td', 'col-prize', ...(isPrizeDrawn ? ['-'] : prizePool(tourney))),
       make('td', '', play),
     );
     element.onclick = () => {
       if (!openEvent && $app.toPopUp) void $app.popUpTournament(tyid, Number(tab === 'completed'));
       else if (!openEvent) location.hash = eventRoute(tyid, tab === 'completed');
-      else if (type === 3) void offer(tourney);
+      else if (isPrizeDrawn) void offer(tourney);
       else openEvent(tyid);
     };
     return element;

@@ -86,8 +86,13 @@ export function getTime(seconds: Numeric): { time: string; days: number } {
 /** The text key of a speed. */
 export const getSpeed = (speed: Numeric | undefined) => ['regular', 'turbo', 'hyper'][Number(speed) - 1] ?? '';
 
-/** The text key of a kind of tournament. */
-export const getTypeName = (type: Numeric) => ['sng', 'mtt', 'spng'][Number(type) - 1] ?? '';
+const TYPE_NAMES = ['sng', 'mtt', 'spng'] as const;
+
+/**
+ * The short name of a kind of tournament, which is a text key as well: "sng" begins when it is full, "mtt" at its time,
+ * and "spng" is an "sng" whose prize is drawn.
+ */
+export const getTypeName = (type: Numeric | undefined) => TYPE_NAMES[Number(type) - 1] ?? '';
 
 export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?: Numeric): string {
   return formatNumber(displayNumber(inOwnCurrency(amount, { tbExRate, userExRate }), 2, 2));
@@ -141,7 +146,7 @@ let ahead = 0;
 export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): Told {
   // Only tournaments that begin by the clock tell the difference: the others start when they are full. Of one that is
   // over, or held back at its start, the seconds may stand still.
-  const isTimed = Number(tourney.type) === 2 && !isOver(tourney) && Number(tourney.leftTime);
+  const isTimed = getTypeName(tourney.type) === 'mtt' && !isOver(tourney) && Number(tourney.leftTime);
   const difference = now + Number(tourney.leftTime) * 1000 - timeOf(tourney.tourneyTime);
   if (isTimed && Number.isFinite(difference)) ahead = Math.round(difference / QUARTER_MS) * QUARTER_MS;
   if (!ahead) return tourney;

@@ -1,7 +1,7 @@
 import { getDateText, secToTime, setDateByLang } from '../../app/texts/dates';
 import { fillPlain, translate } from '../../app/texts/texts';
 import type { Tourney } from '../../wire/tourney';
-import { durationOf, getPrize, getStatus, getTime, monthOf, timeOf } from './format';
+import { durationOf, getPrize, getStatus, getTime, getTypeName, monthOf, timeOf } from './format';
 import { isOver } from './standings';
 
 function dayOf({ tourneyTime }: Tourney) {
@@ -11,7 +11,7 @@ function dayOf({ tourneyTime }: Tourney) {
 
 /** The box in front of a row of the tournaments' page: what is counted, and the count; or a date that is far off. */
 export function counterOf(tourney: Tourney): { label: string; count: string; below?: string } {
-  const [type, stage, leftTime] = [Number(tourney.type), Number(tourney.stage), Number(tourney.leftTime)];
+  const [type, stage, leftTime] = [getTypeName(tourney.type), Number(tourney.stage), Number(tourney.leftTime)];
   const counter = (label: string, count: string | number) => ({
     label: translate(label, 'upper'),
     count: String(count),
@@ -19,14 +19,14 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
   if (isOver(tourney)) return counter('finished in', secToTime(durationOf(tourney), 'hh:mm'));
 
   if (leftTime >= 0) {
-    if (type === 1) return counter('seats left', tourney.maxPlayers - tourney.players);
-    if (type !== 2) return counter('', '');
+    if (type === 'sng') return counter('seats left', tourney.maxPlayers - tourney.players);
+    if (type !== 'mtt') return counter('', '');
     if (getTime(leftTime).days < 1) return counter('starting in', getTime(leftTime).time);
     const { day, month, year } = dayOf(tourney);
     return { label: month, count: setDateByLang(day), below: String(year) };
   }
   if (stage !== 2) return counter('running for', getTime(leftTime).time);
-  if (type === 2 && tourney.bullets > 1)
+  if (type === 'mtt' && tourney.bullets > 1)
     return counter('by end of', `${translate('lvl', 'upper')} ${tourney.lateEntryLevel}`);
   return counter('closes in', getTime(tourney.lateEntryLeftTime).time);
 }
@@ -35,7 +35,7 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
 export function statusNote(tourney: Tourney): string {
   const status = getStatus(tourney.joinStatus, tourney.stage);
   if (status.class === 'completed') return `${secToTime(durationOf(tourney), 'hh:mm').replace(':', 'h')}m`;
-  if (Number(tourney.type) === 1 && status.class !== 'live') {
+  if (getTypeName(tourney.type) === 'sng' && status.class !== 'live') {
     return fillPlain(translate('(+num+) Seat(s) Left'), { num: tourney.maxPlayers - tourney.players });
   }
   if (getTime(tourney.leftTime).days < 1) {

@@ -49,7 +49,7 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
 
 /** The words in place of a clock, where a tournament starts when it is full. */
 export function waitingLine(tourney: TourneyDetails): string {
-  if (Number(tourney.type) !== 1 || isOver(tourney)) return '';
+  if (getTypeName(tourney.type) !== 'sng' || isOver(tourney)) return '';
   if (isRunning(tourney)) return translate('Tourney has started');
   return say('Waiting for (+qty+) more players', { qty: tourney.maxPlayers - tourney.players });
 }
@@ -58,7 +58,7 @@ export function waitingLine(tourney: TourneyDetails): string {
 export function rulesOf(tourney: TourneyDetails) {
   const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
   const { name, limitType } = getGameName(tourney.gameID);
-  const [type, reEntries] = [Number(tourney.type), Number(tourney.reEntryTimes)];
+  const [type, reEntries] = [getTypeName(tourney.type), Number(tourney.reEntryTimes)];
   const final = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
   const coverage = cap(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
   const breaks = [
@@ -70,13 +70,14 @@ export function rulesOf(tourney: TourneyDetails) {
   return {
     'game type': `${cap(limitType)} ${name}`.trim(),
     'table type': `${seatsPerTable} ${cap('players per table')}${tourney.ftSeat > 0 ? final : ''}`,
-    'min/max players': type === 3 ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
+    'min/max players':
+      type === 'spng' ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
     're-entries': reEntries
       ? say(`${again} during Late Registration Period`, { qty: reEntries })
       : translate('No Re-Entry allowed for this tournament'),
     'break time': say(breaks[tourney.breakMode] ?? '', { duration, interval }),
     'late registration':
-      type === 2 ? say(tourney.bullets > 1 ? 'By end of Level (+qty+)' : 'For (+qty+) minute(s)', { qty }) : '',
+      type === 'mtt' ? say(tourney.bullets > 1 ? 'By end of Level (+qty+)' : 'For (+qty+) minute(s)', { qty }) : '',
     unregistration: unregistration(tourney),
     'DC Protection':
       Number(tourney.isDCProtect) > 0
@@ -87,7 +88,7 @@ export function rulesOf(tourney: TourneyDetails) {
 }
 
 function unregistration({ type, tourneyTime, stopUnregistrationTime: until }: TourneyDetails): string {
-  if (Number(type) !== 2) return translate('Allowed to unregister before seats are filled up');
+  if (getTypeName(type) !== 'mtt') return translate('Allowed to unregister before seats are filled up');
   if (Number(until) === NO_LIMIT) return translate('Unregistration is not allowed for this tournament');
   const qty = Math.abs(timeOf(tourneyTime) - timeOf(until)) / 60_000;
   return say('Allowed up to (+qty+) minutes before tournament starts', { qty });

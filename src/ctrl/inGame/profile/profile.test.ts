@@ -3,9 +3,9 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../../app/app';
 import type { TableWithPlayers } from '../../../app/contracts/table';
 import { iniDialogs } from '../../../app/dialogs/dialogs';
+import { GameType, gamesOf } from '../../../app/GameType';
 import { ajaxJsonp } from '../../../app/requests';
 import { createScope } from '../../../app/scope';
-import type { GameId } from '../../../wire/basics';
 import type { VideoClip } from '../../../wire/tableSocket';
 import { figuresOf } from './figures';
 import { showPlayerProfile } from './playerProfile';
@@ -21,7 +21,14 @@ const shown = (selector: string) => {
 };
 
 async function open(uid: number, about: Partial<TableWithPlayers> = {}): Promise<TableWithPlayers> {
-  const usual = { gameId: 51, selfUid: 1, seated: true, emojiGem: 3, scope: createScope(), sendThrowEmoji: vi.fn() };
+  const usual = {
+    gameId: GameType.LudoKing,
+    selfUid: 1,
+    seated: true,
+    emojiGem: 3,
+    scope: createScope(),
+    sendThrowEmoji: vi.fn(),
+  };
   const table = { ...usual, ...about } as TableWithPlayers;
   $app.gameTable = [table];
   await showPlayerProfile(uid, table);
@@ -36,7 +43,7 @@ beforeEach(async () => {
   Object.assign($app, {
     gameHtmlPath: '',
     velkarmode: true,
-    pokerGameIds: [1],
+    pokerGameIds: gamesOf('Holdem1'),
     GamesEnum: {},
     nickNameList: { 2: '"><img>' },
     setNickNameList: vi.fn(),
@@ -56,7 +63,7 @@ it.each([
   expect(all.filter(shown)).toEqual(parts);
 });
 
-it('throws at the player or at all, and goes with its table', async () => {
+it('the profile throws things at its player or at all, and closes with its table', async () => {
   const table = await open(2);
   shown('#emojiSendAll')?.click();
   shown('[data-idx="5"]')?.click();
@@ -65,13 +72,13 @@ it('throws at the player or at all, and goes with its table', async () => {
   await vi.waitFor(() => expect(shown('#playerName')).toBeUndefined());
 });
 
-it('which comes late leaves the menu of another table to that one', async () => {
+it('a profile that comes late leaves the menu of another table to that one', async () => {
   await import('../panels');
   await import('../gameMenu');
   Object.assign($app, { getHeadUrl: String, playSound() {} });
   Object.assign($app.gameTableFunc, { isTableFull: () => false, dropTable: vi.fn() });
   const [table, other] = [1, 2].map((tableId) => ({
-    ...{ tableId, gameId: 51, isAOF: 0, selfUid: 1, tableInfo: {}, token: { ucid: 1 } },
+    ...{ tableId, gameId: GameType.LudoKing, isAOF: 0, selfUid: 1, tableInfo: {}, token: { ucid: 1 } },
     ...{ scope: createScope(), leaveTable: vi.fn(async () => true) },
   })) as unknown as [TableWithPlayers, TableWithPlayers];
   $app.gameTable = [table, other];
@@ -82,7 +89,7 @@ it('which comes late leaves the menu of another table to that one', async () => 
   expect([table, other].map(({ leaveTable }) => vi.mocked(leaveTable).mock.calls.length)).toEqual([1, 0]);
 });
 
-it('a second tap on a slow line does not start the wait anew', async () => {
+it('a second tap on a player does not start the wait for his profile anew', async () => {
   const opening = open(2);
   vi.mocked(ajaxJsonp).mockReturnValue(new Promise(() => {}));
   void showPlayerProfile(2, $app.gameTable[0] as TableWithPlayers);
@@ -115,14 +122,14 @@ it.each([
   expect($app.setNickNameList).toHaveBeenCalledTimes(saved);
 });
 
-it.each<[GameId, object, unknown[]]>([
-  [1, { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
-  [1, { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],
-  [8, { claim: 3, rounds: 8 }, [undefined, undefined, 37.5]],
-  [9, { claim: 3, rounds: 0 }, [undefined, undefined, 0]],
-  [15, { vpip: 1 }, []],
-])('statistics of game %i from %j', (gameId, told, figures) => {
-  expect(figuresOf(gameId, told).map(([, perCent]) => perCent)).toEqual(figures);
+it.each<[game: keyof typeof GameType, told: object, figures: unknown[]]>([
+  ['Holdem1', { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
+  ['Holdem1', { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],
+  ['Masuk8', { claim: 3, rounds: 8 }, [undefined, undefined, 37.5]],
+  ['Masuk9', { claim: 3, rounds: 0 }, [undefined, undefined, 0]],
+  ['DominoQQ', { vpip: 1 }, []],
+])('statistics of %s from %j', (game, told, figures) => {
+  expect(figuresOf(GameType[game], told).map(([, perCent]) => perCent)).toEqual(figures);
 });
 
 it.each<[VideoClip['type'], VideoClip['mediaData'], string | undefined]>([
