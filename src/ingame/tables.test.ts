@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { $app } from '../app/app';
 import type { OpenTable, TableClass } from '../app/contracts/table';
+import { GameType } from '../app/GameType';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
@@ -12,7 +13,7 @@ vi.mock('../app/dialogs/dialogs', () => ({ infoBox: told }));
 vi.mock('../app/requests', () => ({ ajaxJsonp: request }));
 const kind = vi.hoisted(() => ({}) as { holdem: TableClass });
 vi.mock('./tableKinds', () => ({
-  tableClass: async (gameId: number) => (gameId === 1 ? kind.holdem : undefined),
+  tableClass: async (gameId: number) => (gameId === GameType.Holdem1 ? kind.holdem : undefined),
   fetchTableClass() {},
 }));
 const { closeTable } = await import('./slots');
@@ -233,7 +234,7 @@ describe('closing a table', () => {
     await visit(1);
     $app.velkarmode = true;
     store.set('gid', 51);
-    const table = Object.assign($app.gameTable[0] as OpenTable, { gameId: 3, isTournament: 1 });
+    const table = Object.assign($app.gameTable[0] as OpenTable, { gameId: GameType.Holdem3, isTournament: 1 });
     $app.gameTableFunc.dropTable(table);
     expect(location.hash).toBe('#/gamepage/3/0');
   });

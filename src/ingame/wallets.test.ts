@@ -1,4 +1,5 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { GameType } from '../app/GameType';
 import { GKP } from '../Class/arrange/GKP';
 import { PotCeme, RotatingBankerCeme } from '../Class/domino/Ceme';
 import { DominoQQ } from '../Class/domino/DominoQQ';
@@ -39,19 +40,27 @@ const banked = { cards: [1, 2], score: 3, bankerWinFinal: 0, sideBetWinFinal: 0,
 
 const games: Record<string, Game> = {
   'ceme pot': {
-    open: () => openTable(PotCeme, 12, setup),
+    open: () => openTable(PotCeme, GameType.PotCeme, setup),
     list: seatSummary,
     result: resultOf({ cards: [1, 2], score: 3, win: 0, winFinal: 0 }),
   },
-  'ceme turn': { open: () => openTable(RotatingBankerCeme, 13, setup), list: seatSummary, result: resultOf(banked) },
-  '5KP': { open: () => openTable(GKP, 22, setup), list: seatSummary, result: resultOf({ cards: [], winFinal: 0 }) },
+  'ceme turn': {
+    open: () => openTable(RotatingBankerCeme, GameType.RotatingBankerCeme, setup),
+    list: seatSummary,
+    result: resultOf(banked),
+  },
+  '5KP': {
+    open: () => openTable(GKP, GameType.GKP, setup),
+    list: seatSummary,
+    result: resultOf({ cards: [], winFinal: 0 }),
+  },
   'domino qq': {
-    open: () => openTable(DominoQQ, 15, setup),
+    open: () => openTable(DominoQQ, GameType.DominoQQ, setup),
     list: seatSummary,
     result: resultOf({ cards: [], scores: [], type: 'none', winAfterFee: 0 }),
   },
   masuk: {
-    open: () => openTable(Masuk, 2, setup),
+    open: () => openTable(Masuk, GameType.Masuk2, setup),
     list: (wallets) => ['newPlayer', { seatInfo: seatsOf(wallets) }],
     result: (wallets) => ['result', seatsOf(wallets), seatsOf(wallets), false],
   },
@@ -119,7 +128,7 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
 });
 
 test('at hold’em the latest list of players counts, after the result as well', async () => {
-  const { table, tell } = await openTable(Holdem, 1);
+  const { table, tell } = await openTable(Holdem, GameType.Holdem1);
   const list = [990, 1500, 1600, 400].map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
   const isLast = ([event]: Said) => event === 'result';
   await play({ tell }, [...sitting, ...hand.slice(0, hand.findIndex(isLast) + 1)]);
@@ -133,7 +142,11 @@ test.each<[string, Said]>([
 ])('domino qq: the chips of a bullet that %s show in the show-down', async (_, redeemed) => {
   const { list, result } = games['domino qq']!;
   const playTourney = (table: SeatedTable) => table.connection.listen(bulletEvents(table));
-  const { table, tell } = await openTable(DominoQQ, 15, { ...setup, isTournament: 1, playTourney } as object);
+  const { table, tell } = await openTable(DominoQQ, GameType.DominoQQ, {
+    ...setup,
+    isTournament: 1,
+    playTourney,
+  } as object);
   await play({ tell }, [gameInfo(5), list(START), state('SHOWDOWN'), result(END), redeemed, list([1500, 900])]);
   expect(table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual([1500, 1800]);
 });

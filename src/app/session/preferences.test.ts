@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app';
+import { GameType } from '../GameType';
 import { store } from '../store';
 
 const request = vi.hoisted(() => vi.fn());
@@ -24,7 +25,7 @@ const changes: [string, () => Promise<boolean>, object][] = [
   ['the theme', () => $app.setThemeAPI('dark'), { theme: 0 }],
   [
     'a card style',
-    () => $app.setStoreCardStyle({ gameId: 15, pid: 8, identify: 'dm_cs2' }),
+    () => $app.setStoreCardStyle({ gameId: GameType.DominoQQ, pid: 8, identify: 'dm_cs2' }),
     { userPreferences: { cardStyle: { g1: { pid: 1 }, g15: { pid: 8, identify: 'dm_cs2' } } } },
   ],
   ['a name', () => $app.setNickNameList({ uid: 6, newNick: 'Whale' }), { nickNameList: { 5: 'Shark', 6: 'Whale' } }],

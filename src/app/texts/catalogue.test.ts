@@ -2,6 +2,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { languageFile } from '../../lang/files';
 import { $app } from '../app';
 import './catalogue';
+import { GameType } from '../GameType';
 import { changeLanguage, initTexts } from './texts';
 
 const speak = (code: string) => {
@@ -44,8 +45,8 @@ it('a jackpot names winner, hand and game', () => {
   const win = { winnerName: 'Mo$&', winAmt: '1,000', winRank: 'pair' } as const;
   const short = 'JACKPOT! Congratulations to player Mo$& for winning 1,000 with PAIR';
   expect($app.getJackpotWinMessage(win)).toBe(`${short}!`);
-  expect($app.getJackpotWinMessage({ ...win, gameId: 6, isAOF: 1 })).toBe(`${short} in AOF 6+!`);
-  expect($app.getJackpotWinMessage({ ...win, gameId: 2, isAOF: 1 })).toBe(`${short} in Masuk!`);
+  expect($app.getJackpotWinMessage({ ...win, gameId: GameType.Holdem6, isAOF: 1 })).toBe(`${short} in AOF 6+!`);
+  expect($app.getJackpotWinMessage({ ...win, gameId: GameType.Masuk2, isAOF: 1 })).toBe(`${short} in Masuk!`);
 });
 
 it('dominoes by number', () => {

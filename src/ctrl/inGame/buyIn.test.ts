@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
+import { GameType } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
@@ -38,7 +39,7 @@ beforeEach(async () => {
   dialog = await newDialog('dlg-buyin');
   table = {
     tableId: 9,
-    gameId: 1,
+    gameId: GameType.Holdem1,
     isAOF: 0,
     selfUid: 7,
     seated: true,
@@ -91,7 +92,7 @@ it('where there is nothing to buy nobody can join, and a top-up is the server’
 });
 
 it.each([[[]], [{}], [null]])('a table whose stakes are told as %j takes players too', async (modeInfo) => {
-  Object.assign(table, { gameId: 2, tableInfo: { forcedBet: '500', modeInfo } });
+  Object.assign(table, { gameId: GameType.Masuk2, tableInfo: { forcedBet: '500', modeInfo } });
   $app.tableGameIds = [2];
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('[data-field="stakes"]')?.textContent).toBe('500/Point'));

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { LgParamSetting } from '../../wire/settings';
 import { balanceAtTable, buyInScale } from './buyInScale';
@@ -11,7 +12,7 @@ beforeEach(() => {
   $app.lgParamSetting = {} as LgParamSetting;
 });
 
-const seat = { gameId: 1 as GameId, seatId: 3 };
+const seat = { gameId: GameType.Holdem1 as GameId, seatId: 3 };
 const dollars = { minChips: 40, maxChips: 1000, units: 1, balance: 1050 };
 
 describe('the buy-in', () => {
@@ -66,7 +67,11 @@ describe('the buy-in', () => {
 
   it('has equal steps at the poker tables of other editions', () => {
     $app.velkarmode = false;
-    const scale = buyInScale({ minChips: 0.1, maxChips: 10, units: 0.1 }, { gameId: 16, seatId: 0 }, false);
+    const scale = buyInScale(
+      { minChips: 0.1, maxChips: 10, units: 0.1 },
+      { gameId: GameType.BankerPoker, seatId: 0 },
+      false,
+    );
     expect([scale.start, scale.steps, ...[0, 2, 99].map(scale.amountAt)]).toEqual([0, 99, 0.1, 0.3, 10]);
   });
 

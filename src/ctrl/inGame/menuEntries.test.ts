@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import type { SeatStatus } from '../../wire/basics';
 import type { LgParamSetting } from '../../wire/settings';
 import { commonEntries, type MenuTable, menuEntries } from './menuEntries';
@@ -12,7 +13,15 @@ beforeEach(() => {
 
 function tableWith({ selfStatus = 'playing', ...change }: Partial<MenuTable> & { selfStatus?: SeatStatus }) {
   const seats = { list: [{ status: selfStatus }] } as unknown as MenuTable['seats'];
-  const table = { gameId: 1, isTournament: 0, seated: true, selfSeatId: 0, seats, token: { ucid: 1 }, ...change };
+  const table = {
+    gameId: GameType.Holdem1,
+    isTournament: 0,
+    seated: true,
+    selfSeatId: 0,
+    seats,
+    token: { ucid: 1 },
+    ...change,
+  };
   return table as MenuTable;
 }
 const inRound = { ucid: 1, offTopUpInRound: 1 } as const;
@@ -49,7 +58,7 @@ it.each([
     { token: withdrawal, withdrawPending: true },
     'newAddGame standUp topUp cancelWithdraw gameSettings leaveRoom',
   ],
-  ['ggniu', { gameId: 4 }, 'newAddGame standUp topUp gameInfo gameSettings leaveRoom'],
+  ['ggniu', { gameId: GameType.ggniu }, 'newAddGame standUp topUp gameInfo gameSettings leaveRoom'],
 ] as const)('%s', (_, change, entries) => {
   expect(written(tableWith(change as unknown as Partial<MenuTable>))).toBe(entries);
 });
@@ -84,9 +93,13 @@ it.each([
 
 it.each<[string, Partial<MenuTable>, object]>([
   ['a player who sits out may withdraw', { token: withdrawal, isSitOut: true }, { withdraw: 'enabled' }],
-  ['so may one at any game', { token: withdrawal, gameId: 2, withdrawPending: true }, { cancelWithdraw: 'enabled' }],
-  ['domino qq tops up in the middle of a hand', { token: inRound, gameId: 15 }, { topUp: 'enabled' }],
-  ['its tournaments let him sit out', { gameId: 15, isTournament: 1 }, { sitOut: 'enabled' }],
+  [
+    'so may one at any game',
+    { token: withdrawal, gameId: GameType.Masuk2, withdrawPending: true },
+    { cancelWithdraw: 'enabled' },
+  ],
+  ['domino qq tops up in the middle of a hand', { token: inRound, gameId: GameType.DominoQQ }, { topUp: 'enabled' }],
+  ['its tournaments let him sit out', { gameId: GameType.DominoQQ, isTournament: 1 }, { sitOut: 'enabled' }],
 ])('in the own profile %s', (_, change, entries) => {
   expect(menuEntries(tableWith(change), undefined, 'quickMenu')).toMatchObject(entries);
 });

@@ -5,6 +5,7 @@ import type { TableWithSeats } from '../../app/contracts/table';
 import { newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import { createSeatStore } from '../../ingame/table/SeatStore';
 import './withdraw';
+import { GameType } from '../../app/GameType';
 
 it('takes no more than there is when the hand has gone on meanwhile', async () => {
   const limits = { urltoken: 'pass', maxChips: 50, minReserveCredit: 10, units: 0.5 };
@@ -19,7 +20,7 @@ it('takes no more than there is when the hand has gone on meanwhile', async () =
   seats.set([{ seatId: 1, uid: 100, status: 'occupied', wallet: 60 }]);
   const table = {
     tableId: 9,
-    gameId: 1,
+    gameId: GameType.Holdem1,
     isAOF: 0,
     decimal: 2,
     token: { ucid: 1 },

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { expectSameAfterCuts, lastSaid, openTable, type Said, setStage } from '../../testing/harness';
 import { Ggniu } from './Ggniu';
 import { isSafePicture } from './parts';
@@ -40,7 +41,7 @@ let tables = 400;
 /** Opens a table that has told nothing yet. */
 async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
-  const player = await openTable(Ggniu, 4, { tableId: ++tables, tableInfo });
+  const player = await openTable(Ggniu, GameType.ggniu, { tableId: ++tables, tableInfo });
   const root = player.table.panel as HTMLElement;
   document.body.append(root);
   const find = (selector: string) => root.querySelector(selector) as HTMLInputElement;

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { openTrial } from '../../../service/tables/trial';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
 import { openTable, play, rest, setStage, tap, watch } from '../../testing/harness';
 import { hand, sitting } from '../../testing/holdemScenario';
@@ -124,7 +125,7 @@ test('who wants to sit out plays his hand to its end', async () => {
 });
 
 test('who leaves at once calls no more, though he has decided so before', async () => {
-  const one = await openTable(Holdem, 1);
+  const one = await openTable(Holdem, GameType.Holdem1);
   await play(one, [...sitting, ...hand.slice(0, 3)]);
   one.press('call-clear.png');
   $app.velkarmode = true;

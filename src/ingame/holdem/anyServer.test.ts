@@ -2,13 +2,14 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { terse } from '../../../service/tables/holdem/holdemWords';
 import { tersely } from '../../../service/terse';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { expectSameAfterCuts, openTable, play, rest, type Said, setStage, watch } from '../../testing/harness';
 import { hand, rejoin, sitting } from '../../testing/holdemScenario';
 import { Holdem } from './Holdem';
 
 beforeAll(() => setStage());
 
-const open = () => openTable(Holdem, 1);
+const open = () => openTable(Holdem, GameType.Holdem1);
 const wallets = (table: Holdem) => table.seats.list.slice(0, 4).map(({ wallet }) => wallet);
 const indexOf = (name: string) => hand.findIndex(([event]) => event === name);
 
@@ -142,7 +143,9 @@ test('the cards fly once, also where everybody is told that they do', async () =
 });
 
 test('a round that tells no stakes is named all the same, with those of the list', async () => {
-  const { tell, words } = await openTable(Holdem, 1, { tableInfo: { maxPersons: 6, name: 'Oak', forcedBet: '10/20' } });
+  const { tell, words } = await openTable(Holdem, GameType.Holdem1, {
+    tableInfo: { maxPersons: 6, name: 'Oak', forcedBet: '10/20' },
+  });
   tell(['gameInfo', { roundId: 1 }]);
   expect(words()).toEqual(expect.arrayContaining(['Oak', '10/20']));
   tell(['gameInfo', { roundId: 2, mode: 1, forcedBet: { smallAmount: 5 } }]);
@@ -171,7 +174,7 @@ test('a table that is asked to connect anew while its pictures load still hears 
       return drawn;
     }
   }
-  const { tell, button } = await openTable(Hurried, 1);
+  const { tell, button } = await openTable(Hurried, GameType.Holdem1);
   await play({ tell }, [...sitting, ...hand.slice(0, 1)]);
   expect(button('call-normal.png')).toBeDefined();
 });

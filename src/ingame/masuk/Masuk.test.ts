@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
 import { DOUBLE_TAP_MS } from '../../app/doubleTap';
+import { GameType } from '../../app/GameType';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -97,7 +98,7 @@ function touch(one: Sitting, ...places: number[]): void {
 }
 
 test('seats show their current wallets, and the felt the stake of a point', async () => {
-  const { tell, words } = await openTable(Masuk, 2, {
+  const { tell, words } = await openTable(Masuk, GameType.Masuk2, {
     modeName: 'classic mode',
     tableInfo: { maxPersons: 6, isJoker: 1 },
   });
@@ -137,7 +138,7 @@ test('a double tap on "claim" claims, and one on "change" opens the panel', asyn
 });
 
 test('a list of players that tells little frees no seat, and leaves the player his choice', async () => {
-  const one = await openTable(Masuk, 2);
+  const one = await openTable(Masuk, GameType.Masuk2);
   const terse: Said = [
     'playerInfo',
     [
@@ -182,7 +183,7 @@ test.each(['JOIN', 'SHOWDOWN'])(
 );
 
 test('where chips have cents, so have the tiers', async () => {
-  const one = await openTable(Masuk, 2, { decimal: 2 });
+  const one = await openTable(Masuk, GameType.Masuk2, { decimal: 2 });
   const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];
   const [own, rival] = players;
   const cents: Said = ['result', [{ ...own, levelSum: [0.5, -0.1, 0.2] }, rival], ...others];
@@ -236,13 +237,13 @@ test.each<[string, Said[]]>([
   ['who has just come', []],
   ['who has waited for it', [state('JOIN')]],
 ])('who was ready in the last round gets his panel in this one: %s', async (_, before) => {
-  const one = await openTable(Masuk, 2);
+  const one = await openTable(Masuk, GameType.Masuk2);
   await play(one, [...sitting, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
   expect(isOpen(one)).toBe(true);
 });
 
 test('who lost the line between two rounds sees who has chosen in this one', async () => {
-  const one = await openTable(Masuk, 2);
+  const one = await openTable(Masuk, GameType.Masuk2);
   await play(one, [...sitting, state('JOIN')]);
   one.cut();
   await play(one, [gameInfo(6), players([1]), state('MAIN'), ['deal', { cards }]]);
@@ -266,12 +267,12 @@ test.each<[string, GameId, object, staysOpen: boolean]>([
   ['a changed card means nothing at masuk', 2, { changedCard: { rank: 9, suit: 'S' }, cardLevels: [] }, true],
   ['the player has claimed', 2, { comboResult: hint }, false],
 ])('what the server has kept: %s', async (_, gameId, kept, staysOpen) => {
-  const one = await dealt({ cards: gameId === 9 ? three : cards }, gameId);
+  const one = await dealt({ cards: gameId === GameType.Masuk9 ? three : cards }, gameId);
   one.tell(['dcReturnData', kept]);
   expect([isOpen(one), one.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
 
   const early = await openTable(Masuk, gameId);
-  const events = dealing({ cards: gameId === 9 ? three : cards });
+  const events = dealing({ cards: gameId === GameType.Masuk9 ? three : cards });
   await play(early, [...sitting, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
   expect(isOpen(early)).toBe(staysOpen);
 });
@@ -319,7 +320,7 @@ test('a hand with a card missing gets no panel', async () => {
 });
 
 test('two rounds without a tap cost the seat; a tap begins the count anew', async () => {
-  const one = await openTable(Masuk, 2);
+  const one = await openTable(Masuk, GameType.Masuk2);
   one.tell(...sitting);
   const standUps: number[] = [];
   for (let round = 0; round < 4; round++) {
@@ -363,7 +364,7 @@ test('3 pic switch: the chosen card is given away, and the new one takes its pla
 test('cut after any event, the round ends the same', async () => {
   const confirmed: Said = ['choiceConfirmed', { seatId: 0, readyList: [0] }];
   await expectSameAfterCuts({
-    open: () => openTable(Masuk, 2),
+    open: () => openTable(Masuk, GameType.Masuk2),
     before: sitting,
     round: [...dealing({ cards, autoCardLevels: hint }), confirmed, state('SHOWDOWN'), result, state('SCORECARD')],
     rejoin(happened) {
@@ -390,7 +391,7 @@ test('a page that is told the cards before the players finds the choice that the
       [kept, deal],
       [deal, kept],
     ].map(async (replies) => {
-      const one = await openTable(Masuk, 2);
+      const one = await openTable(Masuk, GameType.Masuk2);
       await play(one, [gameInfo(6), state('MAIN'), ...replies]);
       return one;
     }),
@@ -416,9 +417,9 @@ test.each<GameId>([2, 5, 7, 8, 9, 11])(
     const first = await load();
     room.clock.skip(() => first.table.status === 'MAIN' && first.table.round.choice !== undefined);
     await rest();
-    if (gameId === 9) tap(first.button('sakongCardPanel')?.children[3]);
+    if (gameId === GameType.Masuk9) tap(first.button('sakongCardPanel')?.children[3]);
     else first.press(HINT);
-    first.press(gameId === 9 ? 'switch-normal.png' : CONFIRM);
+    first.press(gameId === GameType.Masuk9 ? 'switch-normal.png' : CONFIRM);
     room.hear(guest.person, 'gameControl', first.sent('gameControl'));
     expect(isOpen(first)).toBe(false);
 

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
 import { openTable, rest, setStage } from '../../testing/harness';
 import { Holdem } from '../holdem/Holdem';
 
 test('the felt follows a choice that the player makes in another window, with a store and without', async () => {
   setStage();
-  const { table, picture } = await openTable(Holdem, 1);
+  const { table, picture } = await openTable(Holdem, GameType.Holdem1);
   const shown = async (key: 'userPreferences' | 'tableBg') => {
     window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
     await rest();

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { DominoQQ } from '../../Class/domino/DominoQQ';
 import { notices, openTable, setStage, watch } from '../../testing/harness';
 import { updateRealTimeDetail } from '../../tourney/seating/live';
@@ -53,7 +54,7 @@ describe.each([
   ["hold'em", Holdem, 1, 'playerInfo'],
   ['domino qq', DominoQQ, 15, 'seatSummary'],
 ] as const)('at %s', (_, Kind, gameId, seats) => {
-  const stakes = { forcedBet: gameId === 15 ? { name: '25' } : blinds(25) };
+  const stakes = { forcedBet: gameId === GameType.DominoQQ ? { name: '25' } : blinds(25) };
 
   async function sit(startsIn = -600, from?: number, told: object = stakes) {
     const setup = {
@@ -102,7 +103,7 @@ describe.each([
     const { table, tell, words } = await sit(-600, undefined, {});
     expect(words()).not.toContain('20/40');
     tell(['gameInfo', { roundId: 2, ...stakes }], ['gameInfo', { roundId: 3 }]);
-    expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
+    expect(words()).toContain(gameId === GameType.DominoQQ ? 'Ante 25' : '25/50');
     table.destroy();
   });
 
@@ -120,7 +121,7 @@ describe.each([
 
   test('the level is there before a table tells of one: from the live data, and from the last table', async () => {
     const { table, words } = await sit();
-    expect(words()).toContain(gameId === 15 ? 'Ante 25' : '25/50');
+    expect(words()).toContain(gameId === GameType.DominoQQ ? 'Ante 25' : '25/50');
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
     // The live data of another event may still be on its way, and need not say whose it is.
     updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { closeTable } from '../../ingame/slots';
@@ -67,7 +68,7 @@ const move = (tid: number, more: object = {}) =>
     tid,
     to: tid,
     instanceId: `m${tid}`,
-    gameId: 1,
+    gameId: GameType.Holdem1,
     name: 'no JSON',
     user: { ucid: 1, uid: 5 },
     seatsPerTable: 6,
@@ -180,7 +181,7 @@ test('after a reload the seat is known without a word of the server; what the ev
 test('neither an unknown game nor an event that cannot be read keeps a player from his table', async () => {
   sitAt(1);
   answer = async () => ({ errCode: 7, errMsg: 'No.' });
-  doPlayerMove(move(11, { tyid: 'other', gameId: 2 }));
+  doPlayerMove(move(11, { tyid: 'other', gameId: GameType.Masuk2 }));
   doPlayerMove(move(12));
   await expectOpen(1, 12);
   expect([location.hash, document.body.textContent]).toEqual([

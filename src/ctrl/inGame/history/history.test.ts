@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
+import { GameType } from '../../../app/GameType';
 import { store } from '../../../app/store';
 import { read, setPage } from '../../../testing/page';
 import { showHandDetail } from './handDetail';
@@ -55,7 +56,7 @@ test('a table that names no rates does not take those of another', () => {
   const record = { round: { id: 7 }, players: [{ name: 'Ann', head: '', detail: { win: 2 } }] };
   const rows = historyRows(
     record as never,
-    { gameId: 8, selfUid: 1, decimal: 0, token: { userExCode: 'THB' } } as never,
+    { gameId: GameType.Masuk8, selfUid: 1, decimal: 0, token: { userExCode: 'THB' } } as never,
   );
   expect(read(rows[1]!)).toBe('Ann ? ? ? ? +2 THB ≈ 2');
 });
@@ -73,7 +74,7 @@ test('what insurance paid a player, the house has lost', () => {
   ]);
 });
 
-const table = { tableId: 5, gameId: 1, selfUid: 1, decimal: 0, token } as never;
+const table = { tableId: 5, gameId: GameType.Holdem1, selfUid: 1, decimal: 0, token } as never;
 const part = (selector: string) => document.querySelector(`#leftHandDetailSec ${selector}`) as HTMLInputElement;
 
 test('the panel stays with its round when another one can’t be had, and shows the one asked for last', async () => {
@@ -106,7 +107,7 @@ test('the panel stays with its round when another one can’t be had, and shows 
 });
 
 test('the table asked for last shows its rounds, whichever answer is first', async () => {
-  const other = { tableId: 6, gameId: 1, selfUid: 1, decimal: 0, token } as never;
+  const other = { tableId: 6, gameId: GameType.Holdem1, selfUid: 1, decimal: 0, token } as never;
   $app.gameTable = [table, other];
   roundIDs = [11];
   let arrive = (_record: object) => {};

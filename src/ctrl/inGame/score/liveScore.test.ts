@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../../app/app';
+import { GameType } from '../../../app/GameType';
 import { read, setPage } from '../../../testing/page';
 import { showLiveScore } from './liveScore';
 
@@ -19,7 +20,14 @@ test('the score flatters nobody, and the time runs down to 0', async () => {
     players: [score('<b>', -12.341, 30), score('', 0), score('Cy', 12.345)],
     histories: [score('Di', undefined, 20)],
   };
-  const table = { tableId: 5, gameId: 1, selfUid: 1, token: {}, tableInfo: { isInsurance: 1 }, spectatorInfo } as never;
+  const table = {
+    tableId: 5,
+    gameId: GameType.Holdem1,
+    selfUid: 1,
+    token: {},
+    tableInfo: { isInsurance: 1 },
+    spectatorInfo,
+  } as never;
   Object.assign($app, { gameTable: [table], getCurrentTime: () => Date.now() });
   await showLiveScore(table);
 

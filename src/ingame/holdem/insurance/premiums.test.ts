@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { deck } from '../../../../service/tables/room/cards';
+import { GameType } from '../../../app/GameType';
 import { OfferedPot } from './Offer';
 import { insuranceAmounts, readPot, type ToldPot } from './pots';
 import { canToggle, mandatoryOf, payoutOf, QUICK, shownOdds, type Terms } from './premiums';
@@ -17,7 +18,7 @@ function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [
   const usual = { pot: 1210, tax: 10, notFold: 2, targetSeatId: 2, fromSeatId: [1, 2], contribution: [810, 400], outs };
   const record = readPot({ ...usual, maxPremiumMap: { all: 400, takeLead: 400, chop: 0 }, ...pot }, 0);
   const table: Terms = {
-    gameId: 1,
+    gameId: GameType.Holdem1,
     street: 'TURN',
     mode: 2,
     odds: oddsUpTo(20),
@@ -67,7 +68,7 @@ test.each<[OfferedPot, premium: number, payout: number]>([
 });
 
 test.each<[string, OfferedPot, odds: number, isOffered: boolean]>([
-  ['18 outs at 6+', offered({ gameId: 6, odds: oddsUpTo(16) }, {}, [18, 0]), 1.4, false],
+  ['18 outs at 6+', offered({ gameId: GameType.Holdem6, odds: oddsUpTo(16) }, {}, [18, 0]), 1.4, false],
   ['18 outs at hold’em', offered({}, {}, [18, 0]), 1.2, true],
   ['odds below the table’s', offered({ odds: { ...oddsUpTo(20), notInsurance: 1.5 } }, {}, [10, 6]), 1.4, false],
   ['no outs', offered({}, {}, [0, 0]), 0, false],

@@ -12,6 +12,7 @@ import { commonEvents } from '../commonEvents';
 import type { SeatedTable } from '../SeatedTable';
 import './faces';
 import './Recorder';
+import { GameType } from '../../../app/GameType';
 import { checkBuyInPermission, checkPlayerCameraPermission } from './gates';
 
 vi.mock('../../../app/requests', async (actual) => ({ ...(await actual<object>()), ajaxJsonp: vi.fn() }));
@@ -37,7 +38,7 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 let open: SeatedTable[] = [];
 
 async function sit(setup: Partial<TableSetup> = {}, seats = seatInfo): Promise<Sitting<SeatedTable>> {
-  const sitting = await openTable(Holdem, 1, setup);
+  const sitting = await openTable(Holdem, GameType.Holdem1, setup);
   open.push(sitting.table);
   sitting.tell(['newObserver', { seatInfo: seats }]);
   await vi.dynamicImportSettled();

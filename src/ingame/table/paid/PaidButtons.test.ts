@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../../service/tables/room/cards';
 import { openTrial } from '../../../../service/tables/trial';
 import { $app } from '../../../app/app';
-import { isGame } from '../../../app/GameType';
+import { GameType, isGame } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../../../testing/harness';
 import { hand, rejoin, sitting } from '../../../testing/holdemScenario';
@@ -12,7 +12,7 @@ const setMyGems = vi.fn();
 beforeAll(() => setStage({ setMyGems }));
 
 async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
-  const seat = await openTable(Holdem, 1, { isTournament, token: { ucid: 1, isCSD: 1 } });
+  const seat = await openTable(Holdem, GameType.Holdem1, { isTournament, token: { ucid: 1, isCSD: 1 } });
   await play(seat, [...sitting, ...events]);
   notices();
   return seat;
@@ -115,7 +115,7 @@ test.each<[string, Said[], hasRabbit: boolean]>([
   ['of a hand that ended on the flop', foldedOnTheFlop, true],
   ['of one with all its cards', hand.slice(0, -1), false],
 ])('a page that is told the result %s before its players offers the same', async (_, happened, hasRabbit) => {
-  const { tell, button } = await openTable(Holdem, 1, { token: { ucid: 1, isCSD: 1 } });
+  const { tell, button } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
   const [joined, info, ...replies] = rejoin(happened) as [Said, Said, ...Said[]];
   await play({ tell }, [joined, info, ...replies.toReversed()]);
   const isOffered = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
@@ -163,7 +163,10 @@ test('at domino qq the rabbit is the fourth tile', async () => {
   account.gems = 25;
   sit(room.seats.findIndex((seat) => !seat));
   act('fold');
-  const seat = await openTable(DominoQQ, 15, { selfUid: account.uid, tableInfo: { maxPersons: room.seats.length } });
+  const seat = await openTable(DominoQQ, GameType.DominoQQ, {
+    selfUid: account.uid,
+    tableInfo: { maxPersons: room.seats.length },
+  });
   person.line = seat.line;
   room.dealer.greet(person);
   room.clock.skip(() => seat.table.hand.isOver);
