@@ -103,7 +103,11 @@ export const closeTable: CloseTable = (table, route) => {
   const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
   if (!gameTable.length) {
     // A player who reads a page of the lobby stays there.
-    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') replacePage(route);
+    if (!addingTid && !gameTableQue.length && screenName() === 'gametable') {
+      // Stakes and tournaments are those of the current club, and he may have come to his table from another one.
+      store.set('cid', table.clubId);
+      replacePage(route);
+    }
   } else if (gameTable.length === 1) $app.enlargeTable(0);
   // A player at another table is not disturbed.
   else if (activeTableIdx !== undefined && activeTableIdx !== slot)

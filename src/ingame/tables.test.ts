@@ -239,6 +239,19 @@ describe('closing a table', () => {
     expect(location.hash).toBe('#/gamepage/3/0');
   });
 
+  it.each([
+    { isTournament: 0, page: '#/gamepage/1/0' },
+    { isTournament: 1, page: '#/tournament/tournament_home/7' },
+  ])('leads to "$page" of the club in which he played, not of the one in which he logged in', async (left) => {
+    await visit(1);
+    $app.velkarmode = false;
+    store.set('cid', 1);
+    const { isTournament } = left;
+    const table = Object.assign($app.gameTable[0] as OpenTable, { isAOF: 0, isTournament, token: { ucid: 7 } });
+    $app.gameTableFunc.dropTable(table);
+    expect([location.hash, store.get('cid')]).toEqual([left.page, 7]);
+  });
+
   it('leads to the lobby after the last one, unless another is on its way', async () => {
     await visit(1);
     $app.gameTableQue = cash(2);
