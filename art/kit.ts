@@ -43,7 +43,7 @@ export const actions = {
   call: ['#4db8ff', '#0d5fa8'],
   raise: ['#ffb347', '#d0650c'],
   allin: ['#ffd95a', '#c77c00'],
-  either: ['#8fa0b3', '#465366'],
+  checkOrFold: ['#8fa0b3', '#465366'],
   plain: ['#5b6b80', '#27313f'],
 } as const;
 

@@ -61,7 +61,7 @@ const clubs: Record<number, [sign: string, paint: readonly string[]]> = {
   9: ['horse-head', actions.plain],
   11: ['anchor', actions.call],
   13: ['sun', actions.raise],
-  17: ['diamond-trophy', actions.either],
+  17: ['diamond-trophy', actions.checkOrFold],
   19: ['wolf-head', actions.plain],
   20: ['rose', actions.fold],
   24: ['ship-wheel', actions.check],
@@ -88,7 +88,7 @@ export const images: Images = {
   [`${app}/logo.png`]: logo,
   ...Object.fromEntries(['eng', 'schi', 'tchi', 'id', 'vi', 'th'].map((l) => [`${app}/home-logo-${l}.png`, logo])),
   [`${app}/maintenance-logo.png`]: middle(
-    icon('cog', -100, -90, 130, vertical(...actions.either)) +
+    icon('cog', -100, -90, 130, vertical(...actions.checkOrFold)) +
       icon('auto-repair', 26, 22, 250, vertical(...actions.allin)),
   ),
   [`${app}/app-update-img.png`]: middle(`${at(-85, -150, phone)}${at(0, 8, arrow)}`),

@@ -15,7 +15,7 @@ const signs = {
     `<circle cx="66" cy="66" r="34" fill="none" stroke="${colour}" stroke-width="3.5"/><circle cx="66" cy="66" r="19" fill="${colour}"/>`,
   raise: () => stroke('M47 51L66 32L85 51', '#fff', 10) + text('RAISE', 66, 77, 30, '#fff', { weight: 700 }),
   allin: () => icon('flame', 66, 37, 46, dark) + text('ALL IN', 66, 80, 29, dark, { weight: 700 }),
-  either: (colour = '#fff') =>
+  checkOrFold: (colour = '#fff') =>
     stroke('M40 38H72A6 6 0 0 1 78 44V52M72 96H40A6 6 0 0 1 34 90V44A6 6 0 0 1 40 38', colour, 8) +
     stroke('M56 72L70 86L100 56', colour, 11),
   chair: () => icon('wooden-chair', 66, 66, 78),
@@ -45,7 +45,7 @@ const button =
 
 /** A disc with a coloured ring: an action that may be chosen before the own turn. */
 const offered =
-  (paint: readonly string[], sign: 'fold' | 'check' | 'call' | 'either'): Draw =>
+  (paint: readonly string[], sign: 'fold' | 'check' | 'call' | 'checkOrFold'): Draw =>
   () =>
     `<circle cx="66" cy="66" r="64" fill="#0b0f16" opacity=".6"/>` +
     `<circle cx="66" cy="66" r="59" fill="${vertical('#27313f', '#10161f')}" stroke="${paint[0]}" stroke-width="6"/>${
@@ -59,10 +59,10 @@ const armed =
     `${round(w, paint, signs[sign]())}<circle cx="108" cy="24" r="21" fill="#fff" stroke="#0b0f16" stroke-opacity=".5" stroke-width="2"/>` +
     `<g transform="translate(108 24) scale(.42) translate(-66 -66)">${tick('#12823f', 17)}</g>`;
 
+/** The disc of a quick bet, on which the table writes the amount. */
 const quickBet: Draw = (w) =>
   `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 3}" fill="${vertical('#33465c', '#141d29')}" stroke="${palette.main}" stroke-width="4"/>`;
 
-/** Buttons around the table, 220 wide: half of that on a phone. */
 /** The signs on the buttons around a table, in a square of 220. */
 export const tools = {
   menu: line('M68 78H152M68 110H152M68 142H152', 13),
@@ -97,13 +97,14 @@ function line(path: string, width: number): string {
   return stroke(path, '#e9f1f8', width);
 }
 
+/** A button around the table: a dark disc with one of the `tools` on it. */
 export const tool =
   (sign: string): Draw =>
   (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 4}" fill="${vertical('#2f3f52', '#10161f')}" fill-opacity=".94" stroke="#6f8296" stroke-opacity=".85" stroke-width="6"/>${sign}`;
 
 const trackLine = '#51647a';
-/** The slider is cut into nine parts whose edges are 7 wide. */
+/** The pictures of the raise slider. The table stretches the upright bars, all but 7 pixels at each edge. */
 const slider: Record<string, Draw> = {
   'slider-base.png': (w, h) =>
     `<rect x="1" y="1" width="${w - 2}" height="${h - 2}" rx="6" fill="#0d141d" fill-opacity=".95" stroke="${trackLine}" stroke-width="2"/>`,
@@ -128,8 +129,8 @@ export const atlases: Atlases = {
     'call-normal.png': button(actions.call, 'call'),
     'call-clear.png': offered(actions.call, 'call'),
     'call-marked.png': armed(actions.call, 'call'),
-    'fc-clear.png': offered(actions.either, 'either'),
-    'fc-marked.png': armed(actions.either, 'either'),
+    'fc-clear.png': offered(actions.checkOrFold, 'checkOrFold'),
+    'fc-marked.png': armed(actions.checkOrFold, 'checkOrFold'),
     'raise-normal.png': button(actions.raise, 'raise'),
     'allin-normal.png': button(actions.allin, 'allin'),
     'confirm-normal.png': button(actions.raise, 'check'),

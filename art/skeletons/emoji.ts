@@ -1,4 +1,4 @@
-/** What players show at their seats: ten moods each as faces, cats and sea animals. Two seconds, seamless. */
+/** The emoji that players show at their seats: ten moods each as faces, cats and sea animals. Two seconds, seamless. */
 
 import { text } from '../kit';
 import { emoji } from '../noto';
@@ -8,14 +8,17 @@ import { outline } from './words';
 
 const seconds = 2;
 
+/** A part of a figure, and how it moves by itself. */
 interface Piece {
   draw: string;
   does?: Motion;
+  /** The point around which the piece turns and grows. */
   pivot?: readonly [x: number, y: number];
+  /** The piece's opacity while no animation plays; 1 when left out. */
   rest?: number;
 }
 
-/** Pieces that belong together, and how the whole moves. It turns about its foot. */
+/** The figure of one mood: its pieces, and the motion of the whole, which turns about its foot. */
 function mood(whole: Motion, ...pieces: (string | Piece)[]): Figure {
   const all = pieces.map((piece) => (typeof piece === 'string' ? { draw: piece } : piece));
   return {
@@ -36,7 +39,9 @@ function mood(whole: Motion, ...pieces: (string | Piece)[]): Figure {
 }
 
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
+/** An emoji that fills the figure, or some of its pieces, numbered from the back to the front. */
 const face = (name: string, pieces?: number[]) => emoji(name, 0, 0, 330, pieces);
+/** An emoji beside the face or on it, which turns and grows around its own middle. */
 const small = (name: string, x: number, y: number, size = 110): Pick<Piece, 'draw' | 'pivot'> => ({
   draw: emoji(name, x, y, size),
   pivot: [x, y],
@@ -79,6 +84,7 @@ const peek = (start: number, end: number): Motion => ({
     [end, 0],
   ],
 });
+/** A tear that swells and falls. */
 const drip = (start: number, fall: number): Motion => ({
   move: [
     [start, 0, 0, 'in'],
@@ -104,6 +110,7 @@ const squirt = (side: number): Motion => ({
 const shiver: Motion = {
   move: [...range(0, 19).map((i) => [0.1 * i, i % 2 ? 7 : -7, 0] as const), [2, -7, 0]],
 };
+/** Glasses that are raised for a moment. */
 const lift = (high: number, turn = 0): Motion => ({
   move: [
     [0, 0, 0, 'hold'],
@@ -135,6 +142,7 @@ const start: Motion = {
     [0.7, 0, 0],
   ],
 };
+/** A hand that taps twice and rests. */
 const tap: Motion = {
   turn: [
     [0, 0],
@@ -152,6 +160,7 @@ const breathe: Motion = {
     [2, 1, 1],
   ],
 };
+/** One motion made of several. Each has to change something else: place, angle or size. */
 const both = (...motions: Motion[]): Motion => Object.assign({}, ...motions);
 
 // ---- Things that go with several moods
@@ -394,7 +403,9 @@ const sea = [
 ];
 
 const folder = 'dist/images/variation-img/game_spine/self_emoji';
-const made = Object.entries({ 1: faces, 4: cats, 5: sea }).map(([set, moods]) =>
+/** The sets by the number under which a table asks for them. */
+const sets = { 1: faces, 4: cats, 5: sea };
+const made = Object.entries(sets).map(([set, moods]) =>
   figures(
     `${folder}/Set${set}/parts.json`,
     0.42,

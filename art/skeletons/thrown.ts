@@ -1,6 +1,6 @@
 /**
- * What players throw at each other. The first pose is the thing that flies, turning, over the table; the rest happens
- * where it lands, on the other's photo. After 2.4 seconds nothing is left.
+ * The things that players throw at each other. The first pose of an animation is the thing as it flies, turning, over
+ * the table; the rest happens where it lands, on the other's photo. After 2.4 seconds nothing is left.
  */
 import { type Files, glow, palette, picture, text, vertical } from '../kit';
 import { emoji } from '../noto';
@@ -10,14 +10,16 @@ import { outline } from './words';
 
 const seconds = 2.4;
 
+/** Something that comes of a thrown thing, hidden until its time. */
 interface Piece {
   draw: string;
   does: Motion;
   pivot?: readonly [x: number, y: number];
+  /** True for a light, which shines behind the thing. */
   light?: boolean;
 }
 
-/** The thing itself, and what comes of it: pieces that stay hidden until their time. */
+/** The figure of a thrown thing: the thing and its motion, and the pieces that come of it. */
 function thrown(thing: string, does: Motion, ...then: Piece[]): Figure {
   const behind = then.filter(({ light }) => light);
   const before = then.filter(({ light }) => !light);
@@ -41,6 +43,7 @@ const many = <T>(count: number, make: (i: number) => T) => Array.from({ length: 
 
 // ---- What happens
 
+/** One blow that squashes a thing, as widths and heights by time. */
 const squash = (at: number): Motion['stretch'] => [
   [0, 1, 1, 'in'],
   [at, 1, 1, 'out'],
@@ -52,6 +55,7 @@ const squash = (at: number): Motion['stretch'] => [
 const stay = (from: number, until: number): Motion => ({
   fade: [...(from ? [[0, 0, 'hold'] as const] : []), [from, 1, 'hold'], [until - 0.2, 1, 'in'], [until, 0]],
 });
+/** A piece that pops up, stays and goes. */
 const land = (from: number, until: number): Motion => ({
   ...stay(from, until),
   size: [
@@ -67,6 +71,7 @@ const vanish = (at: number): Motion => ({
     [at, 0],
   ],
 });
+/** A light that flares up at once and fades. */
 const flash = (at: number, life = 0.5): Motion => ({
   size: [
     [at, 0.3, 'out'],
@@ -78,11 +83,13 @@ const flash = (at: number, life = 0.5): Motion => ({
     [at + life, 0],
   ],
 });
+/** The warm light of something that bursts. */
 const burst = (at: number): Piece => ({
   draw: `<circle r="210" fill="${glow('#fff3c4')}"/>`,
   does: flash(at),
   light: true,
 });
+/** Clouds of smoke that drift apart on all sides. */
 const puffs = (at: number, count = 7, colour = '#e8edf2'): Piece[] =>
   many(count, (i) => {
     const { turn, ...flight } = fling(at, 0.9, (i * 360) / count + 20, 130 + (i % 3) * 24, -20);
@@ -97,6 +104,7 @@ const puffs = (at: number, count = 7, colour = '#e8edf2'): Piece[] =>
       },
     };
   });
+/** Copies of an emoji that fly up like a fan, and fall. */
 const shards = (name: string, at: number, count: number, size: number, reach = 185): Piece[] =>
   many(count, (i) => ({
     ...small(name, 0, 0, size),
@@ -568,7 +576,7 @@ const duck = thrown(
   ...[0.3, 1.1].flatMap((at) =>
     [-1, 1].map(
       (side): Piece => ({
-        draw: `<path d="M${side * 130} -90A60 60 0 0 1 ${side * 130} -10M${side * 160} -115A100 100 0 0 1 ${side * 160} 15" fill="none" stroke="#fff" stroke-width="13" stroke-linecap="round"${side < 0 ? ' transform="matrix(1 0 0 1 0 0)"' : ''}/>`,
+        draw: `<path d="M${side * 130} -90A60 60 0 0 1 ${side * 130} -10M${side * 160} -115A100 100 0 0 1 ${side * 160} 15" fill="none" stroke="#fff" stroke-width="13" stroke-linecap="round"/>`,
         does: {
           size: [
             [at, 0.7, 'out'],
@@ -660,6 +668,7 @@ const sunglasses = thrown(
 );
 
 const folder = 'dist/images/variation-img/game_spine/throw_emoji';
+/** The thrown things. A table asks for one by its place in this list. */
 const things = [
   chicken,
   money,

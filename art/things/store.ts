@@ -3,7 +3,7 @@ import { type Atlases, actions, type Draw, num, palette, text, vertical } from '
 
 type Paint = readonly [light: string, dark: string];
 
-/** What sits on a border: drawn at the top of a ring of radius 59 around 0, 0, and repeated around it. */
+/** The ornaments of a border: each is drawn at the top of a ring of radius 59 around 0, 0, and repeated around it. */
 const ornaments = {
   pearl: (paint: Paint) =>
     `<circle cy="-66" r="6.5" fill="${vertical(...paint)}" stroke="#10151c" stroke-opacity=".5" stroke-width="1.5"/>`,
@@ -62,7 +62,7 @@ const borders: Record<string, Border> = {
   af100: ['gold', 'gem', 'sapphire', 12],
 };
 
-/** A ring with a hole of 112 for the photo. */
+/** A border: a ring with a hole of 112 for the photo. */
 const border =
   ([ring, ornament, paint, count]: Border): Draw =>
   (w, h) => {
@@ -79,7 +79,10 @@ const border =
     );
   };
 
-/** Dark enough for white letters, bright at its edge. Name and chips need all the room between the jewels at its ends. */
+/**
+ * The plates on which a player's name and chips stand: dark enough for white letters, and bright at the edge. The letters
+ * need all the room between the jewels at both ends.
+ */
 const plates: Record<string, [edge: keyof typeof metals, ground: Paint]> = {
   nf1: ['gold', ['#3a2a10', '#120c04']],
   nf2: ['silver', ['#2b3747', '#10161f']],

@@ -18,6 +18,7 @@ import { playMachine } from './videoPoker';
 
 declare const $app: typeof app;
 
+/** A game that is played through a night. */
 export interface Game {
   /** The game's number; a tournament has none. */
   gameId?: number;
@@ -25,7 +26,7 @@ export interface Game {
   open(night: Night): Promise<Sitting> | Sitting;
 }
 
-/** A player in the lobby, rich enough for any run of bad luck. */
+/** Begins a night: a player logs in on a phone, rich enough for any run of bad luck. */
 export async function beginNight(
   browser: Browser,
   service: Service,
@@ -59,6 +60,7 @@ export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
       Boolean(bank?.isFree),
     ].join();
     const isOpen = table.clubId === 1 && !table.password && isWanted(gameId);
+    // Of each kind the busiest table is played, among those with at most five bots.
     if (isOpen && bots < 6 && bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
   }
   const chosen = [...kinds.values()];
@@ -88,6 +90,7 @@ export function inFours(games: Game[]): Game[][] {
   return firsts.map((first) => [...new Set([...games, ...games].slice(first, first + 4))]);
 }
 
+/** Opens a table of each of these games. Their clocks stand still until all are open. */
 export async function openSet(night: Night, games: Game[]): Promise<Sitting[]> {
   const sittings: Sitting[] = [];
   const holds: (() => void)[] = [];

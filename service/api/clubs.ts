@@ -1,3 +1,4 @@
+import { isGame } from '../../src/app/GameType';
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
 import { arenasOf } from '../ludo/arenas';
 import type { Account, Club, Table } from '../model';
@@ -7,6 +8,7 @@ import { listed } from '../tourneys/words';
 import { exchangeRates } from '../world';
 import type { Backend, Endpoints } from './call';
 
+/** The number that stands for the mini-game among a club's games. */
 const MINI_GAME = 33;
 
 /** The lobby: the player's clubs, their tables and stakes. */
@@ -14,13 +16,14 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
   const seated = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
   const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: seated(table) });
 
-  function enter(cid: string | undefined): Club {
+  /** The club with this id; a club that is gone is refused. */
+  function existingClub(cid: string | undefined): Club {
     const club = world.club(cid);
     if (!club || club.isGone) throw new Refusal(1003, 'This club does not exist any more.');
     return club;
   }
 
-  /** All tables of the club's games, or those of one game, offered or not. */
+  /** The tables of all games that the club offers, or those of one game, even if the club doesn't offer it. */
   const tablesOf = (club: Club, gid?: string, aof?: string) =>
     [...world.tables.values()].filter(
       ({ clubId, gameId, item }) =>
@@ -44,10 +47,11 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
     };
   }
 
-  /** A stake asks for no password, so it leads to no locked table. */
+  /** The tables to which a club's stakes lead: none that is locked, since a stake asks for no password. */
   const openTablesOf = ({ cid, gid, aof }: { cid?: string; gid?: string; aof?: string }) =>
-    tablesOf(enter(cid), gid, aof).filter(({ password }) => !password);
+    tablesOf(existingClub(cid), gid, aof).filter(({ password }) => !password);
 
+  /** The key that tables of one stake share. */
   const stakeKey = ({ item, rules }: Table) => `${item.forcedBet}-${rules.tbExCode}`;
 
   return {
@@ -64,7 +68,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
       };
     },
     'getClubTables.php': ({ account, fields }) => {
-      const club = enter(fields.cid);
+      const club = existingClub(fields.cid);
       const tables = tablesOf(club);
       const games: Record<string, number> = {};
       for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + seated(table);
@@ -72,8 +76,8 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
       return { tables: tables.map(asListed), tourneys: events, games, gamePermission: club.games };
     },
     'getTablesByGID.php': ({ fields }) => {
-      const club = enter(fields.cid);
-      return { tables: fields.gid === '51' ? arenasOf(club.id) : tablesOf(club, fields.gid).map(asListed) };
+      const club = existingClub(fields.cid);
+      return { tables: isGame(fields.gid, 'LudoKing') ? arenasOf(club.id) : tablesOf(club, fields.gid).map(asListed) };
     },
     'getTableInfo.php': ({ fields }) => {
       const table = world.table(fields.tid);

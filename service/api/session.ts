@@ -54,7 +54,7 @@ export function session({ world, sockets }: Backend): Endpoints {
     };
   }
 
-  /** True while a device listens in the lobby or at a table. */
+  /** Whether the session's device listens in the lobby or at a table. */
   const isInUse = (session: Session) => sockets.connections().some(({ sessionId }) => sessionId === session.id);
 
   const userOf = (account: Account): LoginReply['user'] => ({
@@ -69,6 +69,7 @@ export function session({ world, sockets }: Backend): Endpoints {
 
   return {
     'login.php': login,
+    // Apps log in at an address of their own.
     'apis/ZQK/': login,
     'kickAndLogin.php': ({ account, session }) => {
       for (const other of world.sessionsOf(account)) if (other !== session) world.endSession(other, 'elsewhere');

@@ -20,7 +20,7 @@ const REMEMBERED = 2000;
 export function tambola({ hall }: Backend): Endpoints {
   const offers = new Map<Account, Map<string, TicketCard>>();
 
-  function enter(tid: string | undefined): Room {
+  function existingRoom(tid: string | undefined): Room {
     const room = hall.room(tid);
     if (!room) throw new Refusal(3200, 'There is no such room.');
     return room;
@@ -44,10 +44,10 @@ export function tambola({ hall }: Backend): Endpoints {
       const ranges = [...new Map<number, number>(tables.map(({ rangeType, price }) => [rangeType, price]))];
       return { ranges, tables, Jackpot: Object.fromEntries(ranges.map(([group]) => [group, 0])) };
     },
-    'tambola/getLiveInfo.php': ({ account, fields }) => liveInfo(enter(fields.tid), account),
+    'tambola/getLiveInfo.php': ({ account, fields }) => liveInfo(existingRoom(fields.tid), account),
 
     'tambola/randomTickets.php': ({ account, fields }) => {
-      enter(fields.tid);
+      existingRoom(fields.tid);
       const length = Math.min(indexOf(fields.num) ?? 0, 48);
       const tickets = Array.from({ length }, () => ({ hash: randomUUID(), card: makeCard(hall.random) }));
       const offered = [...(offers.get(account) ?? []), ...tickets.map(({ hash, card }) => [hash, card] as const)];
@@ -55,7 +55,7 @@ export function tambola({ hall }: Backend): Endpoints {
       return { tickets };
     },
     'tambola/buyTickets.php': ({ account, fields, record }) => {
-      const room = enter(fields.tid);
+      const room = existingRoom(fields.tid);
       const hashes = [...new Set(Object.values(record('tickets')))];
       const offered = offers.get(account);
       const chosen = hashes.map((hash) => offered?.get(hash)).filter((card) => card !== undefined);
@@ -67,17 +67,17 @@ export function tambola({ hall }: Backend): Endpoints {
       return { rid: room.onSale.rid, items: hashes.slice(chosen.length).map(() => gone) };
     },
     'tambola/cancelTickets.php': ({ account, fields }) => {
-      enter(fields.tid).cancel(account, fields.rid);
+      existingRoom(fields.tid).cancel(account, fields.rid);
       return done;
     },
 
     'tambola/extraBet.php': ({ account, fields }) => {
-      const room = enter(fields.tid);
+      const room = existingRoom(fields.tid);
       const { ball, cents } = room.reveal(buyer(account, fields.ucid), fields.rid);
       return { ball, winAmount: room.money(account, cents) };
     },
     'tambola/giveup.php': ({ account, fields }) => {
-      const chance = enter(fields.tid).chanceOf(account);
+      const chance = existingRoom(fields.tid).chanceOf(account);
       if (chance) chance.isOver = true;
       return done;
     },

@@ -9,13 +9,14 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The lists of tournaments, their pages, and the way into one. */
 export function tournaments({ tourneys }: Backend): Endpoints {
-  /** A tournament of the player's clubs; any other is unknown to him. */
-  function find(account: Account, tyid: string | undefined, unknown: number): Directed {
+  /** A tournament of the player's clubs. Any other is refused with this code, as if there were none. */
+  function find(account: Account, tyid: string | undefined, errCode: number): Directed {
     const directed = tourneys.find(tyid);
     if (directed && account.clubs.includes(directed.event.clubId)) return directed;
-    throw new Refusal(unknown, 'There is no such tournament.');
+    throw new Refusal(errCode, 'There is no such tournament.');
   }
 
+  /** A tournament as its page shows it, with the satellites that lead to it. */
   function detail({ event }: Directed, account: Account) {
     const satellites = tourneys.inClub(event.clubId).filter(({ target }) => target === event);
     return detailOf(event, account, satellites);
@@ -42,7 +43,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
     }),
 
     'tourney/getTourneyDetail.php': ({ account, fields }) => {
-      // After a restart of the service, a page of the programme may be the first that is asked for.
+      // `inClub` also puts up the club's programme, which nothing else may have done since the service has started.
       tourneys.inClub(Number(fields.cid));
       const directed = find(account, fields.tyid, 5001);
       if (directed.event.phase === 'over') throw new Refusal(5002, 'This tournament is over.');
@@ -60,6 +61,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       const { clubId, plan } = directed.event;
       directed.enter(account, Number(fields.bullet));
       tourneys.fill(directed);
+      // A tournament that starts when it is full has a successor by then, of which the client is told.
       const isFull = !plan.every && directed.event.phase !== 'open';
       const clone = isFull && tourneys.inClub(clubId).find((event) => event.plan === plan && event.phase === 'open');
       return { errCode: 0, ...(clone && { cloneTYID: clone.tyid }) };

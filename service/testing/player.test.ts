@@ -1,6 +1,8 @@
 // @vitest-environment node
+
 import io from 'socket.io-client';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { GameType } from '../../src/app/GameType';
 import { createService, type Service } from '../app';
 import { logIn } from './player';
 
@@ -11,7 +13,7 @@ beforeAll(async () => {
   service = await createService({ speed: 40 });
   host = `http://localhost:${service.port}`;
   const tables = [...service.world.tables.values()];
-  tableId = tables.find(({ item, bots }) => item.gameID === 1 && item.maxPersons - bots > 3)?.id ?? 0;
+  tableId = tables.find(({ item, bots }) => item.gameID === GameType.Holdem1 && item.maxPersons - bots > 3)?.id ?? 0;
 });
 afterAll(() => service.close());
 
@@ -51,7 +53,7 @@ test('nobody joins with the token of somebody else', async () => {
 });
 
 test('video poker needs no session in its token, but a pass that was made up lets nobody in', async () => {
-  const tid = [...service.world.tables.values()].find(({ gameId }) => gameId === 31)?.id ?? 0;
+  const tid = [...service.world.tables.values()].find(({ gameId }) => gameId === GameType.videoPoker)?.id ?? 0;
   const { token } = await (await logIn(host, 'vic')).ask('getToken.php', { tid, ucid: 1, vs: '', fuv: '' });
   const join = (pass: string) =>
     new Promise((resolve) => {

@@ -8,7 +8,7 @@ import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
 import type { TableToken } from '../../src/wire/tableSocket';
 
 /**
- * A player without a screen: logs in like everybody, joins a table and plays by a function. For tests, and to fill a
+ * A player without a screen, who logs in like everybody, joins a table and plays by a function: for tests, and to fill a
  * seat while somebody looks at the client.
  *
  *     const ann = await logIn('http://localhost:8080', 'ann');
@@ -24,13 +24,13 @@ export interface Player {
 }
 
 export interface Play {
-  /** Answers the own turn; without an answer the time runs out. */
+  /** Returns the player's bet when it is his turn; without one his time runs out. */
   turn?: (poll: PollPlayer, table: TablePlayer) => BetCommand | undefined;
   /** Hears everything that the table says. */
   hear?: (event: string, args: unknown[], table: TablePlayer) => void;
 }
 
-/** Hold'em and its kin, and the tables with a banker; other events can be listed here when they are played. */
+/** The events that `wait` knows: those of hold'em and its kin, and of the tables with a banker. */
 type Events = HoldemEvents & Omit<BankerEvents<Card>, keyof HoldemEvents>;
 
 export interface TablePlayer {
@@ -39,7 +39,7 @@ export interface TablePlayer {
   /** What the table has said so far. */
   heard: { event: string; args: unknown[] }[];
   /** Resolves with what came with an event: the last one that fits, or the next. */
-  wait<Name extends keyof Events>(event: Name, isIt?: (...args: Events[Name]) => boolean): Promise<Events[Name]>;
+  wait<Name extends keyof Events>(event: Name, fits?: (...args: Events[Name]) => boolean): Promise<Events[Name]>;
   send(event: string, ...args: unknown[]): void;
   /** Buys in with the least amount unless told otherwise; resolves on the seat. */
   sitDown(seatId: SeatId, amount?: number): Promise<void>;
@@ -47,6 +47,9 @@ export interface TablePlayer {
   drop(): void;
   leave(): void;
 }
+
+/** The codes with which a table lets a player in: for the first time, and again. */
+const JOINED = ['00-04-000', '00-04-001'];
 
 export async function logIn(host: string, name: string, clubId = 1): Promise<Player> {
   let _sessid = '';
@@ -85,11 +88,11 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
   const table: TablePlayer = {
     token,
     heard,
-    wait: (event, isIt = () => true) =>
+    wait: (event, fits = () => true) =>
       new Promise((resolve) => {
         const look = () => {
           type Args = Events[typeof event];
-          const found = heard.findLast((said) => said.event === event && isIt(...(said.args as Args)));
+          const found = heard.findLast((said) => said.event === event && fits(...(said.args as Args)));
           if (!found) return;
           waiting.delete(look);
           resolve(found.args as Args);
@@ -124,7 +127,7 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
     },
   };
 
-  // This version of the library has no listener for all events.
+  // This version of the library has no listener for all events, so the socket's own handler is replaced.
   const wire = socket as unknown as { onevent(packet: { data: [string, ...unknown[]] }): void };
   wire.onevent = ({ data: [event, ...args] }) => {
     heard.push({ event, args });
@@ -143,6 +146,6 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
   const rebuild = token.isResit ? 1 : 0;
   table.send('joinTable', tid, { ...token, tableId: tid, ucid: clubId, rebuild, _sessid });
   const [{ code }] = await table.wait('joinResult');
-  if (code !== '00-04-000' && code !== '00-04-001') throw new Error(`joinTable: ${code}`);
+  if (!JOINED.includes(code)) throw new Error(`joinTable: ${code}`);
   return table;
 }

@@ -15,6 +15,7 @@ import {
 import { createFloor, type House } from './floor';
 import { entrantsAt, levelOf, serveBullets, tellEnd, voiceOf } from './host';
 import { drawPrize, sharePlaces } from './payouts';
+import { kinds } from './plans';
 import { award, register } from './register';
 
 /** The seconds for which the players sit at their tables before the start. */
@@ -51,7 +52,7 @@ export function direct(event: Event, house: House) {
     event.phase = 'seating';
     event.startsAt = Date.now() + seconds * 1000;
     event.isClosed = !plan.lateLevels;
-    if (plan.type === 3) event.guarantee = drawPrize(plan.buyIn, event.random);
+    if (plan.type === kinds.spng) event.guarantee = drawPrize(plan.buyIn, event.random);
     floor.seatAll();
     clock.afterReal(seconds, () => {
       event.phase = 'running';
@@ -204,7 +205,7 @@ export function direct(event: Event, house: House) {
 
   function markFinalTable(): void {
     const [table, other] = event.tables;
-    if (!table || other || table.isFinal || plan.type !== 2 || !event.isClosed) return;
+    if (!table || other || table.isFinal || plan.type !== kinds.mtt || !event.isClosed) return;
     table.isFinal = true;
     giveTimeChips(plan.timeChips?.finalTable ?? 0);
   }
@@ -243,4 +244,5 @@ export function direct(event: Event, house: House) {
 }
 
 export type Fate = 'move' | 'broke' | 'out' | 'win';
+/** A tournament, and what can be done to it from outside. */
 export type Directed = ReturnType<typeof direct>;

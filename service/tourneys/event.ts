@@ -5,7 +5,7 @@ import type { Clock } from '../tables/room/clock';
 import type { Room, Seat } from '../tables/room/room';
 import type { World } from '../world';
 import { type Prize, prizesOf } from './payouts';
-import { type Plan, ticketOf } from './plans';
+import { kinds, type Plan, ticketOf } from './plans';
 
 /** One tournament, from its announcement to the last prize. */
 export interface Event {
@@ -87,7 +87,7 @@ export const seatsOf = ({ room }: EventTable) => room.seats.filter((seat) => sea
 export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.room.dealer.isPlaying);
 
 /** What the players have paid in; a drawn tournament pays its draw instead. */
-export const poolOf = (event: Event) => (event.plan.type === 3 ? 0 : entriesOf(event) * event.plan.buyIn);
+export const poolOf = (event: Event) => (event.plan.type === kinds.spng ? 0 : entriesOf(event) * event.plan.buyIn);
 
 export function prizesIn(event: Event): Prize[] {
   const { plan, guarantee } = event;

@@ -2,6 +2,12 @@ import { GameType } from '../../src/app/GameType';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
 
+/**
+ * The numbers of the kinds of tournaments: "sng" begins when it is full, "mtt" at its time, and "spng" is an "sng" whose
+ * prize is drawn.
+ */
+export const kinds = { sng: 1, mtt: 2, spng: 3 } as const;
+
 /** The rules of a kind of tournament. Its minutes are the game's: `speed` shortens them. */
 export interface Plan {
   name: string;
@@ -42,7 +48,7 @@ const timeChips = { first: 2, seconds: 15, everyLevels: 3, finalTable: 1, most: 
 
 const cup: Plan = {
   name: 'Quick Cup',
-  type: 2,
+  type: kinds.mtt,
   gameId: GameType.Holdem1,
   currency: 'USD',
   buyIn: 100,
@@ -87,12 +93,19 @@ const grand: Plan = {
   hasPast: false,
 };
 
-const sitAndGo: Plan = { ...plain, type: 1, reEntries: 0, lateLevels: 0, breaks: undefined, every: undefined };
+const sitAndGo: Plan = {
+  ...plain,
+  type: kinds.sng,
+  reEntries: 0,
+  lateLevels: 0,
+  breaks: undefined,
+  every: undefined,
+};
 
 const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
   ...sitAndGo,
   name,
-  type: 3,
+  type: kinds.spng,
   gameId,
   currency: 'IDR',
   buyIn,

@@ -20,7 +20,7 @@ import {
 } from './event';
 import { levelOf } from './host';
 import { greatestDraw, shares } from './payouts';
-import { feeAt, modeOf, ticketOf } from './plans';
+import { feeAt, kinds, modeOf, ticketOf } from './plans';
 import { entriesLeft, lastCall } from './register';
 
 /* A tournament as the client hears of it. Many numbers go out as text, as servers send them. */
@@ -60,7 +60,7 @@ export function listed(event: Event, account: Account): Tourney {
     speed: String(plan.speed),
     gtdPrizeAmt: String(event.guarantee),
     totalPool: String(poolOf(event)),
-    ...(plan.type === 3 && { maxPrize: plan.buyIn * greatestDraw }),
+    ...(plan.type === kinds.spng && { maxPrize: plan.buyIn * greatestDraw }),
     isSatellite: plan.target ? 1 : 0,
     satTicketAmt: plan.target ? ticketOf(plan.target) : 0,
     entries: entriesOf(event),
@@ -117,7 +117,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     })),
     targetTourneyID: String(target?.tyid ?? 0),
     targetTourneyName: target?.plan.name ?? '',
-    targetTourneyType: target?.plan.type ?? 2,
+    targetTourneyType: target?.plan.type ?? kinds.mtt,
     liveVideo: '0',
   };
 }

@@ -20,8 +20,10 @@ const GAP = 4;
 /** Half the height of a seat's label, which covers no card. */
 const HALF_LABEL = 18;
 
+/** The points of a hand in words: "1 pt", "7 pts". */
 export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
 
+/** What a seat shows of the round besides its bets and wins. */
 export interface SeatShow<P> {
   /** The cards that the seat shows; undefined stands for one that the player has yet to look at. */
   cards: readonly (P | undefined)[];
@@ -68,7 +70,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
   }
 
-  /** Moves the cards up and back. They are open already, and show in this way that it is their turn. */
+  /** Moves the player's own cards, which he sees already, up and back when it is their turn to be shown. */
   async bow(steps: Steps): Promise<void> {
     const { y } = this.frmShowCard;
     await steps.run(9 * FRAME, (p) => {

@@ -138,7 +138,9 @@ test('poker pot: cut after any event, the round ends the same', async () => {
 });
 
 test('at a table with cents and a terse server, the wallets are the server’s to the cent', async () => {
-  const trial = openTrial(({ item, rules }) => item.gameID === 16 && rules.decimal > 0, { bots: true });
+  const trial = openTrial(({ item, rules }) => item.gameID === GameType.BankerPoker && rules.decimal > 0, {
+    bots: true,
+  });
   const { room, world } = trial;
   world.isTerse = true;
   const { person } = trial.enter('ann');

@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import type { PlaceId } from '../ingame/Config/seatPositions';
 
+/** The places of the chips in front of the seats. */
 interface ChipsLayout {
   scale: number;
   /** The greatest width of an amount. */
@@ -12,7 +13,10 @@ interface ChipsLayout {
   heights: { top: number; side: number; [place: PlaceId]: number | undefined };
 }
 
-/** Where the parts of a card table stand on the phone canvas (1080 × 1920). */
+/**
+ * Where the parts of a card table stand on the phone canvas (1080 × 1920). What is called "collapsed" is for a table that
+ * shares the canvas with others, each in its quadrant.
+ */
 const phone = {
   /**
    * The lower end of the boxes in which bets are made. They fill the room between the seats; in a quadrant, the whole
@@ -23,9 +27,11 @@ const phone = {
   /** The box for players who have no bet to make. It takes the place of the board, so that all bets can be seen. */
   infoBox: { scale: 0.9, bottom: 926 },
   collapsedInfoBox: { scale: 1, bottom: 936 },
+  /** The boxes to tick: one repeats the last bet, the other gives up the side bet. */
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /** The heights of the deal's countdown: above the board, above the pot, and above the cards that are being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
+  /** The one pot at tables without a banker. The total above it, for which `potPosY` is, doesn't show there. */
   pot: { currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
   /** The chips in front of the seats, which leave the board free. In a quadrant their amounts have to be read, too. */
   bets: { scale: 1, room: 190, heights: { top: 296, side: 90, s1: -62, s2: 45, s5: 30, s6: 120 } } as ChipsLayout,

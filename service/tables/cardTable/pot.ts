@@ -1,3 +1,4 @@
+import { GameType } from '../../../src/app/GameType';
 import type { Card } from '../../../src/wire/basics';
 import type { PotEvents } from '../../../src/wire/cardTable';
 import type { Betting, CardTable } from './cardTable';
@@ -46,7 +47,7 @@ export function openPot({ room, fee }: CardTable): Betting {
           seat.wallet += win;
           const winFinal = room.toAmount(win - stake);
           // A loser's `win` is 0 at ceme pot. At poker pot 0 counts as a win, so it is what he has lost.
-          const lost = room.table.gameId === 12 ? 0 : winFinal;
+          const lost = room.table.gameId === GameType.PotCeme ? 0 : winFinal;
           return [seatId, { said: { win: win ? room.toAmount(win) : lost, winFinal }, written: { win: winFinal } }];
         }),
       );

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import type { Seats } from '../../../src/wire/cardTable';
 import { type Guest, openTrial, wealth } from '../trial';
 import type { Result } from './qqRound';
 import { readTiles } from './tiles';
 
 const open = (name: string, bots = false) =>
-  openTrial(({ item }) => item.gameID === 15 && item.name.includes(name), { bots });
+  openTrial(({ item }) => item.gameID === GameType.DominoQQ && item.name.includes(name), { bots });
 
 test.each(['', 'Cents'])('bots play %s: every hand ends, and each chip is where the table shows it', (name) => {
   const trial = open(name, true);

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import { type Guest, openTrial } from '../trial';
 import { modeOf, outcome, payOut } from './rules';
 
@@ -26,7 +27,7 @@ test('a short bank pays the best cards first, also from what the losers bring', 
 
 /** Opens a round with bets: Ann has the bank for 1,000 of her 2,000; Bob has bet 10. */
 function withBets() {
-  const trial = openTrial(({ gameId }) => gameId === 4);
+  const trial = openTrial(({ gameId }) => gameId === GameType.ggniu);
   const [ann, bob] = ['ann', 'bob'].map((name) => trial.enter(name)) as [Guest, Guest];
   const until = (event: string) => {
     const from = bob.heard.length;
@@ -88,7 +89,7 @@ test('a banker who leaves voids the bets, unless he has accepted them', () => {
 });
 
 test('bots bid, bet and chat for many rounds, and no chip is lost', () => {
-  const { room, enter, world } = openTrial(({ gameId }) => gameId === 4, { bots: true });
+  const { room, enter, world } = openTrial(({ gameId }) => gameId === GameType.ggniu, { bots: true });
   const ann = enter('ann');
   const count = (event: string) => ann.heard.filter((said) => said.event === event).length;
   const beyondPurses = () => {

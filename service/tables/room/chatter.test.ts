@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import { openTrial } from '../trial';
 import { statisticsOf } from './statistics';
 
 function twoAt(isVIP: 0 | 1) {
-  const trial = openTrial(({ item, gameId }) => gameId === 1 && item.isVIP === isVIP);
+  const trial = openTrial(({ item, gameId }) => gameId === GameType.Holdem1 && item.isVIP === isVIP);
   const [ann, ben] = [trial.enter('ann'), trial.enter('ben')];
   ann.sit(0);
   ben.sit(1);

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import { type Guest, openTrial, type Trial } from '../trial';
 
 let trial: Trial;
 beforeEach(() => {
-  trial = openTrial(({ item }) => item.gameID === 1 && item.forcedBet === '10/20' && item.maxPersons === 9);
+  trial = openTrial(
+    ({ item }) => item.gameID === GameType.Holdem1 && item.forcedBet === '10/20' && item.maxPersons === 9,
+  );
 });
 
 const purse = ({ account }: Guest) => trial.world.credit(account, 1);

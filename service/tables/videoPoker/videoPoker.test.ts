@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import { readCards } from '../room/cards';
 import { openTrial } from '../trial';
 import { handOf, worthHolding } from './hands';
@@ -15,7 +16,7 @@ test.each([
 
 /** Deals Ann, who has 10,000, two pair at five units of 10; a third eight comes next. */
 function dealt() {
-  const trial = openTrial(({ gameId, rules }) => gameId === 31 && rules.forcedBet === 10);
+  const trial = openTrial(({ gameId, rules }) => gameId === GameType.videoPoker && rules.forcedBet === 10);
   const ann = trial.enter('ann');
   trial.room.stacked = readCards('8S 8H 4C 4D KS 8D');
   ann.send('actionDeal', { multiplier: 5 });

@@ -33,20 +33,20 @@ function build(root: HTMLElement) {
   const again = form.find('#registerCfmPassword');
   const accepted = form.find('#registerCheckbox');
   const mark = nameCheck(name);
-  const reach = addressFields(form);
+  const contact = addressFields(form);
   form.find('#registerFacebookBtn').onclick = () => void $app.socialLogin();
 
   form.onSubmit(async () => {
-    const [acc, address] = [name.value, reach.address()];
+    const [acc, address] = [name.value, contact.address()];
     const isFine = form.passes([
       [acc, name],
-      [address.phone || address.email, reach.field()],
-      ...filled(password, again, reach.captcha),
+      [address.phone || address.email, contact.field()],
+      ...filled(password, again, contact.captcha),
       [accepted.checked, accepted],
     ]);
     if (!isFine) return;
-    const account = { ...address, acc, pwd: password.value, cPwd: again.value, captcha: reach.captcha.value };
-    if (!(await ajaxJsonp('register.php', account, reach.asking))) return;
+    const account = { ...address, acc, pwd: password.value, cPwd: again.value, captcha: contact.captcha.value };
+    if (!(await ajaxJsonp('register.php', account, contact.asking))) return;
 
     store.set('loginUser', { acc });
     if (address.authType) {
@@ -64,7 +64,7 @@ function build(root: HTMLElement) {
 
   return {
     reset() {
-      reach.reset();
+      contact.reset();
       mark.clear();
     },
   };

@@ -15,25 +15,26 @@ export async function reset_pswd(): Promise<void> {
 
 function build(root: HTMLElement) {
   const form = formOf(root);
-  const reach = addressFields(form);
+  const contact = addressFields(form);
 
   form.onSubmit(async () => {
-    const address = reach.address();
-    const isGiven = address.authType ? address.phone : isEmail(address.email);
-    if (!form.passes([[isGiven, reach.field()], ...filled(reach.captcha)], 'error')) return;
-    const request = { ...address, captcha: reach.captcha.value };
-    const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', reach.asking));
+    const address = contact.address();
+    const isMobile = address.authType === 1;
+    const isGiven = isMobile ? address.phone : isEmail(address.email);
+    if (!form.passes([[isGiven, contact.field()], ...filled(contact.captcha)], 'error')) return;
+    const request = { ...address, captcha: contact.captcha.value };
+    const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', contact.asking));
     if (!reply) return;
-    if (address.authType) {
+    if (isMobile) {
       textedTo.reset = address;
-      reach.captcha.value = '';
+      contact.captcha.value = '';
       location.hash = '#/lb_resetpw_setnew';
     } else showNotice({ msg: reply.msg ?? '', class: 'success' });
   });
-  return reach;
+  return contact;
 }
 
-/** The page for the new password, with the code that was texted. */
+/** The page on which the player enters the code that was texted to him, and a new password. */
 export async function lb_resetpw_setnew(): Promise<void> {
   const address = textedTo.reset;
   if (!address) return location.replace('#/home');

@@ -33,7 +33,7 @@ export async function club_statement_detail(cid: string, date: string, week: str
 
 /** The number under which the report of a day counts all tournaments as one game. */
 const TOURNAMENTS = 888;
-/** The kind of a tournament's entries that is not listed. */
+/** The `betType` of those entries of a tournament that the page leaves out. */
 const UNLISTED = 2;
 
 /** The panels in their order, each with the number of its game and the text key of its title. */
@@ -61,15 +61,15 @@ const PANELS: [gameId: number, title: string][] = [
 ];
 
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
-  const of = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
+  const ofGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);
   const entries = listOf(tourneys).filter((entry) => entry && Number(entry.betType) !== UNLISTED);
   const panels = PANELS.flatMap(([gameId, title]) => {
-    const rows = gameId === TOURNAMENTS ? entries.map(tourneyRow) : of(gameId, items).map(tableRow);
+    const rows = gameId === TOURNAMENTS ? entries.map(tourneyRow) : ofGame(gameId, items).map(tableRow);
     if (!rows.length) return [];
-    const heading = make('summary', '', translate(title, 'upper'), dayAmount(of(gameId, games)[0]?.result));
+    const heading = make('summary', '', translate(title, 'upper'), dayAmount(ofGame(gameId, games)[0]?.result));
     const panel = make('details', 'day-panel', heading, make('ul', '', ...rows));
-    // Of panels with one name, the browser keeps one open.
+    // The browser keeps only one panel open among those that share a name.
     panel.setAttribute('name', 'statementDay');
     return [panel];
   });

@@ -5,7 +5,7 @@ import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang }
 import { abbrNum, checkNumCommas, commasToNumber, roundDownFixed } from '../../app/texts/numbers';
 import { cap, isChinese, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure, medalOf } from '../../rounds/figures';
-import { getGameName, getPrize, getSpeed } from '../../tourney/words/format';
+import { getGameName, getPrize, getSpeed, getTypeName } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
 import { GEMS, nameOf, readTime, shortened, smallText } from './words';
 
@@ -58,7 +58,7 @@ export function tourneyRow(entry: Entry): HTMLElement {
   const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = entry;
   const game = getGameName(gameID);
   const tags = [
-    make('span', 'pill', upper(Number(tyType) === 1 ? 'sng' : 'mtt')),
+    make('span', 'pill', upper(getTypeName(tyType) === 'sng' ? 'sng' : 'mtt')),
     make('span', `pill ${game.class}`, upper(game.shortName)),
     make('span', 'pill gold', translate(getPrize({ ...entry, tbExRate: 1, userExRate: 1 }).name)),
     ...(Number(speed) ? [make('span', 'pill', cap(getSpeed(speed)))] : []),

@@ -8,6 +8,7 @@ import type { Login, PartnerLaunch } from '../contracts/shell';
 import { showDlgCommon, yesnoBox } from '../dialogs/dialogs';
 import { showNotice } from '../dialogs/notices';
 import { isSet } from '../flags';
+import { isGame } from '../GameType';
 import { getGuid } from '../helpers';
 import { sameId } from '../ids';
 import { pushToken } from '../nativeShell';
@@ -246,6 +247,6 @@ const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/
 
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
   if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || 1}`;
-  if (!Number(gid) || gid === '51') return `#/gamelist/${club || 1}`;
+  if (!Number(gid) || isGame(gid, 'LudoKing')) return `#/gamelist/${club || 1}`;
   return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
 }

@@ -54,7 +54,9 @@ test.each<[string, GameId, isTerse: boolean]>([
 
 /** The player has to call a bet. `greet` tells him all of it once more. */
 async function facingBet() {
-  const { room, enter } = openTrial(({ item }) => item.gameID === 1 && item.maxPersons > 5, { bots: true });
+  const { room, enter } = openTrial(({ item }) => item.gameID === GameType.Holdem1 && item.maxPersons > 5, {
+    bots: true,
+  });
   const { person, sit, send } = enter('ann');
   const sitting = await open(1, person.account.uid, room.seats.length);
   const { table } = sitting;

@@ -4,13 +4,14 @@ import type { HoldemEvents } from '../../wire/holdem';
 import { g } from '../canvas/g';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** The time after which bullets and time chips take turns, where there are both. */
+/** The time for which a badge shows the bullets, then the time chips, in a tournament that has both. */
 const TURNS_MS = 3000;
 const FRAME_SIZE = { width: 120, height: 50 };
 
+/** What a badge counts: the stacks of chips that a player may still take (bullets), or the chips that buy him time. */
 type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
 
-/** Shows at each photo the bullets or the time chips that the player has left. */
+/** Puts a badge at each photo, with the number of bullets or time chips that the player has left. */
 export function makeBadges(table: SeatedTable): void {
   const badges = table.users.map((view) => ({ view, badge: view.frmPhoto.addChild(new Badge()) }));
   let isTimeChips = false;
@@ -28,13 +29,13 @@ export function makeBadges(table: SeatedTable): void {
     },
   });
 
-  // The table turns, players come and go, and the own buttons take the photo's place.
+  // A badge can change with every frame: the table turns, players come and go, and buttons take the place of a photo.
   table.scope.onFrame(() => {
     const stock =
       isTimeChips && (isTimeChipsTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
     for (const { view, badge } of badges) {
       const seat = table.seats.list[view.seatId];
-      // A player who sits out has that mark in its place.
+      // The mark of a player who sits out stands where his badge would be.
       const count = stock && !seat?.isSitOut ? seat?.[stock] : undefined;
       badge.visible = count !== undefined && !(view.seatId === table.selfSeatId && table.isSelfTurn);
       badge.position.copyFrom(view.seatPosition.bulletPos);

@@ -4,7 +4,7 @@ import { countDown } from '../../app/countDown';
 import { fancyTimeFormat } from '../../app/texts/dates';
 import { checkNumCommas, roundDown } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
-import { timeOf } from '../../tourney/words/format';
+import { getTypeName, timeOf } from '../../tourney/words/format';
 import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { Skeleton } from '../canvas/Skeleton';
@@ -21,7 +21,8 @@ const SETTLING_MS = 30_000;
 /** The box on the felt before the start and in a break. The game's own box gives way to it. */
 export function makeWaiting(table: SeatedTable) {
   const frame = new WaitingFrame();
-  const draw = table.tourneyType === 3 ? new PrizeDraw(table.playerMoved?.gtdPrizeAmt ?? 0) : undefined;
+  const draw =
+    getTypeName(table.tourneyType) === 'spng' ? new PrizeDraw(table.playerMoved?.gtdPrizeAmt ?? 0) : undefined;
   table.toFront(draw ? [frame, draw] : [frame]);
   const startsAt = Number(table.playerMoved?.tourneyTime ?? timeOf(table.tourneyTime));
   const secondsTo = (time: number) => (time - $app.getCurrentTime()) / 1000;

@@ -36,9 +36,10 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
   return element;
 }
 
-/** Rules that a player wants to know before he sits down. */
+/** The rules that a player wants to know before he sits down: the table's fields, and their labels. */
 const MARKS = { isInsurance: 'insurance', isCSD: 'CSD', isVIP: 'VIP', checkGPS: 'GPS', liveVideo: '! LIVE' } as const;
 
+/** A row of the list, which shows a table and opens it. */
 function makeRow() {
   const [stake, label, name, extra, limits] = [make('b'), make('small'), make('b'), make('small'), make('small')];
   const [marks, players, time, number] = [make('span', 'marks'), make('b'), make('small'), make('small')];

@@ -7,6 +7,7 @@ interface Pattern {
   title: string;
   /** The text key of the prize's name. */
   name: string;
+  /** The condition on which a ticket wins the prize. */
   rule: string;
   /** The share of the pool in per cent. */
   share: number;

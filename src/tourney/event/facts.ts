@@ -46,7 +46,12 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
   const redeemed = fillPlain(translate('To redeem by start of level (+qty+)'), { qty: tourney.redeemAllBullets });
   const targetRow = () => [
     make('span', 'target', targetTourneyName),
-    make('span', 'pills', pill(`#${target}`), pill(upper(Number(tourney.targetTourneyType) === 1 ? 'sng' : 'mtt'))),
+    make(
+      'span',
+      'pills',
+      pill(`#${target}`),
+      pill(upper(getTypeName(tourney.targetTourneyType) === 'sng' ? 'sng' : 'mtt')),
+    ),
     hasLinks ? link(target, isOver(tourney)) : '',
   ];
   return [

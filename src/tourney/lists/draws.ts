@@ -14,19 +14,21 @@ import { ask } from '../parts/ask';
 import { button, icon } from '../parts/pieces';
 import { setTableBg } from '../words/rows';
 
-/* Tournaments whose prize is drawn: a card in the list, and a pop-up that registers at once. */
+/* Tournaments whose prize is drawn by lot: a card in the list, and a pop-up that registers at once. */
 
-/** The picture of a drawn tournament. The dearest have that of those below them. */
+/** The background of a tournament's card or, with the prefix "p", of its pop-up: the dearer, the finer. */
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
 const money = (amount: string, { tbExCode = '' }: Tourney) =>
   tbExCode === 'USD' ? `$${amount}` : `${tbExCode} ${amount}`;
 
+/** A label and an amount, with the same amount in the player's own currency below it if `local` is given. */
 function figure(className: string, label: string, amount: string, local: string | false): HTMLElement {
   return make('span', className, make('small', '', label), make('b', '', amount), make('span', 'local', local || ''));
 }
 
+/** The buy-in and the greatest prize; with `isLocal` in the player's own currency as well. */
 function figures(tourney: Tourney, isLocal: boolean) {
   const { buyIn, maxPrize = 0, userExCode } = tourney;
   const own = (amount: string) => isLocal && `${userExCode} ≈ ${amount}`;
@@ -46,6 +48,7 @@ function figures(tourney: Tourney, isLocal: boolean) {
   };
 }
 
+/** The card that stands in the list for a tournament whose prize is drawn by lot. */
 export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
   const { cost, prize } = figures(tourney, isForeign(tourney));
   const name = make('span', 'name', make('i', flagOf(tourney.tbExCode)), make('b', '', tourney.name));
@@ -62,23 +65,26 @@ export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
   return card;
 }
 
-/** Resolves with the server's answer when the player has registered or unregistered. */
+/**
+ * Opens the pop-up in which the player registers for a tournament whose prize is drawn by lot, or unregisters. Resolves
+ * with the server's answer, or with undefined when he has closed it.
+ */
 export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefined> {
   const address = location.hash;
   const tourney = await withProgress($app.gameList.getTourneyDetail(tyid));
   if (!tourney) return undefined;
   const { tbExCode, userExCode } = tourney;
-  const isOther = userExCode !== undefined && tbExCode !== userExCode;
+  const hasOtherCurrency = userExCode !== undefined && tbExCode !== userExCode;
   const credit = $app.clubInfo.getClubInfoById(currentClub())?.credit ?? 0;
   const whole = (amount: number) => checkNumCommas(roundDown(amount, 0));
-  const there = isOther ? inTableCurrency(credit, tourney) : credit;
-  const { cost, prize } = figures(tourney, isOther);
+  const tableCredit = hasOtherCurrency ? inTableCurrency(credit, tourney) : credit;
+  const { cost, prize } = figures(tourney, hasOtherCurrency);
   prize.style.backgroundImage = picture(tourney, 'p');
   const balance = figure(
     '',
     upper('current balance'),
-    money(whole(there), tourney),
-    isOther && `${userExCode} ≈ ${whole(credit)}`,
+    money(whole(tableCredit), tourney),
+    hasOtherCurrency && `${userExCode} ≈ ${whole(credit)}`,
   );
   const note = exchangeRate(tourney) === 1 ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
   const body = make('div', 'draw-offer', prize, cost, balance, note);

@@ -22,6 +22,7 @@ import { drawCard, offerDraw } from './draws';
 type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
 
 const isBeforeStart = ({ stage }: Tourney) => stage < 2;
+/** Whether a tournament belongs in a tab. Those that are over come from a request of their own. */
 const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
   joined: (tourney) => Number(tourney.joinStatus) === 1 && isBeforeStart(tourney),
   upcoming: (tourney) => Number(tourney.joinStatus) === 0 && isBeforeStart(tourney),
@@ -29,12 +30,12 @@ const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
   completed: () => true,
 };
 
-/** The time that the list needs to have the tournament that takes the place of a full one. */
+/** The time after which the server lists the tournament that takes the place of a full one. */
 const CLONE_MS = 2000;
 
 /**
- * The tournaments of a game's tile, by currency, for one visit. With `openEvent` it stands beside the tables: it has no
- * tabs, and an event opens there.
+ * The page of tournaments that a game's tile in the lobby leads to, with tabs and a filter by currency. With `openEvent`
+ * the list stands beside the tables: it has no tabs, and `openEvent` opens a tournament there.
  */
 export function tourneyList(
   { gid, tourneyType, title: name }: LobbyGameTile,
@@ -50,6 +51,7 @@ export function tourneyList(
   let currency = ALL;
   /** The tournaments that are not over, for the numbers on the tabs. */
   let current: Tourney[] = [];
+  /** The currencies of the tournaments in the tab. */
   let codes: (string | undefined)[] = [];
 
   const bar = make('ul', 'currency-bar side-scroll');
@@ -71,15 +73,15 @@ export function tourneyList(
   });
   const [week, list] = [make('div'), make('div', 'list')];
 
-  /** The list, which asks for one day, or for whatever is not over. */
+  /** The list, which asks for the tournaments of one day, or with an empty date for those that are not over. */
   const area = answerArea<string, Tourney[]>(list, request, draw);
 
   async function request(date: string): Promise<Tourney[] | undefined> {
-    const of = { gid, aof: 0, cid: currentClub(), type };
-    const wish = openEvent ? { status: 'upcoming', title: name } : isTabChosen ? { status: tab } : {};
+    const game = { gid, aof: 0, cid: currentClub(), type };
+    const filter = openEvent ? { status: 'upcoming', title: name } : isTabChosen ? { status: tab } : {};
     const all = await (date
       ? $app.gameList.getTourneyByDate(date)
-      : $app.gameList.getTournamentsByGID({ ...of, ...wish }));
+      : $app.gameList.getTournamentsByGID({ ...game, ...filter }));
     const mine = all?.filter((tourney) => Number(tourney.type) === type && Number(tourney.gameID ?? gid) === gid);
     if (mine && !date) current = mine;
     return mine;

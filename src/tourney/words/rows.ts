@@ -54,5 +54,5 @@ export const marksOf = (tourney: Tourney) => [
   `speed ${tourney.speed}`,
 ];
 
-/** The picture of a drawn tournament, 0 to 4: the dearer, the finer. */
+/** The number of the picture for a tournament whose prize is drawn by lot, 0 to 4: the dearer, the finer. */
 export const setTableBg = (buyIn: number) => [5000, 10_000, 20_000, 40_000].filter((limit) => buyIn > limit).length;

@@ -9,10 +9,10 @@ import { amountText, localAmountText, type TableMoney } from '../money';
 import { jackpotLayout } from './layout';
 import { chip, empty, row, ticket } from './parts';
 
-/** What a player can subscribe to: one of the three tiers, or the tickets. */
+/** What a player can stake on the jackpot in each hand: the amount of one of the three tiers, or tickets. */
 export type Subscription = 0 | 1 | 2 | 'tickets';
 
-/** What there is to choose from, and what is chosen. */
+/** The subscriptions that the panel offers, and the one that the player has chosen. */
 export interface Menu {
   tiers: readonly Amount[];
   /** How many tickets a hand costs; 0 when the table takes none. */
