@@ -6,17 +6,20 @@ import { eventView } from '../event/eventView';
 
 export { tourneyList } from '../lists/tourneyList';
 
-/** An event in the add-game panel: the player registers without leaving his tables, for the club of the one he came from. */
+/**
+ * An event in the add-game panel, which lists those of the current club. The player registers without leaving his tables,
+ * for the club of the one he came from.
+ */
 export function eventBesideTables(
   tyid: Id,
   scope: Scope,
   host: { setTitle(name: string): void; close(): void },
 ): HTMLElement {
-  const cid = $app.thisTable?.clubId ?? currentClub();
+  const cid = currentClub();
   return eventView(tyid, scope, {
     cid,
     isAtTable: true,
-    entry: { ucid: cid },
+    entry: { ucid: $app.thisTable?.clubId ?? cid },
     onAnswer: host.close,
     onDetail: ({ tourney }) => host.setTitle(tourney.name ?? ''),
   }).element;
