@@ -11,6 +11,7 @@ import { atHome, lobbyRoute } from './pages/screens';
 import { withoutBlanks } from './plainly';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
+import { MAINTENANCE } from './texts/numberedKeys';
 import { getDefaultLanguage, getErrorText, translate } from './texts/texts';
 
 /** The longest waits for an answer, and for a place at a table. */
@@ -92,7 +93,7 @@ function tellMaintenance(endpoint: Endpoint, silent = false): void {
   if (!isPlaying) openMaintenancePage();
   else if (!silent && !(isMaintenanceTold && BY_ITSELF.includes(endpoint))) {
     isMaintenanceTold = true;
-    showNotice({ msg: 'ST_03160', duration: 'slow', class: 'warn' });
+    showNotice({ msg: MAINTENANCE, duration: 'slow', class: 'warn' });
   }
 }
 

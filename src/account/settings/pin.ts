@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { finder } from '../../app/pages/elements';
+import { NOT_AVAILABLE } from '../../app/texts/numberedKeys';
 import { writeCredits } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
@@ -32,6 +33,6 @@ function build(root: HTMLElement) {
     key.onclick = () => press(key.getAttribute('num') ?? '');
   find('.backspace-box').onclick = () => press('Backspace');
   find('.pin-logout').onclick = () => $app.logout(true, 'verifyPin');
-  find('.pin-submit').onclick = () => showNotice({ msg: 'LB_03309', class: 'warn' });
+  find('.pin-submit').onclick = () => showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
   return { press, clear: () => show('') };
 }

@@ -7,6 +7,33 @@ import { cardsPicture } from '../../rounds/rows';
 
 type Detail = RoundPlayer['detail'];
 
+/** The keys of the texts for mini-games. They are numbers, and each name here tells what its text says. */
+const TEXTS = {
+  waitForResult: 'LB_03382',
+  big: 'LB_03207',
+  small: 'LB_03208',
+  odd: 'LB_03210',
+  even: 'LB_03211',
+  high: 'LB_03213',
+  low: 'LB_03214',
+  player: 'LB_03385',
+  banker: 'LB_03386',
+  dragon: 'LB_03431',
+  tiger: 'LB_03432',
+  wins: 'LB_03374',
+  bonus: 'LB_03408',
+  playersHand: 'LB_03442',
+  bankersHand: 'LB_03443',
+  goal: 'LB_03394',
+  goalLeft: 'LB_03396',
+  goalMid: 'LB_03397',
+  goalRight: 'LB_03400',
+  saveLeft: 'LB_03405',
+  saveMid: 'LB_03406',
+  saveRight: 'LB_03407',
+  save: 'LB_03401',
+} as const;
+
 interface Result {
   pictures: HTMLElement[];
   outcome?: string;
@@ -15,7 +42,7 @@ interface Result {
 /** How a round of a mini-game came out. */
 export function miniGameResultBlock(gameId: number, detail: Detail): HTMLElement {
   const balls = listOf(detail.balls);
-  if (!balls.length) return make('li', 'round-middle', translate('LB_03382'));
+  if (!balls.length) return make('li', 'round-middle', translate(TEXTS.waitForResult));
   const { pictures = [], outcome = '' } = GAMES[gameId]?.(balls.map(Number), detail) ?? {};
   return make('li', 'round-middle mini-game', make('div', '', ...pictures), make('b', '', outcome));
 }
@@ -24,30 +51,36 @@ const picture = (name: string) => make('span', `v1-mg-${name}`);
 const named = (name: string, shown: HTMLElement) => make('figure', '', shown, make('figcaption', '', name));
 const cards = (name: string, aliases: readonly Piece[]) => named(name, cardsPicture(aliases, 1));
 
+/** How to show the result of each mini-game, by its number. */
 const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
-  33: ([ball = 0]) => ({ pictures: [picture(`balls_${ball}`)], outcome: cap(ball <= 3 ? 'LB_03208' : 'LB_03207') }),
+  33: bigSmall,
   34: oddEven,
   35: highLow,
-  37: dealtInTurn('LB_03385', 'LB_03386'),
+  37: dealtInTurn(TEXTS.player, TEXTS.banker),
   38: rockPaperScissors,
   39: luckyBall,
   40: goal,
-  41: dealtInTurn('LB_03431', 'LB_03432'),
+  41: dealtInTurn(TEXTS.dragon, TEXTS.tiger),
   42: blackjack,
 };
+
+function bigSmall([ball = 0]: number[]): Result {
+  return { pictures: [picture(`balls_${ball}`)], outcome: cap(ball <= 3 ? TEXTS.small : TEXTS.big) };
+}
 
 function oddEven([ball = 0]: number[]): Result {
   const digits = [...ball.toString(2).padStart(4, '0')];
   const isOdd = digits.filter((digit) => digit === '1').length % 2;
-  return { pictures: digits.map((digit) => picture(`chess_${digit}`)), outcome: cap(isOdd ? 'LB_03210' : 'LB_03211') };
+  return { pictures: digits.map((digit) => picture(`chess_${digit}`)), outcome: cap(isOdd ? TEXTS.odd : TEXTS.even) };
 }
 
 function highLow(dice: number[]): Result {
   const sum = dice.reduce((total, die) => total + die, 0);
-  const outcome = sum === 11 ? '11' : cap(sum > 11 ? 'LB_03213' : 'LB_03214');
+  const outcome = sum === 11 ? '11' : cap(sum > 11 ? TEXTS.high : TEXTS.low);
   return { pictures: dice.map((die) => picture(`dice_${die}`)), outcome };
 }
 
+/** Shows the hands of two sides that are dealt a card each in turn, as in baccarat and dragon tiger. */
 function dealtInTurn(...sides: [string, string]) {
   const handOf = (balls: number[], side: number) => balls.filter((alias, at) => alias > 0 && at % 2 === side);
   return (balls: number[]): Result => ({ pictures: sides.map((name, side) => cards(cap(name), handOf(balls, side))) });
@@ -59,7 +92,7 @@ function rockPaperScissors([first = 0, second = 0]: number[]): Result {
   const pictures = [first, second].map((hand, side) =>
     named(names[side] ?? '', picture(`rps_${hand}${winner === 1 - side ? ' lose-hand' : ''}`)),
   );
-  return { pictures, outcome: winner === undefined ? translate('tie') : `${names[winner]} ${translate('LB_03374')}` };
+  return { pictures, outcome: winner === undefined ? translate('tie') : `${names[winner]} ${translate(TEXTS.wins)}` };
 }
 
 function luckyBall(balls: number[], { luckyNumber }: Detail): Result {
@@ -70,11 +103,20 @@ function luckyBall(balls: number[], { luckyNumber }: Detail): Result {
 }
 
 const SPOTS = ['gleft', 'gmid', 'gright', 'sleft', 'smid', 'sright'];
-const BONUSES = ['LB_03394', 'LB_03396', 'LB_03397', 'LB_03400', 'LB_03405', 'LB_03406', 'LB_03407', 'LB_03401'];
+const BONUSES = [
+  TEXTS.goal,
+  TEXTS.goalLeft,
+  TEXTS.goalMid,
+  TEXTS.goalRight,
+  TEXTS.saveLeft,
+  TEXTS.saveMid,
+  TEXTS.saveRight,
+  TEXTS.save,
+];
 
 function goal([spot = 0]: number[], { bonusType = -1 }: Detail): Result {
   const shot = picture(`goal-${SPOTS[spot - 1]}`);
-  const bonus = `${translate('LB_03408')}: ${translate(BONUSES[Number(bonusType)])}`;
+  const bonus = `${translate(TEXTS.bonus)}: ${translate(BONUSES[Number(bonusType)])}`;
   return { pictures: [Number(bonusType) === -1 ? shot : named(bonus, shot)] };
 }
 
@@ -82,9 +124,9 @@ const JACKPOTS = ['flush', 'straight', 'three of a kind', 'straight flush'];
 
 function blackjack(_: number[], { balls, bonusType }: Detail): Result {
   const [banker = [], player = [], split = []] = listOf(balls).map((hand) => listOf(hand as Piece[]));
-  const own = translate('LB_03442');
+  const own = translate(TEXTS.playersHand);
   const pictures = [
-    cards(translate('LB_03443'), banker),
+    cards(translate(TEXTS.bankersHand), banker),
     ...(split.length ? [cards(`${own} 1`, player), cards(`${own} 2`, split)] : [cards(own, player)]),
   ];
   const bonus = Array.isArray(bonusType) && bonusType.length > 1 ? Number(bonusType[0]) : 0;

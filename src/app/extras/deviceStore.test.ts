@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { NOT_AVAILABLE } from '../texts/numberedKeys';
 import { buyProduct } from './deviceStore';
 
 const told = vi.hoisted(() => vi.fn());
@@ -22,5 +23,5 @@ test.each([
 test('a browser says that it has no store', async () => {
   vi.stubGlobal('nativeShell', undefined);
   expect(await buyProduct('gems100')).toBe(false);
-  expect(told).toHaveBeenLastCalledWith('LB_03309');
+  expect(told).toHaveBeenLastCalledWith(NOT_AVAILABLE);
 });

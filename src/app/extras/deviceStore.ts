@@ -3,12 +3,13 @@ import { withProgress } from '../dialogs/progress';
 import { getOS } from '../helpers';
 import { con } from '../log';
 import { lobbyRoute } from '../pages/screens';
+import { NOT_AVAILABLE } from '../texts/numberedKeys';
 import { bookPurchase } from './gemStore';
 
 /** The store of the device. Only the app has one: elsewhere the player reads so. */
 function deviceStore() {
   const store = globalThis.nativeShell?.store;
-  if (!store) showNotice({ msg: 'LB_03309', class: 'warn' });
+  if (!store) showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
   return store;
 }
 

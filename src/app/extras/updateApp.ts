@@ -3,6 +3,7 @@ import { $app } from '../app';
 import { showNotice } from '../dialogs/notices';
 import { getOS } from '../helpers';
 import { findDownload } from '../start/download';
+import { NOT_AVAILABLE } from '../texts/numberedKeys';
 
 /** Leads to the app's new version, wherever this edition and this device get it. */
 export async function updateApp(): Promise<void> {
@@ -14,7 +15,7 @@ export async function updateApp(): Promise<void> {
   const address = downloadPage(isStoreApp);
   if (isStoreApp && os === 'Android' && shell?.openMarket) shell.openMarket($app.id);
   else if (address && (os === 'iOS' || (os === 'Android' && !isStoreApp))) openOutside(address);
-  else return showNotice({ msg: 'LB_03309', class: 'warn' });
+  else return showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
   shell?.exit?.();
 }
 

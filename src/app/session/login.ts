@@ -17,6 +17,7 @@ import { ajaxJsonp, endsSession, openMaintenancePage, refusalOf } from '../reque
 import { device } from '../settings';
 import { lineReport } from '../start/lineReport';
 import { store } from '../store';
+import { NOT_AVAILABLE } from '../texts/numberedKeys';
 import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds, sessionFields } from './sessionIds';
@@ -57,7 +58,7 @@ async function loginAt(door: Door, account: string, password: string, token?: st
 async function socialLogin(): Promise<boolean> {
   const { fbAppId } = BUILD_SETTINGS;
   if (!fbAppId) {
-    showNotice({ msg: 'LB_03309', class: 'warn' });
+    showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
     return false;
   }
   const { askWithFacebook } = await import('./socialLogin');

@@ -7,6 +7,7 @@ import { pushToken } from '../nativeShell';
 import { formOf, refusalOf } from '../requests';
 import { device } from '../settings';
 import { store } from '../store';
+import { NOT_AVAILABLE } from '../texts/numberedKeys';
 import { getSessid } from './sessionIds';
 
 /** The part that we use of the script which Facebook offers for its logins. */
@@ -72,7 +73,7 @@ async function accessToken(appId: string): Promise<string | undefined> {
   const shell = globalThis.nativeShell;
   if (shell?.facebookLogin) return shell.facebookLogin(appId).catch(warn);
   const facebook = shell ? undefined : await withProgress(loadFacebook(appId));
-  if (!facebook) return void showNotice({ msg: 'LB_03309', class: 'warn' });
+  if (!facebook) return void showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
   return (await tokenBy(facebook, 'getLoginStatus')) ?? tokenBy(facebook, 'login');
 }
 
