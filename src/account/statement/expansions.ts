@@ -18,6 +18,9 @@ import { STYLE, statementRoundRows } from './roundRows';
 import { noData, sheet } from './sheet';
 import { LONG_TIME, nameOf, shortened, smallText, statementAmount, ticket, timeText, tourneyKind } from './words';
 
+/** The keys of texts that are numbers; each name here tells what its text says. */
+const TEXTS = { success: 'LB_03154', fail: 'LB_03155', noJackpotWon: 'LB_02922' };
+
 /** What opens below a row. */
 export type Expansion =
   | { view: 'deposit' | 'withdraw'; date: string }
@@ -58,7 +61,7 @@ function transfers(items: Transfer[]): HTMLElement {
   const isDeposit = ({ type }: Transfer) => Number(type) === 0;
   function outcome({ status }: Transfer): HTMLElement {
     if (Number(status) === 0) return make('span', 'pending', cap('pending'));
-    return Number(status) === 1 ? colouredBy(1, cap('LB_03154')) : colouredBy(-1, cap('LB_03155'));
+    return Number(status) === 1 ? colouredBy(1, cap(TEXTS.success)) : colouredBy(-1, cap(TEXTS.fail));
   }
   return sheet({
     name: 'transfers',
@@ -123,7 +126,7 @@ function jackpots(items: Jackpot[]): HTMLElement {
   const won = items.filter(({ prize }) => !isEmpty(prize));
   return listed(
     won.map((jackpot) => seatRow(own, [make('b', '', name)], winningHand(jackpot), [])),
-    items.length ? cap('LB_02922') : noData(),
+    items.length ? cap(TEXTS.noJackpotWon) : noData(),
   );
 }
 

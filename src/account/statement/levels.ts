@@ -25,6 +25,9 @@ import {
   tourneyKind,
 } from './words';
 
+/** The keys of the texts for bought gems. They are numbers, and each name here tells what its text says. */
+const TEXTS = { gemsStatement: 'LB_03150', purchaseGems: 'LB_03151', quantity: 'LB_03152' };
+
 /** A step on the way down from the periods to a round: all that it takes to show it again. */
 export type Level = { title: string } & (
   | { view: 'dates' }
@@ -129,7 +132,7 @@ function games(): Columns<'WinLossByGame'> {
         const { date, gid, aof } = item;
         const opens: Level =
           Number(gid) === GEMS
-            ? { view: 'gems', date, title: cap('LB_03150') }
+            ? { view: 'gems', date, title: cap(TEXTS.gemsStatement) }
             : { view: 'tables', date, gid, aof, title: gameName(gid, aof) };
         return { content: winLoss(item), opens };
       },
@@ -205,8 +208,8 @@ function gems(): Columns<'BuyGemsData'> {
   const price = ({ currAmt }: { currAmt: number }) => statementAmount(currAmt);
   return [
     { title: cap('date time'), cell: ({ date }) => timeText(date, LONG_TIME) },
-    { title: cap('description'), cell: () => cap('LB_03151') },
-    { title: cap('LB_03152'), isAmount: true, cell: quantity, total: quantity },
+    { title: cap('description'), cell: () => cap(TEXTS.purchaseGems) },
+    { title: cap(TEXTS.quantity), isAmount: true, cell: quantity, total: quantity },
     { title: cap('win loss'), isAmount: true, cell: price, total: price },
   ];
 }

@@ -14,6 +14,17 @@ import { miniGameResultBlock } from './miniGames';
 import { sheet } from './sheet';
 import { smallText, statementAmount } from './words';
 
+/** The keys of the texts for matches of ludo. They are numbers, and each name here tells what its text says. */
+const LUDO_TEXTS = {
+  rank: 'GM_03049',
+  killsDeathsSteps: 'GM_03048',
+  surrendered: 'GM_03077',
+  potResult: 'GM_03047',
+  tie: 'GM_03076',
+  walletResult: 'GM_03046',
+  scoreNote: 'GM_03045',
+};
+
 /** The card style of all statements, whatever the player likes at the table. */
 export const STYLE = 1;
 
@@ -82,25 +93,28 @@ function standings(players: RoundPlayer[]): HTMLElement[] {
     items: players,
     columns: [
       {
-        title: upper('GM_03049'),
+        title: upper(LUDO_TEXTS.rank),
         cell: (player, index) => [rankAt(index) ? getOrdinal(rankAt(index)) : '-', smallText(selfMark(player))],
       },
       {
-        title: upper('GM_03048'),
+        title: upper(LUDO_TEXTS.killsDeathsSteps),
         cell: ({ detail: { kills, deaths, steps, isSurrender } }) => [
           [kills, deaths, steps].map((count) => count ?? '-').join('/ '),
-          smallText(isSet(isSurrender) ? upper('GM_03077') : ''),
+          smallText(isSet(isSurrender) ? upper(LUDO_TEXTS.surrendered) : ''),
         ],
       },
       {
-        title: upper('GM_03047'),
+        title: upper(LUDO_TEXTS.potResult),
         isAmount: true,
-        cell: ({ detail }, index) => [net(detail.potWinNet), smallText(isTied(index) ? `(${upper('GM_03076')})` : '')],
+        cell: ({ detail }, index) => [
+          net(detail.potWinNet),
+          smallText(isTied(index) ? `(${upper(LUDO_TEXTS.tie)})` : ''),
+        ],
       },
-      { title: upper('GM_03046'), isAmount: true, cell: ({ detail }) => net(detail.walletWinNet) },
+      { title: upper(LUDO_TEXTS.walletResult), isAmount: true, cell: ({ detail }) => net(detail.walletWinNet) },
     ],
   });
   const own = players.findIndex(({ detail }) => isSet(detail.isSelf));
   table.querySelectorAll('tbody tr')[own]?.classList.add('self');
-  return [make('li', '', table), make('li', 'round-middle', translate('GM_03045'))];
+  return [make('li', '', table), make('li', 'round-middle', translate(LUDO_TEXTS.scoreNote))];
 }

@@ -41,7 +41,10 @@ function destroyMiniGame(): boolean {
   return isOver;
 }
 
-const texts = () => ({ headerText: translate('LB_03289', 'upper'), closeButtonText: translate('close', 'upper') });
+/** The key of the text "drag to move". */
+const DRAG_TO_MOVE = 'LB_03289';
+
+const texts = () => ({ headerText: translate(DRAG_TO_MOVE, 'upper'), closeButtonText: translate('close', 'upper') });
 
 /** Translates the texts around the mini-game. Its page keeps the language that it began with. */
 function updateMiniGameLanguage(): void {

@@ -7,6 +7,9 @@ import { answerArea } from './answerArea';
 import { dropDown } from './dropDown';
 import { type GameForm, gameNames } from './gameNames';
 
+/** The key of the text "tutorial". */
+const TUTORIAL = 'LB_03427';
+
 const GAMES: GameForm[] = [[1], [1, 1], [3], [6], [6, 1], [16]];
 
 /** The tutorials that come with the client: a page for each game, chosen from a menu. */
@@ -17,7 +20,7 @@ export function gameGuides(root: HTMLElement) {
   const { ask } = answerArea(content, fetchGuide, (guide) => [guide]);
 
   function selectNav(index: number): void {
-    const titles = GAMES.map((game) => `${gameNames([game])} ${translate('LB_03427')}`.toUpperCase());
+    const titles = GAMES.map((game) => `${gameNames([game])} ${translate(TUTORIAL)}`.toUpperCase());
     menu.show(
       titles.map((text, key) => ({ key, text })),
       index,

@@ -20,12 +20,15 @@ export const warnPlayer = onceInARun(async () => {
   return isRead;
 });
 
+/** The key of the text "Events". */
+const EVENTS = 'ST_02992';
+
 /** Shows the greeting of the season. */
 export const makePopupHalloween = onceInARun(async () => {
   const isSeen = await pageDialog('halloweenPopup', async () => {
     const body = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
     body?.setAttribute('src', `dist/images/variation-img/halloween-${languageOfNotes()}.jpg`);
-    return body && { title: 'ST_02992', body };
+    return body && { title: EVENTS, body };
   });
   if (isSeen) store.set('halloweenShow', 0);
   return isSeen;

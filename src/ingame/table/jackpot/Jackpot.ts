@@ -24,6 +24,9 @@ import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } fro
 /** The time after which an answer is not waited for any more: the same choice twice costs nothing more. */
 const PATIENCE_MS = 3000;
 
+/** The key of the text that the player has not enough jackpot tickets. */
+const NOT_ENOUGH_TICKETS = 'GM_03156';
+
 const REFUSALS: Partial<Record<string, string>> = {
   '00-15-01': 'Player is not seated',
   '00-15-02': 'Player did not Buy-in',
@@ -146,7 +149,7 @@ export class Jackpot extends Container implements TableJackpot {
   private choose(choice: Subscription): void {
     const cancels = choice === this.currentSetJackpot;
     if (choice === 'tickets' && !cancels && Number(this.ownTickets) < this.ticketPrice) {
-      showNotice({ msg: 'GM_03156', duration: 'slow', class: 'warn' });
+      showNotice({ msg: NOT_ENOUGH_TICKETS, duration: 'slow', class: 'warn' });
       return;
     }
     const wish = choice === 'tickets' ? ({ buy: 1, isTicket: 1 } as const) : ({ amount: choice, buy: 1 } as const);
