@@ -110,6 +110,16 @@ test('the cards of a player who folded stay hidden when the hands open', async (
   expect(table.users.slice(0, 4).map(({ frmShowCard }) => frmShowCard.visible)).toEqual([false, true, true, true]);
 });
 
+test('the board shows with which cards a player has won who is all in and has left', async () => {
+  const { tell, picture } = await after(indexOf('result'));
+  const seatInfo = [{ seatId: 3, uid: 103, status: 'playing', wallet: 400 }];
+  await play({ tell }, [
+    ['playerLeft', { uid: 999, seatInfo }],
+    ...hand.slice(indexOf('result'), indexOf('result') + 1),
+  ]);
+  expect(picture().filter((part) => part.includes('pokerLight'))).toHaveLength(3);
+});
+
 test('where nobody has bet, the player can check ahead', async () => {
   const { words } = await after(indexOf('commonDeal') + 2);
   expect(words()).toContain('Check');

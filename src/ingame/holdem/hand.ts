@@ -85,10 +85,10 @@ export function newHand(places: number, viewer: Id): Hand {
   };
 }
 
-/** The cards that won the pot, when hands were compared. */
-export function bestCards({ seats, payouts }: Hand): ReadonlySet<number> | undefined {
-  const winners = new Set(payouts.flatMap(({ winnerSeatIds }) => winnerSeatIds));
-  const cards = [...winners].flatMap((seatId) => seats[seatId]?.best ?? []);
+/** The cards that won the pot, when hands were compared; also those of a winner who has left his seat. */
+export function bestCards({ seats, unnamed, payouts }: Hand): ReadonlySet<number> | undefined {
+  const winners = [...new Set(payouts.flatMap(({ winnerSeatIds }) => winnerSeatIds))].map((seatId) => seats[seatId]);
+  const cards = [...winners, ...unnamed.filter(({ win }) => win > 0)].flatMap((seat) => seat?.best ?? []);
   return cards.length ? new Set(cards.map(({ alias }) => alias)) : undefined;
 }
 
