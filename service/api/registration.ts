@@ -6,8 +6,9 @@ import { storyOf, welcome } from '../stories';
 import type { World } from '../world';
 import { type Backend, done, type Endpoints } from './call';
 
-/** So many codes go to one number, and so many guesses are taken for one code. */
+/** The most codes that are sent to one phone number, and the most guesses that are taken for one code. */
 const MOST_TRIES = 5;
+/** The time for which a code may be used. */
 const CODE_HOLDS_MS = 5 * 60_000;
 
 /** What somebody who isn't logged in has begun, by his session id. */

@@ -14,8 +14,9 @@ import { findOtherLine } from './start/lines';
 import { MAINTENANCE } from './texts/numberedKeys';
 import { getDefaultLanguage, getErrorText, translate } from './texts/texts';
 
-/** The longest waits for an answer, and for a place at a table. */
+/** The longest wait for an answer. */
 const PATIENCE_MS = 60_000;
+/** The longest wait for the answer that lets the player into a table. */
 const TABLE_TOKEN_MS = 15_000;
 
 const SESSION_OVER = 'Your session is expired. Please relogin.';

@@ -3,8 +3,9 @@ import { getOS } from '../helpers/device';
 import { wait } from '../wait';
 import { _getUserMedia, release } from './permissions';
 
-/** The width and height of a clip, and below of a photo, in pixels. */
+/** The width and height of a clip in pixels. */
 const CLIP_SIZE = 350;
+/** The width and height of a photo in pixels. */
 const PICTURE_SIZE = 182;
 /** The time between two pictures of a clip. */
 const FRAME_MS = 500;

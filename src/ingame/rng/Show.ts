@@ -14,9 +14,11 @@ import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
 import { words } from './words';
 
-/** The time for which siren and lights run. A card glows for `GLOW_SECONDS`, up and down in `BEAT_SECONDS`. */
+/** The time for which siren and lights run. */
 const ALARM_SECONDS = 2;
+/** The time for which a card glows. */
 const GLOW_SECONDS = 2.5;
+/** The time in which the glow of a card goes up and down once. */
 const BEAT_SECONDS = 4 / 3;
 
 type WinBox = [sign: string, colour: number, seconds: number];

@@ -32,12 +32,15 @@ import { type Moment, readMoment, secondsLeft, stageOf, type TambolaStage } from
 import { topBar } from './topBar';
 import type { Visit } from './visit';
 
-/** The times after which the room asks again: when it isn't ready, after a failure, and when no answer comes. */
+/** The time after which the room asks again when the next step of the round isn't ready yet. */
 const NOT_READY_MS = 2000;
+/** The time after which the room asks again when a request has failed. */
 const FAILED_MS = 5000;
+/** The time after which the room asks again when no answer has come. */
 const SILENT_MS = 10_000;
-/** How often the clock is looked at, and how soon a ball may follow another when the device has fallen behind. */
+/** The time after which the room looks again whether a ball is due. */
 const BALL_TICK_MS = 100;
+/** The shortest time between two balls, when the device has fallen behind. */
 const BALL_GAP_MS = 900;
 
 /** A room while the player is in it: it asks how things stand, shows the page that fits, and lets the balls fall. */

@@ -4,8 +4,9 @@ import type { Amount } from '../../wire/basics';
 import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola';
 import { getTambolaRanks, IN_ORDER, PATTERNS } from '../parts/patterns';
 
-/** How far back the days and times of the statement lie. */
+/** The time by which the statement's clock is ahead of the player's. It is taken off all days and times. */
 const SHIFT_MS = 2.5 * 3_600_000;
+/** The number of days that the statement has, with today. */
 const DAYS = 30;
 
 /** The days of the statement, from today backwards. */

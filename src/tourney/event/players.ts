@@ -12,6 +12,7 @@ import { isOver, isPlaying, isRunning, playersOf, type Standing } from '../words
 const ROW = 3;
 /** The number of rows that are drawn: those in view, and some above and below. */
 const DRAWN = 36;
+/** The number of rows that are drawn above those in view. */
 const ABOVE = 10;
 
 /** Everybody who has entered, best first. Of thousands, only those around the ones in view are there. */

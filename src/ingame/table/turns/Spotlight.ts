@@ -7,6 +7,7 @@ import { g } from '../../canvas/g';
 
 /** The width and height of the beam's picture. */
 const SIZE = 200;
+/** The number of grains of dust in the beam. */
 const MOTES = 16;
 /** The time that the slowest dust takes to the top. */
 const RISE_SECONDS = 2.15;
