@@ -15,7 +15,7 @@ import { type Choice, dropDown } from './parts/dropDown';
 import { gameTiles, offeredGames } from './parts/gameTiles';
 import { showClubNotice, warnPlayer } from './parts/notes';
 
-/** The lobby of a club: its games as pictures, under what is new. */
+/** The lobby of a club: banners, and below them its games as pictures. */
 $app.routes.gamelist = async (cid) => {
   store.set('cid', cid);
   const page = await openPage({ key: 'gamelist', path: 'dist/html/lobby_gamelist.html', tab: 1, build });
@@ -60,7 +60,7 @@ function build(root: HTMLElement) {
   };
 }
 
-/** A club as a choice of the menu. The main club has tables without number, so it tells none. */
+/** A club as a choice of the menu. Beside its players stands the number of its tables, except for the main club. */
 function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   return {
     key: id,
@@ -70,12 +70,16 @@ function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   };
 }
 
+/** Shows a player who has come into a club the rules of fair play and then the club's notice. */
 async function greet(club: ClubRecord, isHere: () => boolean): Promise<void> {
   await warnPlayer();
   if (isHere()) await showClubNotice(club);
 }
 
-/** Leaves a club that is none of the player's, when the address names one. */
+/**
+ * Leads the player out of a club that he does not belong to, to his first club or another one of his: an address may
+ * name any.
+ */
 function leaveClub({ clubs }: MyClubsInfo): void {
   const home = store.get('gameUser')?.iniClubID;
   const next = clubs.find(({ id }) => sameId(id, home)) ?? clubs[0];

@@ -39,6 +39,7 @@ $app.routes.gamepage = async (gid, aof) => {
   if (page) $app.stage.prepare(Number(gid) as GameId);
 };
 
+/** The tile of tournaments that has led to the page; undefined when the tile of a game has. */
 function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
   if (store.get('showArea') !== 'tourney') return undefined;
   return [...$app.pokerGames, ...$app.specialGames].find(

@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { GameType } from '../app/GameType';
 import { lettersOf } from '../app/helpers/words';
 import { listOf } from '../app/lists';
 import { find, make, write } from '../app/pages/elements';
@@ -28,12 +29,12 @@ $app.routes.jackpot = async () => {
 
 /** Games that share their jackpots. */
 interface Group {
-  /** The game that the service knows them by. */
+  /** The game that stands for the group in requests. */
   gid: GameId;
   /** The text key by which the menu calls the games; without it, the first game's name. */
   name?: string;
   games: GameForm[];
-  /** The hands whose winners come first. */
+  /** The hands whose boards come first. */
   patterns: HandRank[];
 }
 
@@ -41,13 +42,27 @@ const FLUSHES: HandRank[] = ['superRoyalFlush', 'royalFlush', 'straightFlush'];
 const DOMINOES: HandRank[] = ['sixDewa', 'double', 'pureLarge', 'pureSmall'];
 
 const GROUPS: Group[] = [
-  { gid: 1, games: [[1], [1, 1]], patterns: FLUSHES },
-  { gid: 3, games: [[3]], patterns: FLUSHES },
-  { gid: 6, games: [[6], [6, 1]], patterns: FLUSHES },
-  { gid: 11, games: [[11]], patterns: ['oneDragon', 'royalFlush', 'straightFlush', 'fourOfAKind'] },
-  { gid: 13, name: 'ceme', games: [[13], [14]], patterns: DOMINOES },
-  { gid: 15, games: [[15]], patterns: DOMINOES },
-  { gid: 16, name: 'LB_02921', games: [[16], [20]], patterns: FLUSHES },
+  { gid: GameType.Holdem1, games: [[GameType.Holdem1], [GameType.Holdem1, 1]], patterns: FLUSHES },
+  { gid: GameType.Holdem3, games: [[GameType.Holdem3]], patterns: FLUSHES },
+  { gid: GameType.Holdem6, games: [[GameType.Holdem6], [GameType.Holdem6, 1]], patterns: FLUSHES },
+  {
+    gid: GameType.Masuk11,
+    games: [[GameType.Masuk11]],
+    patterns: ['oneDragon', 'royalFlush', 'straightFlush', 'fourOfAKind'],
+  },
+  {
+    gid: GameType.RotatingBankerCeme,
+    name: 'ceme',
+    games: [[GameType.RotatingBankerCeme], [GameType.FixedBankerCeme]],
+    patterns: DOMINOES,
+  },
+  { gid: GameType.DominoQQ, games: [[GameType.DominoQQ]], patterns: DOMINOES },
+  {
+    gid: GameType.BankerPoker,
+    name: 'LB_02921',
+    games: [[GameType.BankerPoker], [GameType.PokerCeme]],
+    patterns: FLUSHES,
+  },
 ];
 
 function build(root: HTMLElement) {
@@ -77,10 +92,10 @@ function build(root: HTMLElement) {
 
 /** Sorts the boards: the best hands first, the winners with any hand last. The others stay as they came. */
 export function sortJackpot(boards: readonly JackpotBoard[], game: GameId): JackpotBoard[] {
-  const first: string[] = GROUPS.find(({ gid }) => gid === game)?.patterns ?? [];
+  const bestHands: string[] = GROUPS.find(({ gid }) => gid === game)?.patterns ?? [];
   const rank = ({ pattern }: JackpotBoard) => {
-    if (pattern === 'all') return first.length + 1;
-    return first.includes(pattern) ? first.indexOf(pattern) : first.length;
+    if (pattern === 'all') return bestHands.length + 1;
+    return bestHands.includes(pattern) ? bestHands.indexOf(pattern) : bestHands.length;
   };
   return [...boards].sort((a, b) => rank(a) - rank(b));
 }

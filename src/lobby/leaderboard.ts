@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { GameType } from '../app/GameType';
 import { lettersOf } from '../app/helpers/words';
 import { finder, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
@@ -24,7 +25,9 @@ $app.routes.leaderboard = async () => {
   page?.view.show();
 };
 
+/** An entry of the page's menu: a board, or a text. */
 interface Selection {
+  /** The number of the entry in the menu. */
   key: number;
   /** The text key of the board's name. */
   name: string;
@@ -34,14 +37,31 @@ interface Selection {
   games?: GameForm[];
 }
 
+/** The menu entry that shows the prizes of all boards, without scores. */
 const PRIZES = 5;
+/** The menu entry that shows the rules, without any board. */
 const RULES = 6;
 
 const SELECTIONS: Selection[] = [
-  { key: 1, name: 'poker leaderboard', type: 1, games: [[1], [1, 1], [6], [6, 1], [3]] },
-  { key: 2, name: 'banker leaderboard', type: 3, games: [[13], [14], [16]] },
-  { key: 3, name: 'round robin leaderboard', type: 2, games: [[12], [11], [20]] },
-  { key: 4, name: 'LB_02913', type: 4, games: [[15]] },
+  {
+    key: 1,
+    name: 'poker leaderboard',
+    type: 1,
+    games: [[GameType.Holdem1], [GameType.Holdem1, 1], [GameType.Holdem6], [GameType.Holdem6, 1], [GameType.Holdem3]],
+  },
+  {
+    key: 2,
+    name: 'banker leaderboard',
+    type: 3,
+    games: [[GameType.RotatingBankerCeme], [GameType.FixedBankerCeme], [GameType.BankerPoker]],
+  },
+  {
+    key: 3,
+    name: 'round robin leaderboard',
+    type: 2,
+    games: [[GameType.PotCeme], [GameType.Masuk11], [GameType.PokerCeme]],
+  },
+  { key: 4, name: 'LB_02913', type: 4, games: [[GameType.DominoQQ]] },
   { key: PRIZES, name: 'current prizes details', type: 5 },
   { key: RULES, name: 'rules and regulations', type: 6 },
 ];
@@ -64,6 +84,7 @@ function build(root: HTMLElement) {
   const find = finder(root);
   const months = root.querySelectorAll<HTMLButtonElement>('#leaderboardMonths button');
   let selected = SELECTIONS[0] as Selection;
+  /** "current" for the scores of this month, "past" for those of the months before. */
   let showtype = 'current';
 
   const menu = dropDown<number>(select);
@@ -135,22 +156,22 @@ function heading(title: string, updated: string): Node {
   return make('span', '', title, update);
 }
 
-/** The month that a day belongs to, as players are told it. */
+/** The period whose scores count together, for a day in it: "1-Mar-2024 1000 hrs to 1-Apr-2024 1000 hrs (GMT +7)". */
 export function leaderBoardDate(day: Date): string {
-  const first = (months: number) =>
+  const firstDay = (months: number) =>
     format_date(new Date(day.getFullYear(), day.getMonth() + months, 1), '1-MMM-YYYY 1000 hrs');
-  return `${first(0)} to ${first(1)} (GMT +7)`;
+  return `${firstDay(0)} to ${firstDay(1)} (GMT +7)`;
 }
 
 function computedTerms(): string[] {
   const names = {
-    CemeTurn: gameNames([[13]]),
-    CemeFixed: gameNames([[14]]),
-    BankerPoker: gameNames([[16]]),
-    '13Cards': gameNames([[11]]),
-    CemePot: gameNames([[12]]),
-    DominoQQ: gameNames([[15]]),
-    PokerPot: gameNames([[20]]),
+    CemeTurn: gameNames([[GameType.RotatingBankerCeme]]),
+    CemeFixed: gameNames([[GameType.FixedBankerCeme]]),
+    BankerPoker: gameNames([[GameType.BankerPoker]]),
+    '13Cards': gameNames([[GameType.Masuk11]]),
+    CemePot: gameNames([[GameType.PotCeme]]),
+    DominoQQ: gameNames([[GameType.DominoQQ]]),
+    PokerPot: gameNames([[GameType.PokerCeme]]),
     monthPayoutDay: translate('first week'),
   };
   return TERMS.map((term) => fillPlain(translate(term), names));

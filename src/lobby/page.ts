@@ -59,7 +59,9 @@ export interface PageOptions<View> {
   path: string;
   /** Binds the controls, at the first visit. What it returns stays with the page. */
   build?(root: HTMLElement): View;
-  /** Prepares each visit before the page is shown: much that is left of the last one would be laid out for nothing. */
+  /**
+   * Prepares each visit before the page is shown, so that the browser need not lay out what is left of the last visit.
+   */
   enter?(page: Page<View>): void;
   /** A plain title, as text key or outside text. Without it, the header has the player's photo and balances. */
   title?: string;
@@ -79,11 +81,13 @@ export interface Page<View> {
   view: View;
   /** The scope of the visit, which ends when the player leaves: the place for its timers and listeners. */
   scope: Scope;
-  /** False once the player has left: worth a look after each wait. */
+  /** False once the player has left the page: look at it after each `await`. */
   isOpen: boolean;
 }
 
+/** The scope of the visit to the page that is open. */
 let current: Scope | undefined;
+/** What `build` has returned for each page. */
 const views = new WeakMap<HTMLElement, unknown>();
 
 /** Removes elements with `data-flag` that belong to a feature which this launch has switched off. */
@@ -96,6 +100,7 @@ function leaveOut(root: HTMLElement): void {
 /** How far the player had scrolled on each page, for when he comes back. */
 const scrolled = new Map<string, number>();
 
+/** Shows a page, with the header and footer that its options ask for, scrolled to where the player left it. */
 function show(root: HTMLElement, address: string, { title, back, tab, noFooter }: PageOptions<unknown>): void {
   const { navMenu, clubInfo } = $app;
   if (!title) clubInfo.startClubInfoInterval();

@@ -3,7 +3,8 @@ import { reloadOffer } from './reloadOffer';
 
 /**
  * A place on a page that answers of the service fill. Rows shimmer until the answer is there; if none comes, the player
- * can ask again. Only the last question counts. Asked once more, it leaves what is shown until there is news.
+ * can ask again. Only the last question counts. The same question asked again leaves the old answer in place until the
+ * new one comes.
  */
 export function answerArea<Question, Answer>(
   area: Element,

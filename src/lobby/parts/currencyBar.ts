@@ -2,12 +2,13 @@ import { $app } from '../../app/app';
 import { make, makeButton, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
+/** The choice of all currencies, which stands in the place of a code. */
 export const ALL = 'all';
 
 /** "ALL" and a flag for each currency on offer. `show` takes the codes, which may be missing, and the chosen one. */
 export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) {
   let chosen = ALL;
-  const list = keyedList<string>(
+  const showButtons = keyedList<string>(
     bar,
     (code) => code,
     () => {
@@ -28,7 +29,7 @@ export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) 
   );
   return (codes: Iterable<string | undefined>, code: string) => {
     chosen = code;
-    list([ALL, ...new Set(codes)].filter((each) => each !== undefined));
+    showButtons([ALL, ...new Set(codes)].filter((each) => each !== undefined));
   };
 }
 

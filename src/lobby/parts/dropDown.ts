@@ -6,7 +6,7 @@ export interface Choice<K> {
   text: string;
   /** The address of a small picture before the text. */
   picture?: string;
-  /** The number of players there, which stands behind the text. */
+  /** The number of players, which stands behind the text. */
   players?: string;
 }
 

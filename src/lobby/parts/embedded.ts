@@ -4,9 +4,13 @@ import { sessionFields } from '../../app/session/sessionIds';
 import { store } from '../../app/store';
 import { getDefaultLanguage } from '../../app/texts/texts';
 
+/** For each of our frames, the function that loads its page anew if the address has changed. */
 const followers = new Set<() => boolean>();
 
-/** Shows an outside page in a frame, and again whenever `address` has become another. */
+/**
+ * Prepares a frame for an outside page. The function that it returns loads the page if `address` has changed since the
+ * last call, and tells whether it has.
+ */
 export function embed(frame: HTMLIFrameElement, address: () => string): () => boolean {
   let shown = '';
   function follow(): boolean {
@@ -20,7 +24,7 @@ export function embed(frame: HTMLIFrameElement, address: () => string): () => bo
   return follow;
 }
 
-/** Reloads the pages in our frames, when the language or the sound has changed. */
+/** Reloads the pages in our frames, after the language or the sound has changed. */
 export function refreshEmbedded(): void {
   for (const follow of followers) follow();
 }

@@ -3,24 +3,29 @@ import { initialPage } from '../../app/pages/fragments';
 import { createScope } from '../../app/scope';
 import { webStorePage } from './embedded';
 
-let page: ReturnType<typeof webStorePage> | undefined;
+/** The store's page of events, once it is loaded. */
+let eventsPage: ReturnType<typeof webStorePage> | undefined;
 
 /**
- * Loads the store's page of events, out of sight until the player wants it. It shimmers until it says that it is ready.
+ * Loads the store's page of events, out of sight until the player wants it. Its frame shimmers until the page says that
+ * it is ready.
  */
 export async function makePopupIframe(): Promise<HTMLElement | undefined> {
   if (!BUILD_SETTINGS.hasGameStore) return undefined;
   const popup = await initialPage('popupIframe', 'dist/html/popup-iframe.html');
   const frame = popup?.querySelector('iframe');
-  if (!popup || !frame || page) return popup;
+  if (!popup || !frame || eventsPage) return popup;
   document.body.prepend(popup);
   $app.libComm.on('popupReady', () => frame.classList.remove('skeleton'));
-  page = webStorePage(frame, 'event');
-  page.visit();
+  eventsPage = webStorePage(frame, 'event');
+  eventsPage.visit();
   return popup;
 }
 
-/** Opens it above the lobby. `onClose`: the player has closed it; it also goes when another page opens. */
+/**
+ * Opens the store's page of events above the lobby. `onClose` is called when the player closes it, or when it can't be
+ * had. It also closes when another page opens, without a call.
+ */
 export async function openEvents(onClose: () => void): Promise<void> {
   const address = location.hash;
   const popup = await makePopupIframe();
@@ -34,7 +39,7 @@ export async function openEvents(onClose: () => void): Promise<void> {
   visit.add(() => {
     popup.hidden = true;
     if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
-    page?.close();
+    eventsPage?.close();
   });
   visit.listen(window, 'hashchange', () => visit.close());
   // The keyboard stays above the lobby, or in a dialog that lies higher still.
@@ -55,5 +60,5 @@ export async function openEvents(onClose: () => void): Promise<void> {
 
   popup.hidden = false;
   cross.focus({ preventScroll: true });
-  page?.visit();
+  eventsPage?.visit();
 }

@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { make } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { translate } from '../../app/texts/texts';
@@ -10,7 +11,15 @@ import { type GameForm, gameNames } from './gameNames';
 /** The key of the text "tutorial". */
 const TUTORIAL = 'LB_03427';
 
-const GAMES: GameForm[] = [[1], [1, 1], [3], [6], [6, 1], [16]];
+/** The games that have a tutorial, in the order of the menu. */
+const GAMES: GameForm[] = [
+  [GameType.Holdem1],
+  [GameType.Holdem1, 1],
+  [GameType.Holdem3],
+  [GameType.Holdem6],
+  [GameType.Holdem6, 1],
+  [GameType.BankerPoker],
+];
 
 /** The tutorials that come with the client: a page for each game, chosen from a menu. */
 export function gameGuides(root: HTMLElement) {

@@ -6,8 +6,8 @@ import type { ClubRecord } from '../../wire/http/lobby';
 import { pageDialog } from './pageDialog';
 
 /**
- * What the player reads when he comes into a club. Each resolves when it is out of the way; whoever goes on without
- * reading it finds it again.
+ * The notes for a player who comes into a club. Each function resolves when its note is out of the way. A note that he
+ * left without closing it is shown again the next time.
  */
 
 /** Shows the rules of fair play, once in a run. All who ask wait for the same answer. */
@@ -36,7 +36,9 @@ export const makePopupHalloween = onceInARun(async () => {
 
 const languageOfNotes = () => (getDefaultLanguage() === 'id' ? 'id' : 'en');
 
-/** Shows something until it has been read, once in a run. `show` tells whether it has. */
+/**
+ * Makes a function that shows a note until the player has read it, once in a run. `show` resolves with whether he has.
+ */
 function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
   let reading: Promise<void> | undefined;
   return () => {
@@ -50,7 +52,7 @@ function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
 /** Clubs whose notice has been read in this run. */
 const noticed = new Set<string>();
 
-/** Shows the words of a club to those who come in. */
+/** Shows a club's notice to a player who comes in, once in a run. */
 export async function showClubNotice({ name = '', pop }: ClubRecord): Promise<void> {
   if (!pop || noticed.has(name)) return;
   noticed.add(name);

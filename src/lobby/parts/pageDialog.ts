@@ -6,8 +6,8 @@ interface PageDialog extends DlgOptions {
 }
 
 /**
- * Shows a dialog that belongs to the page below it and goes with it. `make` brings its content; the player may have
- * gone on by then. True when he has closed it himself.
+ * Shows a dialog that belongs to the page below it and goes with it. `make` fetches its content; if the player has left
+ * the page by then, nothing is shown. Resolves with true when he has closed the dialog himself.
  */
 export async function pageDialog(id: string, make: () => Promise<PageDialog | undefined>): Promise<boolean> {
   const address = location.hash;

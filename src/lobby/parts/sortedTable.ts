@@ -32,9 +32,10 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
   const heads = columns.map((column) => make('th', `col-${column.name}`));
   const body = make('tbody');
   const table = make('table', 'list-table', make('thead', '', make('tr', '', ...heads)), body);
-  const list = keyedList<T>(body, keyOf, makeRow);
+  const showRows = keyedList<T>(body, keyOf, makeRow);
 
   let rows: readonly T[] = [];
+  /** The place of each row as it is shown, by its key. */
   let places = new Map<string, number>();
 
   for (const [at, { name, value }] of columns.entries()) {
@@ -86,7 +87,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
       sorted = sortBy(sorted, (row) => places.get(keyOf(row)) ?? rows.length, 'asc');
     }
     places = new Map(sorted.map((row, place) => [keyOf(row), place]));
-    list(sorted);
+    showRows(sorted);
   }
 
   return { table, show };
@@ -100,9 +101,9 @@ function isSame<T extends object>(row: T, before: T | undefined): boolean {
 
 /** Sorts rows by a number, and counts one that is missing as 0. Equals keep their order. */
 function sortBy<T>(rows: readonly T[], value: (row: T) => number, role: Sort['sortRole']): T[] {
-  const turn = role === 'asc' ? 1 : -1;
+  const direction = role === 'asc' ? 1 : -1;
   return rows
     .map((row) => ({ row, by: value(row) || 0 }))
-    .sort((a, b) => turn * (a.by - b.by))
+    .sort((a, b) => direction * (a.by - b.by))
     .map(({ row }) => row);
 }

@@ -16,8 +16,8 @@ import { stakeTable } from './stakeTable';
  */
 export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset') {
   const area = find(root, '.list');
-  const onTheWay = Array.from({ length: 8 }, () => make('div', 'skeleton'));
-  const nothing = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
+  const skeletons = Array.from({ length: 8 }, () => make('div', 'skeleton'));
+  const noTables = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
 
   let stakes: readonly QuickJoinStake[] = [];
   let currency = ALL;
@@ -35,7 +35,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
     stakes = next;
     showCurrencies(codes(), currency);
     const shown = stakes.filter(({ tbExCode }) => currency === ALL || tbExCode === currency);
-    const content = shown.length ? table.table : nothing;
+    const content = shown.length ? table.table : noTables;
     if (area.firstChild !== content) area.replaceChildren(content);
     table.show(shown);
   }
@@ -51,7 +51,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
     if (choice === 'reset') currency = ALL;
     show([]);
     async function load(): Promise<void> {
-      area.replaceChildren(...onTheWay);
+      area.replaceChildren(...skeletons);
       const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true });
       if (scope.isClosed) return;
       if (answer) show(answer);

@@ -54,6 +54,7 @@ const columns: Column<QuickJoinStake>[] = [
   },
 ];
 
+/** A cell with an icon and a number. */
 function counter(icon: string, value: (stake: QuickJoinStake) => number): Column<QuickJoinStake>['cell'] {
   return (cell) => {
     const count = new Text();
@@ -62,7 +63,7 @@ function counter(icon: string, value: (stake: QuickJoinStake) => number): Column
   };
 }
 
-/** The stakes of a game with their tables and players; the liveliest first, until the player sorts them otherwise. */
+/** The stakes of a game with their tables and players, sorted by `sort` until the player presses a heading. */
 export function stakeTable(sort: Sort, onChoose: (stake: QuickJoinStake) => void) {
   return sortedTable<QuickJoinStake>({ columns, keyOf: ({ key }) => key, sort, onChoose });
 }
