@@ -12,6 +12,7 @@ export interface MarqueeStrip {
   close(): void;
 }
 
+/** The levels of notices: standing notices, jackpots, and announcements of the operator. */
 const LOOP = 0;
 const MIDDLE = 1;
 const TOP = 2;

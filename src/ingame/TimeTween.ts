@@ -21,6 +21,7 @@ export const ease = {
   inverseSineCubed: (p: number) => 1 - (1 - Math.sin((p * Math.PI) / 2)) ** 3,
 } satisfies Record<string, Ease>;
 
+/** The value that lies the part `t` of the way from `a` to `b`. */
 export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
 
 export interface TweenOptions {
@@ -121,7 +122,7 @@ export class TimeTween {
     return this.run(seconds, draw, { ...options, object });
   }
 
-  /** Calls back after so many seconds of the picture; `stop` takes it back. */
+  /** Calls back after so many seconds in which the canvas moves; `stop` cancels the call. */
   wait(seconds: number, onComplete: () => void, group?: Id): Tween {
     return this.run(seconds, () => {}, { group, onComplete });
   }

@@ -19,6 +19,7 @@ export class UpdateListener {
     this.observers = this.observers.filter((observer) => observer.fn !== fn || observer.scope !== scope);
   }
 
+  /** Subscribes an observer that stays when `clear` drops the others. */
   subscribeGlobal(fn: Observer): void {
     if (!this.observersGlobal.includes(fn)) this.observersGlobal.push(fn);
   }

@@ -7,7 +7,9 @@ import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
 import { frameLoop } from './canvas/frameLoop';
 
-/** What happens to the connections of all tables at once: silence, another server line, a look elsewhere. */
+/**
+ * Offers what is done to the connections of all tables at once, when their line is dead, changed or left for a while.
+ */
 Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork, switchNetwork });
 
 /** The time without a heartbeat of any table after which the next line is tried. */
@@ -20,15 +22,17 @@ const SILENCE_SECONDS = 13;
  */
 const SETTLING_MS = 1000;
 
+/** The time of the last change of line. */
 let switchedAt = 0;
-let silence = 0;
+/** The seconds since a table was last heard. */
+let silentSeconds = 0;
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Notices when no server is heard any more. There is one for all tables, since all use the same line. */
 export const watchdog = {
   /** Ends the silence: a table asks for a connection, or its server has answered. */
   heard(): void {
-    silence = 0;
+    silentSeconds = 0;
     timer ??= setInterval(watch, 1000);
   },
   /** Stops listening when nobody is left to listen to. */
@@ -39,19 +43,19 @@ export const watchdog = {
 };
 
 function watch(): void {
-  silence++;
+  silentSeconds++;
   if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.stop();
-  else if (silence >= SILENCE_SECONDS) $app.reconnectWSNetwork();
+  else if (silentSeconds >= SILENCE_SECONDS) $app.reconnectWSNetwork();
 }
 
 function reconnectWSNetwork(force = false): void {
-  if ($app.lines.length < 2 || !(force || silence >= SILENCE_SECONDS)) return;
+  if ($app.lines.length < 2 || !(force || silentSeconds >= SILENCE_SECONDS)) return;
   if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));
 }
 
 function changeLine(line: ServerLine): void {
   switchedAt = Date.now();
-  silence = 0;
+  silentSeconds = 0;
   useLine(line);
   for (const table of $app.gameTable) table.setNetworkSelected?.();
   $app.resetWSNetwork();
@@ -90,6 +94,7 @@ const isAtTable = () => screenName() === 'gametable';
 let leftAt = Date.now();
 let wasDrawing = false;
 
+/** Lets go of the tables when the player looks at something else. */
 function pause(): void {
   leftAt = Date.now();
   $app.hasResumed = false;
@@ -102,6 +107,7 @@ function pause(): void {
   disconnectTables();
 }
 
+/** Brings the tables back with the player. After a long absence he has left them, and the lobby opens. */
 function resume(): void {
   $app.pauseAppTimer = 0;
   if (!isAtTable() || $app.hasResumed) return;
@@ -115,6 +121,7 @@ function resume(): void {
   }
   if (wasDrawing) frameLoop.start();
   for (const table of $app.gameTable) table.reconnect();
+  // A device may report twice that the player is back: his tables come back once.
   setTimeout(() => {
     $app.hasResumed = false;
   }, 100);

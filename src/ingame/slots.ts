@@ -10,7 +10,7 @@ import type { GameTableEntry } from '../wire/records';
 import { TimeTween } from './TimeTween';
 import { tableClass } from './tableKinds';
 
-/** The open tables: how one takes its slot, how it ends, and what a reload brings back. */
+/** The open tables, in the order of their slots. */
 $app.gameTable = [];
 Object.assign($app.gameTableFunc, {
   leaveGameTable,
@@ -52,6 +52,7 @@ function dropTable(table: OpenTable): void {
   closeTable(table, isTournament ? tourneys : stakes);
 }
 
+/** The fields that a table takes over when it starts again. */
 const SETUP = [
   'tableId',
   'clubId',
@@ -67,16 +68,20 @@ const SETUP = [
   'gameSetting',
 ] satisfies (keyof TableSetup)[];
 
-async function restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void> {
+/**
+ * Puts a new table into the slot of this one: the same table again, or the one to which its tournament has `moved` the
+ * player.
+ */
+async function restartGameTable(table: ServedTable, moved?: TableSetup & TourneySetup): Promise<void> {
   const Table = await tableClass(table.gameId);
   const { idx, gameId } = table;
   if (!Table || $app.gameTable[idx] !== table) return;
   table.destroy();
   TimeTween.instance.clear(table.tableId);
-  const same = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
-  const again = Object.assign(new Table(idx, gameId), other ?? { ...same, token: { ...table.token, rebuild: 1 } });
-  $app.gameTable[idx] = again;
-  await again.ini();
+  const setup = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
+  const next = Object.assign(new Table(idx, gameId), moved ?? { ...setup, token: { ...table.token, rebuild: 1 } });
+  $app.gameTable[idx] = next;
+  await next.ini();
   $app.layoutTables();
 }
 
@@ -122,6 +127,7 @@ function isTableFull(): boolean {
   return $app.gameTable.length >= MAX_TABLES;
 }
 
+/** Whether the player can open no further table: in all, or of this club. */
 export function checkMaxTable(clubId: Id, maxTables: number): boolean {
   return isTableFull() || $app.gameTable.filter((table) => sameId(table.clubId, clubId)).length >= maxTables;
 }
@@ -150,6 +156,7 @@ function entryOf(table: OpenTable): GameTableEntry {
   return { tableId, clubId, gid: gameId, isTournament: 0 };
 }
 
+/** What tells an entry from the others: the id of its table, or of its match of ludo. */
 export function idOf(entry: GameTableEntry): Id {
   if (entry.isTournament) return entry.data.tid;
   // Several matches may be played in one arena.
@@ -159,4 +166,5 @@ export function idOf(entry: GameTableEntry): Id {
 export const isNotOpen = (entry: GameTableEntry) =>
   !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
 
+/** The slot of a table; -1 when the table is not open. */
 export const slotOf = (tableId: Id) => $app.gameTable.findIndex((table) => sameId(table.tableId, tableId));

@@ -3,19 +3,19 @@ import { GameType } from '../app/GameType';
 import type { GameId } from '../wire/basics';
 
 /** Fetches the class of a family of games, when a table of it is wanted. */
-type Kind = () => Promise<TableClass>;
+type FetchClass = () => Promise<TableClass>;
 
 /** The games of players against one another. */
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
   masuk: async () => (await import('./masuk/Masuk')).Masuk,
   ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
-} satisfies Record<string, Kind>;
+} satisfies Record<string, FetchClass>;
 
 /** The games of one player against a machine. */
 const slotGameClass = {
   videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
-} satisfies Record<string, Kind>;
+} satisfies Record<string, FetchClass>;
 
 /** The card and domino tables. */
 const Class = {
@@ -30,9 +30,10 @@ const Class = {
   GKP: async () => (await import('../Class/arrange/GKP')).GKP,
   BankerGKP: async () => (await import('../Class/arrange/BankerGKP')).BankerGKP,
   BankerSKP: async () => (await import('../Class/arrange/BankerSKP')).BankerSKP,
-} satisfies Record<string, Kind>;
+} satisfies Record<string, FetchClass>;
 
-const kinds: { [Game in GameId]?: Kind } = {
+/** The tables that players can open, by game. */
+const kinds: { [Game in GameId]?: FetchClass } = {
   [GameType.Holdem1]: gameClass.holdem,
   [GameType.Holdem3]: gameClass.holdem,
   [GameType.ggniu]: gameClass.ggniu,

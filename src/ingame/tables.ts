@@ -17,11 +17,11 @@ import type { GameTableEntry } from '../wire/records';
 import { checkMaxTable, idOf, isNotOpen, MAX_TABLES, placeTable, slotOf, storeGameTable } from './slots';
 import { fetchTableClass, tableClass } from './tableKinds';
 
-/** The tables that wait to be opened, and their way into a slot. */
+/** Offers the queue of tables that wait to be opened, and the operations that put a table into it or open one. */
 Object.assign($app, { gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
 Object.assign($app.gameTableFunc, { addGameTable, openTable });
 
-/** The time to read that a table has ended. */
+/** The time for which the player can read that a table has ended, before the lobby comes back. */
 const READING_MS = 1500;
 
 type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
@@ -65,12 +65,12 @@ export const isQueued = (entry: GameTableEntry) => queued().some((other) => same
 /** The number of slots that no table has, or waits for. */
 export const freeSlots = () => MAX_TABLES - $app.gameTable.length - queued().filter(isNotOpen).length;
 
-/** Grows each time the queue begins to open tables: what was begun before ends there. */
+/** The number of the last run of the queue. What an earlier run had begun to open is given up. */
 let queueRun = 0;
 
 let isPageOpen = false;
 
-/** Resolves with whether there is a canvas to draw on. Meanwhile the server is asked about the first table. */
+/** Resolves with whether there is a canvas to draw on. The first table asks the server for its data meanwhile. */
 let canvas = Promise.resolve(true);
 
 const storedTables = () => store.get('gameTable') ?? [];
@@ -92,8 +92,8 @@ export function leaveTables(): void {
 /** Opens the tables that wait, one after the other. Whatever becomes of a table, the next one has its turn. */
 async function addGameQue(): Promise<void> {
   if ($app.addingTid) return;
-  const mine = ++queueRun;
-  const isHere = () => mine === queueRun && screenName() === 'gametable';
+  const run = ++queueRun;
+  const isHere = () => run === queueRun && screenName() === 'gametable';
 
   // After a reload no other page has connected the session's socket.
   $app.infoService.checkConnection();
@@ -180,9 +180,9 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
-  const mine = queueRun;
+  const run = queueRun;
   const [Table, hasCanvas] = await Promise.all([tableClass(gameId), canvas]);
-  if (!hasCanvas || mine !== queueRun || screenName() !== 'gametable') return undefined;
+  if (!hasCanvas || run !== queueRun || screenName() !== 'gametable') return undefined;
   if (!Table) {
     showNotice({ msg: 'Game id invalid.', class: 'error' });
     return undefined;

@@ -1,7 +1,8 @@
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 
-/** The height of a panel, by game. */
+/** The place of the deal timer over an open panel, by game. */
 type PanelY = { [Game in GameId]?: number } & { others: number };
 
 /** Where the furniture of a table stands, on the phone canvas (1080 × 1920). */
@@ -18,7 +19,12 @@ const phone = {
     textSize: 28,
   },
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
-  dealTimer: { scale: 1, y: 550, fontSize: 70, panelY: { 8: 600, 9: 800, 11: 300, others: 500 } as PanelY },
+  dealTimer: {
+    scale: 1,
+    y: 550,
+    fontSize: 70,
+    panelY: { [GameType.Masuk8]: 600, [GameType.Masuk9]: 800, [GameType.Masuk11]: 300, others: 500 } as PanelY,
+  },
   emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },
   /** The network menu, below its button. */
   networkMenu: { x: 595, y: 235, scale: 1 },
@@ -61,7 +67,12 @@ const tablet: typeof phone = {
     textSize: 40,
   },
   waitingFrame: { scale: 1.5, iconScale: 0.9, y: 620, titleY: 55, iconY: 45, textY: 230, titleSize: 58, textSize: 38 },
-  dealTimer: { scale: 1.5, y: 740, fontSize: 85, panelY: { 8: 800, 9: 1000, 11: 300, others: 500 } },
+  dealTimer: {
+    scale: 1.5,
+    y: 740,
+    fontSize: 85,
+    panelY: { [GameType.Masuk8]: 800, [GameType.Masuk9]: 1000, [GameType.Masuk11]: 300, others: 500 },
+  },
   emojiPanel: { padding: 30, width: 210, height: 190, scale: 0.4, tabHeight: 130 },
   networkMenu: { x: 1430, y: 340, scale: 1.25 },
   buttons: {

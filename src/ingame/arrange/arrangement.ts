@@ -45,11 +45,11 @@ export function newArrangement(shape: Shape, dealt: readonly Card[]): Arrangemen
  */
 export function tap(hand: Arrangement, place: number): Arrangement {
   const { places, selected } = hand;
-  const there = places[place];
-  if (selected === undefined) return { ...hand, selected: there };
+  const tappedCard = places[place];
+  if (selected === undefined) return { ...hand, selected: tappedCard };
   const from = places.indexOf(selected);
   if (from === place) return { ...hand, selected: undefined };
-  return { ...hand, places: places.with(place, selected).with(from, there), selected: undefined };
+  return { ...hand, places: places.with(place, selected).with(from, tappedCard), selected: undefined };
 }
 
 /** Puts every card back into the row. */
@@ -119,8 +119,9 @@ export const bare = ({ alias, rank, suit }: Card): Card => ({ alias, rank, suit 
 
 const isSameCard = (a: Card, b: Card | undefined) => Number(a.alias) === Number(b?.alias);
 
+/** The hand with these cards in the slots of its tiers; the others lie in the row, in this order. */
 function withRow(hand: Arrangement, slots: readonly (number | undefined)[], order: readonly number[]): Arrangement {
-  const left = order.filter((index) => !slots.includes(index));
-  const row = Array.from({ length: hand.shape.cards }, (_, place) => left[place]);
+  const inRow = order.filter((index) => !slots.includes(index));
+  const row = Array.from({ length: hand.shape.cards }, (_, place) => inRow[place]);
   return { ...hand, places: [...slots, ...row], selected: undefined };
 }

@@ -4,13 +4,14 @@ import { load, resources } from './resources';
 import type { Animation, EventKey, SkeletonData } from './skeletonData';
 import { duration, eventsBetween, poseAt } from './skeletonPose';
 
+/** An animation that the figure plays, and how far it is. */
 interface Track {
   name: string;
   /** The animation's data; missing while the file loads, and when it has none of this name. */
   animation?: Animation;
   loop: boolean;
   time: number;
-  /** The time up to which the animation's events have been told. */
+  /** The time up to which the animation's events have been told; -1 before those at its beginning. */
   told: number;
   length: number;
 }

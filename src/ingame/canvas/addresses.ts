@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 
+/** The files in which the pictures are, by the path under which the game asks for them; fetched once. */
 let manifest: Promise<Record<string, string>> | undefined;
 
 /** The address of a game's picture, which may have another format than the one it is named after. */

@@ -4,28 +4,30 @@ import { UpdateListener } from '../UpdateListener';
 /** The longest time that one frame may stand for, so that nothing jumps after a stay in the lobby. */
 const LONGEST_SECONDS = 0.1;
 
-/** Tells which of the display's frames are drawn: as many a second as asked for, evenly, however fast the display is. */
+/**
+ * Tells which of the display's frames are drawn: as many a second as asked for, evenly, however fast the display is.
+ */
 export class FrameClock {
   private last: number;
   private due: number;
 
-  /** `now` is in milliseconds, as everywhere here. */
+  /** Starts the clock at `now`, in milliseconds: one frame is drawn in each interval. */
   constructor(
-    private readonly interval: number,
+    private readonly intervalMs: number,
     now: number,
   ) {
     this.last = now;
-    this.due = now + interval;
+    this.due = now + intervalMs;
   }
 
   /** The seconds since the last frame if one is due, else 0. */
   tick(now: number): number {
     // Displays are never quite on time; without the margin every other frame would slip to the next one.
-    if (now < this.due - this.interval / 8) return 0;
+    if (now < this.due - this.intervalMs / 8) return 0;
     const passed = now - this.last;
     this.last = now;
-    this.due += this.interval;
-    if (this.due <= now) this.due = now + this.interval;
+    this.due += this.intervalMs;
+    if (this.due <= now) this.due = now + this.intervalMs;
     return Math.min(passed / 1000, LONGEST_SECONDS);
   }
 }

@@ -35,11 +35,13 @@ function getTableIdx(id: Id): number | undefined {
   return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, id))?.idx;
 }
 
+/** The ground in the quadrants that no table has. */
 let base: TableBase | undefined;
 
 /** The number of tables when they were last laid out. */
-let count = 0;
+let laidOut = 0;
 
+/** What the screen shows of the canvas now. */
 let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
 followView(g.tablePanel, (next) => {
   view = next;
@@ -57,11 +59,11 @@ function layoutTables(): void {
   base.show(gameTable.length);
 
   // Where a table has come or gone, the others have other places: a finger on its way meant what was there before.
-  const rest = gameTable.length === count ? 0 : DOUBLE_TAP_MS / 1000;
-  count = gameTable.length;
+  const noTapSeconds = gameTable.length === laidOut ? 0 : DOUBLE_TAP_MS / 1000;
+  laidOut = gameTable.length;
   gameTable.forEach((table, slot) => {
     const isShown = collapsed || slot === activeTableIdx;
-    if (table.frmTable) placeFrame(table.frmTable, slot, isShown, rest);
+    if (table.frmTable) placeFrame(table.frmTable, slot, isShown, noTapSeconds);
     if (table.panel) placePanel(table.panel, slot, isShown);
     placeInsurance(table);
     table.setCollapsed?.(collapsed);
@@ -78,7 +80,8 @@ function moveToCorner(frame: Container, slot: number): void {
   frame.pivot.copyFrom(corner);
 }
 
-function placeFrame(frame: Container, slot: number, isShown: boolean, rest: number): void {
+/** Enlarges, shrinks or hides the frame of a table. For `noTapSeconds` it takes no taps. */
+function placeFrame(frame: Container, slot: number, isShown: boolean, noTapSeconds: number): void {
   const before = moving.get(frame);
   for (const tween of before ?? []) tween.stop();
   moveToCorner(frame, slot);
@@ -99,7 +102,7 @@ function placeFrame(frame: Container, slot: number, isShown: boolean, rest: numb
   const seconds = before ? 3 * FRAME : 0;
   moving.set(frame, [
     tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
-    tweens.wait(before ? Math.max(seconds, rest) : 0, wake),
+    tweens.wait(before ? Math.max(seconds, noTapSeconds) : 0, wake),
   ]);
 }
 

@@ -14,7 +14,7 @@ export interface Picture {
   blend: 'normal' | 'additive' | 'multiply' | 'screen';
 }
 
-/** x' = a x + c y + tx and y' = b x + d y + ty */
+/** A place, turn and size of a thing: x' = a x + c y + tx and y' = b x + d y + ty. */
 export type Matrix = [a: number, b: number, c: number, d: number, tx: number, ty: number];
 export type Color = [red: number, green: number, blue: number, alpha: number];
 
@@ -94,14 +94,15 @@ function sample<K extends { time?: number; curve?: Curve }>(
     const bend = curve?.slice(i * 4, i * 4 + 4);
     if (bend?.length !== 4) return value + ((target - value) * (time - start)) / (end - start);
     const [cx1, cy1, cx2, cy2] = bend as [number, number, number, number];
-    const way = wayAt(time, start, cx1, cx2, end);
-    return cubic(way, value, cy1, cy2, target);
+    const progress = wayAt(time, start, cx1, cx2, end);
+    return cubic(progress, value, cy1, cy2, target);
   });
 }
 
+/** The value of a cubic bezier curve at `t`, 0 to 1. */
 const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) => {
-  const rest = 1 - t;
-  return rest * rest * (rest * p0 + 3 * t * p1) + t * t * (3 * rest * p2 + t * p3);
+  const remaining = 1 - t;
+  return remaining * remaining * (remaining * p0 + 3 * t * p1) + t * t * (3 * remaining * p2 + t * p3);
 };
 
 /**
@@ -119,6 +120,7 @@ function wayAt(time: number, start: number, cx1: number, cx2: number, end: numbe
   return low;
 }
 
+/** The key of a timeline that holds at a time; undefined before the first one. */
 function lastKey<K extends { time?: number }>(keys: K[] | undefined, time: number): K | undefined {
   return keys?.findLast((key) => (key.time ?? 0) <= time);
 }
@@ -166,11 +168,13 @@ const multiply = ([a, b, c, d, tx, ty]: Matrix, m: Matrix): Matrix => [
 /** Turns a matrix from the data's upward y to the canvas, whose y points down. */
 const upsideDown = ([a, b, c, d, tx, ty]: Matrix): Matrix => [a, -b, -c, d, tx, -ty];
 
+/** The picture of an attachment in this skin, or in the default one. */
 function findRegion(data: SkeletonData, skin: string, slot: string, attachment: string): Region | undefined {
   const look = (name: string) => data.skins?.find((entry) => entry.name === name)?.attachments?.[slot]?.[attachment];
   return look(skin) ?? look('default');
 }
 
+/** The slots from the back to the front, as the animation has them at a time. */
 function drawOrder(data: SkeletonData, animation: Animation | undefined, time: number) {
   const slots = data.slots ?? [];
   const offsets = lastKey(animation?.drawOrder, time)?.offsets;

@@ -6,7 +6,10 @@ import { gameConfig } from '../Config/gameConfig';
 import { g } from './g';
 import { followView, type View } from './view';
 
-/** The ground on which no table stands: in each free quadrant a block, and in the first of them the way to one more table. */
+/**
+ * The ground on which no table stands: in each free quadrant a block, and in the first of them the way to one more
+ * table.
+ */
 export class TableBase extends Container {
   private readonly blocks = [1, 2, 3].map((slot) => this.addChild(new Block(slot)));
 
@@ -25,6 +28,7 @@ export class TableBase extends Container {
 
 const { tablePadding, tableBorderWidth, tableBorderColor, bg, btnImg, logoImg } = gameConfig.addGame;
 
+/** The ground of one quadrant, with the button that adds a table or the logo. */
 class Block extends Container {
   private readonly ground = g.rectangle(1, 1, 0x0a111b);
   private readonly border = g.rectangle(1, 1, tableBorderColor);
@@ -50,8 +54,8 @@ class Block extends Container {
     const width = $app.canvasWidth / 2;
     const middle = (top + bottom) / 2;
     // The upper blocks begin below the notices.
-    const upper = clear + topLine().height;
-    const y = this.slot === 1 ? upper : middle;
+    const upperEdge = clear + topLine().height;
+    const y = this.slot === 1 ? upperEdge : middle;
     const height = (this.slot === 1 ? middle : bottom) - y;
     this.position.set(this.slot % 2 ? width : 0, y);
     this.ground.scale.set(width, height);

@@ -47,6 +47,7 @@ export function shrinkOrBreak(text: Text, room: number): void {
   text.scale.set(Math.min(text.scale.x, SMALLEST));
 }
 
+/** Writes a text, which shrinks where it is wider than its room. */
 export function writeWithin(text: Text | BitmapText, content: string, room: number): void {
   if (text.text === content) return;
   text.text = content;

@@ -53,7 +53,7 @@ export class Chat {
   }
 
   narrate(text: string): void {
-    this.tell(make('li', 'middle', text));
+    this.addAfterWelcome(make('li', 'middle', text));
   }
 
   showBet(sender: Sender, amount: Amount, type: BetType | undefined, isCancelled: boolean): void {
@@ -61,7 +61,7 @@ export class Chat {
     const bubble = make('div', 'talk-bubble player-bubble-bet', label, chips(amount, type));
     bubble.classList.toggle('showhand', type === 'showhand');
     bubble.classList.toggle('cancelled', isCancelled);
-    this.tell(lineOf(sender, bubble));
+    this.addAfterWelcome(lineOf(sender, bubble));
   }
 
   setChat(sender: Sender, { text, url, timestamp }: ChatRecord): void {
@@ -80,7 +80,8 @@ export class Chat {
     this.area.scrollTo({ top: this.area.scrollHeight, behavior });
   }
 
-  private tell(line: HTMLElement): void {
+  /** Adds a line about the game, which never comes before the welcome. */
+  private addAfterWelcome(line: HTMLElement): void {
     if (this.held) this.held.push(line);
     else this.add(line);
   }
@@ -92,6 +93,7 @@ export class Chat {
   }
 }
 
+/** A line of the chat: the player's own on the right, the others' on the left. */
 function lineOf({ name, head, isOwn }: Sender, bubble: HTMLElement): HTMLElement {
   if (isOwn) return make('li', 'right', bubble, photo(head));
   return make('li', 'left', photo(head), make('div', '', make('h6', '', name), bubble));

@@ -128,6 +128,7 @@ export class Ggniu extends GameTable implements Situation {
     return shown;
   }
 
+  /** Takes another look at what has waited for a list of players. */
   meetPlayers(): unknown {
     return this.unseen && this.whenKnown(this.unseen);
   }
@@ -167,6 +168,7 @@ export class Ggniu extends GameTable implements Situation {
 
   /* ---------- What the player wants ---------- */
 
+  /** Sends a command to the game; false when it could not be sent. */
   order(command: GgniuCommand): boolean {
     return this.send('gameControl', command);
   }
@@ -221,6 +223,7 @@ export class Ggniu extends GameTable implements Situation {
     this.stopAsking = asking.close;
   }
 
+  /** Opens the live score if the player waits for it: its figures have come. */
   gotSpectators(): void {
     if (!this.stopAsking) return;
     this.stopAsking();

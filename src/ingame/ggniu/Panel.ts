@@ -22,6 +22,7 @@ import './panel.css';
 import './chat.css';
 import './layers.css';
 
+/** The captions of the button below the chat, by what it offers. */
 const LABELS: Record<Action, () => string> = {
   'buy-in': () => 'BUY-IN',
   'top-up': () => 'TOP-UP',
@@ -63,7 +64,7 @@ export class Panel {
     this.banker = new BankerLayers(root, scope, (command) => table.order({ command }));
     this.scratchCard = new ScratchCard(root);
     this.showDown = new ShowDown(root, scope);
-    this.betSlide = new BetSlide(this.slides.of('bet'), {
+    this.betSlide = new BetSlide(this.slides.elementOf('bet'), {
       placeBet: (amount, betType) => table.orderAndWait({ command: 'placeBet', amount, betType }),
       topUp: () => {
         this.slides.close('bet');
@@ -108,7 +109,7 @@ export class Panel {
       if (!input.value.trim() || table.say('chatText', input.value)) input.value = '';
       input.blur();
     };
-    const box = new PictureBox(this.slides.of('gif'), table.scope, (url) => {
+    const box = new PictureBox(this.slides.elementOf('gif'), table.scope, (url) => {
       if (table.say('chatImage', url)) this.slides.close('gif');
     });
     const button = find(root, '.bottom-bar-gif');
@@ -119,6 +120,7 @@ export class Panel {
     };
   }
 
+  /** Does what the button below the chat offers. */
   private act(): void {
     const action = actionOf(this.table);
     if (action === 'bid' || action === 'bet') this.slides.toggle(action);

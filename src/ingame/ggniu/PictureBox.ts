@@ -13,9 +13,10 @@ const PAGE_SIZE = 12;
 /** The time for which a keyword has to stand before it is searched. */
 const TYPING_MS = 500;
 
-/** How far a finger goes sideways (px) to turn the page. */
-const SWIPE = 40;
+/** How far a finger goes sideways to turn the page. */
+const SWIPE_PX = 40;
 
+/** Whether the build settings name a service that finds pictures. */
 export const hasPictureSearch = () => Boolean(BUILD_SETTINGS.gifApiUrl && BUILD_SETTINGS.gifApiKey);
 
 /** Asks the search service for the addresses of pictures; none when the search has failed. */
@@ -40,7 +41,7 @@ export class PictureBox {
   private keyword = '';
   private gifOffset = 0;
   /** The number of the last question: only its answer counts. */
-  private asked = 0;
+  private lastQuestion = 0;
   private stopTyping: Stop = () => {};
   private isSwiped = false;
 
@@ -61,7 +62,7 @@ export class PictureBox {
       from = clientX;
     };
     this.grid.onpointerup = ({ clientX }) => {
-      this.isSwiped = Math.abs(clientX - from) >= SWIPE;
+      this.isSwiped = Math.abs(clientX - from) >= SWIPE_PX;
       if (this.isSwiped) this.turnPage(Math.sign(from - clientX));
     };
   }
@@ -85,11 +86,12 @@ export class PictureBox {
     this.searchGif(0, Math.max(0, this.gifOffset + by * PAGE_SIZE));
   }
 
-  private searchGif(wait: number, wanted = this.gifOffset): void {
+  /** Searches the word in the box after so many milliseconds; a new word begins on the first page. */
+  private searchGif(delayMs: number, wanted = this.gifOffset): void {
     const q = this.input.value.trim();
     this.stopTyping();
     if (!q) return;
-    this.stopTyping = this.scope.after(wait, () => {
+    this.stopTyping = this.scope.after(delayMs, () => {
       const offset = q === this.keyword ? wanted : 0;
       this.keyword = q;
       this.next.hidden = false;
@@ -99,12 +101,12 @@ export class PictureBox {
 
   /** Shows the pictures of an answer. Without any the box stays as it is, on the page that it shows. */
   private async fill(answer: Promise<string[]>, offset: number): Promise<void> {
-    const mine = ++this.asked;
+    const question = ++this.lastQuestion;
     const urls = await answer;
-    if (mine !== this.asked || !urls.length) return;
+    if (question !== this.lastQuestion || !urls.length) return;
     this.gifOffset = offset;
     this.prev.hidden = offset === 0;
-    this.grid.replaceChildren(...urls.slice(0, PAGE_SIZE).map((url, at) => this.cell(url, offset + at + 1)));
+    this.grid.replaceChildren(...urls.slice(0, PAGE_SIZE).map((url, index) => this.cell(url, offset + index + 1)));
   }
 
   private cell(src: string, number: number): HTMLElement {

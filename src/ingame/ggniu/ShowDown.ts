@@ -70,6 +70,7 @@ export class ShowDown {
   }
 }
 
+/** A row of the scorecard. */
 function lineOf(row: ScoreRow, players: Players): HTMLElement {
   const player = getPlayerRow(players, row.uid);
   const mark = row.winAfterFee < 0 ? 'negative' : row.winAfterFee ? '' : 'tie';

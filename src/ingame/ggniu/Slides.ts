@@ -15,7 +15,8 @@ export class Slides {
     panel.onkeydown = ({ key }) => key !== 'Escape' || this.show(undefined);
   }
 
-  of(name: SlideName): HTMLElement {
+  /** The element of a sheet. */
+  elementOf(name: SlideName): HTMLElement {
     return find(this.panel, `.${name}-slide-modal`);
   }
 
@@ -32,7 +33,7 @@ export class Slides {
     this.open = name;
     if (name) $app.playSound('slideMenu');
     for (const each of NAMES)
-      void (each === name ? showMe2(this.of(each), 'slideInUp') : hideMe2(this.of(each), 'slideOutDown'));
+      void (each === name ? showMe2(this.elementOf(each), 'slideInUp') : hideMe2(this.elementOf(each), 'slideOutDown'));
     find(this.panel, '.overlay').classList.toggle('open', name !== undefined);
     find(this.panel, '.info-tab').classList.toggle('open', name === 'info');
     find(this.panel, '.bottom-bar-gif').classList.toggle('open', name === 'gif');

@@ -3,6 +3,7 @@ import { pictureAddress } from './parts';
 
 Object.assign($app, { getCardImage });
 
+/** The size of a card's picture in pixels. */
 export const CARD = { width: 469, height: 238 };
 
 const COLOURS = ['blue', 'red', 'green'];
@@ -22,9 +23,9 @@ export async function getCardImage(digits: string, colour: string, width: number
   if (card) pen.drawImage(card, 0, 0);
   else pen.fillRect(0, 0, CARD.width, CARD.height);
   Object.assign(pen, { font: 'bold 170px Ubuntu', fillStyle: ink });
-  for (const [at, picture] of pictures.entries()) {
-    if (picture) pen.drawImage(picture, 80 + 130 * at, 50);
-    else pen.fillText(signs[at] ?? '', 84 + 130 * at, 180);
+  for (const [index, picture] of pictures.entries()) {
+    if (picture) pen.drawImage(picture, 80 + 130 * index, 50);
+    else pen.fillText(signs[index] ?? '', 84 + 130 * index, 180);
   }
   return canvas.toDataURL();
 }

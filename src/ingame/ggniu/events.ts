@@ -33,7 +33,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     view.chat.setChat(sender, line);
   }
 
-  function left({ uid }: { uid: Id }): void {
+  /** Takes a player off the list who has left. With the banker all bets go. */
+  function forgetPlayer({ uid }: { uid: Id }): void {
     const { bid, name = 'NoName' } = rowOf(uid) ?? {};
     if (bid && sameId(uid, table.gameInfo?.bankerUid)) table.setMessage('bankerLeft', { name });
     table.players = removePlayer(table.players, uid);
@@ -99,8 +100,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       return table.meetPlayers();
     },
     newStander: ({ playerInfo }) => table.updatePlayers(playerInfo ?? []),
-    bankerLeft: left,
-    playerLeft: left,
+    bankerLeft: forgetPlayer,
+    playerLeft: forgetPlayer,
 
     stateChange({ newState }) {
       if (newState === 'REPEAT') return;

@@ -51,16 +51,16 @@ interface Welcoming {
 export function welcomeLines({ tableId, tableInfo, gameInfo, players }: Welcoming): string[] {
   const count = players.filter(({ wallet }) => wallet).length;
   const banker = bankerOf(players);
-  const here =
+  const playersText =
     count > 1
       ? translate('There are 5 players').replace('5', String(count))
       : translate(count ? 'There is 1 player' : 'There are no players');
-  const bank = banker
+  const bankerText = banker
     ? `${banker.name ?? 'NoName'} ${translate('is the current banker.')}`
     : translate('no banker currently.');
-  const [whole = '', minBid = whole] = String(tableInfo.forcedBet ?? '').split('/');
+  const [first = '', minBid = first] = String(tableInfo.forcedBet ?? '').split('/');
   return [
-    `${messageText('enterGame', { tableId })}${here} and ${bank} ${translate('Please be friendly and good luck!')}`,
+    `${messageText('enterGame', { tableId })}${playersText} and ${bankerText} ${translate('Please be friendly and good luck!')}`,
     messageText('feeRate', { minBet: tableInfo.minBet ?? '', minBid, bankerRounds: gameInfo?.bankerRounds ?? 0 }),
     $app.GamesEnum[GameType.ggniu]?.[0]?.modeDetails?.[tableInfo.mode ?? 0] ?? '',
   ].filter(Boolean);

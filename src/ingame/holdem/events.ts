@@ -83,13 +83,13 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       const { before, hand } = table;
       table.status = newState;
       view.endTurn();
-      const last = afterMove({ ...before, turn: undefined }, previousControl);
-      const move = newMove(before, last, previousControl);
+      const streetEnd = afterMove({ ...before, turn: undefined }, previousControl);
+      const move = newMove(before, streetEnd, previousControl);
       const isAlone = table.seats.list.filter(({ player }) => player).length <= 1;
       if (newState === 'JOIN' && isAlone && !table.frmWaiting?.visible) table.frmWaiting?.show();
       if (rejoin) view.settle();
-      else if (move || (isBetting(before) && last.seats.some(({ bet }) => bet > 0)))
-        view.play(endRound(view, last, hand, move));
+      else if (move || (isBetting(before) && streetEnd.seats.some(({ bet }) => bet > 0)))
+        view.play(endRound(view, streetEnd, hand, move));
       else view.update();
     },
 
@@ -101,18 +101,18 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         view.settle();
         return;
       }
-      const last = afterMove({ ...before, turn: undefined }, previousControl);
-      view.play(openHands(view, last, hand, newMove(before, last, previousControl), refund));
+      const streetEnd = afterMove({ ...before, turn: undefined }, previousControl);
+      view.play(openHands(view, streetEnd, hand, newMove(before, streetEnd, previousControl), refund));
     },
 
     result(result, rebuild) {
-      const isOld = isSet(rebuild);
+      const isRebuild = isSet(rebuild);
       view.endTurn();
       const { before, hand } = table;
       table.withdrawPending = false;
       view.paid.offer(() => looksAfter(result), result.countDownSeconds);
-      table.jackpot?.announce(result.players, isOld);
-      if (!isOld) view.play(showDown(view, before, hand));
+      table.jackpot?.announce(result.players, isRebuild);
+      if (!isRebuild) view.play(showDown(view, before, hand));
       else {
         view.settle();
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
@@ -134,7 +134,9 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
     playerInfo(players) {
       // A player who has a seat and no part in the hand may be told without a status.
-      table.setUsers(players.map((one) => (isSet(one.seated) ? { ...one, status: one.status ?? 'occupied' } : one)));
+      table.setUsers(
+        players.map((player) => (isSet(player.seated) ? { ...player, status: player.status ?? 'occupied' } : player)),
+      );
     },
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
     wholeTableShuffled() {
@@ -148,8 +150,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 
     sitOut({ seatId }) {
       // At a table for money the hand is played to its end.
-      const isNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
-      if (isNow) table.seats.update(seatId, { isSitOut: true });
+      const sitsOutNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
+      if (sitsOutNow) table.seats.update(seatId, { isSitOut: true });
       else if (seatId === table.selfSeatId) {
         table.willSitOut = true;
         if (!$app.velkarmode) showNotice({ msg: 'You will sit-out at the end of this round.' });

@@ -122,22 +122,23 @@ export const after = {
     return isBetting(hand) && seat?.isPlaying && !seat.isAllIn ? withSeat(hand, seatId, { isFold: true }) : hand;
   },
 
+  /** Gives the player his own cards. */
   deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { uid: hand.viewer, cards }),
+  /** Tells those who only watch that the players have their cards. */
   dealed: (hand) => ({ ...hand, isDealt: true }),
 
   /** Adds cards to the board. Those that lie there already are not dealt again. */
   commonDeal(hand, { cards }) {
-    const first = { FLOP: 0, TURN: 3, RIVER: 4 }[hand.state as string];
+    const cardsBefore = { FLOP: 0, TURN: 3, RIVER: 4 }[hand.state as string];
     const isKnown = hand.board.some(({ alias }) => alias === cards[0]?.alias);
-    if (first === undefined || hand.board.length > first || isKnown) return hand;
+    if (cardsBefore === undefined || hand.board.length > cardsBefore || isKnown) return hand;
     return { ...hand, board: [...hand.board, ...cards] };
   },
 
   /** Takes the cards of a hand in progress, for a player who comes back to it. */
-  cardInfo(hand, { common = [], hits = [0, 0], private: own }) {
-    const next = withHands(hand, own ? [{ uid: hand.viewer, own }] : [], (seat, him) =>
-      him ? { ...seat, cards: him.own } : seat,
-    );
+  cardInfo(hand, { common = [], hits = [0, 0], private: ownCards }) {
+    const owners = ownCards ? [{ uid: hand.viewer, cards: ownCards }] : [];
+    const next = withHands(hand, owners, (seat, owner) => (owner ? { ...seat, cards: owner.cards } : seat));
     return { ...next, isDealt: true, board: common, hits: [isSet(hits[0]), isSet(hits[1])] };
   },
 
@@ -145,16 +146,16 @@ export const after = {
     // A player who comes back knows the players as they are now; the move that ended the last street is older than
     // that.
     const hand = rejoin ? before : afterMove(before, previousControl);
-    const pots = hand.isRevealed ? shared(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
+    const pots = hand.isRevealed ? sharedPots(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
     const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
     const seats = hand.seats.map((seat) => {
       if (!keepsBets) return { ...seat, ...noBet };
       return seat.movedIn === newState ? seat : { ...seat, ...noBet, bet: seat.bet };
     });
-    const all = hand.isRevealed ? sum(pots) : (totalPool ?? hand.totalPool);
+    const total = hand.isRevealed ? sumOf(pots) : (totalPool ?? hand.totalPool);
     // A state told again may be older than the open hands.
     const isKnown = hand.isOver || (rejoin && hand.isRevealed);
-    const chips = isKnown ? {} : { pots, totalPool: all };
+    const chips = isKnown ? {} : { pots, totalPool: total };
     return { ...hand, ...chips, state: newState, turn: undefined, seats };
   },
 
@@ -162,8 +163,8 @@ export const after = {
     const hand = withTurn(afterMove(before, turn.previousControl), turn);
     // The turn's own pots may count the bets in front of the seats. Antes are in no pot until the flop, and in front of
     // nobody.
-    const seen = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sum(hand.pots));
-    return { ...hand, totalPool: turn.totalPool ?? Math.max(hand.totalPool, seen) };
+    const inSight = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sumOf(hand.pots));
+    return { ...hand, totalPool: turn.totalPool ?? Math.max(hand.totalPool, inSight) };
   },
 
   revealPrivateCards(before, { players, currentPots, previousControl, refund }) {
@@ -171,12 +172,12 @@ export const after = {
     const next = withHands(hand, players, (seat, player) => {
       const isFold = seat.isFold || Boolean(player?.isFold);
       // A hand that was given up is nobody's business.
-      const cards = isFold ? seat.cards : opened(seat, player?.privateCards);
+      const cards = isFold ? seat.cards : shownCards(seat, player?.privateCards);
       const isAllIn = seat.isAllIn && !(refund && player && sameId(refund.seatId, player.seatId));
       return { ...seat, ...noBet, isFold, isAllIn, cards };
     });
-    const pots = shared(currentPots);
-    const chips = hand.isOver ? {} : { pots, totalPool: sum(pots) };
+    const pots = sharedPots(currentPots);
+    const chips = hand.isOver ? {} : { pots, totalPool: sumOf(pots) };
     return { ...next, ...chips, isRevealed: true, turn: undefined };
   },
 
@@ -201,13 +202,13 @@ export const after = {
         ...seat,
         ...noBet,
         isFold: Boolean(player.isFold),
-        cards: opened(seat, player.privateCards),
+        cards: shownCards(seat, player.privateCards),
         best: (player.type && player.cards) || [],
         rank: player.type ?? seat.rank,
-        win: Math.max(0, (player.winAfterFee ?? 0) + insured(result, player.uid)),
+        win: Math.max(0, (player.winAfterFee ?? 0) + insuranceBalance(result, player.uid)),
       };
     });
-    return { ...next, turn: undefined, pots: [], totalPool: 0, payouts: shared(result.pots), isOver: true };
+    return { ...next, turn: undefined, pots: [], totalPool: 0, payouts: sharedPots(result.pots), isOver: true };
   },
 } satisfies After;
 
@@ -251,9 +252,9 @@ function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>
     const isPlaying = entry.status === 'playing';
     const isHim = ({ uid }: HandSeat) => sameId(uid, entry.uid);
     // What was told of a seat before anybody was known belongs to its player.
-    const told = isPlaying && before.uid === undefined ? before : freeSeat;
-    const held = isPlaying ? known.find(isHim) : undefined;
-    const seat = isHim(before) ? before : { ...told, ...held, rank: held?.rank ?? told.rank };
+    const toldOfSeat = isPlaying && before.uid === undefined ? before : freeSeat;
+    const knownSeat = isPlaying ? known.find(isHim) : undefined;
+    const seat = isHim(before) ? before : { ...toldOfSeat, ...knownSeat, rank: knownSeat?.rank ?? toldOfSeat.rank };
     return change({ ...seat, uid: entry.uid, isPlaying }, entry);
   });
   return { ...hand, seats, unnamed: known.filter(({ uid }) => !seats.some((seat) => sameId(seat.uid, uid))) };
@@ -288,30 +289,32 @@ export function afterMove(before: Hand, move: PreviousControl | undefined): Hand
 }
 
 /** The cards that a seat shows. Own cards stay in sight when nobody else may see them. */
-const opened = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat.cards);
+const shownCards = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat.cards);
 
-/** The pots that somebody can win; what nobody answered goes back. */
-const shared = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
+/** The pots that more than one player has paid into. A bet that nobody answered is none: it goes back. */
+const sharedPots = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
-const sum = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
+const sumOf = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
 
 /** What insurance brought the player in this hand, or cost him. */
-function insured({ insurance }: HoldemResult, uid: Id): Amount {
+function insuranceBalance({ insurance }: HoldemResult, uid: Id): Amount {
   const entries = [...(insurance?.turn ?? []), ...(insurance?.river ?? [])];
-  return entries.reduce((sum, entry) => (sameId(entry.targetUid, uid) ? sum + balance(entry) : sum), 0);
+  return entries.reduce((sum, entry) => (sameId(entry.targetUid, uid) ? sum + balanceOf(entry) : sum), 0);
 }
 
-function balance(entry: HoldemResultInsurance): Amount {
-  const kinds: [win?: Amount, cost?: Amount][] = [
+/** What an entry brought the player: the wins of its insurances, less the price of each one that won nothing. */
+function balanceOf(entry: HoldemResultInsurance): Amount {
+  const insurances: [win?: Amount, cost?: Amount][] = [
     [entry.win, entry.amount],
     [entry.mandatoryTurnWin, entry.mandatoryTurnAmount],
     [entry.mandatoryWin, entry.mandatoryAmount],
     [entry.chopAmount ? entry.chopWin : 0, entry.chopAmount],
     [entry.leadAmount ? entry.leadWin : 0, entry.leadAmount],
   ];
-  return kinds.reduce((sum, [win = 0, cost = 0]) => sum + (win || -cost), 0);
+  return insurances.reduce((sum, [win = 0, cost = 0]) => sum + (win || -cost), 0);
 }
 
+/** A new hand with the players of this one. */
 function cleared({ seats, viewer }: Hand): Hand {
   return { ...newHand(0, viewer), seats: seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying })) };
 }

@@ -26,13 +26,16 @@ export function deal(view: HandView, hand: Hand): Scene {
   };
 }
 
-/** Opens the hands when nobody can bet any more, and gives back a bet that nobody could call. */
-export function openHands(view: HandView, last: Hand, hand: Hand, move?: PreviousControl, refund?: Refund): Scene {
+/**
+ * Opens the hands when nobody can bet any more, and gives back a bet that nobody could call. `streetEnd` is the hand
+ * after the last move, with the bets still in front of the seats.
+ */
+export function openHands(view: HandView, streetEnd: Hand, hand: Hand, move?: PreviousControl, refund?: Refund): Scene {
   return async (steps) => {
-    view.draw(last);
+    view.draw(streetEnd);
     if (move) view.showMove(move);
     await steps.wait(0.3);
-    await openCards(view, steps, last, hand);
+    await openCards(view, steps, streetEnd, hand);
     if (refund) {
       await steps.join(view.betting.giveBack(refund));
       view.pay(refund.seatId);

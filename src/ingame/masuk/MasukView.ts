@@ -22,7 +22,8 @@ import { isChoosing, isHeld, isSelfReady } from './round';
 import { ShowCards } from './ShowCards';
 import { SwitchPanel } from './SwitchPanel';
 
-const isIn = (seat: Seat | undefined) => seat?.status === 'playing' && !seat.isFold && !seat.isSitOut;
+/** Whether the player at this seat has a part in the round. */
+const isPlaying = (seat: Seat | undefined) => seat?.status === 'playing' && !seat.isFold && !seat.isSitOut;
 
 /** The round as the player sees it. */
 export class MasukView {
@@ -81,7 +82,7 @@ export class MasukView {
   deal(): void {
     const { table } = this;
     this.scenes.play(async (steps) => {
-      const players = table.users.filter(({ seatId }) => isIn(table.seats.list[seatId]));
+      const players = table.users.filter(({ seatId }) => isPlaying(table.seats.list[seatId]));
       if (players.length) $app.playSound('fistributeCards');
       await Promise.all(
         players.map(async (seat) => {
@@ -104,6 +105,7 @@ export class MasukView {
     const home = seat.onTable(CENTER);
     // Several cards at once make one sound.
     const isHeard = !this.switching.size;
+    // One card lies on the deck, and the player's own goes there and back.
     const [, card] = [deck, home].map(({ x, y }) => {
       const view = steps.show(this.flying.addChild(new CardView(this.table.gameId)));
       view.position.set(x, y);
@@ -140,7 +142,7 @@ export class MasukView {
     this.table.coverInfo(round.result !== undefined && !isScored);
     for (const view of users) {
       const { seatId } = view;
-      const holdsCards = isHeld(round) && isIn(seats.list[seatId]);
+      const holdsCards = isHeld(round) && isPlaying(seats.list[seatId]);
       const { player } = seats.list[seatId] ?? {};
       // The hand of a player who has just left is compared like the others; a player who has sat down since then has no
       // part in it.

@@ -36,6 +36,7 @@ export interface Choice {
   sentCardIdx: number | undefined;
 }
 
+/** The number of hints that the server has where there is a hint bar. */
 const HINTS = 3;
 
 export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
@@ -78,6 +79,7 @@ export function restored(choice: Choice, levels: CardLevels | undefined): Choice
   return hand && { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false };
 }
 
+/** The choice when the hand is claimed as a whole. */
 export function claimed(choice: Choice): Choice {
   return { ...confirmed(choice, choice.hand), isSetClaim: true };
 }
@@ -92,6 +94,7 @@ export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
+/** Takes a tap on a place of the panel: a hint whose cards have been moved is none any more. */
 export function tapped(choice: Choice, place: number): Choice {
   const hand = tap(choice.hand, place);
   const isStillHint = hand.places === choice.hand.places && hand.places[place] !== undefined;
@@ -106,14 +109,17 @@ export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   return { ...choice, hand, activeHintTab: hasHintBar ? tab : 0 };
 }
 
+/** Marks the card to give away, or takes the mark back. */
 export function picked(choice: Choice, index: number): Choice {
   return { ...choice, switchCardIdx: index === choice.switchCardIdx ? undefined : index };
 }
 
+/** Sorts the cards in the row, each time by the other key. */
 export function sorted(choice: Choice): Choice {
   return { ...choice, hand: sort(choice.hand, choice.sortKey), sortKey: choice.sortKey === 'suit' ? 'rank' : 'suit' };
 }
 
+/** Puts all cards back into the row. */
 export function cleared(choice: Choice): Choice {
   return { ...choice, hand: reset(choice.hand), activeHintTab: 0, sortKey: 'suit' };
 }

@@ -33,6 +33,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     moves.setCountDown(chooses ? seconds : undefined);
   }
 
+  /** Counts the rounds in which the player has not tapped anything, and lets him stand up after some of them. */
   function countIdle(hasPlayed: boolean): void {
     if (table.actionQty) noActionRounds = 0;
     else if (hasPlayed) noActionRounds++;

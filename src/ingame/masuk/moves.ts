@@ -20,7 +20,7 @@ export interface TableForMoves {
 
 export type Moves = ReturnType<typeof createMoves>;
 
-/** What the player does with his cards, and what is done for him when his time ends. */
+/** Makes the moves of a player with his cards, also the one that is made for him when his time ends. */
 export function createMoves(table: TableForMoves) {
   let stopCountDown: Stop = () => {};
 
@@ -54,6 +54,7 @@ export function createMoves(table: TableForMoves) {
     return claimed(choice);
   }
 
+  /** Makes the choice of a player whose time ends, unless he has made it himself. */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;
     if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')

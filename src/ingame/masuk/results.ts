@@ -17,6 +17,7 @@ export interface Showing extends Outcome {
   winFinal: Amount;
 }
 
+/** What a hand has brought, by tier and in all. */
 interface Outcome {
   /** What each tier has brought, by row from the top; undefined where nothing is told. */
   tiers: (number | undefined)[];
@@ -44,12 +45,14 @@ export function showings(game: MasukGame, players: readonly MasukResultPlayer[],
   });
 }
 
+/** What the whole round has brought a player. */
 function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResultPlayer, isOwn: boolean): Outcome {
   if (game.hasLevelStatus) return { tiers: [], total: add(levelSum ?? []) };
   const outcome = byTier(game, levelSum, comboSum, isLaid(cardLevels));
   return isOwn && game.hasVerdicts ? { ...outcome, tiers: [] } : outcome;
 }
 
+/** What came of the comparison of the player's own hand with that of one opponent. */
 function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outcome {
   const record = own.detail?.find((other) => sameId(other.seatId, seatId));
   if (!record?.levelWin) return { tiers: [], total: undefined };

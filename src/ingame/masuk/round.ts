@@ -88,9 +88,9 @@ export const after = {
     if (!cards?.length) return before;
     // A player who comes to the table, or comes back to it, may hear of no state before this.
     const round = { ...before, isDealt: true, state: isWaiting(before) ? 'MAIN' : before.state };
-    const { game, choice: known } = round;
+    const { game, choice: earlier } = round;
     // A player who comes back finds his cards as he left them.
-    const held = known && holds(known.hand, cards) ? known : newChoice(game, cards.filter(Boolean));
+    const held = earlier && holds(earlier.hand, cards) ? earlier : newChoice(game, cards.filter(Boolean));
     const hints = game.hasHintBar
       ? (autoList ?? (autoCardLevels as CardLevels[] | undefined))
       : autoCardLevels?.length
@@ -102,7 +102,7 @@ export const after = {
       canClaim: held.canClaim || isSet(canClaim),
     };
     if (!isSelfReady(round)) return withKept({ ...round, choice: choice.sent ? choice : opened(choice) }, round.kept);
-    return withKept(withListed({ ...round, choice }), round.kept);
+    return withKept(withPanelClosed({ ...round, choice }), round.kept);
   },
 
   playerInfo(round, players) {
@@ -116,7 +116,7 @@ export const after = {
     const next = { ...round, ready, keptLevels: own?.cardLevels };
     // A player who comes back may be told his cards before his seat.
     const isLate = round.selfSeatId === undefined && isSet(own?.ready) && !round.choice?.isConfirm;
-    return isLate ? withListed(next) : next;
+    return isLate ? withPanelClosed(next) : next;
   },
 
   choiceConfirmed(round, lists) {
@@ -135,12 +135,12 @@ export const after = {
     if (!card || !sameId(uid, round.selfUid)) return round;
     return withChoice(round, (choice) => {
       const { hand } = choice;
-      const given = choice.sentCardIdx ?? choice.switchCardIdx;
-      if (given === undefined) return choice;
+      const givenIdx = choice.sentCardIdx ?? choice.switchCardIdx;
+      if (givenIdx === undefined) return choice;
       return {
         ...choice,
-        hand: { ...hand, cards: hand.cards.with(given, card) },
-        switchCardIdx: given,
+        hand: { ...hand, cards: hand.cards.with(givenIdx, card) },
+        switchCardIdx: givenIdx,
         sentCardIdx: undefined,
         isOpen: false,
       };
@@ -154,13 +154,14 @@ export const after = {
 } satisfies Changes;
 
 /** Closes the panel, since the server has a choice. The tiers are those of its list of players, if that has any. */
-function withListed(round: Round): Round {
+function withPanelClosed(round: Round): Round {
   return withChoice(round, (choice) => {
     const kept = round.game.isSwitch ? undefined : restored(choice, round.keptLevels);
     return kept ?? { ...choice, isOpen: false, isConfirm: true };
   });
 }
 
+/** Takes the choice that the server has kept for the player, as soon as his cards are there. */
 function withKept(round: Round, kept: Round['kept']): Round {
   if (!kept || !round.choice) return { ...round, kept };
   const choice = keptChoice(round, round.choice, kept);
@@ -171,13 +172,13 @@ function withKept(round: Round, kept: Round['kept']): Round {
 
 /**
  * Marks the own seat as ready. The server has its choice, whether or not its lists say so: it has to be taken back
- * before there is another one.
+ * before there is another one. `givenCard` is the card that the player gives away, if any.
  */
-function withOwnReady(round: Round, given: unknown): Round {
+function withOwnReady(round: Round, givenCard: unknown): Round {
   const { game, selfSeatId, ready } = round;
   if (selfSeatId === undefined) return round;
-  const how = !game.isSwitch ? 'ready' : given === undefined ? 'stay' : 'switch';
-  return { ...round, ready: { ...ready, [selfSeatId]: ready[selfSeatId] ?? how } };
+  const readiness = !game.isSwitch ? 'ready' : givenCard === undefined ? 'stay' : 'switch';
+  return { ...round, ready: { ...ready, [selfSeatId]: ready[selfSeatId] ?? readiness } };
 }
 
 /** The own choice as the server has kept it; each game reads its own fields. Undefined when the server has none. */
@@ -197,14 +198,15 @@ function keptChoice(
   const index = choice.hand.cards.findIndex(
     ({ rank, suit }) => sameId(rank, changedCard.rank) && sameId(suit, changedCard.suit),
   );
-  const given = index < 0 ? undefined : index;
-  return { ...confirmed(choice), switchCardIdx: given, sentCardIdx: given };
+  const givenIdx = index < 0 ? undefined : index;
+  return { ...confirmed(choice), switchCardIdx: givenIdx, sentCardIdx: givenIdx };
 }
 
+/** Marks the seats that have chosen, by the lists of the server. */
 function withLists(round: Round, lists: Omit<MasukEvents['choiceConfirmed'][0], 'seatId'>): Round {
   const ready = { ...round.ready };
-  const mark = (seats: SeatId[] | undefined, how: Readiness) => {
-    for (const seatId of seats ?? []) ready[seatId] = how;
+  const mark = (seats: SeatId[] | undefined, readiness: Readiness) => {
+    for (const seatId of seats ?? []) ready[seatId] = readiness;
   };
   if (round.game.isSwitch) {
     mark(lists.stayList, 'stay');

@@ -27,6 +27,7 @@ export interface ShownHand {
   claim: Box;
 }
 
+/** How much room a hand needs: few cards, the usual number, or tiers of five. */
 type Kind = 'few' | 'usual' | 'wide';
 
 /** How the hands of a game lie. Few cards lie larger, and so far apart that each row has room for its verdict. */
@@ -54,6 +55,7 @@ const FELTS = [
   },
 ] as const;
 
+/** How the cards lie in their rows, by kind of hand. */
 const ROWS = {
   few: { cardScale: 0.6, pitch: 64, rise: 118, sag: 0 },
   usual: { cardScale: 0.5, pitch: 60, rise: 85, sag: 5 },
@@ -63,12 +65,16 @@ const ROWS = {
 const CARD_WIDTH = 148;
 /** The box for the points of a tier. It begins so far `aside` of the middle of the row's last card. */
 const POINTS = { height: 42, aside: 40 };
+/** The box for the verdict on a tier: won, lost or tied. */
 const VERDICT = { width: 150, height: 36 };
+/** The box for what the whole hand has brought. */
 const TOTAL = { width: 150, height: 56 };
 /** The widest total that fits beside a name. */
 const WIDE_TOTAL = 194;
+/** The box that tells that a hand was claimed. */
 const CLAIM = { width: 150, height: 48 };
 
+/** Where the hand of a seat lies at the show-down, and its boxes. */
 export function shownHand(game: MasukGame, seat: SeatPosition): ShownHand {
   const kind = kindOf(game);
   const { cardScale, ...fan } = ROWS[kind];
@@ -105,6 +111,7 @@ export function shownHand(game: MasukGame, seat: SeatPosition): ShownHand {
   };
 }
 
+/** The middle of the top row of a hand on the canvas. */
 function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: number): PointData {
   const { scale, [kindOf(game)]: felt } = FELTS[$app.isIpad];
   const { top, own, edge, beside, pull } = felt;

@@ -17,7 +17,9 @@ export class Fountain extends Container {
     sprite.anchor.set(0.5);
     return {
       sprite,
+      /** The part of a flight by which the coin is ahead of the first one. Steps of 0.618 spread the coins evenly. */
       start: (i * 0.618) % 1,
+      /** Where the coin falls, from -1 on the left to 1 on the right. */
       side: (2 * ((i * 7) % COINS)) / COINS - 1,
       high: 250 + ((i * 5) % 7) * 16,
     };
@@ -30,9 +32,9 @@ export class Fountain extends Container {
       time += dt / FLIGHT_SECONDS;
       this.visible = true;
       for (const { sprite, start, side, high } of this.coins) {
-        const way = (start + time) % 1;
-        sprite.position.set(side * REACH * way, SPOUT - 4 * high * way * (1 - way) + 30 * way);
-        sprite.scale.set(0.4 * Math.max(0.15, Math.abs(Math.cos(way * 14 + start * 9))), 0.4);
+        const progress = (start + time) % 1;
+        sprite.position.set(side * REACH * progress, SPOUT - 4 * high * progress * (1 - progress) + 30 * progress);
+        sprite.scale.set(0.4 * Math.max(0.15, Math.abs(Math.cos(progress * 14 + start * 9))), 0.4);
       }
     });
     return () => {

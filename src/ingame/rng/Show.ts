@@ -21,6 +21,7 @@ const GLOW_SECONDS = 2.5;
 /** The time in which the glow of a card goes up and down once. */
 const BEAT_SECONDS = 4 / 3;
 
+/** A box's picture and colour, and how long it stays. */
 type WinBox = [sign: string, colour: number, seconds: number];
 
 /** The boxes of large wins and how long each stays, by the seconds that the server gives a win. */
@@ -28,16 +29,20 @@ const WIN_BOXES: Record<number, WinBox> = {
   3: ['bigWin.png', 0xff8a1e, 2.8],
   4: ['crazyWin.png', 0xe0439a, 3.8],
 };
+/** The box of any other win. */
 const WIN_BOX: WinBox = ['win.png', 0xffc93d, 1.8];
 
 /** The last part of a win box's time, in which the amount stands still. */
 const READING_SECONDS = 0.8;
+/** The time after which the amount in a win box grows again. */
 const COUNT_STEP_SECONDS = 0.04;
 const WIN_SOUND = 'bigWinFrameSound';
 
 const MIDDLE = machineLayout.width / 2;
 
-/** What the machine does for show: words, siren, lights, glowing cards and coins. It takes no taps and decides nothing. */
+/**
+ * What the machine does for show: words, siren, lights, glowing cards and coins. It takes no taps and decides nothing.
+ */
 export class Show extends Container {
   private readonly lights = this.put(new Lights(), machineLayout.lights);
   private readonly siren = this.put(new Siren(), machineLayout.siren);
@@ -89,9 +94,12 @@ export class Show extends Container {
     }
   }
 
-  /** Brings up the box, which counts to the win while coins fly. */
-  async countUp(win: Amount, kind: number, decimals: number): Promise<void> {
-    const [sign, colour, seconds] = WIN_BOXES[kind] ?? WIN_BOX;
+  /**
+   * Brings up the box, which counts to the win while coins fly. A larger win has another box: `resultSeconds`, the time
+   * that the server gives it, tells which.
+   */
+  async countUp(win: Amount, resultSeconds: number, decimals: number): Promise<void> {
+    const [sign, colour, seconds] = WIN_BOXES[resultSeconds] ?? WIN_BOX;
     const { steps, scope } = this.begin('winBox');
     const box = steps.show(this.addChild(g.group('winFrame')));
     const add = (frame: string, y = 0) =>

@@ -15,7 +15,7 @@ import {
   type Machine,
   multiplierOf,
   newMachine,
-  revealTime,
+  revealDelayMs,
   toggled,
   withBalance,
 } from './machine';
@@ -26,8 +26,10 @@ import { SlotTable } from './SlotTable';
 /** The time until the dealt cards have turned over. */
 const DEALING_MS = 750;
 
+/** The text keys that call out how a double-up has ended. */
 const OUTCOMES = { fail: 'LB_03155', tie: 'tie', success: 'success!' };
 
+/** What the server says with an event. */
 type Said<Name extends keyof VideoPokerEvents> = VideoPokerEvents[Name][0];
 
 /** Five cards, one draw, a pay table, and a gamble for twice the win. */
@@ -55,6 +57,7 @@ export class VideoPoker extends SlotTable implements Controls {
     this.cabinet.draw(this.state);
   }
 
+  /** Takes a new state of the machine, and draws it. */
   private set(state: Machine): void {
     this.state = state;
     this.cabinet?.draw(state);
@@ -89,8 +92,8 @@ export class VideoPoker extends SlotTable implements Controls {
   private doStateChange(change: Said<'stateChange'>): void {
     if (change.newState) this.stopReveal();
     this.set(after.stateChange(this.state, change));
-    const wait = revealTime(change);
-    if (wait) this.stopReveal = this.scope.after(wait, () => this.set({ ...this.state, isRevealed: true }));
+    const delayMs = revealDelayMs(change);
+    if (delayMs) this.stopReveal = this.scope.after(delayMs, () => this.set({ ...this.state, isRevealed: true }));
     if (!this.state.cards.some(Boolean)) this.show?.clear();
     if (!isAmount(change.balance)) void this.askBalance();
     if (this.isBack && cardTap(this.state, 0) === 'hold') this.send('actionHold', { holdList: this.state.holdSet });
@@ -171,6 +174,7 @@ export class VideoPoker extends SlotTable implements Controls {
   }
 }
 
+/** Shows why the server has refused what the player pressed; nothing when it has not. */
 function sayRefusal({ errCode, errMsg }: { errCode: string; errMsg?: string }): void {
   if (errCode) showNotice({ msg: errMsg || 'errDefault', duration: 'slow', class: 'error' });
 }

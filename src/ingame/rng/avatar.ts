@@ -17,7 +17,7 @@ export function makeAvatar(frmTable: Container) {
   const disc = place.addChild(g.sprite('misc-headFrameGray.png'));
   const frmAvatarOverlay = frmUserTop.addChild(g.sprite('misc-headFrame-overlay.png'));
   const avatar = frmUserTop.addChild(g.sprite('dist/images/noPhoto.png'));
-  for (const round of [disc, frmAvatarOverlay, avatar]) round.position.set(-60, 20);
+  for (const picture of [disc, frmAvatarOverlay, avatar]) picture.position.set(-60, 20);
   frmAvatarOverlay.visible = false;
   avatar.setSize(120);
   writeWithin(words(place, 0, 80, 30, 0xffffff), translate('sit', 'upper'), 104);

@@ -9,6 +9,7 @@ function addPart(lamp: Container, frame: string, x: number, y: number): Sprite {
   return part;
 }
 
+/** The number of bulbs on the arch. */
 const BULBS = 22;
 /** Half the width of the arch, and its height. */
 const ARCH = { x: 471, y: 407 };
@@ -18,8 +19,8 @@ const CHASE_SECONDS = 1 / 6;
 /** Bulbs on an arch that chase one another. Its position is the middle of the arch's foot. */
 export class Lights extends Container {
   private readonly lit = Array.from({ length: BULBS }, (_, bulb) => {
-    const turn = Math.PI * (1 + (bulb + 0.5) / BULBS);
-    const place = [ARCH.x * Math.cos(turn), ARCH.y * Math.sin(turn)] as const;
+    const angle = Math.PI * (1 + (bulb + 0.5) / BULBS);
+    const place = [ARCH.x * Math.cos(angle), ARCH.y * Math.sin(angle)] as const;
     addPart(this, 'bulb.png', ...place);
     return addPart(this, 'bulbLit.png', ...place);
   });

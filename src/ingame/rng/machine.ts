@@ -33,6 +33,7 @@ export interface Machine {
 
 const FACE_DOWN = Array.from<undefined>({ length: 5 });
 
+/** What a machine knows of cards that have not been dealt yet. */
 const NEW_CARDS = { cards: FACE_DOWN, holdSet: [], dealt: undefined, isDrawn: false, isDoubling: false };
 const NEW_ROUND = { ...NEW_CARDS, hands: [], win: 0 };
 
@@ -92,6 +93,7 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
   result: (machine, { finalWin, balance }) => ({ ...withBalance(machine, balance), win: Number(finalWin) || 0 }),
 };
 
+/** The states in which cards are out. */
 const IN_PLAY: VideoPokerState[] = ['DEALT', 'COLLECT_OR_DOUBLE', 'DOUBLE', 'SHOWDOWN'];
 
 /** The multiplier, or the lowest one after the highest. */
@@ -113,10 +115,12 @@ function doubling(machine: Machine): Machine {
   return { ...cardsLie(machine), ...NEW_CARDS, isDoubling: true, message };
 }
 
+/** Lights the row of a hand in the pay table, if the event tells of one. */
 function withHand(machine: Machine, hand: unknown): Machine {
   return isHand(hand) && !machine.hands.includes(hand) ? { ...machine, hands: [...machine.hands, hand] } : machine;
 }
 
+/** Whether the machine shows these cards already. */
 const isOnShow = (machine: Machine, cards: Card[]) =>
   machine.cards.every((card, place) => card?.alias === cards[place]?.alias);
 
@@ -126,8 +130,10 @@ export function cardsLie(machine: Machine): Machine {
   return dealt ? { ...withBalance(machine, dealt.balance), holdSet: dealt.autoLockList, dealt: undefined } : machine;
 }
 
-/** How long after a change of state its buttons show (ms); undefined when it has none, or they are there at once. */
-export function revealTime({ newState, previousState }: Events['stateChange'][0]): number | undefined {
+/**
+ * The time after a change of state at which its buttons show; undefined when it has none, or they are there at once.
+ */
+export function revealDelayMs({ newState, previousState }: Events['stateChange'][0]): number | undefined {
   if (newState === 'DEALT') return 800;
   if (newState === 'COLLECT_OR_DOUBLE') return previousState === 'DEALT' ? 2500 : 1250;
   return undefined;
@@ -135,6 +141,7 @@ export function revealTime({ newState, previousState }: Events['stateChange'][0]
 
 export type MainAction = 'deal' | 'draw' | 'collect';
 
+/** What the main button does, by state. */
 const MAIN: { [State in VideoPokerState]?: MainAction } = {
   RESET: 'deal',
   DEALT: 'draw',
@@ -159,5 +166,6 @@ export function cardTap({ currentState, cards, dealt, isArmed, isDrawn }: Machin
   return currentState === 'DOUBLE' && place > 0 ? 'pick' : undefined;
 }
 
+/** The held cards after a tap on one of them, or on another. */
 export const toggled = (holdSet: CardIndex[], place: CardIndex) =>
   holdSet.includes(place) ? holdSet.filter((held) => held !== place) : [...holdSet, place];

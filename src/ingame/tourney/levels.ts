@@ -26,26 +26,30 @@ export function keepLevels(table: SeatedTable) {
   const { tyid = '' } = table;
   const before = table.playerMoved?.from ? lastTold.get(String(tyid)) : undefined;
   let announced = before?.level;
-  let told: Level | undefined;
-  let left = 0;
+  /** The level that the felt shows. */
+  let shown: Level | undefined;
+  /** The seconds until the next level. */
+  let secondsLeft = 0;
+  /** True when the shown level is surely the running one: no other one and no break can have been missed. */
   let isSure = false;
+  /** The scope of a running request for the event's live data. */
   let asking: Scope | undefined;
-  let stop = () => {};
+  let stopClock = () => {};
 
   function show(seconds: number): void {
-    left = Math.max(0, seconds);
-    if (!left) isSure = false;
+    secondsLeft = Math.max(0, seconds);
+    if (!secondsLeft) isSure = false;
     if (table.gameInfo) table.setTableInfo(table.gameInfo);
   }
 
   /** Takes a level. With `standsAt`, the clock rests with so many seconds left. */
   function take(level: Level, standsAt = 0): void {
-    told = level;
+    shown = level;
     lastTold.set(String(tyid), level);
-    stop();
+    stopClock();
     isSure = !standsAt;
     if (standsAt) show(standsAt);
-    else stop = countDown(table.scope, (level.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, show);
+    else stopClock = countDown(table.scope, (level.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, show);
   }
 
   // The level known from the last table holds until its time is up.
@@ -85,18 +89,18 @@ export function keepLevels(table: SeatedTable) {
 
     /** Stops the clock for a break. */
     pause(): void {
-      stop();
+      stopClock();
       isSure = false;
     },
 
     lines({ caption, stakes }: StakeLines): InfoLine[] {
-      if (!told) return [{ text: [caption && translate(caption), stakes].filter(Boolean).join(' ') }];
+      if (!shown) return [{ text: [caption && translate(caption), stakes].filter(Boolean).join(' ') }];
       const [current, next] = [0, 1].map((which) =>
-        getTournamentMode(told as Level, which, table.tournamentBlindsMode ?? 0),
+        getTournamentMode(shown as Level, which, table.tournamentBlindsMode ?? 0),
       );
       return [
-        { text: `${fancyTimeFormat(left)} ${cap('to next level')}`, isClear: true },
-        { text: `${cap('level')} ${Number(told.level) + 1}: ${current}`, isClear: true },
+        { text: `${fancyTimeFormat(secondsLeft)} ${cap('to next level')}`, isClear: true },
+        { text: `${cap('level')} ${Number(shown.level) + 1}: ${current}`, isClear: true },
         ...(next ? [{ text: `${cap('next level')}: ${next}` }] : []),
       ];
     },

@@ -26,18 +26,18 @@ export function makeWaiting(table: SeatedTable) {
   table.toFront(draw ? [frame, draw] : [frame]);
   const startsAt = Number(table.playerMoved?.tourneyTime ?? timeOf(table.tourneyTime));
   const secondsTo = (time: number) => (time - $app.getCurrentTime()) / 1000;
-  let stop = () => {};
+  let stopClock = () => {};
   /** When what is shown is over, where that is known. */
   let endsAt = 0;
 
   function show(title?: string): void {
-    stop();
+    stopClock();
     frame.show(title && translate(title, 'upper'));
     if (table.frmWaiting) table.frmWaiting.renderable = false;
   }
 
   function hide(): void {
-    stop();
+    stopClock();
     frame.hide();
     if (draw?.visible) table.scope.after(DRAW_SECONDS.prizeStays * 1000, () => draw.end());
     if (table.frmWaiting) table.frmWaiting.renderable = true;
@@ -50,7 +50,7 @@ export function makeWaiting(table: SeatedTable) {
       if (!(secondsTo(startsAt) >= 1)) return;
       show();
       endsAt = startsAt;
-      stop = countDown(table.scope, secondsTo(startsAt), (left) => {
+      stopClock = countDown(table.scope, secondsTo(startsAt), (left) => {
         frame.write(`${translate('Tournament starts in')} ${fancyTimeFormat(Math.max(0, left))}`);
         draw?.count(left);
         if (draw?.visible) frame.hide();
@@ -69,7 +69,7 @@ export function makeWaiting(table: SeatedTable) {
     showBreak(endTime: number): void {
       show('break time');
       endsAt = endTime;
-      stop = countDown(table.scope, secondsTo(endTime), (left) => frame.write(fancyTimeFormat(Math.max(0, left))));
+      stopClock = countDown(table.scope, secondsTo(endTime), (left) => frame.write(fancyTimeFormat(Math.max(0, left))));
     },
 
     /** Hides the box of a break that is over, which may have been told while the line was lost. */

@@ -5,6 +5,7 @@ import { UpdateListener } from '../../UpdateListener';
 /** The time left at which the player is warned. */
 const WARNING_SECONDS = 5;
 
+/** The colour of the ring when the time is over. */
 const OVER = 0xff471a;
 
 /**
@@ -18,7 +19,7 @@ export class CountDownCircle extends Graphics {
   onCountDownEndHandler: (() => void) | undefined;
 
   private radius = 0;
-  private length = 0;
+  private turnSeconds = 0;
   private startedAt = 0;
   private isWarned = false;
 
@@ -31,7 +32,7 @@ export class CountDownCircle extends Graphics {
   startCountDown(radius: number, seconds: number, elapsed = 0): void {
     this.hide();
     this.radius = radius;
-    this.length = seconds;
+    this.turnSeconds = seconds;
     this.startedAt = Date.now() - elapsed * 1000;
     this.isWarned = false;
     this.visible = true;
@@ -51,9 +52,9 @@ export class CountDownCircle extends Graphics {
 
   private update(): void {
     const elapsed = (Date.now() - this.startedAt) / 1000;
-    const left = this.length - elapsed;
+    const left = this.turnSeconds - elapsed;
     const isOver = left < 0;
-    this.setRadian(isOver ? 1 : elapsed / this.length, isOver);
+    this.setRadian(isOver ? 1 : elapsed / this.turnSeconds, isOver);
     if (isOver) UpdateListener.instance.unsubscribe(this.update, this);
 
     this.onCountDownUpdateHandler?.(Math.max(left, 0));
@@ -64,6 +65,7 @@ export class CountDownCircle extends Graphics {
     if (isOver) this.onCountDownEndHandler?.();
   }
 
+  /** Draws the part of the ring, 0 to 1, that has closed. */
   private setRadian(part: number, isOver: boolean): void {
     const color = isOver ? OVER : turnColour(part);
     this.clear()
@@ -72,7 +74,7 @@ export class CountDownCircle extends Graphics {
   }
 }
 
-/** The colour of the ring: green, at half time yellow, at the end red. */
+/** The colour of the ring when a part of the time, 0 to 1, is over: green, at half time yellow, at the end red. */
 export function turnColour(part: number): number {
   const red = Math.round(part < 0.5 ? 510 * part : 255);
   const green = Math.round(part < 0.5 ? 255 : lerp(255, 71, part * 2 - 1));

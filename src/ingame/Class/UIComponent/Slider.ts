@@ -125,10 +125,12 @@ export class Slider extends Container {
     return this.drag;
   }
 
+  /** How far the knob can go, from the top to the foot. */
   private get travel(): number {
     return this.fullHeight - this.handle.height + OVERRUN;
   }
 
+  /** Moves the knob to the finger. */
   private follow(event: FederatedPointerEvent, glides = false): void {
     const drag = this.dragOf(event);
     if (!drag) return;
@@ -151,6 +153,7 @@ export class Slider extends Container {
     this.options.onValueChanging?.(this);
   }
 
+  /** Draws the knob where it belongs; with `glides` it moves there. */
   private place(glides: boolean): void {
     // The track ends under the middle of the knob at the foot: no corner of it looks out.
     const height = this.travel + this.handle.height / 2;
@@ -171,6 +174,7 @@ export class Slider extends Container {
   }
 }
 
+/** A finger that moves the knob. */
 interface Drag {
   finger: number;
   /** Where the finger came down on the knob; undefined once the knob has moved, and for a finger on the track. */

@@ -12,6 +12,7 @@ export interface TwoPartAniOptions {
 
 /** A strip of pictures that plays up to its middle, waits, and plays to its end when it is told to. */
 export class TwoPartAni extends AnimatedSprite {
+  /** True until the first part has played. */
   private isIn = true;
 
   constructor(
@@ -34,12 +35,14 @@ export class TwoPartAni extends AnimatedSprite {
     this.onComplete = () => this.end();
   }
 
+  /** Plays the first part. */
   in(): void {
     this.isIn = true;
     this.visible = true;
     this.gotoAndPlay(0);
   }
 
+  /** Plays the second part. */
   out(): void {
     this.gotoAndPlay(this.options.splitFrame + 1);
   }

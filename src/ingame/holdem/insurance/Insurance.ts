@@ -35,6 +35,7 @@ export class Insurance implements Counter {
   /** The latest offer, until its card has come. */
   private lastOffer: Offer | undefined;
 
+  /** The pots whose turn card the player could insure himself. */
   private readonly ownTurns = new Set<number>();
 
   private readonly marks: InsuranceMarks;
@@ -43,7 +44,7 @@ export class Insurance implements Counter {
   private dialog: { draw(): void } | undefined;
   private isFetching = false;
   /** The scope that ends with the offer. */
-  private phase: Scope;
+  private offerScope: Scope;
   private stopClock: Stop = () => {};
   private stopTelling: Stop = () => {};
   readonly extending = oneAtATime();
@@ -52,7 +53,7 @@ export class Insurance implements Counter {
     readonly table: InsuredTable,
     frmTable: Container,
   ) {
-    this.phase = table.scope.child();
+    this.offerScope = table.scope.child();
     this.marks = new InsuranceMarks(table);
     this.autoGiveUpBox = new AutoGiveUpBox(table.isJackpotEnabled);
     frmTable.addChild(this.marks, this.button, this.autoGiveUpBox);
@@ -104,7 +105,7 @@ export class Insurance implements Counter {
       pot.order(table.selfUid, buys),
     );
     pot.stopWaiting?.();
-    pot.stopWaiting = this.phase.after(PACE_MS.answer, () => {
+    pot.stopWaiting = this.offerScope.after(PACE_MS.answer, () => {
       pot.isSent = false;
       this.draw();
     });
@@ -117,10 +118,11 @@ export class Insurance implements Counter {
 
   /* ---------- What the server tells ---------- */
 
+  /** Takes an offer: shows the dialog, unless the player gives up every insurance or has too little time. */
   prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { table } = this;
     const { extendInsuranceCost } = told;
-    const pots = this.read(street, told.pots);
+    const pots = this.readPots(street, told.pots);
     const seconds = money(told.countDownSeconds);
     if (table.checkGameSteps(`insurance-${street}`)) {
       this.resume(street, told, hits);
@@ -129,7 +131,7 @@ export class Insurance implements Counter {
     this.close();
     const offer = new Offer(this.terms(street), pots, table.selfUid);
     if (street === 'TURN') for (const { isOwn, record } of offer.pots) if (isOwn) this.ownTurns.add(record.potId);
-    this.showAmounts(insuranceAmounts(pots, { ...this.moment(street), hits }));
+    this.showAmounts(insuranceAmounts(pots, { ...this.circumstances(street), hits }));
     if (told.noInsuranceReason) showNoInsuranceReason(pots, this.lowestOdds);
     if (!offer.active) return;
 
@@ -141,7 +143,7 @@ export class Insurance implements Counter {
     if (seconds >= SHORTEST_SECONDS) this.runClock(seconds);
     if (offer.active.isOpen) this.tellPremium(offer.active);
     void this.makeDlgInsurance();
-    this.phase.after(PACE_MS.offer, () => {
+    this.offerScope.after(PACE_MS.offer, () => {
       $app.playSound('new-insTone');
       const givesUp = this.autoGiveUpBox.isAutoGiveUp && offer.open.length > 0;
       if (givesUp) for (const pot of offer.open) this.buyInsuranceByPot(pot, 'cancel');
@@ -150,6 +152,7 @@ export class Insurance implements Counter {
     });
   }
 
+  /** Takes the answer to an order, of the player or of somebody else. */
   answer(street: Street, answer: InsuranceAnswer): void {
     const { table } = this;
     const offer = this.offer?.terms.street === street ? this.offer : undefined;
@@ -159,13 +162,13 @@ export class Insurance implements Counter {
       this.draw();
       return;
     }
-    const pots = this.read(street, answer.pots);
-    const [data] = this.read(street, answer.data && [answer.data]);
+    const pots = this.readPots(street, answer.pots);
+    const [data] = this.readPots(street, answer.data && [answer.data]);
     if (data && table.checkGameSteps(`insurance-${street}-${data.potId}`)) return;
-    if (pots.length) this.showAmounts(insuranceAmounts(pots, this.moment(street)));
+    if (pots.length) this.showAmounts(insuranceAmounts(pots, this.circumstances(street)));
     if (!data) return;
     const told = { ...pots.find(({ potId }) => Number(potId) === Number(data.potId)), ...data };
-    showBuyingInsuranceMsg(table, data.uid, told, this.moment(street).isAdvanced);
+    showBuyingInsuranceMsg(table, data.uid, told, this.circumstances(street).isAdvanced);
     if (!offer) return;
     offer.update([...pots, data]);
     this.moveOn(offer, offer.pot(data.potId)?.isOwn === true);
@@ -179,7 +182,7 @@ export class Insurance implements Counter {
     if (isAdvanced(offer.terms)) return;
     const records = offer.pots.map(({ record }) => record);
     if (street === 'RIVER') {
-      const due = insuranceAmounts(records, { ...this.moment(street), isOver: true });
+      const due = insuranceAmounts(records, { ...this.circumstances(street), isOver: true });
       this.showAmounts(due.map((amount, potId) => (offer.pot(potId) ? amount : (this.amounts[potId] ?? 0))));
     }
     for (const { record, isDecided } of offer.pots) {
@@ -239,17 +242,18 @@ export class Insurance implements Counter {
   private resume(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { offer } = this;
     if (offer?.terms.street !== street) return;
-    const pots = this.read(street, told.pots);
+    const pots = this.readPots(street, told.pots);
     const wasOpen = offer.open.length > 0;
     for (const pot of offer.pots) pot.isSent = false;
     offer.update(pots);
     // The offer may be told as it was at first.
     const known = [...offer.pots.map(({ record }) => record), ...pots];
-    this.showAmounts(insuranceAmounts(known, { ...this.moment(street), hits }));
+    this.showAmounts(insuranceAmounts(known, { ...this.circumstances(street), hits }));
     this.runClock(money(told.countDownSeconds));
     this.moveOn(offer, wasOpen);
   }
 
+  /** Shows the next pot that waits for the player. After his last one the dialog closes. */
   private moveOn(offer: Offer, wasOwn: boolean): void {
     this.stopTelling();
     if (offer.active?.isOpen) this.tellPremium(offer.active);
@@ -258,8 +262,8 @@ export class Insurance implements Counter {
   }
 
   private close(): void {
-    this.phase.close();
-    this.phase = this.table.scope.child();
+    this.offerScope.close();
+    this.offerScope = this.table.scope.child();
     this.offer = undefined;
     this.secondsLeft = undefined;
     this.button.visible = false;
@@ -268,7 +272,7 @@ export class Insurance implements Counter {
 
   private runClock(seconds: number): void {
     this.stopClock();
-    this.stopClock = countDown(this.phase, seconds, (left) => {
+    this.stopClock = countDown(this.offerScope, seconds, (left) => {
       if (left <= 0 && this.secondsLeft !== 0) this.isShown = false;
       this.secondsLeft = Math.max(0, left);
       this.draw();
@@ -279,7 +283,7 @@ export class Insurance implements Counter {
   private tellPremium(pot: OfferedPot): void {
     const { table } = this;
     this.stopTelling();
-    this.stopTelling = this.phase.every(PACE_MS.slider, () => {
+    this.stopTelling = this.offerScope.every(PACE_MS.slider, () => {
       if (!pot.choice.amount) return;
       table.connection.send('sendRealTimeUpdateSliderBar', {
         nPot: pot.record.potId,
@@ -317,8 +321,9 @@ export class Insurance implements Counter {
     this.isFetching = false;
   }
 
-  private read<Told extends Premiums>(street: Street, told: readonly Told[] = []): Told[] {
-    return told.map((pot) => soldAs(this.moment(street).isAdvanced, pot));
+  /** The pots as they are told, with the premiums that this kind of table sells. */
+  private readPots<Told extends Premiums>(street: Street, told: readonly Told[] = []): Told[] {
+    return told.map((pot) => soldAs(this.circumstances(street).isAdvanced, pot));
   }
 
   private terms(street: Street): Terms {
@@ -329,7 +334,8 @@ export class Insurance implements Counter {
     return { gameId, street, decimal, smallBlind, ownTurns, mode, odds: token.insurance || {} };
   }
 
-  private moment(street: Street) {
+  /** What the cost of a pot depends on, besides the pot. */
+  private circumstances(street: Street) {
     return { street, decimal: this.table.decimal, isAdvanced: isAdvanced(this.terms(street)) };
   }
 }

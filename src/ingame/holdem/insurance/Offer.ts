@@ -93,6 +93,7 @@ export class Offer {
     return own.length ? own : this.pots;
   }
 
+  /** The pots that wait for the player's decision. */
   get open(): OfferedPot[] {
     return this.pots.filter(({ isOpen }) => isOpen);
   }

@@ -64,6 +64,7 @@ export const lowestOddsText = (odds: number) => checkNumCommas(roundDown(odds, 1
 /** Translates a sentence that another one follows: Latin letters get their full stop. */
 const sentence = (key: string) => translate(key).replace(/\p{Script=Latin}$/u, '$&.');
 
+/** The texts for refused orders, by the code of the answer. */
 const REFUSALS: Record<Street, Partial<Record<number, string>>> = {
   TURN: {
     [-100]: 'You have already purchased this pot.',

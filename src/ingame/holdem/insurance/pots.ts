@@ -32,17 +32,20 @@ export function readPot(told: ToldPot, potId: number): InsurancePot {
 /** Reads an amount. What is not told counts as nothing. */
 export const money = (amount: unknown): Amount => Number(amount) || 0;
 
+/** Adds amounts up; one that is not told counts as nothing. */
 export const added = (...amounts: unknown[]) => amounts.reduce<Amount>((all, one) => roundTo(all + money(one), 6), 0);
 
+/** Whether the pot has a leader, who may insure it. */
 export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && targetUid !== '';
 
+/** The cards that would cost the leader the pot, or a part of it. */
 export const outsOf = ({ outs }: InsurancePot): Card[] => [...outs.takeLead, ...outs.chop];
 
 /** Keeps the premiums of this kind of table. What is told of the other kind says nothing. */
 export function soldAs<Told extends Premiums>(isAdvanced: boolean, told: Told): Told {
-  const { amount, ...two } = told;
-  const { leadAmount, chopAmount, ...one } = told;
-  return (isAdvanced ? two : one) as Told;
+  const { amount, ...withTwoPremiums } = told;
+  const { leadAmount, chopAmount, ...withOnePremium } = told;
+  return (isAdvanced ? withTwoPremiums : withOnePremium) as Told;
 }
 
 /** Whether insurance has been bought or given up. */
@@ -54,7 +57,8 @@ export const premiumOf = ({ amount, leadAmount, chopAmount }: Premiums) => added
 /** All that the pot costs on this street, with what had to be bought. */
 export const purchased = (pot: ToldPot) => added(premiumOf(pot), pot.mandatoryAmount, pot.mandatoryTurnAmount);
 
-interface Moment {
+/** What the cost of a pot depends on, besides the pot. */
+interface Circumstances {
   street: Street;
   isAdvanced: boolean;
   decimal: number;
@@ -65,18 +69,21 @@ interface Moment {
 }
 
 /** The premiums that stand under the pots, by pot: all that the hand has cost so far. */
-export function insuranceAmounts(pots: readonly ToldPot[], moment: Moment): Amount[] {
+export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circumstances): Amount[] {
   return Array.from({ length: MOST_POTS }, (_, potId) => {
     const pot = pots.find((each) => Number(each.potId) === potId);
-    return pot ? roundDown(costOf(pot, potId, moment), moment.decimal) : 0;
+    return pot ? roundDown(costOf(pot, potId, circumstances), circumstances.decimal) : 0;
   });
 }
 
-function costOf(pot: ToldPot, potId: number, { street, isAdvanced, isOver, hits }: Moment): Amount {
+/** What the insurance of a pot has cost in this hand; nothing when it has paid out. */
+function costOf(pot: ToldPot, potId: number, { street, isAdvanced, isOver, hits }: Circumstances): Amount {
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
   if (isAdvanced) return added(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
   if (Number(hits?.[potId]?.hit)) return 0;
   const isDue = pot.amount !== undefined;
-  const now = added(pot.amount, isDue && pot.mandatoryAmount);
-  return turn ? added(now, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount) : now;
+  const thisStreet = added(pot.amount, isDue && pot.mandatoryAmount);
+  return turn
+    ? added(thisStreet, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount)
+    : thisStreet;
 }

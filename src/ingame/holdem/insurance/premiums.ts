@@ -25,6 +25,7 @@ export type Group = 'lead' | 'chop';
 /** What a buyer has set for a pot, and not bought yet. */
 export type Choice = Readonly<Record<Group, boolean> & Record<keyof Premiums, Amount>>;
 
+/** The quick buttons of a premium, by the text keys of their captions. */
 export const QUICK = ['break-even', 'constant profit', '1/2 pot', 'maximum'] as const;
 export type Quick = (typeof QUICK)[number];
 
@@ -37,7 +38,11 @@ export interface Cover {
   quick: Record<Quick, Amount>;
 }
 
+/** Whether the table sells a premium each against losing the lead and against a tie. */
 export const isAdvanced = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
+
+/** Whether the table sells one premium, and the buyer may leave out a group of outs. */
+export const canLeaveOut = ({ mode }: Pick<Terms, 'mode'>) => mode === 2;
 
 /** The odds as the table lists them; 0 when it doesn't. */
 function listedOdds({ odds, street }: Terms, pot: InsurancePot, outs: number): number {
@@ -63,9 +68,10 @@ export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): numb
 /** Whether a group of outs can be ticked or unticked. One group always stays. */
 export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: Group): boolean {
   const other = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
-  return terms.mode === 2 && other > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
+  return canLeaveOut(terms) && other > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
 }
 
+/** The highest premium for the outs that are ticked. */
 export function maxPremium(pot: InsurancePot, choice: Choice): Amount {
   const { all, takeLead, chop } = pot.maxPremiumMap;
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
@@ -80,41 +86,48 @@ export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover
     const groups = [['leadAmount', pot.outs.takeLead] as const, ['chopAmount', pot.outs.chop] as const];
     return groups.flatMap(([part, outs]) => groupCover(terms, pot, part, oddsOf(terms, pot, outs.length)) ?? []);
   }
-  const ofAll = listedOdds(terms, pot, outsOf(pot).length);
+  const oddsOfAll = listedOdds(terms, pot, outsOf(pot).length);
   const odds = shownOdds(terms, pot, choice);
-  if (!ofAll || !odds || ofAll < money(terms.odds.notInsurance)) return [];
+  if (!oddsOfAll || !odds || oddsOfAll < money(terms.odds.notInsurance)) return [];
   const most = roundDown(maxPremium(pot, choice), terms.decimal && 1);
-  const quick = { ...quickPremiums(terms, pot, odds, ofAll), maximum: most };
+  const quick = { ...quickPremiums(terms, pot, odds, oddsOfAll), maximum: most };
   return [{ part: 'amount', odds, scale: scaleOf(terms, most), quick }];
 }
 
+/** What the quick buttons ask for, but for the highest premium. */
 function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll: number) {
   const { decimal, street, ownTurns } = terms;
   const round = (x: number) => nearest(x, decimal);
-  const worth = added(pot.pot, -pot.tax);
+  const potAfterTax = added(pot.pot, -pot.tax);
   const divisor = money(terms.odds[`p${pot.notFold}`]?.maxPremium);
-  const cap = street === 'TURN' && divisor ? round(worth / divisor) : worth;
-  const even = Math.min(round(stakeOf(pot) / odds), cap);
+  const cap = street === 'TURN' && divisor ? round(potAfterTax / divisor) : potAfterTax;
+  const breakEven = Math.min(round(stakeOf(pot) / odds), cap);
   // What the turn has cost the player comes out of the pot as well.
   const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
-  const turn = hasPaid && pot.turnInsurance && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
+  const turnCost = hasPaid && pot.turnInsurance && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   const profit =
-    street === 'TURN' ? round(worth / (oddsOfAll + 1)) : roundDown((worth - money(turn)) / (oddsOfAll + 1), 0);
+    street === 'TURN'
+      ? round(potAfterTax / (oddsOfAll + 1))
+      : roundDown((potAfterTax - money(turnCost)) / (oddsOfAll + 1), 0);
   return {
-    'break-even': roundDown(Math.min(worth < even * odds ? round(worth / odds) : even, worth), decimal),
+    'break-even': roundDown(
+      Math.min(potAfterTax < breakEven * odds ? round(potAfterTax / odds) : breakEven, potAfterTax),
+      decimal,
+    ),
     'constant profit': roundDown(Math.min(profit, cap), decimal),
-    '1/2 pot': roundDown(worth / odds / 2, decimal),
+    '1/2 pot': roundDown(potAfterTax / odds / 2, decimal),
   };
 }
 
+/** The premium against one group of outs, where each group has its own. */
 function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds: number): Cover | undefined {
   if (!odds) return undefined;
   const { decimal, street } = terms;
   const most = nearest(nearest(pot.pot - pot.tax, decimal) / odds, decimal);
-  const within = (x: number) => roundDown(Math.min(x, street === 'TURN' ? pot.pot / 3 : x, most), decimal);
+  const capped = (x: number) => roundDown(Math.min(x, street === 'TURN' ? pot.pot / 3 : x, most), decimal);
   const quick = {
-    'break-even': within(stakeOf(pot) / odds),
-    'constant profit': within(pot.pot / (odds + 1)),
+    'break-even': capped(stakeOf(pot) / odds),
+    'constant profit': capped(pot.pot / (odds + 1)),
     '1/2 pot': roundDown(most / 2, decimal),
     maximum: most,
   };
@@ -150,6 +163,7 @@ export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group:
   return { ...choice, amount: cover ? onScale(cover, premium) : 0 };
 }
 
+/** What a premium pays when one of its outs comes. */
 export const payoutOf = ({ decimal }: Terms, { odds }: Cover, premium: Amount) => roundDown(premium * odds, decimal);
 
 /** What is bought with the premium, so that it can be paid whichever card comes: the outs left out, and the turn's. */
@@ -161,6 +175,7 @@ export function mandatoryOf(terms: Terms, pot: InsurancePot, choice: Choice, isO
   return roundUp(added(odds && choice.amount / odds, isRiver && pot.mandatoryTurnAmount), terms.decimal);
 }
 
+/** All that the buyer pays: his premium, and what has to be bought with it. */
 export function totalOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
   return added(premiumOf(choice), mandatoryOf(terms, pot, choice, isOwn));
 }

@@ -23,7 +23,12 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   if (!model || table.isDestroyed) return undefined;
   const dialog = model.cloneNode(true) as HTMLElement;
   const find = finder<HTMLButtonElement>(dialog);
-  const [left, right, one, extend] = [find('.btn-left'), find('.btn-right'), find('.btn-one'), find('.ins-extend')];
+  const [left, right, minimize, extend] = [
+    find('.btn-left'),
+    find('.btn-right'),
+    find('.btn-one'),
+    find('.ins-extend'),
+  ];
   dialog.id = `game-table-modal-${table.tableId}`;
   canvasBox.append(dialog);
   table.scope.add(() => dialog.remove());
@@ -36,7 +41,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   };
   left.onclick = decide('cancel');
   right.onclick = decide('confirm');
-  for (const away of [one, find('.icon-arrow-left')]) away.onclick = () => counter.show(false);
+  for (const button of [minimize, find('.icon-arrow-left')]) button.onclick = () => counter.show(false);
   extend.onclick = () => counter.extend();
   dialog.onkeydown = ({ key }) => key !== 'Escape' || counter.show(false);
 
@@ -78,7 +83,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
 
     find('.modal-footer').className = `modal-footer ${pot.isOpen ? 'twoButtons' : 'oneButtons'}`;
     write(left, translate(pot.covers.length ? 'give up' : 'close'));
-    write(one, translate('minimize'));
+    write(minimize, translate('minimize'));
     left.disabled = pot.isSent;
     right.disabled = pot.isSent || !premiumOf(pot.choice);
   }

@@ -9,7 +9,7 @@ import type { Counter, InsuredTable } from '../counter';
 import { lowestOddsText, nameOf } from '../notices';
 import type { OfferedPot } from '../Offer';
 import { money, purchased } from '../pots';
-import { canToggle, type Group, isAdvanced, mandatoryOf, oddsOf, shownOdds, stakeOf } from '../premiums';
+import { canLeaveOut, canToggle, type Group, isAdvanced, mandatoryOf, oddsOf, shownOdds, stakeOf } from '../premiums';
 import { coverSection, figure } from './coverSection';
 
 export interface PotPage {
@@ -22,22 +22,22 @@ export interface PotPage {
 export function potPage(counter: Counter, pot: OfferedPot): PotPage {
   const { table } = counter;
   const { terms } = pot;
-  const text = (amount: Amount) => amountText(table, amount);
+  const chips = (amount: Amount) => amountText(table, amount);
   const boxes = (['lead', 'chop'] as const).flatMap((group) => outBox(counter, pot, group) ?? []);
   const sections = pot.covers.map(({ part }) => coverSection(counter, pot, part));
   const total = make('b', 'ins-total');
   const facts = make(
     'div',
     'ins-facts',
-    figure('pot', make('b', '', text(pot.record.pot))),
-    figure('investment', make('b', '', text(stakeOf(pot.record)))),
+    figure('pot', make('b', '', chips(pot.record.pot))),
+    figure('investment', make('b', '', chips(stakeOf(pot.record)))),
     figure('total', total),
   );
   const note = make('p', 'ins-note');
-  const mandatory = make('p', `ins-mandatory ${terms.mode === 2 && boxes.length > 1 ? 'is-expected' : ''}`);
+  const mandatory = make('p', `ins-mandatory ${canLeaveOut(terms) && boxes.length > 1 ? 'is-expected' : ''}`);
 
   function noteText(): string {
-    const bought = `${text(purchased(pot.record))} ${translate('premium')}`;
+    const bought = `${chips(purchased(pot.record))} ${translate('premium')}`;
     const name = nameOf(table, pot.record.targetUid);
     if (pot.isDecided && pot.isOwn) return `${translate('You have purchased')} ${bought}`;
     if (pot.isDecided) {
@@ -50,10 +50,10 @@ export function potPage(counter: Counter, pot: OfferedPot): PotPage {
 
   function draw(): void {
     for (const part of [...boxes, ...sections]) part.draw();
-    write(total, text(pot.isDecided ? purchased(pot.record) : pot.total));
+    write(total, chips(pot.isDecided ? purchased(pot.record) : pot.total));
     write(note, noteText());
     const due = pot.isDecided ? 0 : mandatoryOf(terms, pot.record, pot.choice, pot.isOwn);
-    write(mandatory, due ? `${text(due)} ${translate('premium mandatory insurance will be purchased')}` : '');
+    write(mandatory, due ? `${chips(due)} ${translate('premium mandatory insurance will be purchased')}` : '');
   }
 
   const lowOdds = figure('odds', make('b', '', String(shownOdds(terms, pot.record, pot.choice))));
@@ -85,6 +85,7 @@ function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
   return make('ul', 'ins-players', ...cells);
 }
 
+/** The box of a group of outs, which may be ticked; undefined when no card belongs to the group. */
 function outBox(counter: Counter, pot: OfferedPot, group: Group) {
   const { terms, record } = pot;
   const cards = group === 'lead' ? record.outs.takeLead : record.outs.chop;
@@ -97,7 +98,7 @@ function outBox(counter: Counter, pot: OfferedPot, group: Group) {
   );
   if (isAdvanced(terms)) {
     title.append(make('span', '', `${translate('odds', 'capitalize')} ${oddsOf(terms, record, cards.length)}`));
-  } else if (terms.mode === 2) title.append(make('i', 'icon-tick2'));
+  } else if (canLeaveOut(terms)) title.append(make('i', 'icon-tick2'));
   const element = makeButton('', title, cardsOf(counter.table, cards));
   element.onclick = () => counter.toggle(pot, group);
   return {
