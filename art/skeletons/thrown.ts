@@ -576,7 +576,7 @@ const duck = thrown(
   ...[0.3, 1.1].flatMap((at) =>
     [-1, 1].map(
       (side): Piece => ({
-        draw: `<path d="M${side * 130} -90A60 60 0 0 1 ${side * 130} -10M${side * 160} -115A100 100 0 0 1 ${side * 160} 15" fill="none" stroke="#fff" stroke-width="13" stroke-linecap="round"/>`,
+        draw: `<path transform="scale(${side} 1)" d="M130 -90A60 60 0 0 1 130 -10M160 -115A100 100 0 0 1 160 15" fill="none" stroke="#fff" stroke-width="13" stroke-linecap="round"/>`,
         does: {
           size: [
             [at, 0.7, 'out'],
