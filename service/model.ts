@@ -33,8 +33,9 @@ export interface Account {
   /** The player's credit in cents, by club. */
   credits: Map<string, number>;
   gems: number;
-  /** The number of tickets for jackpots and lotteries. */
+  /** The number of tickets for jackpots. */
   jTix: number;
+  /** The number of tickets for lotteries. */
   lTix: number;
   settings: UserPreferences;
   /** Names that the player gave others, by uid. */
@@ -59,9 +60,9 @@ export interface Club {
   buyInTax?: number;
   /** True for a closed club, which the players' lists may still name. */
   isGone?: boolean;
-  /** Who has founded the club, when it is a player's own, and who asks to join. */
+  /** The player who has founded the club, if it is a player's own, and those who ask to join it. */
   owner?: { uid: number; applicants: Account[] };
-  /** What a new player finds there, in units of the player's currency. */
+  /** The credit with which a new player begins in the club, in units of his currency. */
   welcome: Amount;
 }
 
@@ -86,7 +87,7 @@ export interface Table {
   fillsUp?: boolean;
   /** The tax on each buy-in and top-up, in per cent, paid on top of it. */
   buyInTax?: number | undefined;
-  /** What cards and bots make happen in every hand. */
+  /** The situation that every hand leads to, by its cards and what the bots do: for trying the client. */
   staged?: 'allIn' | 'jackpot' | undefined;
   /** The seconds that a player has to decide on an insurance. */
   insuranceSec?: number;
@@ -97,6 +98,7 @@ export interface Table {
 export interface BuyIn {
   min: Amount;
   max: Amount;
+  /** The step between the amounts that can be chosen. */
   units: Amount;
 }
 

@@ -50,7 +50,7 @@ export interface World {
   /** The session, if it still holds. One from before a restart of the service holds on. */
   session(id: string | undefined): Session | undefined;
   sessionsOf(account: Account): Session[];
-  /** Why a session holds no more; undefined when it was never known. */
+  /** Why a session has ended; undefined when it still runs, or was never known. */
   endOf(id: string | undefined): SessionEnd | undefined;
   endSession(session: Session, why: SessionEnd): void;
   onSessionEnd(tell: (session: Session, why: SessionEnd) => void): void;
@@ -69,6 +69,7 @@ export interface World {
 export interface Session {
   /** The value of "_sessid". */
   id: string;
+  /** A second id, which the client sends back with "kickAndLogin.php". */
   sid: string;
   uid: number;
   /** The gems of the day, while they are not collected yet. */
@@ -100,11 +101,11 @@ export interface Rooms {
   seated(tableId: Id): number | undefined;
   /** The player's seat and chips at the table. */
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
-  /** What the player left the table with lately, and must bring back. */
+  /** The chips with which the player has left the table lately: he must bring them back if he returns. */
   leftWith(tableId: Id, uid: Id): Amount | undefined;
   /** Puts a player who is off line on a free seat with the least buy-in, as if he had lost the connection. */
   seat(account: Account, tableId: Id): void;
-  /** Where the player still sits, for the next login. */
+  /** The tables at which the player still sits, of which his next login tells him. */
   openTables(uid: Id): GameTableEntry[];
   /** The numbers of finished rounds, the latest last. */
   rounds(tableId: Id): Id[] | undefined;
@@ -126,7 +127,7 @@ const noRooms: Rooms = {
   close: () => {},
 };
 
-/** Units of each currency's worth in dollars. */
+/** The worth of one unit of each currency, in dollars. */
 export const exchangeRates: Record<string, number> = { USD: 1, IDR: 0.0000625, THB: 0.028, BRL: 0.2, VND: 0.00004 };
 
 export interface WorldOptions {

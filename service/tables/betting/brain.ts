@@ -2,7 +2,7 @@ import type { Move, PollPlayer } from '../../../src/wire/betting';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Moves for a bot after a little thought, when it is its turn. `worth` is that of its hand, 0 to 1. */
+/** Moves for a bot after a little thought, when it is its turn. `worth` returns the worth of its hand, 0 to 1. */
 export function answerTurn(room: Room, person: Person, temper: Temper, poll: PollPlayer, worth: () => number): void {
   if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
   const { command, amount } = choose(poll, worth(), temper, room);
@@ -13,13 +13,14 @@ export function answerTurn(room: Room, person: Person, temper: Temper, poll: Pol
   });
 }
 
+/** The bot's move, by the worth of its hand, 0 to 1, and its temper. */
 function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
   const { canCheck, canCall, canRaise, canAllIn, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;
   const { staged } = room.table;
   if (staged) return { command: (staged === 'allIn' && canAllIn) || mustAllIn ? 'allIn' : canCheck ? 'check' : 'call' };
   const price = callIncrement / (poolAmount + callIncrement || 1);
-  const pays = worth > price * 0.9 + temper.care * 0.3;
+  const isWorthPrice = worth > price * 0.9 + temper.care * 0.3;
   if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };
 
   const isBluff = room.random() < temper.nerve * 0.4;
@@ -33,5 +34,5 @@ function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { 
     if (worth > 0.7 || isBluff) return { command: 'raise', amount: max };
   }
   if (canCheck) return { command: 'check' };
-  return { command: canCall && pays ? 'call' : 'fold' };
+  return { command: canCall && isWorthPrice ? 'call' : 'fold' };
 }

@@ -1,7 +1,7 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { BettingRound, Move, PreviousControl } from '../../../src/wire/betting';
 
-/* Betting in turn, at poker and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
+/* Betting in turn, playerAt poker and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
 
 /** The betting of one hand. All amounts are whole numbers of the table's smallest chip. */
 export interface Hand {
@@ -48,7 +48,7 @@ export interface ForcedBets {
   small: number;
   /** The big blind. */
   big: number;
-  /** The blind that the button alone pays, and others match. */
+  /** The blind that the button alone pays, and rivalsOf match. */
   buttonBlind: number;
   /** The ante that the big blind alone pays, for the whole table. */
   bigBlindAnte: number;
@@ -80,6 +80,7 @@ export interface HandPot {
   contenders: SeatId[];
 }
 
+/** The betting at the beginning of a hand: antes and blinds are paid, and the first player has to act. */
 export function startHand(start: {
   limit: BetLimitKind;
   bets: ForcedBets;
@@ -100,10 +101,10 @@ export function startHand(start: {
   };
   for (const player of hand.players) post(player, bets.ante, false);
   const { small, big } = blindSeats(hand);
-  post(at(hand, small), bets.small, true);
-  post(at(hand, big), bets.big, true);
-  post(at(hand, hand.buttonSeat), bets.buttonBlind, true);
-  const bigBlind = at(hand, big);
+  post(playerAt(hand, small), bets.small, true);
+  post(playerAt(hand, big), bets.big, true);
+  post(playerAt(hand, hand.buttonSeat), bets.buttonBlind, true);
+  const bigBlind = playerAt(hand, big);
   hand.dead = Math.min(bets.bigBlindAnte, bigBlind?.wallet ?? 0);
   if (bigBlind) bigBlind.wallet -= hand.dead;
   hand.toAct = nextToAct(hand, bets.big ? big : hand.buttonSeat);
@@ -118,8 +119,9 @@ export function blindSeats(hand: Pick<Hand, 'players' | 'buttonSeat'>): { small:
     : { small: first as SeatId, big: second as SeatId };
 }
 
+/** What the seat to act may do; undefined when nobody has to act. */
 export function choices(hand: Hand): Choices | undefined {
-  const player = at(hand, hand.toAct);
+  const player = playerAt(hand, hand.toAct);
   if (!player) return;
   const stake = player.wallet + player.bet;
   const call = toCall(hand, player);
@@ -129,7 +131,7 @@ export function choices(hand: Hand): Choices | undefined {
   }
   const max = hand.limit === 'pot limit' ? Math.min(stake, hand.highest + pool(hand) + call) : stake;
   const isReopened = player.answered === undefined || hand.highest - player.answered >= hand.raise;
-  const mayRaise = stake > hand.highest && isReopened && others(hand, player).some(canAct);
+  const mayRaise = stake > hand.highest && isReopened && rivalsOf(hand, player).some(canAct);
   const mustAllIn = call >= player.wallet && stake < hand.highest;
   return {
     canCheck: call === 0,
@@ -144,7 +146,7 @@ export function choices(hand: Hand): Choices | undefined {
   };
 }
 
-/** The limits at which a player who can't cover the bet may call with all his chips; at the others he moves all in. */
+/** The limits playerAt which a player who can't cover the bet may call with all his chips; playerAt the rivalsOf he moves all in. */
 const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
 /** A move that was made; `bet` is the whole bet of the seat in this round. */
@@ -153,7 +155,7 @@ export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { sea
 /** Moves for the seat to act; `total` is its whole bet of the round. Undefined when the move is not allowed. */
 export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: Done } | undefined {
   const can = choices(hand);
-  const before = at(hand, hand.toAct);
+  const before = playerAt(hand, hand.toAct);
   if (!can || !before) return;
   const stake = before.wallet + before.bet;
   const bet = {
@@ -216,7 +218,7 @@ export function contenders(hand: Hand): HandPlayer[] {
   return hand.players.filter(({ isFold }) => !isFold);
 }
 
-/** Whether at most one player has chips left to bet. */
+/** Whether playerAt most one player has chips left to bet. */
 export function isAllIn(hand: Hand): boolean {
   return hand.toAct === undefined && contenders(hand).filter(canAct).length < 2;
 }
@@ -256,7 +258,7 @@ function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
 /** Returns to its payer what was not matched, when nobody can answer any more. */
 export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
   const excess = unmatched(hand);
-  const payer = at(hand, excess?.seatId);
+  const payer = playerAt(hand, excess?.seatId);
   if (!excess || !payer) return;
   const { seatId, amount } = excess;
   const player = { ...payer, wallet: payer.wallet + amount, bet: payer.bet - amount, paid: payer.paid - amount };
@@ -264,6 +266,7 @@ export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number
   return { hand: { ...hand, players }, seatId, amount, stake: payer.bet };
 }
 
+/** Where the chips of a pot go. */
 export interface Payout {
   pot: HandPot;
   fee: number;
@@ -307,11 +310,12 @@ export function clockwise<T extends { seatId: SeatId }>(players: readonly T[], s
   ];
 }
 
+/** The least that can be bet, and by which a bet can be raised at first. */
 function smallestBet(bets: ForcedBets): number {
   return bets.big || bets.buttonBlind || bets.ante;
 }
 
-function at(hand: Hand, seatId: SeatId | undefined): HandPlayer | undefined {
+function playerAt(hand: Hand, seatId: SeatId | undefined): HandPlayer | undefined {
   return hand.players.find((player) => player.seatId === seatId);
 }
 
@@ -328,13 +332,14 @@ function canAct(player: HandPlayer): boolean {
   return player.wallet > 0;
 }
 
-function others(hand: Hand, player: HandPlayer): HandPlayer[] {
+/** The players who are still in, without this one. */
+function rivalsOf(hand: Hand, player: HandPlayer): HandPlayer[] {
   return contenders(hand).filter((other) => other.seatId !== player.seatId);
 }
 
 /** The chips that a player needs to call. Against players who are all in, only what they have bet has to be matched. */
 function toCall(hand: Hand, player: HandPlayer): number {
-  const rivals = others(hand, player);
+  const rivals = rivalsOf(hand, player);
   const highest = rivals.some(canAct) ? hand.highest : Math.max(0, ...rivals.map(({ bet }) => bet));
   return Math.min(player.wallet, Math.max(0, highest - player.bet));
 }
@@ -344,7 +349,7 @@ function nextToAct(hand: Hand, after: SeatId): SeatId | undefined {
   if (contenders(hand).length < 2) return;
   return clockwise(contenders(hand), after).find((player) => {
     if (!canAct(player)) return false;
-    return toCall(hand, player) > 0 || (player.answered === undefined && others(hand, player).some(canAct));
+    return toCall(hand, player) > 0 || (player.answered === undefined && rivalsOf(hand, player).some(canAct));
   })?.seatId;
 }
 

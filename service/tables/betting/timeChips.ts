@@ -1,15 +1,15 @@
 import type { BettingEvents } from '../../../src/wire/betting';
 import type { Room, Seat } from '../room/room';
 
-/** What a turn tells of more time, at a tournament's table: it costs one time chip. */
+/** The fields with which a turn at a tournament's table tells that more time costs one time chip, and how many are left. */
 export function timeChipsOf(room: Room, seat: Seat | undefined) {
   const stock = seat && room.tourney?.stockOf(seat.person);
   return stock && { extendPollPlayerCost: 1, balanceTimeChips: stock.balanceTimeChips };
 }
 
 /**
- * Buys time for a seat with a time chip, and returns the seconds; 0 when it has none, and knows. Everybody sees how
- * many are left.
+ * Buys time for a seat with a time chip, and returns the seconds. Everybody sees how many chips are left. A player who
+ * has none is told so, and 0 is returned.
  */
 export function buyTimeWithChip(room: Room, seat: Seat): number {
   const say = room.voice<BettingEvents>();

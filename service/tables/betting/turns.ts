@@ -12,16 +12,21 @@ export interface TurnRound {
   hand: Hand;
   /** The seats that take part, by their places in this hand. */
   seats: Map<SeatId, Seat>;
+  /** The last move, as players are told of it. */
   last?: PreviousControl;
+  /** The turn of the seat to act; there is none while cards are dealt. */
   turn?: Turn;
 }
 
+/** The time in which one player has to move. */
 export interface Turn {
   seatId: SeatId;
   endsAt: number;
+  /** How often the player has payment for more time. */
   extensions: number;
   /** True when time was given because the player is off line. */
   isProtected: boolean;
+  /** Calls off what happens when the time is over. */
   stop: () => void;
 }
 
@@ -29,8 +34,9 @@ export interface Turn {
 interface Game<Round> {
   /** The running round; there is none between two hands. */
   round(): Round | undefined;
+  /** Hears of each move. */
   moved?(round: Round, move: PreviousControl): void;
-  /** Goes on when nobody has to act any more in this betting round. */
+  /** Goes on with the game when nobody has to act any more in a betting round. */
   over(round: Round): void;
   refuse(person: Person, command: Move, msg: string): void;
 }
@@ -57,6 +63,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   const { clock } = room;
   const { rules } = room.table;
   const say = room.voice<BettingEvents>();
+  /** The number of turns so far. */
   let polls = 0;
 
   function goOn(round: Round): void {
@@ -65,6 +72,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     else poll(round, toAct);
   }
 
+  /** Asks a seat for its move. */
   function poll(round: Round, seatId: SeatId): void {
     const seat = round.seats.get(seatId);
     if (!seat) return;
@@ -77,8 +85,10 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     else waitFor(round, turn, seat);
   }
 
+  /** Whether the service moves for a seat, whose player leaves or sits out. */
   const isAbsent = (seat: Seat) => seat.leaves !== undefined || seat.isSitOut;
 
+  /** Waits until the turn is over, and then moves for the player; one who is off line gets more time once, where the rules say so. */
   function waitFor(round: Round, turn: Turn, seat: Seat): void {
     turn.stop();
     turn.stop = clock.after(turn.endsAt - clock.now() + clock.real(seconds.grace), () => {
@@ -134,10 +144,10 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   }
 
   function bet(person: Person, command: Move, amount: unknown) {
-    const own = turnOf(person);
-    if (!own) return game.refuse(person, command, 'Not your call!');
-    own.seat.silence = 0;
-    if (move(own.round, command, room.toChips(amountOf(amount) ?? 0))) return;
+    const ownTurn = turnOf(person);
+    if (!ownTurn) return game.refuse(person, command, 'Not your call!');
+    ownTurn.seat.silence = 0;
+    if (move(ownTurn.round, command, room.toChips(amountOf(amount) ?? 0))) return;
     game.refuse(person, command, 'This move is not allowed.');
   }
 
@@ -191,25 +201,25 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
     hears: {
       extendPollPlayer(person) {
-        const own = turnOf(person);
-        if (!own) return;
-        const { round, turn, seat } = own;
+        const ownTurn = turnOf(person);
+        if (!ownTurn) return;
+        const { round, turn, seat } = ownTurn;
         if (room.tourney) {
           const bought = buyTimeWithChip(room, seat);
           if (bought) extend(round, turn, seat, false, bought);
           return;
         }
         const price = extensionPrices[turn.extensions];
-        const paid = price === undefined ? tooLate : pay(person, price);
-        if (!paid.code) turn.extensions++;
+        const payment = price === undefined ? tooLate : pay(person, price);
+        if (!payment.code) turn.extensions++;
         // Without a price there is no more time to be had.
         const next = extensionPrices[turn.extensions];
         say.to(person, 'extendPollPlayerRes', {
-          ...paid,
+          ...payment,
           seatId: seat.seatId,
           ...(next && { extendPollPlayerCost: next }),
         });
-        if (!paid.code) extend(round, turn, seat, false);
+        if (!payment.code) extend(round, turn, seat, false);
       },
     } satisfies Dealer['hears'],
   };

@@ -4,6 +4,7 @@ import { choices, type Hand, pool, pots } from './rules';
 
 /* Pots and limits as players are told of them, in their amounts. */
 
+/** A truth value as events write it. */
 export const flag = (value?: boolean) => (value ? 1 : 0);
 
 export function potsOf(room: Room, hand: Hand): Pot[] {

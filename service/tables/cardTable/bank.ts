@@ -29,33 +29,38 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
 
   /** The banker's seat of the running round, or of the last one. */
   let bankerSeat: SeatId = isFixed ? 0 : -1;
-  let isOn = false;
+  /** True during a round: only then does a bank that goes round belong to somebody. */
+  let isRoundOn = false;
+  /** Whether a seat can have the bank. */
   const canBank = ({ seatId, wallet }: Seat) => (isFixed ? seatId === 0 : wallet >= room.toChips(minBankerChips));
 
   /** The round whose bets are placed now. */
-  let open: { round: Round; endsAt: number; stop: () => void; done: () => void } | undefined;
+  let placing: { round: Round; endsAt: number; stop: () => void; done: () => void } | undefined;
   /** The rivals whom each player has challenged. A player without an entry has still to decide. */
   const challenges = new Map<SeatId, SeatId[]>();
 
-  const players = ({ seats }: Round) => [...seats.values()].filter(({ seatId }) => seatId !== bankerSeat);
+  /** The seats that bet against the banker. */
+  const bettors = ({ seats }: Round) => [...seats.values()].filter(({ seatId }) => seatId !== bankerSeat);
+  /** A list with an entry for each seat, 1 for those of `seatIds`. */
   const flags = (seatIds: SeatId[], length: number) =>
     Array.from({ length }, (_, seatId) => (seatIds.includes(seatId) ? 1 : 0));
 
   /** Goes on when nobody is left who may bet. */
   function check(): void {
-    if (!open) return;
-    const { round } = open;
-    const isWaiting = players(round).some(({ seatId, leaves }) => !leaves && !challenges.has(seatId));
+    if (!placing) return;
+    const { round } = placing;
+    const isWaiting = bettors(round).some(({ seatId, leaves }) => !leaves && !challenges.has(seatId));
     if (isWaiting) return;
-    open.stop();
-    open.stop = clock.after(placedMs, close);
+    placing.stop();
+    placing.stop = clock.after(placedMs, close);
   }
 
+  /** Ends the bets: a player who has placed none is out of the round. */
   function close(): void {
-    if (!open) return;
-    const { round, done } = open;
-    open = undefined;
-    for (const seat of players(round)) {
+    if (!placing) return;
+    const { round, done } = placing;
+    placing = undefined;
+    for (const seat of bettors(round)) {
       if (round.bets.has(seat.seatId)) continue;
       seat.silence++;
       round.seats.delete(seat.seatId);
@@ -65,14 +70,14 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
 
   /** The player's seat, if he may bet now. */
   function bettor({ seat }: Person): Seat | undefined {
-    const isIn = seat && seat.seatId !== bankerSeat && !seat.leaves && open?.round.seats.get(seat.seatId) === seat;
-    return isIn ? seat : undefined;
+    const mayBet = seat && seat.seatId !== bankerSeat && !seat.leaves && placing?.round.seats.get(seat.seatId) === seat;
+    return mayBet ? seat : undefined;
   }
 
   return {
     info: { forcedBet: { minBet: low, maxBet: high, minBankerChips }, ...(maxMultiplier > 1 && { maxMultiplier }) },
     get bankerSeat() {
-      return isFixed || isOn ? bankerSeat : undefined;
+      return isFixed || isRoundOn ? bankerSeat : undefined;
     },
     lacksBanker: (ready) => !ready.some(canBank),
     // A banker may go on until half of the bank is lost.
@@ -80,16 +85,16 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
 
     begin({ seats }) {
       bankerSeat = clockwise([...seats.values()], bankerSeat).find(canBank)?.seatId ?? bankerSeat;
-      isOn = true;
+      isRoundOn = true;
     },
 
     end() {
-      isOn = false;
+      isRoundOn = false;
     },
 
     open(round, done) {
       challenges.clear();
-      open = {
+      placing = {
         round,
         done,
         endsAt: clock.now() + clock.real(rules.waitSec),
@@ -103,7 +108,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
     greet(person, round) {
       const { seat } = person;
       if (!seat || round.seats.get(seat.seatId) !== seat) {
-        if (open) say.to(person, 'requestBet', { countDownSeconds: clock.secondsTo(open.endsAt) });
+        if (placing) say.to(person, 'requestBet', { countDownSeconds: clock.secondsTo(placing.endsAt) });
         return;
       }
       // A player who takes part has been asked already: he is only told what he has done.
@@ -124,6 +129,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       const times = (seatId: SeatId) => cards.againstBanker(hand(seatId), hand(bankerSeat));
       const lead = (one: SeatId, other: SeatId) =>
         cards.againstPlayer?.(hand(one), hand(other)) ?? hand(one).strength - hand(other).strength;
+      /** Changes a player's chips by what his bets have brought, and returns the sum. */
       const pay = (seatId: SeatId, outcomes: Outcome[]) => {
         const seat = seats.get(seatId);
         for (const outcome of outcomes) {
@@ -155,8 +161,8 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         if (seat) seat.wallet += bet;
         const bankerWinFinal = pay(seatId, [outcome]);
         const sideBetWinFinal = pay(seatId, sides);
-        const all = [{ against: bankerSeat, ...outcome }, ...sides];
-        const sideBetList = all.map((each) => ({ seatId: each.against, win: room.toAmount(net(each)) }));
+        const outcomes = [{ against: bankerSeat, ...outcome }, ...sides];
+        const sideBetList = outcomes.map((each) => ({ seatId: each.against, win: room.toAmount(net(each)) }));
         shares.set(seatId, {
           said: { isBanker: 0, bankerWinFinal, sideBetWinFinal, sideBetList },
           written: {
@@ -164,7 +170,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
             bankerWinAfTax: bankerWinFinal,
             sideWinAfTax: sideBetWinFinal,
             win: room.toAmount(room.toChips(bankerWinFinal) + room.toChips(sideBetWinFinal)),
-            sideBetList: all.map(({ against, win, fee }) => ({
+            sideBetList: outcomes.map(({ against, win, fee }) => ({
               seatId: against,
               win: room.toAmount(win),
               tax: room.toAmount(fee),
@@ -182,15 +188,15 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const bet = room.toChips(amount);
         const refuse = (code: '13-00-03' | '13-00-04' | '13-00-09') =>
           say.to(person, 'placeBetRes', { code, seatId: person.seat?.seatId ?? -1, amount });
-        if (!open || !seat || open.round.bets.has(seat.seatId)) return refuse('13-00-03');
+        if (!placing || !seat || placing.round.bets.has(seat.seatId)) return refuse('13-00-03');
         if (bet < minBet || bet > maxBet || room.toAmount(bet) !== amount) return refuse('13-00-04');
         if (bet * maxMultiplier > seat.wallet) return refuse('13-00-09');
-        const { round } = open;
+        const { round } = placing;
         const { seatId } = seat;
         seat.wallet -= bet;
         seat.silence = 0;
         round.bets.set(seatId, bet);
-        const noSideBet = !rules.isSideBet || players(round).length < 2;
+        const noSideBet = !rules.isSideBet || bettors(round).length < 2;
         say.all('placeBetRes', { code: '13-00-00', seatId, amount, noSideBet });
         if (noSideBet) challenges.set(seatId, []);
         check();
@@ -198,18 +204,18 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
 
       placeSideBet(person, sent) {
         const seat = bettor(person);
-        if (!open || !seat || challenges.has(seat.seatId)) return;
+        if (!placing || !seat || challenges.has(seat.seatId)) return;
         const { seatId } = seat;
-        const bet = open.round.bets.get(seatId);
+        const bet = placing.round.bets.get(seatId);
         const list = fieldsOf(sent).sentChallenges;
         const asked = Array.isArray(list) ? list : [];
         if (!bet) return say.to(person, 'placeSideBetRes', { code: '13-01-12', seatId, sentChallenges: [] });
         // A lost bet may cost several times as much; what is left covers the side bets.
-        const most = Math.floor((seat.wallet - bet * (maxMultiplier - 1)) / minBet);
-        const challenged = players(open.round)
+        const mostChallenges = Math.floor((seat.wallet - bet * (maxMultiplier - 1)) / minBet);
+        const challenged = bettors(placing.round)
           .map((other) => other.seatId)
           .filter((other) => other !== seatId && Number(asked[other]) === 1)
-          .slice(0, most);
+          .slice(0, mostChallenges);
         challenges.set(seatId, challenged);
         say.all('placeSideBetRes', { code: '13-01-00', seatId, sentChallenges: flags(challenged, room.seats.length) });
         check();

@@ -35,7 +35,10 @@ export function settleBank(
   return { players, banker: { win, fee: win > 0 ? fee(win) : 0 } };
 }
 
-/** What two players who have challenged each other win, by player: the least bet, from one to the other. */
+/**
+ * What each player wins from those whom he has challenged and who have challenged him: `stake` goes from the weaker hand
+ * to the stronger one.
+ */
 export function settleSideBets(
   challenges: ReadonlyMap<SeatId, readonly SeatId[]>,
   stake: number,
@@ -53,5 +56,5 @@ export function settleSideBets(
   return new Map(sides);
 }
 
-/** What is left of a win, or a loss. */
+/** What a player gets for a bet when the house has taken its fee; below 0 for a loss. */
 export const net = ({ win, fee }: Outcome) => win - fee;

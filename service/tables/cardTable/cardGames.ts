@@ -1,3 +1,4 @@
+import { GameType } from '../../../src/app/GameType';
 import type { Card, HandRank } from '../../../src/wire/basics';
 import type { Piece } from '../../../src/wire/cardTable';
 import type { RoundDetail } from '../../../src/wire/http/inGame';
@@ -9,8 +10,9 @@ import type { Room } from '../room/room';
 export interface CardGame<P extends Piece = Piece> extends Odds {
   /** Shuffles the cards or tiles for one round. */
   pack(room: Room): P[];
-  /** The number of cards in each hand, and of open ones that count for all. */
+  /** The number of cards in each hand. */
   own: number;
+  /** The number of open cards, which count for every hand. */
   common: number;
   /** What all hands of a round are worth, in the same order. */
   judge(hands: P[][], common: Card[]): Worth[];
@@ -28,8 +30,10 @@ export interface Odds {
   againstPlayer?(hand: Worth, other: Worth): number;
 }
 
+/** What a hand is worth. */
 export interface Worth {
   type?: HandRank;
+  /** The points that players see beside the hand, in games that count them. */
   score: number;
   /** How strong the hand is: the better hand of a round has more, equal hands have the same. */
   strength: number;
@@ -53,7 +57,7 @@ function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
   };
 }
 
-/** A game with these playing cards. */
+/** How a game with these playing cards shuffles them, and writes down a hand. */
 export function withCards(cards: Card[]): Pick<CardGame<Card>, 'pack' | 'write'> {
   return {
     pack: (room) => packCards(room, cards),
@@ -64,10 +68,11 @@ export function withCards(cards: Card[]): Pick<CardGame<Card>, 'pack' | 'write'>
   };
 }
 
-export const poker = pokerGame(1);
+export const poker = pokerGame(GameType.Holdem1);
 
+/** Poker with the deck of 6+, where rare hands win several times the bet. */
 export const shortPoker: CardGame<Card> = {
-  ...pokerGame(6),
+  ...pokerGame(GameType.Holdem6),
   ...oddsOf({ fullHouse: 2, flush: 3, fourOfAKind: 4, straightFlush: 5, royalFlush: 5 }),
 };
 

@@ -76,10 +76,10 @@ interface Events extends RoundEvents<Piece> {
   result: [Result, boolean];
 }
 
-/** Times in milliseconds. Open cards come one after the other, 6.5 s in all; then the players look at their own. */
+/** The milliseconds that each step of a round takes. `common` is for all open cards, which come one after the other. */
 const paceMs = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
 
-/** Times in seconds. `grace`: what comes with the last second still counts. */
+/** The seconds before a round begins, and those for which an answer still counts after its time is over. */
 export const seconds = { start: 3, grace: 1 };
 
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
@@ -96,17 +96,18 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     };
     const betting = openBetting(cardTable);
     const looking = openLooking(cardTable, (seatId) => peel?.left.delete(seatId) && checkPeel());
-    const dealing = cards.common ? paceMs.common : paceMs.own;
+    const dealingMs = cards.common ? paceMs.common : paceMs.own;
 
     let state: RoundState = 'JOIN';
     let previousState: RoundState = 'JOIN';
     let round: Round | undefined;
     let roundId = room.nextRound();
     let isStarting = false;
-    /** For whom the table was last told that it waits: so many players, or a banker. */
+    /** What the players were last told that the table waits for: a number of players, or a banker. */
     let missing: number | 'banker' = 0;
-    /** The time in which players look at their cards. */
+    /** The time in which players look at their cards. `left` has the seats that have not done so. */
     let peel: { endsAt: number; canEndAt: number; left: Set<SeatId>; stop: () => void } | undefined;
+    /** The result, from the moment when everybody is told of it until the next round. */
     let shown: Result | undefined;
 
     // From one round to the next
@@ -115,6 +116,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       return betting.lacksBanker?.(readySeats(room)) ? 'banker' : missingPlayers(room);
     }
 
+    /** Whether a round can begin. Players are told when the table waits for something else than before. */
     function canBegin(): boolean {
       const before = missing;
       missing = whoIsMissing();
@@ -131,10 +133,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     }
 
     /** A round begins as soon as there are players for it, and somebody to see it. */
-    function begin(wait: number): void {
+    function begin(waitSeconds: number): void {
       if (round || isStarting || !canBegin()) return;
       isStarting = true;
-      clock.after(wait * 1000, () => {
+      clock.after(waitSeconds * 1000, () => {
         isStarting = false;
         if (canBegin()) open();
       });
@@ -176,8 +178,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       looking.begin?.(round);
       const now = clock.now();
       peel = {
-        endsAt: now + dealing + clock.real(looking.seconds),
-        canEndAt: now + dealing,
+        endsAt: now + dealingMs + clock.real(looking.seconds),
+        canEndAt: now + dealingMs,
         left: new Set(round.seats.keys()),
         stop: () => {},
       };
@@ -185,6 +187,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       for (const person of room.people.values()) tellCards(person, round);
     }
 
+    /** Tells somebody at the table that the cards are dealt; a player gets his own. */
     function tellCards(person: Person, round: Round, isBack = false): void {
       const { common, hands } = round;
       const seatId = person.seat?.seatId ?? -1;
@@ -274,6 +277,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       return round?.seats.get(seatId) === seat && (round.bets.has(seatId) || seatId === betting.bankerSeat);
     }
 
+    /** Tells everybody of changed seats or chips, with which a round may be able to begin. */
     function changed(): void {
       summary.tell();
       if (state !== 'RESET') begin(seconds.start);
@@ -290,11 +294,11 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
       wake() {
         begin(0);
-        const most = 2 + Math.floor(room.random() * 12);
+        const leastSteps = 2 + Math.floor(room.random() * 12);
         let steps = 0;
         clock.skip(() => {
           const isIdle = state === 'JOIN' && !isStarting;
-          return isIdle || steps++ > 500 || (steps > most && (state === 'PLACEBET' || state === 'ANIMATION'));
+          return isIdle || steps++ > 500 || (steps > leastSteps && (state === 'PLACEBET' || state === 'ANIMATION'));
         });
       },
 

@@ -38,9 +38,9 @@ export function openPot({ room, fee }: CardTable): Betting {
       const strengths = [...hands].map(([, { strength }]) => strength);
       const winners = [...hands].filter(([, { strength }]) => strength === Math.max(...strengths));
       // Equal hands share; a chip that can't be halved goes to the first one.
-      const part = Math.floor((pot - tax) / winners.length);
-      const rest = pot - tax - part * winners.length;
-      const wins = new Map(winners.map(([seatId], place) => [seatId, part + (place ? 0 : rest)]));
+      const share = Math.floor((pot - tax) / winners.length);
+      const remainder = pot - tax - share * winners.length;
+      const wins = new Map(winners.map(([seatId], place) => [seatId, share + (place ? 0 : remainder)]));
       return new Map(
         [...seats].map(([seatId, seat]) => {
           const win = wins.get(seatId) ?? 0;

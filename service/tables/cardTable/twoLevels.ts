@@ -13,7 +13,7 @@ import { type CardGame, type Hand, type Worth, withCards } from './cardGames';
 import { type Betting, type CardTable, dealCards, type Looking } from './cardTable';
 import type { Round } from './round';
 
-/** A hand with the way in which it lies: the hint, until its player says otherwise. */
+/** A hand and how it lies: as the hint proposes, until its player has arranged it himself. */
 interface LaidHand extends Hand<Card> {
   hint: Tiers;
   confirmed?: Tiers;
@@ -27,7 +27,7 @@ export function dealTwoLevels(room: Room): Dealer {
   return dealCards(cardsOf(game), betting, (table, isDone) => openArranging(table, game, isDone))(room);
 }
 
-/** Plays for a bot: it bets like any other, and takes the hint. */
+/** Plays for a bot, which bets as at other tables and lays its cards as the hint proposes. */
 export const twoLevelsBrain: Brain = (room, person, temper) => {
   const bet = cardBrain(room, person, temper);
   return (event, args) => {
@@ -37,12 +37,13 @@ export const twoLevelsBrain: Brain = (room, person, temper) => {
   };
 };
 
-/** Four cards that make a claim are one without being asked for. */
+/** How a hand lies in these tiers. Four cards that make a claim count as one, though the player doesn't ask for it. */
 const laidAs = (game: TierGame, tiers: Tiers): Laid => ({ tiers, claim: claimOf(game, tiers.flat()) });
 
 function cardsOf(game: TierGame): CardGame<Card> {
   const against = (one: Worth, other: Worth) => duel(game, (one as LaidHand).laid, (other as LaidHand).laid);
 
+  /** The tiers that are proposed for a hand: of five cards, four that make a claim if there are any. */
   function hintFor(cards: Card[]): Tiers {
     const fours = cards.length > 4 ? cards.map((_, spare) => cards.toSpliced(spare, 1)) : [];
     const claimed = game.claims.flatMap(({ isMadeBy }) => fours.filter(isMadeBy))[0];
@@ -64,6 +65,7 @@ function cardsOf(game: TierGame): CardGame<Card> {
   };
 }
 
+/** Opens the time in which players lay their cards into two levels. */
 function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: SeatId) => void): Looking {
   const say = room.voice<ArrangeEvents>();
   let arranging: Round | undefined;

@@ -34,7 +34,7 @@ import { forcedBets, stakesOf } from './stakes';
 /** The milliseconds that the players need to see what happened. */
 const paceMs = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500 };
 
-/** Times in seconds. */
+/** The seconds before a hand begins, and those for which its result stands: after a show-down, or when all but one folded. */
 const seconds = { start: 3, showDown: 8, fold: 6 };
 
 /** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
@@ -63,13 +63,13 @@ export function dealHoldem(room: Room): Dealer {
   });
 
   let isStarting = false;
-  /** The number of missing players when the table was last told. */
+  /** The number of missing players, as the table was last told. */
   let waitingFor = 0;
 
   // From one hand to the next
 
   /** Begins the next hand as soon as there are players for it, and somebody to see it. */
-  function begin(wait: number): void {
+  function begin(waitSeconds: number): void {
     if (play.round || isStarting) return;
     const waitingPlayers = missingPlayers(room);
     if (waitingPlayers || waitingFor) say.all('updateWaitingPlayers', { waitingPlayers });
@@ -79,8 +79,8 @@ export function dealHoldem(room: Room): Dealer {
       return;
     }
     isStarting = true;
-    if (wait) say.all('countDown', { countDownSeconds: wait });
-    clock.after(wait * 1000, () => {
+    if (waitSeconds) say.all('countDown', { countDownSeconds: waitSeconds });
+    clock.after(waitSeconds * 1000, () => {
       isStarting = false;
       if (!missingPlayers(room)) return deal();
       say.all('cancelCountDown');
@@ -104,7 +104,7 @@ export function dealHoldem(room: Room): Dealer {
       seats: new Map(players.map((seat) => [seat.seatId, seat])),
       cards: new Map(players.map(({ seatId }) => [seatId, cards.splice(0, gameId === GameType.Holdem3 ? 4 : 2)])),
       board: cards.splice(0, 5),
-      open: 0,
+      openCount: 0,
       last: postedBlind(hand),
       moves: new Map(),
       isRevealed: false,
@@ -146,6 +146,7 @@ export function dealHoldem(room: Room): Dealer {
 
   // The betting
 
+  /** Goes on after a betting round: with the next cards, or with the end of the hand. */
   function endStreet(round: Round): void {
     const { hand } = round;
     if (contenders(hand).length < 2 || hand.round === 'RIVER') showDown(round);
@@ -156,16 +157,18 @@ export function dealHoldem(room: Room): Dealer {
     }
   }
 
+  /** Begins the next betting round, before its cards are dealt. */
   function nextStreet(round: Round): void {
     round.hand = nextRound(round.hand);
     round.moves.clear();
     words.change(round.hand.round, { currentPots: words.currentPots(), totalPool: words.totalPool() });
   }
 
+  /** Deals the open cards of a betting round, and calls `then` when the players have seen them. */
   function dealStreet(round: Round, then: () => void): void {
     const isFlop = round.hand.round === 'FLOP';
-    const cards = round.board.slice(round.open, isFlop ? 3 : round.open + 1);
-    round.open += cards.length;
+    const cards = round.board.slice(round.openCount, isFlop ? 3 : round.openCount + 1);
+    round.openCount += cards.length;
     history.street(round.hand, cards);
     say.all('commonDeal', { cards });
     if (round.isRevealed && cards[0] && !isFlop) insurance.reveal(cards[0]);
@@ -176,23 +179,23 @@ export function dealHoldem(room: Room): Dealer {
   /** Opens the hands when nobody can bet any more; the rest of the board comes by itself. */
   function reveal(round: Round): void {
     const currentPots = words.currentPots();
-    const back = refund(round.hand);
+    const refunded = refund(round.hand);
     round.isRevealed = true;
-    if (back) {
-      takeChips(round, back.hand);
-      history.refund(back.seatId, back.amount);
+    if (refunded) {
+      takeChips(round, refunded.hand);
+      history.refund(refunded.seatId, refunded.amount);
     }
     const said: HoldemEvents['revealPrivateCards'][0] = {
       ...openHands(round),
       currentPots,
       ...(round.last && { previousControl: round.last }),
-      ...(back && {
+      ...(refunded && {
         refund: {
           rid: round.id,
-          seatId: back.seatId,
-          stake: room.toAmount(back.stake),
-          refundAmount: room.toAmount(back.amount),
-          wallet: room.toAmount(round.seats.get(back.seatId)?.wallet ?? 0),
+          seatId: refunded.seatId,
+          stake: room.toAmount(refunded.stake),
+          refundAmount: room.toAmount(refunded.amount),
+          wallet: room.toAmount(round.seats.get(refunded.seatId)?.wallet ?? 0),
           show: 1,
           isRebuild: 0,
         },
@@ -216,6 +219,7 @@ export function dealHoldem(room: Room): Dealer {
     currentPots: words.currentPots(),
   });
 
+  /** Deals the rest of the board when nobody can bet any more, and offers insurance before each card after the flop. */
   function runOut(round: Round): void {
     if (round.hand.round === 'RIVER') showDown(round);
     else {
@@ -226,17 +230,18 @@ export function dealHoldem(room: Room): Dealer {
     }
   }
 
+  /** Offers insurance for the next card, and calls `then` when that is over. */
   function insure(round: Round, then: () => void): void {
     const hands = new Map(contenders(round.hand).map(({ seatId }) => [seatId, round.cards.get(seatId) ?? []]));
-    const view = { gameId, street: round.hand.round as Street, board: round.board.slice(0, round.open), hands };
-    const insured = pots(round.hand);
+    const view = { gameId, street: round.hand.round as Street, board: round.board.slice(0, round.openCount), hands };
+    const handPots = pots(round.hand);
     let taken = 0;
-    const taxes = insured.map(({ pot }) => {
+    const taxes = handPots.map(({ pot }) => {
       const tax = feeOf(room, pot, taken);
       taken += tax;
       return tax;
     });
-    insurance.offer(view, insured, taxes, round.seats, then);
+    insurance.offer(view, handPots, taxes, round.seats, then);
   }
 
   // The end of the hand
@@ -265,7 +270,7 @@ export function dealHoldem(room: Room): Dealer {
       }
     }
     const hits = insurance.hits();
-    const insured = insurance.payOut();
+    const insuranceResult = insurance.payOut();
 
     const showSeconds = isContested ? seconds.showDown : seconds.fold;
     const said: HoldemResult = {
@@ -291,7 +296,7 @@ export function dealHoldem(room: Room): Dealer {
         fromSeatId: pot.fromSeatId,
         winnerSeatIds,
       })),
-      ...(insured && { insurance: insured }),
+      ...(insuranceResult && { insurance: insuranceResult }),
       rabbitCost: canHunt(round) ? extraPrices.rabbit : 0,
       compulsorySDCost: rules.isCSD ? extraPrices.showDown : 0,
       isRebuild: 0,
@@ -312,6 +317,7 @@ export function dealHoldem(room: Room): Dealer {
 
   const uidAt = ({ seats }: Round, seatId: SeatId) => seats.get(seatId)?.person.account.uid ?? '';
 
+  /** What a player is told of the seat that he has taken. */
   function sitting(seat: Seat) {
     return {
       assignedSeatId: seat.seatId,
@@ -345,7 +351,7 @@ export function dealHoldem(room: Room): Dealer {
       }
       say.to(person, 'playerInfo', words.playerInfo(person));
       const own = cardsOf(round, person);
-      const common = round.board.slice(0, round.open);
+      const common = round.board.slice(0, round.openCount);
       const hits = round.result?.hits ?? insurance.hits();
       say.to(person, 'cardInfo', { common, hits, ...(own && { private: own }) });
       if (play.change) say.to(person, 'stateChange', { ...play.change, rejoin: 1 });

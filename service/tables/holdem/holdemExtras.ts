@@ -4,17 +4,17 @@ import { pay, rabbitPrice, tooLate } from '../betting/gems';
 import type { Dealer, Person } from '../room/room';
 import { cardsOf, type Play, type Round } from './holdemRound';
 
-/** Prices in gems. */
+/** The prices in gems for seeing the cards that were never dealt, and for seeing everybody's hand. */
 export const extraPrices = { rabbit: rabbitPrice, showDown: 20 };
 
-/** Whether cards of the board were never shown, because somebody folded before. */
-export const canHunt = ({ isRevealed, open }: Round) => !isRevealed && open < 5;
+/** Whether there are cards of the board to pay for: those that were never dealt, because all but one had folded. */
+export const canHunt = ({ isRevealed, openCount }: Round) => !isRevealed && openCount < 5;
 
-/** Cards that nobody has to see: players show their own, or pay to see the others'. */
+/** What players may do after a hand: show their own cards, or pay to see those that stayed hidden. */
 export function extrasOf(play: Play) {
   const { room } = play;
   const say = room.voice<HoldemEvents>();
-  /** Rounds whose hands one player has paid to see, and all have seen. */
+  /** Rounds whose hands one player has payment to see, and all have seen. */
   const shownDown = new WeakSet<Round>();
 
   return {
@@ -48,20 +48,20 @@ export function extrasOf(play: Play) {
     hears: {
       buyRabbit(person) {
         const { round } = play;
-        const isOpen = round?.result && canHunt(round) && person.seat && !round.rabbits.has(person);
-        const paid = isOpen ? pay(person, extraPrices.rabbit) : tooLate;
-        say.to(person, 'buyRabbitRes', { ...paid, ...(!paid.code && { rabbit: round?.board }) });
-        if (paid.code || !person.seat) return;
+        const canBuy = round?.result && canHunt(round) && person.seat && !round.rabbits.has(person);
+        const payment = canBuy ? pay(person, extraPrices.rabbit) : tooLate;
+        say.to(person, 'buyRabbitRes', { ...payment, ...(!payment.code && { rabbit: round?.board }) });
+        if (payment.code || !person.seat) return;
         round?.rabbits.add(person);
         say.others(person, 'playerUsedRabbit', { seatId: person.seat.seatId });
       },
 
       compulsoryShowDown(person) {
         const { round } = play;
-        const isOpen = round?.result && room.table.rules.isCSD && cardsOf(round, person) && !shownDown.has(round);
-        const paid = isOpen ? pay(person, extraPrices.showDown) : tooLate;
-        const answer = { ...paid, uid: person.account.uid };
-        if (paid.code || !round) return say.to(person, 'compulsoryShowDownRes', answer);
+        const canBuy = round?.result && room.table.rules.isCSD && cardsOf(round, person) && !shownDown.has(round);
+        const payment = canBuy ? pay(person, extraPrices.showDown) : tooLate;
+        const answer = { ...payment, uid: person.account.uid };
+        if (payment.code || !round) return say.to(person, 'compulsoryShowDownRes', answer);
         shownDown.add(round);
         say.to(person, 'compulsoryShowDownRes', answer);
         say.others(person, 'compulsoryShowDownRes', { code: 0, uid: person.account.uid });

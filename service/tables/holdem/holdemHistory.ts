@@ -137,7 +137,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
 
     end(round, result) {
       flow.statePots[streets[street]] = potsOf(round.hand);
-      const common = round.board.slice(0, round.open).map(({ alias }) => alias);
+      const common = round.board.slice(0, round.openCount).map(({ alias }) => alias);
       const policies = [...(result.insurance?.turn ?? []), ...(result.insurance?.river ?? [])];
       for (const when of ['turn', 'river'] as const) {
         for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = shown(policy);

@@ -13,7 +13,7 @@ export interface Play {
   gameId: PokerGameId;
   stakes: Stakes;
   state: HoldemState;
-  /** The last change of the state as it was told, for those who come back. */
+  /** The last change of the state as it was told, for players who come back. */
   change?: HoldemStateChange;
   buttonSeat: SeatId;
   roundId: number;
@@ -25,39 +25,43 @@ export interface Play {
 export interface Round extends TurnRound {
   id: number;
   cards: Map<SeatId, Card[]>;
-  /** All five cards of the board from the start; `open` of them lie on the table. */
+  /** All five cards of the board, from the start. */
   board: Card[];
-  open: number;
+  /** The number of cards of the board that lie on the table. */
+  openCount: number;
   /** The last move of each seat in this betting round. */
   moves: Map<SeatId, PreviousControl>;
   /** True when the hands are open, and nobody bets any more. */
   isRevealed: boolean;
-  /** How the hands were opened, for those who come back. */
+  /** The event with which the hands were opened, for players who come back. */
   reveal?: HoldemEvents['revealPrivateCards'][0];
   /** Cards that their players want to show at the end, by alias. */
   marked: Map<SeatId, Set<number>>;
+  /** The result as it was told, and when it is over. `hits` says whether insurances paid for the turn and the river. */
   result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };
-  /** The players who have looked at the missing cards. */
+  /** The players who have paid to see the cards of the board that were never dealt. */
   rabbits: Set<Person>;
 }
 
+/** Whether a seat takes part in the hand. */
 export function isIn(round: Round | undefined, seat: Seat | undefined): boolean {
   return seat !== undefined && round?.seats.get(seat.seatId) === seat;
 }
 
+/** A player's own cards; undefined when he has none. */
 export function cardsOf(round: Round | undefined, { seat }: Person): Card[] | undefined {
   return seat && isIn(round, seat) ? round?.cards.get(seat.seatId) : undefined;
 }
 
 /** The hands of the players who are still in, with the cards on the table. */
 export function rankings({ gameId }: Play, round: Round): Map<SeatId, BestHand> {
-  const board = round.board.slice(0, round.open);
+  const board = round.board.slice(0, round.openCount);
   return new Map(
     contenders(round.hand).map(({ seatId }) => [seatId, bestHand(gameId, round.cards.get(seatId) ?? [], board)]),
   );
 }
 
-/** The seats with the best hand; several share. */
+/** Those of the seats that have the best hand: several, when their hands are equal. */
 export function bestOf(seats: SeatId[], hands: Map<SeatId, BestHand>): SeatId[] {
   const strength = (a: SeatId, b: SeatId) => compare(hands.get(a) as BestHand, hands.get(b) as BestHand);
   const best = seats.reduce((top, seatId) => (strength(seatId, top) > 0 ? seatId : top));

@@ -58,7 +58,7 @@ export function wordsOf(play: Play) {
       ...room.tourney?.about(),
     }),
 
-    /** All players who sit, and the viewer. */
+    /** What the viewer is told of all players who sit, and of himself. */
     playerInfo(viewer: Person): HoldemPlayerInfo[] {
       const seated = room.seats.filter((seat) => seat !== undefined).map((seat) => playerOf(seat.person));
       return viewer.seat ? seated : [...seated, playerOf(viewer)];
@@ -68,7 +68,7 @@ export function wordsOf(play: Play) {
       for (const person of room.people.values()) say.to(person, 'playerInfo', words.playerInfo(person));
     },
 
-    /** Tells each player what the own cards are worth; once the hands are open, all of them to everybody. */
+    /** Tells each player what his cards are worth, and what everybody's are once the hands are open. */
     tellRanks(): void {
       for (const person of room.people.values()) words.tellRanksTo(person, 0);
     },

@@ -6,13 +6,15 @@ import type { HandPot } from '../betting/rules';
 import { deck } from '../room/cards';
 import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
 
-/** Insurance of an all-in lead against the next card: offers, premiums, payouts. All amounts in chips. */
+/* Insurance of an all-in lead against the next card: offers, premiums, payouts. All amounts are in chips. */
 
+/** The card that an insurance covers. */
 export type Street = 'TURN' | 'RIVER';
 
-/** Why a pot is not insured; the players read it in their language. */
+/** The code that says why a pot is not insured; players read the reason in their language. */
 export type NoInsurance = '01-00-000' | '01-00-001' | '01-00-002' | '01-00-003' | '01-00-004' | '01-00-005';
 
+/** The player who is ahead in a pot, and the cards that would change it. */
 export interface Lead {
   seatId: SeatId;
   /** The cards that give the pot to somebody else, and those that split it. */
@@ -22,6 +24,7 @@ export interface Lead {
   winners: SeatId[];
 }
 
+/** What an insurance of a pot offers. */
 export interface Terms {
   lead: Lead;
   odds: OddsByOuts;
@@ -39,6 +42,7 @@ export interface Cover {
   outs: Card[];
 }
 
+/** What the terms of an insurance depend on. */
 export interface TableView {
   gameId: PokerGameId;
   street: Street;
@@ -49,6 +53,7 @@ export interface TableView {
   hands: Map<SeatId, Card[]>;
 }
 
+/** The terms on which a pot is insured, or the code that says why it isn't. */
 export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoInsurance {
   const { gameId, street, odds } = view;
   const entry = odds[`p${pot.contenders.length}`];
@@ -62,15 +67,20 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return '01-00-000';
 
   const worth = pot.pot - tax;
-  const cap = (count: number) => {
+  /** The highest premium against this number of outs. */
+  const highestPremium = (count: number) => {
     const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
     return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
   };
   // A leader who only fears a split insures no more than his own stake.
   const stake = pot.contribution[pot.fromSeatId.indexOf(lead.seatId)] ?? 0;
-  const chops = lead.chop.length;
-  const all = chops ? Math.min(cap(outs), stake) : cap(outs);
-  const most = { all, takeLead: cap(lead.takeLead.length), chop: chops ? Math.min(cap(chops), stake) : 0 };
+  const chopCount = lead.chop.length;
+  const all = chopCount ? Math.min(highestPremium(outs), stake) : highestPremium(outs);
+  const most = {
+    all,
+    takeLead: highestPremium(lead.takeLead.length),
+    chop: chopCount ? Math.min(highestPremium(chopCount), stake) : 0,
+  };
   return { lead, odds: table, worth, most };
 }
 
@@ -93,10 +103,11 @@ function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead
     seatId,
     takeLead: cards(takeLead),
     chop: cards(chop),
-    winners: [...takeLead, ...chop].map(([, who]) => who),
+    winners: [...takeLead, ...chop].map(([, winner]) => winner),
   };
 }
 
+/** What a player wants to buy: premiums in chips, and the outs that they cover. */
 export interface Purchase {
   amount?: number;
   leadAmount?: number;
@@ -106,7 +117,7 @@ export interface Purchase {
   chop: boolean;
 }
 
-/** What the premiums cover; undefined when one of them is too high. */
+/** The covers that a purchase brings; undefined when a premium is too high. */
 export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purchase: Purchase): Cover[] | undefined {
   const { lead, odds, most } = terms;
   const cover = (part: Cover['part'], premium: number, outs: Card[]): Cover[] =>
@@ -125,11 +136,13 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
   const isAll = (isLead && isChop) || most.all === most.takeLead || most.all === most.chop;
   if (amount > (isAll ? most.all : isLead ? most.takeLead : most.chop)) return;
   const bought = [...(isLead ? lead.takeLead : []), ...(isChop ? lead.chop : [])];
-  const rest = [...(isLead ? [] : lead.takeLead), ...(isChop ? [] : lead.chop)];
+  const leftOut = [...(isLead ? [] : lead.takeLead), ...(isChop ? [] : lead.chop)];
   return [
     ...cover('amount', amount, bought),
     // The outs that were left out are covered for the premium itself.
-    ...(rest.length ? cover('mandatoryAmount', Math.ceil(amount / oddsFor(gameId, odds, rest.length)), rest) : []),
+    ...(leftOut.length
+      ? cover('mandatoryAmount', Math.ceil(amount / oddsFor(gameId, odds, leftOut.length)), leftOut)
+      : []),
   ];
 }
 
@@ -141,17 +154,18 @@ export function coverTurn(gameId: PokerGameId, terms: Terms, premium: number): C
   return [{ part: 'mandatoryTurnAmount', premium: Math.ceil(premium / odds), odds, outs }];
 }
 
-/** The chips that the player gets for a card; below 0 the premium is due. */
+/** The chips that a cover brings its player when this card comes; below 0 he owes the premium. */
 export function settle(cover: Cover, card: Card): number {
   const isHit = cover.outs.some(({ alias }) => alias === card.alias);
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** The odds for so many outs. More than the table lists pay like the last entry. */
+/** The odds for a number of outs. More outs than the list has pay like its last entry. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }
 
+/** Those of the seats that have the best hand with this board. */
 function bestSeats(gameId: PokerGameId, board: Card[], hands: TableView['hands'], seats: SeatId[]): SeatId[] {
   const ranked = seats.map((seatId) => ({ seatId, hand: bestHand(gameId, hands.get(seatId) ?? [], board) }));
   const best = ranked.reduce((top, each) => (compare(each.hand, top.hand) > 0 ? each : top));

@@ -85,6 +85,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   let stop = () => {};
   let goOn = () => {};
 
+  /** Whether the insurance that is offered now is for the turn card, and not for the river. */
   const isTurn = () => street === 'TURN';
   const premiumOf = (covers: Cover[]) => covers.reduce((sum, { premium }) => sum + premium, 0);
   const partOf = (covers: Cover[], part: Cover['part']) =>
@@ -96,11 +97,12 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     return -(turn?.covers.reduce((sum, { amount }) => sum + Math.min(0, amount), 0) ?? 0);
   }
 
+  /** A pot of the running offer as players are told of it. */
   function potOf({ pot, tax, terms, seat, bought, covers }: Offered, potId: number): InsurancePot {
     const isOffered = typeof terms !== 'string';
-    const before = settled.find((each) => each.street === 'TURN' && each.potId === potId);
+    const turnInsurance = settled.find((each) => each.street === 'TURN' && each.potId === potId);
     const paidOnTurn = (part: Cover['part']) => {
-      const amount = before?.covers.find((cover) => cover.part === part)?.amount ?? 0;
+      const amount = turnInsurance?.covers.find((cover) => cover.part === part)?.amount ?? 0;
       return amount < 0 ? room.toAmount(-amount) : 0;
     };
     return {
@@ -123,7 +125,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       mandatoryAmount: partOf(covers, 'mandatoryAmount'),
       ...(!isTurn() && {
         mandatoryTurnAmount: partOf(covers, 'mandatoryTurnAmount'),
-        ...(before && {
+        ...(turnInsurance && {
           turnInsurance: {
             amount: paidOnTurn('amount'),
             leadAmount: paidOnTurn('leadAmount'),
@@ -159,6 +161,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       );
   }
 
+  /** The insured pots whose player is paid for this card. */
   const hitsOf = (when: Street) =>
     settled.filter((each) => each.street === when && each.covers.some(({ amount }) => amount > 0));
   const anyHit = (when: Street): Flag => (hitsOf(when).length ? 1 : 0);
@@ -170,6 +173,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     stop = clock.afterReal(seconds + 1, end);
   }
 
+  /** Ends the offer, and lets the hand go on. */
   function end(): void {
     if (!isOpen) return;
     isOpen = false;
@@ -178,6 +182,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     goOn();
   }
 
+  /** Takes what a player has decided on the insurance of a pot. */
   function decide(person: Person, sent: unknown, when: Street) {
     const fields = fieldsOf(sent);
     const potId = indexOf(fields.potId) ?? -1;
@@ -212,6 +217,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     if (isDecided()) end();
   }
 
+  /** Whether every player who was offered an insurance has decided. */
   const isDecided = () => offered.every(({ bought, terms }) => bought || typeof terms === 'string');
 
   return {
@@ -220,10 +226,10 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       offered = [];
       if (isTurn()) settled = [];
       if (!odds) return then();
-      const whole: TableView = { ...view, odds, smallestPot };
+      const fullView: TableView = { ...view, odds, smallestPot };
       offered = potsNow.map((pot, potId) => {
         const tax = taxes[potId] ?? 0;
-        const terms = termsOf(whole, pot, tax);
+        const terms = termsOf(fullView, pot, tax);
         const seat = typeof terms === 'string' ? undefined : seats.get(terms.lead.seatId);
         const due = seat ? lostOnTurn(potId, seat) : 0;
         const covers = typeof terms === 'string' ? [] : coverTurn(view.gameId, terms, due);
@@ -245,14 +251,14 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     },
 
     reveal(card) {
-      const now = offered.flatMap(({ seat, covers }, potId): Settled[] =>
+      const newlySettled = offered.flatMap(({ seat, covers }, potId): Settled[] =>
         seat && covers.length
           ? [{ street, potId, seat, covers: covers.map((cover) => ({ ...cover, amount: settle(cover, card) })) }]
           : [],
       );
-      settled.push(...now);
-      if (!now.length) return;
-      const told = now.map(({ potId, seat }): SettledInsurance => {
+      settled.push(...newlySettled);
+      if (!newlySettled.length) return;
+      const told = newlySettled.map(({ potId, seat }): SettledInsurance => {
         const { covers, bought } = offered[potId] as Offered;
         return {
           potId,

@@ -21,7 +21,7 @@ export function cashier(room: Room) {
     say.to(person, 'gameControlError', { command, code, msg });
   }
 
-  /** Takes the price from the club balance; `undefined` when the player has been told why not. */
+  /** Takes the price of chips from the player's club balance, and returns the amount; undefined after a refusal. */
   function buy(person: Person, command: string, fields: Fields, isAllowed: (pass: BuyInPass) => boolean) {
     const token = textOf(fields.token);
     const pass = world.pass('buyIn', token);
@@ -45,17 +45,17 @@ export function cashier(room: Room) {
     return amount;
   }
 
-  /** Puts bought chips on the seat, which is no longer in danger. */
-  function bought(seat: Seat, chips: number): void {
-    seat.isServed?.();
-    seat.isServed = undefined;
+  /** Notes that chips were noteBought for a seat: its player no longer has to buy some. */
+  function noteBought(seat: Seat, chips: number): void {
+    seat.callOffDemand?.();
+    seat.callOffDemand = undefined;
     seat.person.score.buyIn += chips;
   }
 
   function topUp(seat: Seat, amount: number): void {
     const chips = room.toChips(amount);
     const { uid } = seat.person.account;
-    bought(seat, chips);
+    noteBought(seat, chips);
     if (room.dealer.isPlaying(seat)) {
       seat.topUp += chips;
       say.to(seat.person, 'topUp', { uid, msg: 'Top up at the end of the round', amt: amount });
@@ -66,6 +66,7 @@ export function cashier(room: Room) {
     }
   }
 
+  /** Moves chips from a seat to the player's club balance. */
   function payOut(seat: Seat, chips: number, code: string): void {
     const amount = room.toAmount(chips);
     seat.wallet -= chips;
@@ -105,9 +106,9 @@ export function cashier(room: Room) {
       const pass = world.pass('withdraw', token);
       const amount = amountOf(fields.buyOut) ?? 0;
       const chips = room.toChips(amount);
-      const isPass = pass && sameId(pass.uid, uid) && sameId(pass.tableId, table.id);
-      const isWhole = pass && chips > 0 && chips % room.toChips(pass.units) === 0 && amount <= pass.max;
-      if (!seat || !isPass || !isWhole || !table.rules.canWithdraw || chips > seat.wallet) {
+      const isOwnPass = pass && sameId(pass.uid, uid) && sameId(pass.tableId, table.id);
+      const isValidAmount = pass && chips > 0 && chips % room.toChips(pass.units) === 0 && amount <= pass.max;
+      if (!seat || !isOwnPass || !isValidAmount || !table.rules.canWithdraw || chips > seat.wallet) {
         return say.to(person, 'withdrawRes', {
           uid,
           code: '00-12-02',
@@ -130,7 +131,7 @@ export function cashier(room: Room) {
       say.to(person, 'cancelWithdrawRes', { uid: person.account.uid, msg: 'Withdraw cancelled.' });
     },
 
-    /** Carries out what was asked for during the hand. */
+    /** Carries out the top-up and the withdrawal that a player has asked for during the hand. */
     settle(seat: Seat): void {
       if (seat.topUp) {
         const { account } = seat.person;
@@ -139,8 +140,8 @@ export function cashier(room: Room) {
         seat.topUp = 0;
       }
       // The hand may have taken chips that were to be withdrawn.
-      const left = Math.min(seat.withdrawal, seat.wallet);
-      if (left) payOut(seat, left, '00-12-00');
+      const chips = Math.min(seat.withdrawal, seat.wallet);
+      if (chips) payOut(seat, chips, '00-12-00');
       else if (seat.withdrawal) {
         const { uid } = seat.person.account;
         say.to(seat.person, 'withdrawRes', { uid, code: '00-12-02', data: { buyOut: 0 }, msg: 'No chips left' });
@@ -154,10 +155,10 @@ export function cashier(room: Room) {
 
     /** Asks players with too few chips to buy some: without them, the seat is lost. */
     askForChips(): void {
-      const asked = room.seats.filter((seat): seat is Seat => !!seat && isShort(seat) && !seat.isServed);
+      const asked = room.seats.filter((seat): seat is Seat => !!seat && isShort(seat) && !seat.callOffDemand);
       if (!asked.length) return;
       for (const seat of asked) {
-        seat.isServed = room.clock.afterReal(buyingSeconds, () => {
+        seat.callOffDemand = room.clock.afterReal(buyingSeconds, () => {
           if (seat.person.seat === seat) room.standUp(seat.person);
         });
       }
@@ -165,6 +166,7 @@ export function cashier(room: Room) {
       say.all('insufficientFunds', { uidList, countDownSeconds: buyingSeconds });
     },
 
+    /** Moves all chips of a seat that is left to the player's club balance. */
     payBack(seat: Seat): void {
       const chips = seat.wallet + seat.topUp;
       if (chips) room.leftWith.set(String(seat.person.account.uid), { chips, at: room.clock.now() });
@@ -175,7 +177,7 @@ export function cashier(room: Room) {
     },
   };
 
-  /** Buys chips for a player who has set it so; his limits are in big blinds or antes. */
+  /** Buys chips for a player whose settings ask for it; these count in big blinds or antes. */
   function autoRebuy(seat: Seat): void {
     const { account } = seat.person;
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;
@@ -191,7 +193,7 @@ export function cashier(room: Room) {
     say.to(seat.person, 'autoRebuy', isBought ? { code: '00-14-000', amt } : { code: '00-14-001', amt: 0 });
     if (!isBought) return;
     seat.wallet += missing;
-    bought(seat, missing);
+    noteBought(seat, missing);
   }
 }
 

@@ -5,21 +5,22 @@
 export interface Clock {
   /** The table's time in milliseconds. */
   now(): number;
-  /** Makes an appointment in the table's time, and returns what takes it back. */
+  /** Calls `act` after this much of the table's time; the returned function calls it off. */
   after(ms: number, act: () => void): () => void;
-  /** Makes an appointment in seconds on the wall: so long people get, however fast the game runs. */
+  /** Like `after`, but in seconds on the wall: what people get to decide, however fast the game runs. */
   afterReal(seconds: number, act: () => void): () => void;
   /** The milliseconds of the table's time that pass in so many seconds on the wall. */
   real(seconds: number): number;
   /** The whole seconds on the wall until a moment of the table's time, as players count them; 0 when it has passed. */
   secondsTo(moment: number): number;
-  /** Lets one appointment after the other happen, until this is true or nothing is left. */
+  /** Calls at once, one after the other, what is due later, until `until` is true or nothing is left. */
   skip(until: () => boolean): void;
-  /** Stops the time, until all who hold it have let go. */
+  /** Stops the time. It runs on when everybody who has stopped it has called the function that this returns. */
   hold(): () => void;
   close(): void;
 }
 
+/** Something that is to happen at a moment of the table's time. */
 interface Appointment {
   at: number;
   act: () => void;
@@ -52,6 +53,7 @@ export function createClock(speed: number): Clock {
     };
   }
 
+  /** Sets the timer for the next appointment. */
   function wind(): void {
     clearTimeout(timer);
     const next = appointments[0];
@@ -59,6 +61,7 @@ export function createClock(speed: number): Clock {
     timer = setTimeout(ring, Math.max(0, next.at - now()) / speed);
   }
 
+  /** Carries out the appointments that are due. */
   function ring(): void {
     while (!holders.size && appointments[0] && appointments[0].at <= now()) {
       try {

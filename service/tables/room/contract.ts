@@ -30,6 +30,7 @@ export interface Room {
   seats: (Seat | undefined)[];
   /** Cards that come off the deck first in the next hand, so that a certain one can be tried. */
   stacked: Card[];
+  /** Like `stacked`, but tiles of a domino game. */
   stackedTiles: TileId[];
   /** The chips that the house has taken, as fees and for jackpots. */
   house: number;
@@ -42,9 +43,9 @@ export interface Room {
   nextRound(): number;
   /** Tells everybody who is logged in of a great jackpot. */
   announce(win: Announcement): void;
-  /** Speaks with the words of a game. */
+  /** The way to send events to the table's people, typed with the events of a game. */
   voice<Events>(): Voice<Events>;
-  /** Whether somebody is there for whom it is worth playing, and no tournament holds the cards back. */
+  /** Whether a hand may be dealt: a person is at the table, not only bots, and no tournament holds the cards back. */
   isWatched(): boolean;
 
   join(account: Account, clubId: Id, line: Line, isBack: boolean): Person;
@@ -72,8 +73,8 @@ export interface Person {
   clubId: Id;
   /** The way to the player's client; a player who is off line has none. */
   line?: Line;
-  /** Keeps the seat of a player who has come back in time. */
-  comesBack?: () => void;
+  /** Calls off the loss of the seat, when a player who was off line comes back in time. */
+  keepSeat?: () => void;
   seat?: Seat;
   score: Score;
 }
@@ -97,10 +98,11 @@ export interface Seat {
   leaves?: 'stoodUp' | 'left' | 'playerSuspended';
   /** The number of turns in a row that the player let pass. */
   silence: number;
-  /** Takes back the demand for chips; it is set while the player has to buy some. */
-  isServed?: () => void;
+  /** Calls off the loss of the seat, when its player buys the chips that he lacks. Only set while he has to buy some. */
+  callOffDemand?: () => void;
 }
 
+/** What a player has bought, taken back and won with insurances at one table, in chips. */
 export interface Score {
   buyIn: number;
   withdraw: number;
@@ -137,11 +139,14 @@ export interface Dealer {
   hears: Record<string, (person: Person, ...args: unknown[]) => void>;
 }
 
+/** Sends events to one person at a table, to all, or to all but one. */
 export interface Voice<Events> {
   to<Name extends keyof Events & string>(person: Person, event: Name, ...args: Said<Events, Name>): void;
   all<Name extends keyof Events & string>(event: Name, ...args: Said<Events, Name>): void;
   others<Name extends keyof Events & string>(person: Person, event: Name, ...args: Said<Events, Name>): void;
 }
+/** The arguments of an event. */
 type Said<Events, Name extends keyof Events> = Events[Name] extends unknown[] ? Events[Name] : never;
 
+/** A jackpot win of which everybody who is logged in hears. */
 export type Announcement = InfoEvents['jackpotWin'][0][number];

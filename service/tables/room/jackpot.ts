@@ -9,11 +9,12 @@ import type { Dealer, Room, Seat } from './room';
 export interface Jackpot {
   /** Charges those who take part, at the beginning of a hand. */
   charge(seats: Iterable<Seat>): void;
-  /** What a hand has won for its player, who took part or not. */
+  /** Pays what a hand has won from the jackpot, and returns it; an empty record when that is nothing. */
   win(seat: Seat, type: HandRank): JackpotWin;
   hears: Dealer['hears'];
 }
 
+/** What a player stakes on the jackpot before each hand: the price of a tier, or tickets. */
 interface Subscription {
   tier: JackpotTier;
   isTicket: boolean;
@@ -27,6 +28,7 @@ export function createJackpot(room: Room): Jackpot {
   const { world, table } = room;
   const { jackpotEnable, jackpotAmount, jackpotTickets, jackpotConfig } = table.rules;
   const say = room.voice<TableEvents>();
+  /** How many times the price each hand wins. */
   const odds = new Map(payouts(table.gameId).map(({ name, odds }) => [name, odds]));
   const subscriptions = new WeakMap<Seat, Subscription>();
   /** The prices that were paid for the running hand. A player who chooses anew meanwhile means the next one. */
@@ -34,12 +36,14 @@ export function createJackpot(room: Room): Jackpot {
   const priceOf = ({ tier, isTicket }: Subscription) =>
     isTicket ? jackpotTickets * TICKET : (jackpotAmount[tier] ?? 0);
 
+  /** Changes a player's credit, with a line in the books; false when he has too little. */
   function book(account: Account, amount: number, more?: Pick<JackpotBet, 'tickets' | 'prize'>): boolean {
     const { place, clubId, currency } = counterOf(table);
     const bet: JackpotBet = { kind: 'jackpot', place, roundId: room.roundId, ...more };
     return world.books.pay(account, clubId, amount, bet, currency);
   }
 
+  /** Takes the price of a subscription from its player; false when he can't pay. */
   function pay({ person }: Seat, subscription: Subscription): boolean {
     const { account } = person;
     if (!subscription.isTicket) {

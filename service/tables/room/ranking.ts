@@ -3,7 +3,7 @@ import { GameType } from '../../../src/app/GameType';
 import type { Card, HandRank } from '../../../src/wire/basics';
 
 /** The numbers of hold'em, omaha, 6+ and 5+. */
-export type PokerGameId = 1 | 3 | 6 | 10;
+export type PokerGameId = (typeof GameType)['Holdem1' | 'Holdem3' | 'Holdem6' | 'Holdem10'];
 
 export interface BestHand {
   type: HandRank;
@@ -13,7 +13,12 @@ export interface BestHand {
 }
 
 /** The lowest card of each game's deck. */
-export const lowestCard: Record<PokerGameId, number> = { 1: 2, 3: 2, 6: 6, 10: 5 };
+export const lowestCard: Record<PokerGameId, number> = {
+  [GameType.Holdem1]: 2,
+  [GameType.Holdem3]: 2,
+  [GameType.Holdem6]: 6,
+  [GameType.Holdem10]: 5,
+};
 
 /** What a player's own cards and the board are worth. Omaha takes exactly two of the own cards. */
 export function bestHand(gameId: PokerGameId, own: readonly Card[], board: readonly Card[]): BestHand {
@@ -43,6 +48,7 @@ const types: Record<string, HandRank> = {
   'Straight Flush': 'straightFlush',
 };
 
+/** The letters by which the solver knows the ranks. */
 const values = ['', 'A', '2', '3', '4', '5', '6', '7', '8', '9', 'T', 'J', 'Q', 'K'];
 
 function solve(gameId: PokerGameId, cards: Card[]): BestHand {
@@ -69,17 +75,20 @@ function solveWith(game: typeof fullDeck, cards: Card[], ace: string): BestHand 
   };
 }
 
+/** All hands of two own cards and three of the board. */
 function omahaHands(own: readonly Card[], board: readonly Card[]): Card[][] {
   const boards = choose(board, Math.min(3, board.length));
   return choose(own, 2).flatMap((pair) => boards.map((three) => [...pair, ...three]));
 }
 
+/** All ways to take this many of the items. */
 function choose<T>(items: readonly T[], count: number): T[][] {
   if (count === 0) return [[]];
   return items.flatMap((item, index) => choose(items.slice(index + 1), count - 1).map((rest) => [item, ...rest]));
 }
 
+/** The kinds of hands in their order, with two of them in each other's place. */
 function swap(kinds: { name: string }[], a: string, b: string): { name: string }[] {
-  const at = (name: string) => kinds.find((kind) => kind.name === name) as { name: string };
-  return kinds.map((kind) => (kind.name === a ? at(b) : kind.name === b ? at(a) : kind));
+  const kindNamed = (name: string) => kinds.find((kind) => kind.name === name) as { name: string };
+  return kinds.map((kind) => (kind.name === a ? kindNamed(b) : kind.name === b ? kindNamed(a) : kind));
 }

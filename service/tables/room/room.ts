@@ -89,7 +89,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       room.gone.delete(uid);
       if (isAsleep && !account.isBot && !room.tourney) room.dealer.wake();
       person.line = line;
-      person.comesBack?.();
+      person.keepSeat?.();
       // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
       old?.send('tableDuplicated', []);
       if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
@@ -108,7 +108,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (person.line !== line) return;
       person.line = undefined;
       if (!person.seat) forget(person);
-      else if (!isTournament) person.comesBack = clock.afterReal(seatKeptSeconds, () => room.leave(person));
+      else if (!isTournament) person.keepSeat = clock.afterReal(seatKeptSeconds, () => room.leave(person));
     },
 
     leave(person, reason = 'left') {
@@ -178,6 +178,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     dealer: undefined as unknown as Dealer,
   };
 
+  /** Frees a seat: at once, or at the end of the hand that it plays. */
   function leaveSeat(seat: Seat, why: NonNullable<Seat['leaves']>): void {
     if (room.dealer.isPlaying(seat)) {
       seat.leaves = why;
@@ -185,13 +186,13 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     } else letGo(seat, why);
   }
 
-  /** Frees the seat of a player who may still be listening, to see his hand to its end. */
+  /** Frees a seat between two hands. A player who has left is told, since he may have stayed on line for his last hand. */
   function letGo(seat: Seat, why: NonNullable<Seat['leaves']>): void {
     if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });
     free(seat, why);
   }
 
-  /** Lets a player sit out, and the dealer act for the seat, or takes it back. */
+  /** Lets a player sit out, so that the dealer acts for his seat, or lets him sit in again. */
   function sitOut(person: Person, isSitOut: boolean): void {
     const { seat } = person;
     if (!seat || seat.isSitOut === isSitOut) return;
@@ -215,6 +216,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     else say.all('spectatorUpdate', { delete: [person.account.uid], add: { spectators: [playerOf(person)] } });
   }
 
+  /** Takes a person off the list of those at the table; what he has won or lost there is kept. */
   function forget(person: Person): void {
     const uid = String(person.account.uid);
     if (people.get(uid) !== person) return;
@@ -227,6 +229,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   const cash = cashier(room);
   const books = bookkeeper(room);
   const countRound = statistician(room);
+  /** What happens with the events that players send at the tables of all games. */
   const common: Dealer['hears'] = {
     ...chatter(room),
     leaveTable: (person) => room.leave(person),

@@ -4,7 +4,7 @@ import { createRandom } from '../../luck';
 import type { Account } from '../../model';
 import type { Room } from './contract';
 
-/** What a player has done in the rounds of one game. */
+/** How often a player has done each of these things in the rounds of one game. */
 type Tally = Record<'rounds' | 'claims' | 'paid' | 'raised' | 'flops' | 'showDowns' | 'wins', number>;
 
 const tallies = new WeakMap<Account, Map<number, Tally>>();
@@ -19,11 +19,13 @@ function tallyOf(account: Account, gameId: Id): Tally {
 /** What a player has done before: people begin with nothing, bots have been playing for long. */
 function pastOf({ uid, isBot }: Account, gameId: number): Tally {
   const random = createRandom(uid + gameId);
-  const some = (of: number, least: number, most: number) => Math.round(of * (least + random() * (most - least)));
-  const rounds = isBot ? some(5000, 0.05, 1) : 0;
-  const paid = some(rounds, 0.15, 0.6);
-  const showDowns = some(paid, 0.2, 0.4);
-  const [claims, raised, wins] = [some(rounds, 0.01, 0.06), some(paid, 0.3, 0.9), some(showDowns, 0.4, 0.6)];
+  /** A part of `whole` by chance, between two shares of it. */
+  const partOf = (whole: number, least: number, most: number) =>
+    Math.round(whole * (least + random() * (most - least)));
+  const rounds = isBot ? partOf(5000, 0.05, 1) : 0;
+  const paid = partOf(rounds, 0.15, 0.6);
+  const showDowns = partOf(paid, 0.2, 0.4);
+  const [claims, raised, wins] = [partOf(rounds, 0.01, 0.06), partOf(paid, 0.3, 0.9), partOf(showDowns, 0.4, 0.6)];
   return { rounds, claims, paid, raised, flops: paid, showDowns, wins };
 }
 
@@ -61,16 +63,17 @@ export function statistician(room: Room): () => void {
   };
 }
 
+/** Counts what the player on a seat has done in a hand of poker. */
 function countHand(tally: Tally, { actions, commCards, players }: RoundFlow, seatId: number, hasWon: boolean): void {
   const did = (moves: FlowAction[], seat: number, ...commands: FlowAction['command'][]) =>
     moves.some((move) => move.seatId === seat && commands.includes(move.command));
-  const all = Object.values(actions).flat();
+  const allMoves = Object.values(actions).flat();
   if (did(actions.pre_flop, seatId, 'Call', 'Bet', 'Raise', 'ReRaise', 'AllIn')) tally.paid++;
   if (did(actions.pre_flop, seatId, 'Bet', 'Raise', 'ReRaise')) tally.raised++;
   if (!commCards.flop.length || did(actions.pre_flop, seatId, 'Fold')) return;
   tally.flops++;
-  const left = players.filter((player) => !did(all, player.seatId, 'Fold'));
-  if (left.length < 2 || did(all, seatId, 'Fold')) return;
+  const remaining = players.filter((player) => !did(allMoves, player.seatId, 'Fold'));
+  if (remaining.length < 2 || did(allMoves, seatId, 'Fold')) return;
   tally.showDowns++;
   if (hasWon) tally.wins++;
 }

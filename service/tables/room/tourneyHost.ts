@@ -5,17 +5,18 @@ import type { Flag } from '../../../src/wire/basics';
  * into `table.item`, where the dealer reads them before each hand.
  */
 export interface TourneyHost<Person> {
-  /** False before the start, in a break, and while the table waits for others. */
+  /** Whether the table may deal: not before the start, not in a break, and not while it waits for other tables. */
   mayDeal(): boolean;
-  /** Somebody has come to the table and seen the hand: he hears of level and break. */
+  /** Tells somebody who has come to the table of the level and the break. */
   greet(person: Person): void;
-  /** Between two hands: bullets are redeemed, players are out or move on. */
+  /** Redeems bullets between two hands, and takes players away who are out or move to another table. */
   settle(): void;
-  /** For "gameInfo". */
+  /** The fields with which "gameInfo" tells of the tournament. */
   about(): { isTimeChips: Flag; isFinalTable: Flag };
-  /** For whatever tells of a player or his turn. */
+  /** The time chips and bullets that a player has left, for events that tell of him or his turn. */
   stockOf(person: Person): { balanceTimeChips: number; balanceBullets: number } | undefined;
-  /** The seconds that it buys; 0: he has none. */
+  /** Takes a time chip from a player, and returns the seconds that it buys; 0 when he has none. */
   spendTimeChip(person: Person): number;
+  /** What the tournament does with each event that a player sends for it. */
   hears: Record<string, (person: Person, ...args: unknown[]) => void>;
 }
