@@ -5,7 +5,7 @@ import { deck } from '../room/cards';
 import type { Dealer, Room } from '../room/room';
 import type { Brain } from '../room/temper';
 import { hintsFor, isInOrder, readTiers, type Tiers } from '../tiers/laying';
-import { cover, duel, type Laid, pointsOf, settlePoints, writeTiers } from '../tiers/scoring';
+import { duel, type Laid, pointsOf, settlePoints, worstLoss, writeTiers } from '../tiers/scoring';
 import { claimOf, mostPoints, type TierGame, tierGame } from '../tiers/tierGames';
 import { openBank } from './bank';
 import { cardBrain } from './brain';
@@ -117,7 +117,7 @@ function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: Sea
 function openPoints(room: Room, game: TierGame): Betting {
   return {
     info: { forcedBet: { minBet: Number(room.table.item.forcedBet) } },
-    needs: () => cover(room, game),
+    needs: () => worstLoss(room, game),
 
     begin({ seats, bets }) {
       for (const [seatId, seat] of seats) {

@@ -36,7 +36,7 @@ export function dealDominoQQ(room: Room): Dealer {
   const turns = openTurns<Round>(room, {
     round: () => round,
     moved(round, { seatId, command }) {
-      if (command === 'fold' && round.dealt === 3) round.foldedEarly.add(seatId);
+      if (command === 'fold' && round.dealtCount === 3) round.foldedEarly.add(seatId);
     },
     over: endBetting,
     refuse: (person, command, msg) => say.to(person, 'gameControlError', { command, code: '00-00-000', msg }),
@@ -51,14 +51,14 @@ export function dealDominoQQ(room: Room): Dealer {
   // From one hand to the next
 
   /** Begins the next hand as soon as there are players for it, and somebody to see it. */
-  function begin(wait: number): void {
+  function begin(waitMs: number): void {
     if (round || isStarting) return;
     const canPlay = !missingPlayers(room) && room.isWatched();
     if (!canPlay && state !== 'JOIN') change('JOIN');
     say.all('updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
     if (!canPlay) return;
     isStarting = true;
-    clock.after(wait, () => {
+    clock.after(waitMs, () => {
       isStarting = false;
       if (missingPlayers(room)) begin(paceMs.start);
       else deal();
@@ -77,7 +77,7 @@ export function dealDominoQQ(room: Room): Dealer {
       hand: startHand({ limit: 'free all in', bets, buttonSeat, players }),
       seats: new Map(players.map((seat) => [seat.seatId, seat])),
       tiles: new Map(players.map(({ seatId }) => [seatId, pack.splice(0, 4)])),
-      dealt: 3,
+      dealtCount: 3,
       foldedEarly: new Set(),
       rabbits: new Set(),
       isRevealed: false,
@@ -101,12 +101,12 @@ export function dealDominoQQ(room: Room): Dealer {
   function endBetting(round: Round): void {
     if (contenders(round.hand).length < 2) showDown(round);
     else if (isAllIn(round.hand) && !round.isRevealed) reveal(round);
-    else if (round.dealt === 4) showDown(round);
+    else if (round.dealtCount === 4) showDown(round);
     else {
       round.hand = nextRound(round.hand);
       change('FLOP');
       clock.after(paceMs.gather, () => {
-        round.dealt = 4;
+        round.dealtCount = 4;
         dealTiles(round);
       });
     }
@@ -118,10 +118,10 @@ export function dealDominoQQ(room: Room): Dealer {
     summary.tell();
     round.isRevealed = true;
     say.all('revealPrivateCards', openHands(round));
-    const back = refund(round.hand);
-    if (back) {
-      takeChips(round, back.hand);
-      const { seatId, stake, amount } = back;
+    const refunded = refund(round.hand);
+    if (refunded) {
+      takeChips(round, refunded.hand);
+      const { seatId, stake, amount } = refunded;
       const wallet = room.toAmount(round.seats.get(seatId)?.wallet ?? 0);
       say.all('refund', {
         refund: { seatId, stake: room.toAmount(stake), refundAmount: room.toAmount(amount), wallet },
@@ -153,14 +153,14 @@ export function dealDominoQQ(room: Room): Dealer {
     const seatId = person.seat?.seatId ?? -1;
     const tiles = round?.result && !room.tourney && isPlaying(person.seat) ? round.tiles.get(seatId) : undefined;
     const isHidden = round && tiles && handOf(round, seatId).cards.length < 4 && !round.rabbits.has(seatId);
-    const paid = isHidden ? pay(person, rabbitPrice) : tooLate;
-    if (paid.code || !tiles) {
-      say.to(person, 'buyRabbitRes', paid);
+    const payment = isHidden ? pay(person, rabbitPrice) : tooLate;
+    if (payment.code || !tiles) {
+      say.to(person, 'buyRabbitRes', payment);
       return;
     }
     round?.rabbits.add(seatId);
     const { cards: arranged, ...worth } = arrange(tiles);
-    say.to(person, 'buyRabbitRes', { ...paid, ...worth, arranged, rabbit: tiles[3] });
+    say.to(person, 'buyRabbitRes', { ...payment, ...worth, arranged, rabbit: tiles[3] });
     say.others(person, 'playerUsedRabbit', { seatId });
   }
 
@@ -171,11 +171,11 @@ export function dealDominoQQ(room: Room): Dealer {
   function change(newState: DominoQQState): void {
     const previousState = state;
     state = newState;
-    say.all('stateChange', { newState, previousState, ...chips() });
+    say.all('stateChange', { newState, previousState, ...potsAndMove() });
   }
 
-  /** The pots, and the last move. Bets lie in front of the seats until their betting round is over. */
-  function chips() {
+  /** The fields that tell of the pots and the last move. Bets lie before the seats until their betting round is over. */
+  function potsAndMove() {
     if (!round) return {};
     const currentPots = (state === 'SHOWDOWN' ? potsOf : gatheredPots)(room, round.hand);
     return { currentPots, ...(round.last && { previousControl: round.last }) };
@@ -232,7 +232,7 @@ export function dealDominoQQ(room: Room): Dealer {
     greet(person) {
       say.to(person, 'gameInfo', gameInfo());
       say.to(person, 'seatSummary', summary.seats());
-      say.to(person, 'stateChange', { newState: state, previousState: state, ...chips(), rejoin: 1 });
+      say.to(person, 'stateChange', { newState: state, previousState: state, ...potsAndMove(), rejoin: 1 });
       if (!round) {
         say.to(person, 'updateWaitingPlayers', { waitingPlayers: missingPlayers(room) });
         if (state !== 'RESET') begin(paceMs.start);

@@ -14,19 +14,20 @@ const specials: [HandRank, (tiles: TileId[]) => boolean][] = [
 export function arrange(tiles: TileId[]): DominoHand {
   const ways = tiles.flatMap((one, index) =>
     tiles.slice(index + 1).map((other) => {
-      const rest = tiles.filter((tile) => tile !== one && tile !== other);
-      return { cards: [one, other, ...rest], scores: [scoreOf([one, other]), scoreOf(rest)] };
+      const remaining = tiles.filter((tile) => tile !== one && tile !== other);
+      return { cards: [one, other, ...remaining], scores: [scoreOf([one, other]), scoreOf(remaining)] };
     }),
   );
-  const best = ways.reduce((top, way) => (pairs(way.scores) > pairs(top.scores) ? way : top));
-  const special = tiles.length === 4 ? specials.find(([, isIt]) => isIt(tiles)) : undefined;
+  const best = ways.reduce((top, way) => (pairValue(way.scores) > pairValue(top.scores) ? way : top));
+  const special = tiles.length === 4 ? specials.find(([, fits]) => fits(tiles)) : undefined;
   return { ...best, type: special?.[0] ?? 'none' };
 }
 
 /** How strong a hand is. No two are equal: there is each tile only once. */
 export function strengthOf({ cards, scores, type }: DominoHand): number {
   const special = specials.findIndex(([name]) => name === type);
-  return 1000 * (special < 0 ? pairs(scores) : 200 - special) + bestTile(cards);
+  return 1000 * (special < 0 ? pairValue(scores) : 200 - special) + bestTile(cards);
 }
 
-const pairs = ([high = 0, low = 0]: number[]) => 10 * high + low;
+/** The scores of both pairs as one number, by which hands are compared. */
+const pairValue = ([high = 0, low = 0]: number[]) => 10 * high + low;

@@ -14,9 +14,10 @@ export type Result = DominoQQEvents['result'][0];
 /** One hand of domino qq from the shuffle to the last chip. */
 export interface Round extends TurnRound {
   id: number;
-  /** All four tiles of each seat from the start; `dealt` of them are in the players' hands. */
+  /** All four tiles of each seat, from the start. */
   tiles: Map<SeatId, TileId[]>;
-  dealt: 3 | 4;
+  /** The number of tiles that each player has got so far. */
+  dealtCount: 3 | 4;
   /** The seats that folded before the fourth tile, and never get it. */
   foldedEarly: Set<SeatId>;
   /** True when the hands are open, and nobody bets any more. */
@@ -27,8 +28,8 @@ export interface Round extends TurnRound {
 }
 
 /** The tiles that a seat holds by now. */
-export function handOf({ tiles, dealt, foldedEarly }: Round, seatId: SeatId): DominoHand {
-  return arrange((tiles.get(seatId) ?? []).slice(0, foldedEarly.has(seatId) ? 3 : dealt));
+export function handOf({ tiles, dealtCount, foldedEarly }: Round, seatId: SeatId): DominoHand {
+  return arrange((tiles.get(seatId) ?? []).slice(0, foldedEarly.has(seatId) ? 3 : dealtCount));
 }
 
 /** Moves the pots to the best hands, and tells what became of every player. */

@@ -24,6 +24,7 @@ export function packTiles(room: Room): TileId[] {
   return [...stacked, ...shuffled(rest, room.random)];
 }
 
+/** The number of pips on some tiles. */
 export const pips = (...tiles: TileId[]) =>
   tiles.reduce((sum, tile) => sum + (halves[tile]?.top ?? 0) + (halves[tile]?.bottom ?? 0), 0);
 

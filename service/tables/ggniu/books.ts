@@ -16,6 +16,7 @@ export interface Banker {
   credits: number;
   /** The number of rounds that the banker has begun. */
   rounds: number;
+  /** The chips that the banker still owes for his bid. */
   fee: number;
 }
 
@@ -53,6 +54,7 @@ export function openBooks(room: Room) {
       return { normal: range(minBet, item.betMode ?? 1, 10), showhand: range(books.leastShowhand, 1, 2) };
     },
 
+    /** A person at the table, as everybody is told of him. */
     recordOf(person: Person): GgniuPlayer {
       const { seat } = person;
       if (!seat) return { ...playerOf(person), seated: false, wallet: 0, bid: 0, bet: 0 };
@@ -78,7 +80,7 @@ export function openBooks(room: Room) {
       forcedBet: { minBid: toAmount(books.minBid) },
     }),
 
-    /** Moves the chips. */
+    /** Moves the chips at the end of a round, and returns what each player is told of it. */
     settle(banker: Banker, cards: Map<Seat, number>): GgniuResultPlayer[] {
       const cardOf = (seat: Seat) => cards.get(seat) ?? 0;
       const bets = [...books.bets];
@@ -102,17 +104,17 @@ export function openBooks(room: Room) {
         };
       }
 
-      const players = bets.map(([seat, { chips, type }], at) => {
-        const { win = 0, water = 0 } = shares[at] ?? {};
+      const players = bets.map(([seat, { chips, type }], index) => {
+        const { win = 0, water = 0 } = shares[index] ?? {};
         return { ...pay(seat, win), bet: toAmount(chips), betType: type, water: toAmount(water) };
       });
-      const own = pay(banker.seat, bankerWin);
+      const bankerResult = pay(banker.seat, bankerWin);
       const fee = Math.min(banker.fee, banker.credits);
       banker.fee = 0;
       banker.credits -= fee;
       banker.seat.wallet -= fee;
       room.house += fee;
-      return [{ ...own, isBanker: 1, bankerBidFee: toAmount(fee) }, ...players];
+      return [{ ...bankerResult, isBanker: 1, bankerBidFee: toAmount(fee) }, ...players];
     },
   };
   return books;

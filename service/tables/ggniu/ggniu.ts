@@ -26,6 +26,7 @@ export function dealGgniu(room: Room): Dealer {
   let state: GgniuState = 'RESET';
   /** The running phase; there is none while the table rests. */
   let phase: (Phase & { endsAt: number; stop(): void }) | undefined;
+  /** The highest bid for the bank so far. */
   let highest: { seat: Seat; chips: number } | undefined;
 
   const uidOf = ({ person }: Seat) => person.account.uid;
@@ -40,7 +41,8 @@ export function dealGgniu(room: Room): Dealer {
   }
   const tellRound = () => say.all('gameInfo', books.gameInfo(round.id, round.startTime));
   const nextBid = () => (highest ? highest.chips + Math.ceil(minBid / 10) : minBid);
-  const isIn = (...names: Phase['name'][]) => !!phase && names.includes(phase.name);
+  /** Whether one of these phases is running. */
+  const isPhase = (...names: Phase['name'][]) => !!phase && names.includes(phase.name);
 
   function setState(newState: GgniuState): void {
     state = newState;
@@ -67,6 +69,7 @@ export function dealGgniu(room: Room): Dealer {
     else takeBets(banker);
   }
 
+  /** Lets players bid for the bank. */
   function auction(): void {
     highest = undefined;
     setState('BIDBANKER');
@@ -92,6 +95,7 @@ export function dealGgniu(room: Room): Dealer {
     minNextBid: toAmount(nextBid()),
   });
 
+  /** Asks a banker with too few chips for more; without them he loses the bank. */
   function demandTopUp({ seat, credits }: Banker) {
     const amounts = { min: toAmount(minBid - credits), max: toAmount(books.walletOf(seat)), bid: toAmount(credits) };
     if (amounts.max < amounts.min) return dismiss('bankerNoTopUp');
@@ -122,6 +126,7 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
+  /** Lets the banker accept or reject all bets. */
   function askBanker(): void {
     const players = [...bets].map(([seat, { chips, type }]) => {
       return { uid: uidOf(seat), name: seat.person.account.name, bet: toAmount(chips), betType: type };
@@ -134,6 +139,7 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
+  /** Deals the cards, and lets players scratch theirs open. */
   function scratch(banker: Banker): void {
     const cards = new Map([banker.seat, ...bets.keys()].map((seat) => [seat, Math.floor(room.random() * 1000)]));
     say.all('acceptBetConfirmed');
@@ -157,8 +163,9 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
-  function dismiss(why: 'bankerNoTopUp' | 'rejectBetConfirmed' | 'acceptBetEnd'): void {
-    say.all(why);
+  /** Takes the bank from its banker, and ends the round without a result. */
+  function dismiss(event: 'bankerNoTopUp' | 'rejectBetConfirmed' | 'acceptBetEnd'): void {
+    say.all(event);
     books.banker = undefined;
     endRound(true);
   }
@@ -179,16 +186,18 @@ export function dealGgniu(room: Room): Dealer {
     if (!isVoid || !room.world.isTerse) setState('RESET');
   }
 
-  /* ---------- What players want. False: not now, or not so much. ---------- */
+  /* ---------- The players' moves ---------- */
 
   const wholeChips = ({ amount }: Fields) => room.toChips(amountOf(amount) ?? 0);
   const betOf = (seat: Seat, chips: number, betType: BetType) => ({ ...named(seat), amount: toAmount(chips), betType });
-  const asBanker = (seat: Seat, name: Phase['name']) => isIn(name) && books.banker?.seat === seat && books.banker;
+  /** The banker, if he is on this seat and this phase is running. */
+  const asBanker = (seat: Seat, name: Phase['name']) => isPhase(name) && books.banker?.seat === seat && books.banker;
 
+  /** Carries out each command. False when it is not allowed now, or not with this amount. */
   const commands: Record<string, (seat: Seat, fields: Fields) => boolean> = {
     bidBanker(seat, fields) {
       const chips = wholeChips(fields);
-      if (!isIn('bid') || chips < nextBid() || chips > seat.wallet) return false;
+      if (!isPhase('bid') || chips < nextBid() || chips > seat.wallet) return false;
       highest = { seat, chips };
       say.all('bidBankerConfirmed', bidOf(highest));
       return true;
@@ -198,14 +207,14 @@ export function dealGgniu(room: Room): Dealer {
       const type = fields.betType === 'showhand' ? 'showhand' : 'normal';
       const { minBet, maxBet } = books.limitsOf(seat)[type];
       const isWithin = toAmount(chips) >= minBet && toAmount(chips) <= maxBet;
-      if (!isIn('bet') || seat === books.banker?.seat || bets.has(seat) || !isWithin) return false;
+      if (!isPhase('bet') || seat === books.banker?.seat || bets.has(seat) || !isWithin) return false;
       bets.set(seat, { chips, type });
       say.all('placeBetConfirmed', betOf(seat, chips, type));
       return true;
     },
     cancelBet(seat) {
       const bet = bets.get(seat);
-      if (!isIn('bet') || !bet) return false;
+      if (!isPhase('bet') || !bet) return false;
       bets.delete(seat);
       say.all('cancelBetConfirmed', betOf(seat, bet.chips, bet.type));
       return true;
@@ -262,7 +271,7 @@ export function dealGgniu(room: Room): Dealer {
     needs: () => books.leastShowhand,
     // The banker is bound by the bets that he has accepted; the players are as soon as they can't take theirs back.
     isPlaying: (seat) =>
-      seat === books.banker?.seat ? isIn('scratch', 'showDown') : bets.has(seat) && !isIn('bet', 'rest'),
+      seat === books.banker?.seat ? isPhase('scratch', 'showDown') : bets.has(seat) && !isPhase('bet', 'rest'),
     giveUp() {},
 
     seatTaken({ person, seatId }) {
@@ -280,7 +289,7 @@ export function dealGgniu(room: Room): Dealer {
       else say.all(wasBanker ? 'bankerLeft' : 'playerLeft', { uid });
       if (!wasBanker) return;
       books.banker = undefined;
-      if (phase && !isIn('rest')) endRound();
+      if (phase && !isPhase('rest')) endRound();
     },
 
     command(person, command, fields) {

@@ -1,9 +1,12 @@
 import type { BetType } from '../../../src/wire/ggniu';
 
-/** Up to `suicide` points a player has lost whatever the banker has; up to `tieLose` he loses with equal points. */
+/** The rules by which the tables differ. */
 export interface Mode {
+  /** The points up to which a player loses, whatever the banker has. */
   suicide: number;
+  /** The points up to which a player loses when the banker has as many. */
   tieLose: number;
+  /** True where certain numbers on a card count more than their sum. */
   hasCombos: boolean;
 }
 
@@ -20,6 +23,7 @@ const modes: Mode[] = [
 
 export const modeOf = (mode = 1) => (modes[mode - 1] ?? modes[0]) as Mode;
 
+/** The combinations of a card's three numbers, the best first. */
 const combos: [name: string, points: number, fits: (a: number, b: number, c: number) => boolean][] = [
   ['Triple', 16, (a, b, c) => a === b && b === c],
   ['Hundred', 15, (_, b, c) => !b && !c],
@@ -45,19 +49,19 @@ export interface Bet {
   type: BetType;
 }
 
-/** What the bet wins, or loses when below 0. A normal one is paid as many times as the winner has points. */
+/** The chips that a bet wins; below 0 it loses them. A normal bet is paid as many times as the winner has points. */
 export function outcome({ chips, type }: Bet, card: number, bankerCard: number, mode: Mode): number {
-  const own = scoreOf(card, mode).points;
+  const player = scoreOf(card, mode).points;
   const banker = scoreOf(bankerCard, mode).points;
-  const isLost = own <= mode.suicide || (own === banker && own <= mode.tieLose);
+  const isLost = player <= mode.suicide || (player === banker && player <= mode.tieLose);
   // Of equal points the higher number wins.
-  const sign = isLost ? -1 : Math.sign(own - banker || card - bankerCard);
-  return sign * chips * (type === 'showhand' ? 1 : sign > 0 ? own : banker);
+  const sign = isLost ? -1 : Math.sign(player - banker || card - bankerCard);
+  return sign * chips * (type === 'showhand' ? 1 : sign > 0 ? player : banker);
 }
 
 /**
- * Pays a round: the losers pay first, then the best cards get theirs, for as long as the bank has any. `water` is what
- * it still owes.
+ * Pays a round: the losers pay first, then the best cards get theirs, for as long as the bank has any. `water` is the part
+ * of a win that it could not pay.
  */
 export function payOut(hands: { bet: Bet; card: number }[], bankerCard: number, bank: number, mode: Mode) {
   const shares = hands.map(({ bet, card }) => ({ card, win: outcome(bet, card, bankerCard, mode), water: 0 }));

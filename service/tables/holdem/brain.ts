@@ -11,42 +11,43 @@ import type { Temper } from '../room/temper';
 /** Bets by what the hand is worth, and insures a lead now and then. */
 export function pokerBrain(room: Room, person: Person, temper: Temper) {
   const gameId = room.table.gameId as PokerGameId;
-  let own: Card[] = [];
+  let ownCards: Card[] = [];
   let board: Card[] = [];
 
   return (event: string, args: unknown[]) => {
     if (event === 'deal') {
-      own = (args[0] as { cards: Card[] }).cards;
+      ownCards = (args[0] as { cards: Card[] }).cards;
       board = [];
     } else if (event === 'promptTurnInsurance' || event === 'promptRiverInsurance') {
-      const buys = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
+      const order = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
       for (const { potId, targetSeatId, maxPremiumMap } of (args[0] as InsuranceOffer).pots) {
         if (targetSeatId === undefined || targetSeatId !== person.seat?.seatId) continue;
         const isCareful = room.random() < temper.care;
         const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
         room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
-          room.hear(person, buys, [
+          room.hear(person, order, [
             { potId, amount, leadAmount: Math.floor(amount / 4), chopAmount: 0, leadOuts: 1, chopOuts: 1 },
           ]);
         });
       }
     } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];
     else if (event === 'pollPlayer') {
-      const worth = () => (board.length ? madeWorth(gameId, own, board) : startWorth(gameId, own));
+      const worth = () => (board.length ? madeWorth(gameId, ownCards, board) : startWorth(gameId, ownCards));
       answerTurn(room, person, temper, args[0] as PollPlayer, worth);
     }
   };
 }
 
-/** What the own cards promise before the flop, 0 to 1. */
-function startWorth(gameId: PokerGameId, own: Card[]): number {
+/** What a player's cards promise before the flop, 0 to 1. */
+function startWorth(gameId: PokerGameId, ownCards: Card[]): number {
   // The ranks that a short deck lacks: in it every card is high.
   const lift = lowestCard[gameId] - 2;
-  const pairs = own.flatMap((a, index) => own.slice(index + 1).map((b) => pairWorth(a, b, lift)));
+  const pairs = ownCards.flatMap((a, index) => ownCards.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);
   return gameId === GameType.Holdem3 ? best * 0.8 : best;
 }
 
+/** What two cards promise, 0 to 1. `lift` is the number of ranks that the deck lacks. */
 function pairWorth(a: Card, b: Card, lift: number): number {
   const high = Math.max(heightOf(a), heightOf(b));
   const low = Math.min(heightOf(a), heightOf(b));
@@ -58,7 +59,8 @@ function pairWorth(a: Card, b: Card, lift: number): number {
 
 const heightOf = (card?: Card) => (card ? height(card) : 0);
 
-const worthOf: Record<string, number> = {
+/** The worth of each kind of hand, 0 to 1. */
+const handWorth: Record<string, number> = {
   highCard: 0.12,
   onePair: 0.42,
   twoPair: 0.68,
@@ -69,12 +71,12 @@ const worthOf: Record<string, number> = {
 };
 
 /** What the hand is worth now, 0 to 1; what already lies on the board helps everybody. */
-function madeWorth(gameId: PokerGameId, own: Card[], board: Card[]): number {
-  const best = bestHand(gameId, own, board);
-  const isOwn = best.cards.some(({ alias }) => own.some((card) => card.alias === alias));
+function madeWorth(gameId: PokerGameId, ownCards: Card[], board: Card[]): number {
+  const best = bestHand(gameId, ownCards, board);
+  const usesOwnCards = best.cards.some(({ alias }) => ownCards.some((card) => card.alias === alias));
   // The best cards come first: a high pair is worth more than a low one.
   const high = heightOf(best.cards[0]) / 90;
-  const worth = (worthOf[best.type] ?? 1) * (isOwn ? 1 : 0.4) + high;
+  const worth = (handWorth[best.type] ?? 1) * (usesOwnCards ? 1 : 0.4) + high;
   // With more cards, or fewer kinds of them, everybody has something, so a hand is worth less.
   return gameId === GameType.Holdem1 ? worth : worth * 0.88;
 }

@@ -17,6 +17,7 @@ export interface HoldemRounds extends Rounds {
   end(round: Round, result: HoldemResult): void;
 }
 
+/** A finished hand, as it is kept. */
 interface Written {
   id: Id;
   flow: RoundFlow;
@@ -25,6 +26,7 @@ interface Written {
   shown: Set<SeatId>;
 }
 
+/** The alias that stands for a card that the viewer may not see. */
 const hidden = '403';
 
 const streets = { PRE_FLOP: 'pre_flop', FLOP: 'flop', TURN: 'turn', RIVER: 'river' } as const satisfies Record<
@@ -46,9 +48,10 @@ export function createHoldemHistory(room: Room): HoldemRounds {
   const rounds: Written[] = [];
   let flow = emptyFlow();
   let street: BettingRound = 'PRE_FLOP';
-  const amount = room.toAmount;
+  const { toAmount } = room;
   const find = (roundId: Id) => rounds.find(({ id }) => sameId(id, roundId));
-  const none = { seatId: -1, amount: 0, hit: 0, win: 0 } as const;
+  /** The entry for a pot without insurance. */
+  const noInsurance = { seatId: -1, amount: 0, hit: 0, win: 0 } as const;
 
   /** The chips that an insurance policy brought, or cost. */
   function resultOf(policy: HoldemResultInsurance): number {
@@ -64,18 +67,19 @@ export function createHoldemHistory(room: Room): HoldemRounds {
     return room.toChips(parts.reduce((sum, part) => sum + part, 0));
   }
 
-  function shown(policy: HoldemResultInsurance) {
+  /** An insurance policy as the course of the hand shows it. */
+  function policyEntry(policy: HoldemResultInsurance) {
     const { amount: main = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
     const net = resultOf(policy);
     return {
       seatId: flow.players.find(({ uid }) => sameId(uid, policy.targetUid))?.seatId ?? -1,
       amount: main + leadAmount + chopAmount + mandatoryAmount + mandatoryTurnAmount,
       hit: net > 0 ? (1 as const) : (0 as const),
-      win: net > 0 ? amount(net) : 0,
+      win: net > 0 ? toAmount(net) : 0,
     };
   }
 
-  const potsOf = (hand: Hand) => pots(hand).map(({ pot }) => amount(pot));
+  const potsOf = (hand: Hand) => pots(hand).map(({ pot }) => toAmount(pot));
 
   return {
     begin({ hand, seats, cards }) {
@@ -92,7 +96,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
           playerName: account?.name ?? '',
           playerAcc: account?.acc ?? '',
           playerHead: account?.head ?? '',
-          playerWallet: amount(seat?.wallet ?? 0),
+          playerWallet: toAmount(seat?.wallet ?? 0),
           finalWallet: 0,
           cards: (cards.get(seatId) ?? []).map(({ alias }) => alias),
         };
@@ -110,14 +114,14 @@ export function createHoldemHistory(room: Room): HoldemRounds {
       // Each player's payment counts, not the stake: a short stack posts less than is asked.
       for (const { seatId, wallet, bet, paid } of hand.players) {
         const post = (type: 'SB' | 'BB' | 'Ante' | 'Post-Ante', chips: number) => {
-          if (chips) flow.startActions.push({ seatId, type, amount: amount(chips), wallet: amount(wallet) });
+          if (chips) flow.startActions.push({ seatId, type, amount: toAmount(chips), wallet: toAmount(wallet) });
         };
         const ante = paid - bet + (seatId === big ? hand.dead : 0);
         antes += ante;
         post('Ante', ante);
         post(blinds.get(seatId) ?? 'Post-Ante', bet);
       }
-      if (antes) flow.statePots.start = [amount(antes)];
+      if (antes) flow.statePots.start = [toAmount(antes)];
     },
 
     move({ seatId, effectiveCommand, amount = 0, currentWallet }) {
@@ -132,7 +136,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
     },
 
     refund(seatId, chips) {
-      flow.actions[streets[street]].push({ seatId, command: 'Refund', amount: amount(chips) });
+      flow.actions[streets[street]].push({ seatId, command: 'Refund', amount: toAmount(chips) });
     },
 
     end(round, result) {
@@ -140,15 +144,15 @@ export function createHoldemHistory(room: Room): HoldemRounds {
       const common = round.board.slice(0, round.openCount).map(({ alias }) => alias);
       const policies = [...(result.insurance?.turn ?? []), ...(result.insurance?.river ?? [])];
       for (const when of ['turn', 'river'] as const) {
-        for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = shown(policy);
+        for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = policyEntry(policy);
         // The list has an entry for each pot.
-        flow.insurance[when] = Array.from(flow.insurance[when], (entry) => entry ?? none);
+        flow.insurance[when] = Array.from(flow.insurance[when], (entry) => entry ?? noInsurance);
       }
       const players = result.players.map((player) => {
         const written = flow.players.find(({ seatId }) => seatId === player.seatId);
         if (written) written.finalWallet = player.updatedWallet;
-        const insured = policies.filter(({ targetUid }) => sameId(targetUid, player.uid));
-        const insurance = insured.reduce((sum, policy) => sum + resultOf(policy), 0);
+        const ownPolicies = policies.filter(({ targetUid }) => sameId(targetUid, player.uid));
+        const insurance = ownPolicies.reduce((sum, policy) => sum + resultOf(policy), 0);
         const cardType: HandRank | 'Fold' | '' = player.isFold ? 'Fold' : (player.type ?? '');
         return {
           name: written?.playerName ?? '',
@@ -161,13 +165,13 @@ export function createHoldemHistory(room: Room): HoldemRounds {
             cardType,
             selfCards: (round.cards.get(player.seatId) ?? []).map(({ alias }) => alias),
             commonCards: common,
-            insurance: amount(insurance),
-            insuranceCon: insured,
-            win: amount(room.toChips(player.updatedWallet) - room.toChips(written?.playerWallet ?? 0) - insurance),
+            insurance: toAmount(insurance),
+            insuranceCon: ownPolicies,
+            win: toAmount(room.toChips(player.updatedWallet) - room.toChips(written?.playerWallet ?? 0) - insurance),
           },
         };
       });
-      const pot = amount(room.toChips(result.pots.reduce((sum, each) => sum + each.pot, 0)));
+      const pot = toAmount(room.toChips(result.pots.reduce((sum, each) => sum + each.pot, 0)));
       const seen = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
       rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown: seen });
       if (rounds.length > remembered) rounds.shift();
@@ -198,6 +202,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
   };
 }
 
+/** The name of a seat's position, as far as players are told one. */
 function positionOf(hand: Hand, seatId: SeatId): string {
   const { small, big } = blindSeats(hand);
   if (seatId === hand.buttonSeat) return 'BTN';

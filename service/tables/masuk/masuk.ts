@@ -7,7 +7,7 @@ import { createJackpot } from '../room/jackpot';
 import { missingPlayers, readySeats } from '../room/ready';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import { hintsFor, isInOrder, readTiers } from '../tiers/laying';
-import { cover, settlePoints } from '../tiers/scoring';
+import { settlePoints, worstLoss } from '../tiers/scoring';
 import { claimOf, tierGame } from '../tiers/tierGames';
 import { createMasukHistory } from './masukHistory';
 import { type Chosen, type Hand, handOf, jackpotRank, laidOf, type Play, type Round } from './masukRound';
@@ -36,8 +36,9 @@ export function dealMasuk(room: Room): Dealer {
   const history = createMasukHistory(room, game);
   const jackpot = createJackpot(room);
   let isStarting = false;
-  /** Takes back the end of the time to choose. */
+  /** Calls off the end of the time to choose. */
   let stopChoosing = () => {};
+  /** True when all have chosen, and the last seconds to choose anew are running. */
   let isLastCall = false;
 
   const secondsLeft = ({ endsAt }: Round) => Math.max(1, clock.secondsTo(endsAt));
@@ -47,6 +48,7 @@ export function dealMasuk(room: Room): Dealer {
     say.all('stateChange', { newState });
   }
 
+  /** Whether a round can begin; if not, everybody is told how many players are missing. */
   function canBegin(): boolean {
     if (!missingPlayers(room) && room.isWatched()) return true;
     if (play.state !== 'JOIN') change('JOIN');
@@ -54,10 +56,10 @@ export function dealMasuk(room: Room): Dealer {
     return false;
   }
 
-  function begin(wait: number): void {
+  function begin(waitSeconds: number): void {
     if (play.round || isStarting || !canBegin()) return;
     isStarting = true;
-    clock.after(wait * 1000, () => {
+    clock.after(waitSeconds * 1000, () => {
       isStarting = false;
       if (canBegin()) deal();
     });
@@ -90,9 +92,10 @@ export function dealMasuk(room: Room): Dealer {
     });
   }
 
-  function endIn(round: Round, left: number): void {
+  /** Ends the time to choose in this many seconds, unless something else is said before. */
+  function endIn(round: Round, leftSeconds: number): void {
     stopChoosing();
-    stopChoosing = clock.afterReal(left, () => endChoosing(round));
+    stopChoosing = clock.afterReal(leftSeconds, () => endChoosing(round));
   }
 
   /**
@@ -102,12 +105,12 @@ export function dealMasuk(room: Room): Dealer {
   function check(): void {
     const { round, state } = play;
     if (!round || state !== 'MAIN') return;
-    const isAllIn = [...round.hands].every(([seat, { chosen }]) => chosen || seat.leaves);
-    if (isAllIn === isLastCall) return;
-    isLastCall = isAllIn;
-    const left = isAllIn ? Math.min(seconds.lastCall, secondsLeft(round)) : secondsLeft(round);
-    say.all('countDown', { countDownSeconds: left });
-    endIn(round, left);
+    const haveAllChosen = [...round.hands].every(([seat, { chosen }]) => chosen || seat.leaves);
+    if (haveAllChosen === isLastCall) return;
+    isLastCall = haveAllChosen;
+    const leftSeconds = haveAllChosen ? Math.min(seconds.lastCall, secondsLeft(round)) : secondsLeft(round);
+    say.all('countDown', { countDownSeconds: leftSeconds });
+    endIn(round, leftSeconds);
   }
 
   function endChoosing(round: Round): void {
@@ -116,6 +119,7 @@ export function dealMasuk(room: Room): Dealer {
     else showDown(round);
   }
 
+  /** Gives new cards to those who change one, at 3 pic switch. */
   function changeCards(round: Round): void {
     change('CHANGECARD');
     for (const [{ seatId, person }, hand] of round.hands) {
@@ -182,7 +186,7 @@ export function dealMasuk(room: Room): Dealer {
       return;
     }
     hand.chosen = chosen;
-    if (chosen) say.all('choiceConfirmed', { seatId, ...words.lists(round) });
+    if (chosen) say.all('choiceConfirmed', { seatId, ...words.choiceLists(round) });
     else say.all('choiceCancelled', { seatId });
     check();
   }
@@ -244,7 +248,7 @@ export function dealMasuk(room: Room): Dealer {
     },
 
     walletsChanged: changed,
-    needs: () => cover(room, game),
+    needs: () => worstLoss(room, game),
     isPlaying: (seat) => play.round?.hands.has(seat) ?? false,
     giveUp: check,
 

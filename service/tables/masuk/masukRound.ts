@@ -15,15 +15,17 @@ export interface Play {
 
 export interface Round {
   hands: Map<Seat, Hand>;
-  /** The cards that are left. */
+  /** The cards that nobody has been dealt. */
   pack: Card[];
   /** The end of the time to choose, by the table's clock. */
   endsAt: number;
   scores?: Map<Seat, Score>;
 }
 
+/** A player's cards, and what he does with them. */
 export interface Hand {
   cards: Card[];
+  /** The best ways to lay the cards. */
   hints: Tiers[];
   /** The claim that the hand could make. */
   claim: Claim | undefined;
@@ -31,6 +33,7 @@ export interface Hand {
   jackpot?: JackpotWin | undefined;
 }
 
+/** How a player has chosen to lay his cards. */
 export interface Chosen extends Laid {
   /** The card that is given away at 3 pic switch. */
   gives?: Card | undefined;
@@ -38,9 +41,10 @@ export interface Chosen extends Laid {
 
 export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hands.get(seat);
 
-/** The choice for a player who makes none. */
+/** How a hand is laid for a player who chooses nothing. */
 const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], claim });
 
+/** How a hand is compared: as its player has chosen, or else as it is laid for him. */
 export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
 
 const JACKPOTS: Partial<Record<string, HandRank>> = {
@@ -60,6 +64,7 @@ export function jackpotRank(hand: Hand): HandRank | undefined {
 export const levelsOf = (tiers: Tiers): CardLevels =>
   tiers.map((tier) => (tier.length === 1 ? (tier[0] as Card) : tier));
 
+/** The seats that have made a choice of which `has` is true. */
 export function seatsThat({ hands }: Round, has: (chosen: Chosen) => unknown): SeatId[] {
   return [...hands].flatMap(([{ seatId }, { chosen }]) => (chosen && has(chosen) ? [seatId] : []));
 }

@@ -13,7 +13,7 @@ export function masukWords(room: Room, play: Play) {
   function infoOf(person: Person, viewer: Person): MasukPlayerInfo {
     const { seat } = person;
     const hand = handOf(play, person);
-    const own = person === viewer && !hand?.chosen?.claim ? hand?.chosen : undefined;
+    const ownChoice = person === viewer && !hand?.chosen?.claim ? hand?.chosen : undefined;
     return {
       ...playerOf(person),
       ...(seat && { seatId: seat.seatId }),
@@ -23,7 +23,7 @@ export function masukWords(room: Room, play: Play) {
       isFold: 0,
       isSitOut: 0,
       ready: hand?.chosen ? 1 : 0,
-      ...(own && { cardLevels: levelsOf(own.tiers) }),
+      ...(ownChoice && { cardLevels: levelsOf(ownChoice.tiers) }),
     };
   }
 
@@ -32,7 +32,7 @@ export function masukWords(room: Room, play: Play) {
 
     seats: () => ({ seatInfo: seatInfo(room).map(({ wallet, ...seat }) => seat) }),
 
-    /** All players who sit, and the viewer. */
+    /** What the viewer is told of all players who sit, and of himself. */
     playerInfo(viewer: Person): MasukPlayerInfo[] {
       const seated = room.seats.flatMap((seat) => seat?.person ?? []);
       return (viewer.seat ? seated : [...seated, viewer]).map((person) => infoOf(person, viewer));
@@ -53,8 +53,8 @@ export function masukWords(room: Room, play: Play) {
       say.to(person, 'deal', { cards: hand.cards, canClaim: hand.claim ? 1 : 0, ...(!isSwitch && told) });
     },
 
-    /** The seats that have chosen, and at 3 pic switch what. */
-    lists(round: Round) {
+    /** The lists of the seats that have chosen; at 3 pic switch one for each choice. */
+    choiceLists(round: Round) {
       if (!isSwitch) return { readyList: seatsThat(round, () => true) };
       return { stayList: seatsThat(round, ({ gives }) => !gives), changeList: seatsThat(round, ({ gives }) => gives) };
     },
@@ -64,7 +64,7 @@ export function masukWords(room: Room, play: Play) {
       const { chosen, cards = [] } = handOf(play, person) ?? {};
       const { claim, gives, tiers = [] } = chosen ?? {};
       say.to(person, 'dcReturnData', {
-        ...words.lists(round),
+        ...words.choiceLists(round),
         ...(gives && { changedCard: { rank: gives.rank, suit: gives.suit } }),
         ...(chosen && !isSwitch && (claim ? { comboResult: cards } : { cardLevels: levelsOf(tiers) })),
       });
@@ -77,11 +77,11 @@ export function masukWords(room: Room, play: Play) {
         const { claim, tiers: laid = [] } = shown.get(seatId) ?? {};
         // Each opponent's points stand at his seat, so they are told as he sees them.
         const detail = against.map((other) => {
-          const his = shown.get(other.seatId);
+          const opponentHand = shown.get(other.seatId);
           const levelWin = other.levelWin.map((points) => 0 - points);
           return {
             seatId: other.seatId,
-            ...(his && !his.claim && { cardLevels: levelsOf(his.tiers) }),
+            ...(opponentHand && !opponentHand.claim && { cardLevels: levelsOf(opponentHand.tiers) }),
             levelWin: hasLevelStatus ? levelWin.with(0, (levelWin[0] ?? 0) - other.comboWin) : levelWin,
             comboWin: 0 - other.comboWin,
             ...(hasLevelStatus && {

@@ -9,13 +9,14 @@ export type Tiers = Card[][];
 /** The tiers that a client sent, in the cards that it was dealt; undefined when they aren't those cards, each once. */
 export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
   if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;
-  const held = (named: unknown) => cards.find(({ alias }) => alias === indexOf(fieldsOf(named).alias));
-  const tiers = sent.map((tier) => [tier].flat().map(held));
-  const all = tiers.flat();
-  const isWhole = tiers.every(({ length }, tier) => length === game.tiers[tier]) && !all.includes(undefined);
-  return isWhole && new Set(all).size === all.length ? (tiers as Tiers) : undefined;
+  const dealtCard = (sentCard: unknown) => cards.find(({ alias }) => alias === indexOf(fieldsOf(sentCard).alias));
+  const tiers = sent.map((tier) => [tier].flat().map(dealtCard));
+  const laidCards = tiers.flat();
+  const isWhole = tiers.every(({ length }, tier) => length === game.tiers[tier]) && !laidCards.includes(undefined);
+  return isWhole && new Set(laidCards).size === laidCards.length ? (tiers as Tiers) : undefined;
 }
 
+/** Whether no tier beats the one below it, in a game that forbids it. */
 export function isInOrder(game: TierGame, tiers: Tiers): boolean {
   const strengths = tiers.map((tier) => game.worth(tier).strength);
   return !game.isOrdered || strengths.every((strength, tier) => strength <= (strengths[tier - 1] ?? strength));
@@ -31,6 +32,7 @@ export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
   });
   const best = new Map<string, { odds: number; sets: number[] }>();
 
+  /** Lays the next tier in every way that the cards of the set `left` allow, and then those above it. */
   function fill(laid: (TierWorth & { set: number })[], left: number): void {
     const size = game.tiers[laid.length];
     if (size === undefined) {
@@ -39,10 +41,10 @@ export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
       if (odds > (best.get(kind)?.odds ?? -1)) best.set(kind, { odds, sets: laid.map(({ set }) => set) });
       return;
     }
-    const most = (game.isOrdered ? laid.at(-1)?.strength : undefined) ?? Number.POSITIVE_INFINITY;
+    const highestStrength = (game.isOrdered ? laid.at(-1)?.strength : undefined) ?? Number.POSITIVE_INFINITY;
     for (let set = left; set; set = (set - 1) & left) {
       const tier = sets[set];
-      if (tier?.size === size && tier.strength <= most) fill([...laid, tier], left ^ set);
+      if (tier?.size === size && tier.strength <= highestStrength) fill([...laid, tier], left ^ set);
     }
   }
 

@@ -11,12 +11,13 @@ export interface Laid {
   claim?: Claim | undefined;
 }
 
-/** What a hand wins from one other, in points. */
+/** What a hand wins from another one, in points: with each tier, and with a claim. */
 export interface Duel {
   levelWin: number[];
   comboWin: number;
 }
 
+/** What a hand wins in a round, from each opponent and in all. */
 export interface Score {
   against: (Duel & { seatId: SeatId })[];
   /** The chips that the hand has won, after the fee. */
@@ -36,10 +37,11 @@ export function duel(game: TierGame, one: Laid, other: Laid): Duel {
 
 export const pointsOf = ({ levelWin, comboWin }: Duel) => levelWin.reduce((sum, points) => sum + points, comboWin);
 
+/** The chips that a point is worth. */
 const stakeOf = (room: Room) => room.toChips(Number(room.table.item.forcedBet));
 
-/** The chips with which a player could pay for the worst of rounds at a full table. */
-export const cover = (room: Room, game: TierGame) => stakeOf(room) * mostPoints(game) * (room.seats.length - 1);
+/** The most chips that a player can lose in a round at a full table. */
+export const worstLoss = (room: Room, game: TierGame) => stakeOf(room) * mostPoints(game) * (room.seats.length - 1);
 
 /** Lets everybody play against everybody, at so many chips a point, and moves the chips. */
 export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat, Laid>): Map<Seat, Score> {
@@ -56,6 +58,7 @@ export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat
   return scores;
 }
 
+/** Names of tiers in words, by those that the game uses. */
 const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Kind', '3Picture': 'Three Pictures' };
 
 /** A hand as it can be looked up later: from the last card of tier 0 to the first one of the top row. */

@@ -14,6 +14,7 @@ export interface TierGame extends Shape {
   claims: Claim[];
 }
 
+/** A hand that wins as a whole, whatever its tiers are worth. */
 export interface Claim {
   type: string;
   /** The points that the claim wins from each player who has none as good. */
@@ -21,31 +22,35 @@ export interface Claim {
   isMadeBy(cards: readonly Card[]): boolean;
 }
 
-const pairs = (cards: readonly Card[]) => groupsOf(cards).reduce((sum, { count }) => sum + Math.floor(count / 2), 0);
+const pairCount = (cards: readonly Card[]) =>
+  groupsOf(cards).reduce((sum, { count }) => sum + Math.floor(count / 2), 0);
 const hasFour = (cards: readonly Card[]) => groupsOf(cards)[0]?.count === 4;
 const claim = (type: string, points: number, isMadeBy: Claim['isMadeBy']): Claim => ({ type, points, isMadeBy });
 
-const ofSix = [claim('Four of a Kind', 6, hasFour), claim('Three Pairs', 4, (cards) => pairs(cards) === 3)];
-const ofEight = [claim('Four of a Kind', 6, hasFour), claim('Four Pairs', 4, (cards) => pairs(cards) === 4)];
-const ofThirteen = [
-  claim('One Dragon', 13, (cards) => groupsOf(cards).length === 13),
-  claim('Six Pairs', 4, (cards) => pairs(cards) === 6),
+const sixCardClaims = [claim('Four of a Kind', 6, hasFour), claim('Three Pairs', 4, (cards) => pairCount(cards) === 3)];
+const eightCardClaims = [
+  claim('Four of a Kind', 6, hasFour),
+  claim('Four Pairs', 4, (cards) => pairCount(cards) === 4),
 ];
-const ofFour = (is82: boolean) => [
+const thirteenCardClaims = [
+  claim('One Dragon', 13, (cards) => groupsOf(cards).length === 13),
+  claim('Six Pairs', 4, (cards) => pairCount(cards) === 6),
+];
+const fourCardClaims = (is82: boolean) => [
   claim('4OfAKind', 5, hasFour),
   claim('8/2', 4, (cards) => is82 && String(cards.map(({ rank }) => rank).sort()) === '2,2,8,8'),
   claim('kingKong', 4, (cards) => cards.every(isPicture)),
-  claim('poPo', 3, (cards) => pairs(cards) === 2),
+  claim('poPo', 3, (cards) => pairCount(cards) === 2),
 ];
 
 /** The rules of a game of the masuk family, or of one with two levels. */
 export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> = {}): TierGame {
-  const twoLevels = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: ofFour(Boolean(is82)) };
+  const twoLevels = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: fourCardClaims(Boolean(is82)) };
   if (isGame(gameId, 'Masuk8', 'BankerSKP')) return { ...twoLevels, cards: 4 };
   if (isGame(gameId, 'GKP', 'BankerGKP')) return { ...twoLevels, cards: 5 };
   const { cards, tiers } = masukGame(gameId);
   const isPoker = isGame(gameId, 'Masuk7', 'Masuk11');
-  const claims = { 6: ofSix, 8: ofEight, 13: ofThirteen }[cards] ?? [];
+  const claims = { 6: sixCardClaims, 8: eightCardClaims, 13: thirteenCardClaims }[cards] ?? [];
   return { cards, tiers, worth: isPoker ? byPoker : byPoints, isOrdered: isPoker, claims };
 }
 
@@ -53,4 +58,5 @@ export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> =
 export const mostPoints = ({ tiers, claims }: TierGame) =>
   Math.max(tiers.length, ...claims.map(({ points }) => points));
 
+/** The best claim that these cards make; undefined when they make none. */
 export const claimOf = ({ claims }: TierGame, cards: readonly Card[]) => claims.find(({ isMadeBy }) => isMadeBy(cards));

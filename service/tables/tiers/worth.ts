@@ -42,7 +42,8 @@ export function byPoints(cards: readonly Card[]): TierWorth {
   return worth(points, points);
 }
 
-const POKER = [
+/** The kinds of poker hands, the lowest first. */
+const POKER_KINDS = [
   'High Card',
   'One Pair',
   'Two Pair',
@@ -65,6 +66,7 @@ export function byPoker(cards: readonly Card[]): TierWorth {
   const [top = 0] = heights;
   const isStraight = heights.length === 5 && top - (heights[4] ?? 0) === 4;
   const isFlush = cards.length === 5 && cards.every(({ suit }) => suit === cards[0]?.suit);
+  // Whether the cards make each of `POKER_KINDS`.
   const made = [
     true,
     most === 2,
@@ -79,7 +81,7 @@ export function byPoker(cards: readonly Card[]): TierWorth {
   const kind = made.lastIndexOf(true);
   const [from = 0, to = 1] = (cards.length === 5 ? ODDS.five : ODDS.fewer).slice(kind);
   return {
-    type: POKER[kind] as string,
+    type: POKER_KINDS[kind] as string,
     strength: [0, 1, 2, 3, 4].reduce((sum, place) => 15 * sum + (heights[place] ?? 0), kind),
     odds: from + (to - from) * ((top + (heights[1] ?? 0) / 15) / 15) ** 2,
   };

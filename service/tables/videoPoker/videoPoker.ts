@@ -17,13 +17,14 @@ interface Machine {
   previous: VideoPokerState | '';
   roundId: number;
   multiplier: number;
-  /** The five cards on the screen, and those that come next. */
+  /** The five cards on the screen. */
   cards: Card[];
+  /** The cards that come next. */
   stock: Card[];
   held: CardIndex[];
   hand: VideoPokerHand | '';
   win: number;
-  /** Shows the cards as they lie; also to a player who comes back. */
+  /** Tells the player of the cards as they lie, also when he comes back. */
   showCards(): void;
   stopWaiting(): void;
 }
@@ -84,6 +85,7 @@ export function dealVideoPoker(room: Room): Dealer {
     tellState(machine);
   }
 
+  /** Shows cards to the player, now and whenever he comes back. */
   function lay(machine: Machine, showCards: () => void): void {
     machine.showCards = showCards;
     showCards();
@@ -162,7 +164,7 @@ export function dealVideoPoker(room: Room): Dealer {
     if (machine.state === 'COLLECT_OR_DOUBLE' || machine.state === 'DOUBLE') collect(machine);
   }
 
-  /** Acts on a button in its own state only. */
+  /** Makes the handler of a button that only works in one state of the machine. */
   const when = (state: VideoPokerState, act: (machine: Machine, sent: Record<string, unknown>) => void) => {
     return (person: Person, sent: unknown) => {
       const machine = machineOf(person);
