@@ -11,15 +11,16 @@ import type { World } from './world';
 /** The chips that a bot has in each club at first. */
 export const fullPurse = 1e8;
 
-export const names =
+/** The names of bots, and of the players that tambola makes up. */
+export const botNames =
   'Aiko Amara Anouk Arjun Astrid Bayu Bea Bruno Camila Chen Dewi Diego Ebba Elif Emeka Farah Finn Freya Gita Goran Hana Hugo Ines Ivan Jaya Jonas Juno Kai Kamala Kofi Lara Leif Linh Luca Mai Malik Mara Mateo Mei Milo Nadia Nils Noor Omar Otto Pia Putri Quinn Rafa Rani Rosa Ravi Sana Sari Siti Sven Tala Theo Tomas Uma Vera Wayan Wren Yara Yusuf Zoe'.split(
     ' ',
   );
 
 /** Makes one more bot; its name follows from how many were `made` before. */
 export function addBot(world: World, made: number): Account {
-  const name = names[made % names.length] as string;
-  const round = Math.floor(made / names.length);
+  const name = botNames[made % botNames.length] as string;
+  const round = Math.floor(made / botNames.length);
   const account = world.addAccount({
     // Nobody can log in with a bot's name.
     acc: `${name}\n${made + 1}`,
@@ -55,25 +56,28 @@ const bankShare = ({ table }: Room) =>
 
 /** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
-  const free: Account[] = [];
+  const idleBots: Account[] = [];
+  /** Bots that leave as soon as their hand is over. */
   const leaving = new Set<Person>();
   let made = 0;
 
-  function next(): Account {
-    const waiting = free.length > 8 ? free.splice(Math.floor(world.random() * free.length), 1)[0] : undefined;
+  /** A bot that has been idle for a while, or a new one. */
+  function someBot(): Account {
+    const waiting =
+      idleBots.length > 8 ? idleBots.splice(Math.floor(world.random() * idleBots.length), 1)[0] : undefined;
     return waiting ?? addBot(world, made++);
   }
 
   function sitDown(room: Room): void {
     const { table } = room;
     const brain = brains[table.gameId];
-    const firstOpen = table.bank?.isFree ? 1 : 0;
-    const open = room.seats.flatMap((seat, seatId) => (seat || seatId < firstOpen ? [] : [seatId]));
+    const firstSeat = table.bank?.isFree ? 1 : 0;
+    const freeSeats = room.seats.flatMap((seat, seatId) => (seat || seatId < firstSeat ? [] : [seatId]));
     // Without a banker nobody can play.
-    const isBankOpen = table.bank && open[0] === 0;
-    const seatId: SeatId | undefined = isBankOpen ? 0 : open[Math.floor(room.random() * open.length)];
+    const isBankOpen = table.bank && freeSeats[0] === 0;
+    const seatId: SeatId | undefined = isBankOpen ? 0 : freeSeats[Math.floor(room.random() * freeSeats.length)];
     if (!brain || seatId === undefined) return;
-    const account = next();
+    const account = someBot();
     const { min: least, max, units } = buyInAt(table, seatId);
     const min = Math.max(least, bankShare(room));
     const steps = Math.floor((max - min) / units);
@@ -94,7 +98,7 @@ export function createBots(world: World) {
     if (person.seat && room.dealer.isPlaying(person.seat)) leaving.add(person);
     else {
       leaving.delete(person);
-      free.push(person.account);
+      idleBots.push(person.account);
       room.leave(person);
     }
   }
@@ -108,26 +112,27 @@ export function createBots(world: World) {
       if (!bots || !brains[room.table.gameId]) return;
       while (botsAt(room).length < bots) sitDown(room);
 
+      // Changes one thing at the table at a time, and comes back after a while.
       const tend = () => {
-        const here = botsAt(room);
+        const botsHere = botsAt(room);
         const hasGuest = room.seats.some((seat) => seat && !seat.person.account.isBot);
         const spare = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
-        const broke = here.find(({ seat }) => seat && isBroke(seat));
+        const brokeBot = botsHere.find(({ seat }) => seat && isBroke(seat));
         // The banker stays as long as he has chips; a bot that could be the next one does not wait for it.
         const { bank } = room.table;
-        const others = here.filter(({ seat }) => !(bank && seat?.seatId === 0));
+        const movable = botsHere.filter(({ seat }) => !(bank && seat?.seatId === 0));
         // One bot leaves at a time: during a long hand all of them would make up their minds to go.
-        const someone = others[Math.floor(room.random() * others.length)];
-        const leaver = here.some((bot) => leaving.has(bot)) ? undefined : someone;
+        const candidate = movable[Math.floor(room.random() * movable.length)];
+        const leaver = botsHere.some((bot) => leaving.has(bot)) ? undefined : candidate;
         const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));
         // A place stays free for people.
-        if (broke) leave(room, broke);
+        if (brokeBot) leave(room, brokeBot);
         else if (lacksBanker && room.seats.includes(undefined)) sitDown(room);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
-        else if (leaver && (spare < 0 || here.length > bots || room.random() < 0.15)) leave(room, leaver);
-        else if (here.length < bots && spare > 0) sitDown(room);
-        room.clock.after((broke ? 1000 : 6000) + room.random() * (broke ? 3000 : 18000), tend);
+        else if (leaver && (spare < 0 || botsHere.length > bots || room.random() < 0.15)) leave(room, leaver);
+        else if (botsHere.length < bots && spare > 0) sitDown(room);
+        room.clock.after((brokeBot ? 1000 : 6000) + room.random() * (brokeBot ? 3000 : 18000), tend);
       };
       room.clock.after(room.random() * 20000, tend);
     },

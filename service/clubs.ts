@@ -93,12 +93,13 @@ export function addClubs(world: World): void {
       }
     }
   }
-  for (let n = 1; n <= 300; n++) addTable(world, 6, 1, n % 3 ? 'USD' : 'THB', `${n * 5}/${n * 10}`, { bots: 0 });
+  for (let n = 1; n <= 300; n++)
+    addTable(world, 6, GameType.Holdem1, n % 3 ? 'USD' : 'THB', `${n * 5}/${n * 10}`, { bots: 0 });
 }
 
 type Offer = [gameId: GameId, stakes: string[], special?: Special];
 
-/** "10/20" blinds, "min/max" bets at the banker games, or one stake. */
+/** The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or a single amount. */
 const offers: [clubId: number, currency: string, games: Offer[]][] = [
   [
     1,

@@ -66,11 +66,11 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     const { do: what, event, args = [] } = fault;
     if (what === 'send' && !(isText(event) && Array.isArray(args))) throw unfit('It takes an "event" and its "args".');
     const uid = fault.acc && world.accountNamed(fault.acc)?.uid;
-    const met = sockets
+    const chosen = sockets
       .connections()
       .filter((one) => (!fault.path || one.path === fault.path) && (!fault.acc || one.uid === String(uid)));
-    for (const connection of met) disturb(connection, fault);
-    response.json({ sockets: met.length });
+    for (const connection of chosen) disturb(connection, fault);
+    response.json({ sockets: chosen.length });
   });
 
   orders.post('/faults/session', json, (request, response) => {
@@ -104,8 +104,8 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     const sent = textsOf(request.body);
     const acc = world.account(world.session(sent._sessid)?.uid)?.acc ?? sent.acc;
     const fault = faults.find(
-      ({ path, acc: only }) =>
-        (path ? request.path.endsWith(path) : request.method === 'POST') && (!only || only === acc),
+      ({ path, acc: onlyName }) =>
+        (path ? request.path.endsWith(path) : request.method === 'POST') && (!onlyName || onlyName === acc),
     );
     if (!fault) return next();
     if (fault.times !== undefined && --fault.times <= 0) faults = faults.filter((other) => other !== fault);
@@ -134,6 +134,7 @@ const unfit = (message: string, status = 400) => Object.assign(new Error(message
 const isText = (value: unknown) => typeof value === 'string';
 const isAmount = (value: unknown) => amountOf(value) !== undefined;
 
+/** Whether the value of each field of a `Fault` is one that it can have. */
 const PARTS: { [Name in keyof Fault]-?: (value: unknown) => boolean } = {
   path: isText,
   acc: isText,

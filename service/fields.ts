@@ -3,6 +3,7 @@ import type { Id } from '../src/wire/basics';
 /** What a client sent, before anybody has looked at it. */
 export type Fields = Record<string, unknown>;
 
+/** The fields of a record that a client sent; of anything else there are none. */
 export function fieldsOf(value: unknown): Fields {
   return typeof value === 'object' && value !== null ? (value as Fields) : {};
 }
@@ -25,10 +26,12 @@ export function indexOf(value: unknown): number | undefined {
   return index !== undefined && Number.isInteger(index) && index < 1000 ? index : undefined;
 }
 
+/** An id as a number or as text; anything else is none. */
 export function idOf(value: unknown): Id | undefined {
   return typeof value === 'string' || typeof value === 'number' ? value : undefined;
 }
 
+/** A text, cut at `longest`; anything else is an empty one. */
 export function textOf(value: unknown, longest = 200): string {
   return typeof value === 'string' ? value.slice(0, longest) : '';
 }

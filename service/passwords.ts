@@ -2,7 +2,7 @@ import { createHash, scryptSync } from 'node:crypto';
 import type { Account } from './model';
 import { Refusal } from './refusal';
 
-/** As the player typed it, or as the SHA-512 digest that a browser's login sends. */
+/** A password as the player has typed it, or as the SHA-512 digest that a browser's login sends. */
 type Proof = { typed: string } | { digest: string };
 
 function seal({ uid }: Account, proof: Proof): string {
@@ -10,7 +10,7 @@ function seal({ uid }: Account, proof: Proof): string {
   return scryptSync(digest, String(uid), 32).toString('hex');
 }
 
-/** Until a player has chosen one, any password is his. */
+/** Whether this is the player's password. Until he has chosen one, any is. */
 export const hasPassword = (account: Account, proof: Proof) =>
   !account.password || account.password === seal(account, proof);
 
@@ -18,6 +18,7 @@ export function setPassword(account: Account, typed: string): void {
   account.password = seal(account, { typed });
 }
 
+/** Returns a new password that was typed the same twice; any other is refused. */
 export function checkNewPassword(password = '', again = ''): string {
   if (password.length < 8 || !/\d/.test(password))
     throw new Refusal(1050, 'A password has 8 characters or more, and a number.');

@@ -1,8 +1,8 @@
 import type { World } from './world';
 
 /**
- * Events that are never told twice: what somebody has said or paid for, and what he is told about it. A second one
- * would be news.
+ * Finds the events that are never told twice: what somebody has said or paid for, and the answers to it. Clients would
+ * take a second one for something new.
  */
 const SINGLE = /^(chat|emoji|throwEmoji|receive|extend|autoRebuy|autoTopUp|topUp|buyInRes|withdrawRes)/;
 

@@ -3,8 +3,8 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname, resolve } from 'node:path';
 
 /**
- * What players carry with them, so that a restarted service knows them again. Anybody can read such a text; only a
- * service with the same key can have written it.
+ * The kinds of sealed texts, which players carry with them so that a restarted service knows them again. Anybody can read
+ * such a text; only a service with the same key can have written it.
  */
 type Kind = 'session' | 'table pass';
 

@@ -13,13 +13,15 @@ export interface Special
   bots?: number;
   /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
-  /** The least that a banker brings, in highest bets. */
+  /** The least buy-in of a banker, as a multiple of the highest bet. */
   bank?: number;
+  /** True where bots leave the banker's seat to people. */
   isBankFree?: boolean;
   staged?: Table['staged'];
   insuranceMode?: Table['rules']['insuranceMode'];
 }
 
+/** The names of tables. */
 const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmine Kestrel Lagoon Meridian Nimbus'.split(
   ' ',
 );
@@ -73,6 +75,7 @@ const cardTables = new Set(
 );
 /** The least buy-in in stakes, for games where it is not the usual number. */
 const stakesToSit: Partial<Record<GameId, number>> = { [GameType.ggniu]: 50, [GameType.videoPoker]: 1 };
+/** The number of seats at a table, for games where it is not nine. */
 const seats: Partial<Record<GameId, number>> = {
   [GameType.Masuk2]: 6,
   [GameType.Masuk5]: 6,
@@ -119,7 +122,7 @@ export function makeTable(
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
   const isBanker = bankerGames.has(gameId);
-  const dealt = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
+  const botCount = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === GameType.Holdem1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
   const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
@@ -131,7 +134,7 @@ export function makeTable(
     clubName: world.club(clubId)?.name ?? '',
     userClubID: clubId,
     yy: password ? '1' : '',
-    sitPersons: dealt,
+    sitPersons: botCount,
     maxPersons,
     forcedBet,
     mode: isBlind ? 2 : 1,
@@ -190,7 +193,7 @@ export function makeTable(
       bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
     }),
     buyInTax: world.club(clubId)?.buyInTax,
-    bots: dealt,
+    bots: botCount,
     fillsUp: gameId === GameType.Masuk11 && maxPersons > 2,
     staged,
     password,

@@ -183,22 +183,26 @@ export function tersely(game: Terse | undefined, event: string, args: unknown[])
   return args.map((said) => spare([everywhere, game ?? {}], event, said));
 }
 
+/** An endpoint's reply, as a server gives it that promises no more than it has to. */
 export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
 
 /** One event or reply, spared by these rules alone. */
 export function spare(terses: Terse[], name: string, said: unknown): unknown {
   const rules = terses.flatMap((terse) => [terse['*'], terse[name]]);
-  const is = (kind: keyof Spared, field: string) => rules.some((rule) => rule?.[kind]?.includes(field));
+  /** Whether a field is named in one of the rules' lists. */
+  const isListed = (kind: keyof Spared, field: string) => rules.some((rule) => rule?.[kind]?.includes(field));
 
   function spared(value: unknown, field: string): unknown {
     if (Array.isArray(value)) return value.map((each) => spared(each, field));
-    if (typeof value === 'boolean' && is('asText', field)) return value ? '1' : '0';
-    if (typeof value === 'number') return is('asText', field) ? String(value) : value;
+    if (typeof value === 'boolean' && isListed('asText', field)) return value ? '1' : '0';
+    if (typeof value === 'number') return isListed('asText', field) ? String(value) : value;
     if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
     const fields = Object.entries(value).flatMap(([field, content]) => {
-      if (is('asNull', field)) return [[field, null]];
+      if (isListed('asNull', field)) return [[field, null]];
       const isNone = !content || (typeof content === 'object' && !Object.keys(content).length);
-      return is('optional', field) || (isNone && is('whenNone', field)) ? [] : [[field, spared(content, field)]];
+      return isListed('optional', field) || (isNone && isListed('whenNone', field))
+        ? []
+        : [[field, spared(content, field)]];
     });
     return Object.fromEntries(fields);
   }

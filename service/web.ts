@@ -14,8 +14,8 @@ export interface Web {
   close(): Promise<void>;
 }
 
-const here = import.meta.dirname;
-const root = resolve(here, '..');
+const serviceFolder = import.meta.dirname;
+const projectFolder = resolve(serviceFolder, '..');
 
 /** Everything that is asked over HTTP: trouble first, then the endpoints, then files. */
 export async function createWeb(options: {
@@ -46,10 +46,11 @@ export async function createWeb(options: {
 
   let vite: ViteDevServer | undefined;
   if (options.client === 'built') {
-    if (!existsSync(resolve(root, 'build/index.html'))) throw new Error('There is no build/ yet: run "npm run build".');
-    app.use('/assets', express.static(resolve(root, 'build/assets'), { maxAge: '1y', immutable: true }));
-    app.use('/dist', express.static(resolve(root, 'build/dist'), { maxAge: '1h' }));
-    app.use(express.static(resolve(root, 'build')));
+    if (!existsSync(resolve(projectFolder, 'build/index.html')))
+      throw new Error('There is no build/ yet: run "npm run build".');
+    app.use('/assets', express.static(resolve(projectFolder, 'build/assets'), { maxAge: '1y', immutable: true }));
+    app.use('/dist', express.static(resolve(projectFolder, 'build/dist'), { maxAge: '1h' }));
+    app.use(express.static(resolve(projectFolder, 'build')));
   } else if (options.client === 'vite') {
     vite = await openVite(options.http);
     // With RELOAD=0 a page under test stays as it is while others edit.
@@ -72,14 +73,15 @@ export async function createWeb(options: {
  */
 async function openVite(http: Server): Promise<ViteDevServer> {
   const vite = await import('vite');
-  const ear = createServer();
+  // Vite's sockets for reloads listen here, on no port of their own.
+  const hmrServer = createServer();
   const server = await vite.createServer({
-    root,
+    root: projectFolder,
     appType: 'mpa',
-    server: { middlewareMode: true, hmr: { server: ear } },
+    server: { middlewareMode: true, hmr: { server: hmrServer } },
   });
   http.on('upgrade', (request, tcp, head) => {
-    if (request.url?.startsWith('/')) ear.emit('upgrade', request, tcp, head);
+    if (request.url?.startsWith('/')) hmrServer.emit('upgrade', request, tcp, head);
     for (const { socket } of server.ws.clients) if (!socket.listenerCount('error')) socket.on('error', () => {});
   });
   return server;
@@ -112,7 +114,7 @@ function serviceFiles(): Router {
     response.json({ android: '/frame.html?page=android', ios: '/frame.html?page=ios' });
   });
   files.get('/banners/:name.webp', async (request, response, next) => {
-    const source = resolve(here, 'banners', `${request.params.name}.svg`);
+    const source = resolve(serviceFolder, 'banners', `${request.params.name}.svg`);
     if (!/^[a-z]+$/.test(request.params.name) || !existsSync(source)) return next();
     response
       .type('webp')
@@ -121,19 +123,24 @@ function serviceFiles(): Router {
   });
   files.use('/pictures', pictureSearch());
   // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
-  files.get('/frame.html', (_request, response) => response.sendFile(resolve(here, 'frame.html')));
-  files.get('/mobile/tutorial/app/apps', (_request, response) => response.sendFile(resolve(here, 'install.html')));
-  files.get('/lib/minigame_lib.js', (_request, response) => response.sendFile(resolve(here, 'miniGame/library.js')));
-  files.get('/minigame/', (_request, response) => response.sendFile(resolve(here, 'miniGame/page.html')));
+  files.get('/frame.html', (_request, response) => response.sendFile(resolve(serviceFolder, 'frame.html')));
+  files.get('/mobile/tutorial/app/apps', (_request, response) =>
+    response.sendFile(resolve(serviceFolder, 'install.html')),
+  );
+  files.get('/lib/minigame_lib.js', (_request, response) =>
+    response.sendFile(resolve(serviceFolder, 'miniGame/library.js')),
+  );
+  files.get('/minigame/', (_request, response) => response.sendFile(resolve(serviceFolder, 'miniGame/page.html')));
   // The client's pictures, as every line has them; photos and emblems are named without "/app".
-  files.use('/app', express.static(resolve(root, 'public')));
-  files.use('/dist/images', express.static(resolve(root, 'public/dist/images'), { maxAge: '1h' }));
+  files.use('/app', express.static(resolve(projectFolder, 'public')));
+  files.use('/dist/images', express.static(resolve(projectFolder, 'public/dist/images'), { maxAge: '1h' }));
   return files;
 }
 
+/** Draws an SVG as a WebP picture. */
 async function paint(svg: string): Promise<Buffer> {
   const { Resvg } = await import('@resvg/resvg-js');
-  const font = resolve(root, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
+  const font = resolve(projectFolder, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
   // The pictures are drawn larger than on most screens, for those with finer ones.
   const fitTo = { mode: 'width', value: 1200 } as const;
   const { default: sharp } = await import('sharp');

@@ -34,4 +34,5 @@ export interface Call<E extends Endpoint> {
 /** One module's endpoints. They answer with the reply, or throw a `Refusal`. */
 export type Endpoints = { [E in Endpoint]?: (call: Call<E>) => ReplyOf<E> | Promise<ReplyOf<E>> };
 
+/** The reply to a request that asks for nothing but to be carried out. */
 export const done: Done = {};

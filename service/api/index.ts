@@ -18,7 +18,7 @@ import { tambola } from './tambola';
 import { tournaments } from './tournaments';
 
 /** Endpoints that also answer a player who isn't logged in. */
-const open = new Set<string>([
+const openToGuests = new Set<string>([
   'login.php',
   'apis/ZQK/',
   'setLang.php',
@@ -90,7 +90,7 @@ export function createApi(service: Backend): Router {
       const sessionId = fields._sessid ?? '';
       const current = world.session(sessionId);
       const account = world.account(current?.uid);
-      if (!open.has(name) && !(current && account)) {
+      if (!openToGuests.has(name) && !(current && account)) {
         reply(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
         return;
       }

@@ -1,3 +1,4 @@
+import { GameType } from '../../src/app/GameType';
 import type { HandRank } from '../../src/wire/basics';
 import type { JackpotBoard, LeaderBoard } from '../../src/wire/http/lobby';
 import { createRandom, pick } from '../luck';
@@ -74,14 +75,15 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
   };
 }
 
+/** The hands of each game that have a board of jackpot winners. */
 const jackpots: Record<number, HandRank[]> = {
-  1: ['royalFlush', 'straightFlush', 'fourOfAKind'],
-  3: ['royalFlush', 'straightFlush'],
-  6: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
-  11: ['oneDragon', 'royalFlush', 'straightFlush', 'fourOfAKind'],
-  13: ['sixDewa', 'double', 'pureLarge', 'pureSmall'],
-  15: ['sixDewa', 'double', 'pureLarge', 'pureSmall'],
-  16: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
+  [GameType.Holdem1]: ['royalFlush', 'straightFlush', 'fourOfAKind'],
+  [GameType.Holdem3]: ['royalFlush', 'straightFlush'],
+  [GameType.Holdem6]: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
+  [GameType.Masuk11]: ['oneDragon', 'royalFlush', 'straightFlush', 'fourOfAKind'],
+  [GameType.RotatingBankerCeme]: ['sixDewa', 'double', 'pureLarge', 'pureSmall'],
+  [GameType.DominoQQ]: ['sixDewa', 'double', 'pureLarge', 'pureSmall'],
+  [GameType.BankerPoker]: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
 };
 
 const winners = [

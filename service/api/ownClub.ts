@@ -11,7 +11,8 @@ export function ownClub({ world }: Backend): Endpoints {
   const clubOf = (account: Account) => world.clubs.find(({ owner }) => owner?.uid === account.uid);
   const membersOf = (club: Club) => [...world.accounts.values()].filter(({ clubs }) => clubs.includes(club.id));
 
-  function own(account: Account) {
+  /** The player's own club, with those who ask to join it; without one the request is refused. */
+  function ownedClub(account: Account) {
     const club = clubOf(account);
     if (!club?.owner) throw new Refusal(1060, 'You have no club of your own.');
     return { club, applicants: club.owner.applicants };
@@ -34,19 +35,19 @@ export function ownClub({ world }: Backend): Endpoints {
       return done;
     },
     'getSelfClub.php': ({ account }) => {
-      const { club, applicants } = own(account);
+      const { club, applicants } = ownedClub(account);
       const { id, name, logo } = club;
       return { club: { id, name, logo, playerQty: membersOf(club).length, applyQty: applicants.length } };
     },
     'getSelfClubApply.php': ({ account }) => {
-      const { club, applicants } = own(account);
+      const { club, applicants } = ownedClub(account);
       return {
         apply: applicants.map(({ uid, name }) => ({ id: uid, player: name })),
         players: membersOf(club).map(({ uid, name }) => ({ userID: uid, player: name })),
       };
     },
     'acceptApply.php': ({ account, fields }) => {
-      const { club, applicants } = own(account);
+      const { club, applicants } = ownedClub(account);
       const applicant = applicants.find(({ uid }) => sameId(uid, fields.id));
       if (!applicant) throw new Refusal(1064, 'This request has been answered already.');
       applicants.splice(applicants.indexOf(applicant), 1);
@@ -54,7 +55,7 @@ export function ownClub({ world }: Backend): Endpoints {
       return done;
     },
     'kickPlayer.php': ({ account, fields }) => {
-      const { club } = own(account);
+      const { club } = ownedClub(account);
       const member = membersOf(club).find(({ uid }) => sameId(uid, fields.uid));
       if (!member || member === account) throw new Refusal(1065, 'This player can not be kicked.');
       member.clubs = member.clubs.filter((id) => id !== club.id);

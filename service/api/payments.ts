@@ -4,7 +4,9 @@ import type { Backend, Endpoints } from './call';
 
 /** The rupiah in one unit of the forms. */
 const UNIT = 1000;
+/** The least that can be paid in or out at once, in units. */
 const LEAST = 10;
+/** The most that can be paid in or out at once, in units. */
 const MOST = 100_000;
 /** The time that the operator needs to confirm a deposit. */
 const CONFIRMING_MS = 10_000;
@@ -14,6 +16,7 @@ const OPERATOR_ACCOUNTS = [
   { paymentType: 'BANK', title: 'Bank Pelita (full for today)', accountNumber: '8800445566', adminFee: 1 },
   { paymentType: 'EMONEY', title: 'DompetKu', accountNumber: '081200990011', adminFee: 2.5 },
 ] as const;
+/** The account that takes no more money today. */
 const FULL = OPERATOR_ACCOUNTS[1];
 
 const accountsOf = ({ uid, name }: Account) => [
@@ -34,6 +37,7 @@ export function payments({ world }: Backend): Endpoints {
   const transfer = (account: Account, amount: number) =>
     world.books.pay(account, account.clubs[0] ?? 1, amount, { kind: 'transfer' }, 'IDR');
 
+  /** The code with which a deposit or withdrawal is refused; 0 when it is fine. */
   function faultOf(account: Account, amount: number): number {
     if (pending.has(account)) return 31;
     if (!Number.isInteger(amount) || amount < LEAST) return 28;

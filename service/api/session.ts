@@ -25,8 +25,8 @@ export function session({ world, sockets }: Backend): Endpoints {
     if (account.isInactive)
       throw new Refusal(4, 'Please verify your mobile number first, or reset your password with it.');
     // A device that logs in again after a reload is no other device: its own session doesn't count.
-    const own = world.session(fields._sessid);
-    if (own?.uid === account.uid) world.endSession(own, 'loggedOut');
+    const previous = world.session(fields._sessid);
+    if (previous?.uid === account.uid) world.endSession(previous, 'loggedOut');
     const others = world.sessionsOf(account);
     const isTaken = story?.isTwin || others.some(isInUse);
     if (!isTaken) for (const other of others) world.endSession(other, 'elsewhere');

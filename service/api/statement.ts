@@ -15,8 +15,9 @@ interface Question {
 
 /** Statements: the player's own books, added up by day, by game and by table. */
 export function statement({ world }: Backend): Endpoints {
-  const all = ({ account, fields }: Question) => world.books.of(account, fields.cid ?? '');
-  const ofDay = (call: Question) => all(call).filter(({ at }) => dayOf(at) === call.fields.date);
+  /** All lines of the player's books in the club that he asks about. */
+  const allLines = ({ account, fields }: Question) => world.books.of(account, fields.cid ?? '');
+  const ofDay = (call: Question) => allLines(call).filter(({ at }) => dayOf(at) === call.fields.date);
   const ofGame = (call: Question) =>
     played(ofDay(call)).filter((line) => {
       const { gid, aof } = gameOf(line);
@@ -54,10 +55,10 @@ export function statement({ world }: Backend): Endpoints {
 
   return {
     'web/getTotalData.php': (call) => {
-      const days = new Map(grouped(all(call), ({ at }) => dayOf(at)).map((day) => [dayOf(day[0].at), day]));
+      const days = new Map(grouped(allLines(call), ({ at }) => dayOf(at)).map((day) => [dayOf(day[0].at), day]));
       const dates = [...new Set([dayOf(Date.now()), ...days.keys()])].sort().reverse();
       const items = dates.map((date) => ({ startDate: `${date} 00:00`, ...period(call, days.get(date) ?? []) }));
-      return { items, total: period(call, all(call)) };
+      return { items, total: period(call, allLines(call)) };
     },
 
     'web/getWinLossByGame.php': (call) => {
@@ -117,7 +118,9 @@ export function statement({ world }: Backend): Endpoints {
     }),
 
     'web/getJackpotDetails.php': (call) => {
-      const lines = ofKind(all(call), 'round', 'jackpot').filter(({ roundId }) => sameId(roundId, call.fields.rid));
+      const lines = ofKind(allLines(call), 'round', 'jackpot').filter(({ roundId }) =>
+        sameId(roundId, call.fields.rid),
+      );
       const cards = JSON.stringify(ownCards(ofKind(lines, 'round')[0]?.record));
       const outcome = ({ place, prize }: Line<'jackpot'>) => ({
         gid: place.gameId as GameId,

@@ -58,15 +58,15 @@ export function tables({ world }: Backend): Endpoints {
       // What a player had left with as a banker need not come back to another seat.
       const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
       // A bank has to be full again; any other seat may buy a single unit.
-      const missing = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
-      const min = Math.max(isTopUp ? Math.max(units, missing) : range.min, leaveAmount);
+      const missingToBank = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
+      const min = Math.max(isTopUp ? Math.max(units, missingToBank) : range.min, leaveAmount);
       const withTax = 1 + (table.buyInTax ?? 0) / 100;
-      const atTable = world.exchange(balance, account.currency, table.rules.tbExCode);
-      const affordable = floorTo(wholeTimes(atTable + leaveAmount * (withTax - 1), withTax / 100) / 100, units);
-      const room = Math.max(floorTo(range.max - wallet, units), leaveAmount);
-      if (room < min) throw new Refusal(1033, 'You have as many chips as this table allows.');
+      const tableBalance = world.exchange(balance, account.currency, table.rules.tbExCode);
+      const affordable = floorTo(wholeTimes(tableBalance + leaveAmount * (withTax - 1), withTax / 100) / 100, units);
+      const mostAllowed = Math.max(floorTo(range.max - wallet, units), leaveAmount);
+      if (mostAllowed < min) throw new Refusal(1033, 'You have as many chips as this table allows.');
       if (affordable < min) throw new Refusal(1034, 'Insufficient Balance.');
-      const max = Math.min(affordable, room);
+      const max = Math.min(affordable, mostAllowed);
 
       const { uid, tableId, clubId } = pass;
       return {

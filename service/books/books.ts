@@ -55,8 +55,9 @@ interface Ledger {
 interface Tab {
   /** How the player's balance has changed. */
   carried: number;
-  /** What the rounds brought, in the currency of the table and as written in the player's own. */
+  /** What the rounds have brought, in the currency of the table. */
   won: number;
+  /** What was written down for the rounds, in the player's own currency. */
   written: number;
   last?: Booking;
 }
@@ -80,13 +81,14 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
     return tab;
   }
 
+  /** Writes a line, or adds to that of the same round. */
   function write(player: Player, clubId: Id, cents: number, cause: Cause): Booking {
     const { lines, rounds } = ledgerOf(player);
     const key = 'roundId' in cause && [cause.kind, cause.place.gameId, cause.place.tableId, cause.roundId].join();
-    const begun = key && rounds.get(key);
-    if (begun) {
+    const sameRound = key && rounds.get(key);
+    if (sameRound) {
       const news = Object.entries(cause).filter(([, value]) => value !== undefined);
-      return Object.assign(begun, Object.fromEntries(news), { cents: begun.cents + cents });
+      return Object.assign(sameRound, Object.fromEntries(news), { cents: sameRound.cents + cents });
     }
     const line: Booking = { ...cause, at: books.now(), clubId, cents };
     lines.push(line);
@@ -98,17 +100,17 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
     now: Date.now,
 
     pay(player, clubId, amount, cause, currency = player.currency) {
-      const own = purses.exchange(amount, currency, player.currency);
+      const ownAmount = purses.exchange(amount, currency, player.currency);
       const isMoved = cause.kind !== 'transfer' || !cause.status;
-      if (isMoved && !purses.change(player, clubId, own)) return false;
-      write(player, clubId, toCents(own), cause);
+      if (isMoved && !purses.change(player, clubId, ownAmount)) return false;
+      write(player, clubId, toCents(ownAmount), cause);
       return true;
     },
 
     carry(player, table, amount) {
-      const own = purses.exchange(amount, table.currency, player.currency);
-      if (!purses.change(player, table.clubId, own)) return false;
-      tabOf(player, table).carried += toCents(own);
+      const ownAmount = purses.exchange(amount, table.currency, player.currency);
+      if (!purses.change(player, table.clubId, ownAmount)) return false;
+      tabOf(player, table).carried += toCents(ownAmount);
       return true;
     },
 

@@ -6,6 +6,7 @@ const JACKPOT = 91;
 /** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
+/** A line in a player's books with a certain kind of cause. */
 export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;
 
 export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds: Kind[]) =>
@@ -14,6 +15,7 @@ export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds:
 /** All lines but deposits and withdrawals. */
 export const played = (lines: Booking[]) => ofKind(lines, 'round', 'jackpot', 'tourney', 'gems');
 
+/** What some lines come to, in the player's currency. */
 export const sumOf = (lines: Booking[]): Amount => lines.reduce((sum, { cents }) => sum + cents, 0) / 100;
 
 export const ticketsOf = (lines: { tickets?: number }[]) => lines.reduce((sum, { tickets = 0 }) => sum + tickets, 0);
@@ -44,6 +46,7 @@ export function timeOf(ms: number): string {
 
 export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 
+/** The numbers by which statements name what was booked for a tournament. */
 const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
 
 /** What all statements tell of a tournament's entry. */

@@ -2,6 +2,7 @@ import { GameType, TAMBOLA } from '../../src/app/GameType';
 import type { Amount } from '../../src/wire/basics';
 import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';
+import { kinds } from '../tourneys/plans';
 import type { BookedTourney, Cause, Place } from './bookings';
 
 /* A past in the games that need no card table: made up, one of each kind that a statement can show. */
@@ -14,17 +15,18 @@ type Share = Partial<RoundDetail>;
 /** A round that was played elsewhere. The first share is the player's, unless another says so. */
 function round({ uid, name, head }: Account, place: Place, amount: Amount, shares: Share[]): Happening {
   const roundId = 7_000_000 + place.gameId;
-  const own = Math.max(
+  const ownIndex = Math.max(
     0,
     shares.findIndex(({ isSelf }) => isSelf),
   );
   const players = shares.map((share, seatId) => ({
-    ...(seatId === own ? { name, head } : { name: 'Guest', head: '' }),
-    detail: { ...share, seatId, userID: seatId === own ? uid : seatId, isSelf: seatId === own },
+    ...(seatId === ownIndex ? { name, head } : { name: 'Guest', head: '' }),
+    detail: { ...share, seatId, userID: seatId === ownIndex ? uid : seatId, isSelf: seatId === ownIndex },
   }));
   return [amount, { kind: 'round', place, roundId, record: { round: { id: roundId }, players } }];
 }
 
+/** A round of each mini-game: its number, what came out, and what the player's bets have brought. */
 const MINI_GAMES: [gameId: number, result: Share, bets: Record<string, Amount>][] = [
   [33, { balls: [5] }, { Big: 4.75 }],
   [34, { balls: [5] }, { Odd: -5, Even: 1.9 }],
@@ -80,12 +82,12 @@ export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
 /** Four tournaments: a seat is won in a satellite and played in its target; another one is left before it begins. */
 export function tournamentEvening(): Happening[] {
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
-    ...{ tyid, name: { En, Zh }, type: 2, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
+    ...{ tyid, name: { En, Zh }, type: kinds.mtt, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
     ...more,
   });
   const satellite = tourney(7101, 'Road to the Autumn Cup', '秋季杯卫星赛', { buyIn: 5, ticketWorth: 50, pool: 240 });
   const cup = tourney(7102, 'Autumn Cup', '秋季杯', { buyIn: 50, guaranteed: 2000, pool: 2400, speed: 1 });
-  const quick = tourney(7103, 'Quick Six', '六人快速赛', { type: 1, buyIn: 10, entries: 6, pool: 60 });
+  const quick = tourney(7103, 'Quick Six', '六人快速赛', { type: kinds.sng, buyIn: 10, entries: 6, pool: 60 });
   const kind = 'tourney';
   return [
     [-5, { kind, move: 'registration', tourney: satellite }],

@@ -11,13 +11,15 @@ import { arenas, arenasOf } from './arenas';
 import { type Match, openMatch } from './match';
 import type { Contestant } from './purse';
 
+/** What the service tells a player of ludo. */
 export type Said = LudoMessage | LudoRefusal;
 
 export interface Desk {
   /** All matches, waiting and running. */
   matches: Set<Match>;
-  /** What a player hears when he has connected. */
+  /** The messages that a player gets when he has connected. */
   welcome(account: Account): Said[];
+  /** The number of players who wait in each arena. */
   counts(): Said;
   hear(account: Account, command: Fields): void;
   close(): void;
@@ -55,7 +57,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   /** A waiting match in an arena, in which this player, if one is named, doesn't sit yet. */
   function waitingIn(arena: LudoArena, account?: Account): Match {
     const isFree = (match: Match) =>
-      match.arena === arena && !match.game.players.some((who) => who.account === account);
+      match.arena === arena && !match.game.players.some((player) => player.account === account);
     return [...filling].find(isFree) ?? open(arena);
   }
 
@@ -75,8 +77,8 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     const arena = arenasOf(clubId ?? 0).find(({ id }) => sameId(id, idOf(tid)));
     if (!arena) return '00-10';
     // The same request again costs no second buy-in.
-    const again = seatsOf(account).find(({ who }) => who.idx === idx);
-    if (again) tell(account, again.match.asItStands(again.who));
+    const ownSeat = seatsOf(account).find(({ player }) => player.idx === idx);
+    if (ownSeat) tell(account, ownSeat.match.asItStands(ownSeat.player));
     else {
       const match = waitingIn(arena, account);
       if (!match.sitDown(account, idx)) return '00-04';
@@ -86,9 +88,11 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     return undefined;
   }
 
-  function seatsOf(account: Account): { match: Match; who: Contestant }[] {
+  function seatsOf(account: Account): { match: Match; player: Contestant }[] {
     return [...matches].flatMap((match) =>
-      match.game.players.filter((who) => who.account === account && !who.surrendered).map((who) => ({ match, who })),
+      match.game.players
+        .filter((player) => player.account === account && !player.surrendered)
+        .map((player) => ({ match, player })),
     );
   }
 
@@ -98,7 +102,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     welcome(account) {
       const seats = seatsOf(account);
       const rids = seats.map(({ match }) => match.game.rid);
-      return [{ type: 'roundList', rids }, ...seats.map(({ match, who }) => match.asItStands(who))];
+      return [{ type: 'roundList', rids }, ...seats.map(({ match, player }) => match.asItStands(player))];
     },
 
     counts() {
@@ -117,7 +121,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
       if (!order) return;
       const rid = idOf(command.rid) ?? '';
       const seat = seatsOf(account).find(({ match }) => sameId(match.game.rid, rid));
-      const code = seat ? order.act(seat.match, seat.who, command) : order.noMatch;
+      const code = seat ? order.act(seat.match, seat.player, command) : order.noMatch;
       if (code) tell(account, { type: order.answer, rid, code });
     },
 
@@ -127,30 +131,33 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   };
 }
 
+/** What a client can ask for in a match. */
 interface Order {
+  /** The message with which a refusal is answered. */
   answer: LudoMessage['type'];
   /** The refusal for somebody who doesn't play in this match. */
   noMatch?: string;
-  act(match: Match, who: Contestant, command: Fields): string | undefined;
+  /** Carries out the order; returns the code of its refusal, or nothing. */
+  act(match: Match, player: Contestant, command: Fields): string | undefined;
 }
 
 const ORDERS: Record<string, Order> = {
-  roll: { answer: 'rollRes', noMatch: '01-02', act: ({ turns }, who) => turns.roll(who) },
+  roll: { answer: 'rollRes', noMatch: '01-02', act: ({ turns }, player) => turns.roll(player) },
   select: {
     answer: 'selectRes',
     noMatch: '02-02',
-    act: ({ turns }, who, { chess, reroll }) =>
-      turns.select(who, reroll === 0 || reroll === 1 ? reroll : asToken(textOf(chess))),
+    act: ({ turns }, player, { chess, reroll }) =>
+      turns.select(player, reroll === 0 || reroll === 1 ? reroll : asToken(textOf(chess))),
   },
   autoPlay: {
     answer: 'autoPlayRes',
-    act({ game, turns }, who, { on }) {
-      game.setAutoPlay(who, on === true);
-      turns.changed(who);
+    act({ game, turns }, player, { on }) {
+      game.setAutoPlay(player, on === true);
+      turns.changed(player);
       return undefined;
     },
   },
-  surrender: { answer: 'surrenderRes', noMatch: '03-01', act: (match, who) => match.surrender(who) },
+  surrender: { answer: 'surrenderRes', noMatch: '03-01', act: (match, player) => match.surrender(player) },
   preset: {
     answer: 'rollRes',
     act({ turns }, _, command) {
@@ -162,15 +169,15 @@ const ORDERS: Record<string, Order> = {
   throwEmoji: { answer: 'throwEmojiRes', noMatch: '05-01', act: throwEmoji },
 };
 
-/** The sender is always the one who sent it, whatever the message claims. */
-function throwEmoji({ game }: Match, who: Contestant, command: Fields): string | undefined {
+/** Shows an emoji to the whole match, or throws one at other players for gems. The sender is never read from the message. */
+function throwEmoji({ game }: Match, player: Contestant, command: Fields): string | undefined {
   const sent = fieldsOf(command.data);
   const idx = indexOf(sent.idx);
-  const { account } = who;
+  const { account } = player;
   if (idx === undefined) return '05-02';
   let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: indexOf(sent.set) ?? 1 };
   if (sent.throw) {
-    const aims = game.players.filter((other) => other !== who && (command.all || other.seat === command.toSeatId));
+    const aims = game.players.filter((other) => other !== player && (command.all || other.seat === command.toSeatId));
     if (!aims[0]) return '05-03';
     if (account.gems < emojiGem * aims.length) return '05-04';
     account.gems -= emojiGem * aims.length;

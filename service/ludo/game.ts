@@ -15,11 +15,11 @@ export interface Game {
   readonly purse: ReturnType<typeof openPurse>;
   readonly players: Contestant[];
   state: LudoState;
-  at(seat: LudoSeat): Contestant;
+  playerAt(seat: LudoSeat): Contestant;
   /** The next player, clockwise. */
   next(after: Contestant): Contestant;
-  hasWon(who: Contestant): boolean;
-  setAutoPlay(who: Contestant, on: boolean): void;
+  hasWon(player: Contestant): boolean;
+  setAutoPlay(player: Contestant, on: boolean): void;
   finish(timeUp: boolean): void;
   /** Says this to all players. */
   say(message: LudoMessage): void;

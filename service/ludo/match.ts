@@ -11,14 +11,15 @@ import { type Contestant, openPurse } from './purse';
 import { standings, stepsOf } from './rules';
 import { REROLL_COST, takeTurns } from './turns';
 
-/**
- * The times of a match in ms: the longest wait for players, the needle's turning, the banner, and from then to the
- * death match and the end.
- */
+/** The longest wait for other players. */
 const WAITING_MS = 30_000;
+/** The time in which the needle turns, to show who begins. */
 const NEEDLE_MS = 4500;
+/** The time for which clients show that the match begins. */
 const BANNER_MS = 1600;
+/** The time of play until the death match. */
 const DEATHMATCH_MS = 10 * 60_000;
+/** The time of play until the match ends, even if nobody is home. */
 const LIMIT_MS = 15 * 60_000;
 
 export interface MatchHooks {
@@ -34,6 +35,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   const clock = createClock(world.speed);
   const random = createRandom(world.random() * 2 ** 32);
   const players: Contestant[] = [];
+  /** When the death match begins and when the match ends, by its clock. */
   const times = { deathMatch: 0, summary: 0 };
   // Two sit opposite one another.
   const parity = pick([0, 1], random);
@@ -48,16 +50,16 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     board: new Map(),
     purse: openPurse(world, arena, rid),
     state: 'WAITING',
-    at: (seat) => players.find((who) => who.seat === seat) as Contestant,
-    next: ({ seat }) => game.at(seats[(seats.indexOf(seat) + 1) % seats.length] as LudoSeat),
+    playerAt: (seat) => players.find((player) => player.seat === seat) as Contestant,
+    next: ({ seat }) => game.playerAt(seats[(seats.indexOf(seat) + 1) % seats.length] as LudoSeat),
     hasWon: ({ seat }) => stepsOf(game.board, seat) === 4 * HOME,
     onTheWall: (moment) => Math.round(Date.now() + (moment - clock.now()) / world.speed),
     say(message) {
       for (const { account } of players) hooks.tell(account, message);
     },
-    setAutoPlay(who, on) {
-      who.autoPlay = on;
-      hooks.tell(who.account, { type: 'autoPlayRes', rid, on });
+    setAutoPlay(player, on) {
+      player.autoPlay = on;
+      hooks.tell(player.account, { type: 'autoPlayRes', rid, on });
     },
     finish,
   };
@@ -73,16 +75,17 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     summaryTime: game.onTheWall(times.summary),
   });
 
-  function shown(who: Contestant): LudoPlayer {
-    const { uid, name, head } = who.account;
-    return { uid, name, head, wallet: game.purse.walletOf(who), ...(who.surrendered && { surrendered: true }) };
+  function shown(player: Contestant): LudoPlayer {
+    const { uid, name, head } = player.account;
+    return { uid, name, head, wallet: game.purse.walletOf(player), ...(player.surrendered && { surrendered: true }) };
   }
 
-  function asItStands(who: Contestant): LudoMatch {
+  /** The whole match as it is now, for a player who comes or comes back. */
+  function asItStands(player: Contestant): LudoMatch {
     const positions = [...game.board].map(([token, steps]) => [token, positionAfter(ownerOf(token), steps)]);
     return {
       type: 'joinRes',
-      idx: who.idx,
+      idx: player.idx,
       tid: arena.id,
       rid,
       state: game.state,
@@ -90,7 +93,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
       positions: Object.fromEntries(positions),
       ...turns.asItStands(),
       ...deadlines(),
-      autoPlay: who.autoPlay,
+      autoPlay: player.autoPlay,
       rerollCost: REROLL_COST,
       emojiGem,
       enableDeathMatch: true,
@@ -103,21 +106,21 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   function sitDown(account: Account, idx = 0): boolean {
     if (!game.purse.admit(account)) return false;
     const seat = pick(
-      seats.filter((free) => !game.at(free)),
+      seats.filter((free) => !game.playerAt(free)),
       random,
     );
     const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
-    const who: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
-    const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...shown(who) };
+    const player: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
+    const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...shown(player) };
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING_MS;
     if (world.isTerse) {
       // The player reads of his own seat as the others do, and last.
-      hooks.tell(account, asItStands(who));
+      hooks.tell(account, asItStands(player));
       clock.after(900, () => game.say(news));
     } else game.say(news);
-    players.push(who);
+    players.push(player);
     for (const token of tokensOf(seat)) game.board.set(token, 0);
-    if (!world.isTerse) hooks.tell(account, asItStands(who));
+    if (!world.isTerse) hooks.tell(account, asItStands(player));
     if (players.length === seats.length) {
       hooks.onStart();
       // The last player to come has a look round before the match begins.
@@ -138,14 +141,15 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     clock.after(NEEDLE_MS + LIMIT_MS, () => finish(true));
   }
 
-  function surrender(who: Contestant): string | undefined {
+  /** Takes a player out of the match; returns the code of its refusal, or nothing. */
+  function surrender(player: Contestant): string | undefined {
     if (game.state === 'WAITING') return '03-03';
-    who.surrendered = true;
-    for (const token of tokensOf(who.seat)) game.board.set(token, 0);
-    const { isSurrender: _, steps: __, ...score } = game.purse.resultOf(who, players.length, 0, 0);
+    player.surrendered = true;
+    for (const token of tokensOf(player.seat)) game.board.set(token, 0);
+    const { isSurrender: _, steps: __, ...score } = game.purse.resultOf(player, players.length, 0, 0);
     game.say({ type: 'surrenderRes', rid, ...score });
     if (players.filter(({ surrendered }) => !surrendered).length === 1) finish(false);
-    else turns.changed(who);
+    else turns.changed(player);
     return undefined;
   }
 
@@ -153,10 +157,10 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     turns.stop();
     clock.close();
     const steps = ({ seat }: Contestant) => stepsOf(game.board, seat);
-    const merits = players.map((who) => (who.surrendered ? undefined : steps(who)));
+    const merits = players.map((player) => (player.surrendered ? undefined : steps(player)));
     const ends = standings(merits, arena.prizes).map(({ rank, prize }, at) => {
-      const who = players[at] as Contestant;
-      return { who, result: game.purse.resultOf(who, rank, prize, steps(who)) };
+      const player = players[at] as Contestant;
+      return { player, result: game.purse.resultOf(player, rank, prize, steps(player)) };
     });
     game.purse.payOut(ends);
     game.say({ type: 'result', rid, timeUp, players: ends.map(({ result }) => result) });

@@ -18,8 +18,9 @@ export interface Contestant {
   surrendered: boolean;
   kills: number;
   deaths: number;
-  /** What his captures have won, after tax, and what was won from him. */
+  /** What his captures have won, after tax. */
   won: Amount;
+  /** What others have won from him by capturing his tokens. */
   lost: Amount;
 }
 
@@ -48,23 +49,24 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
     },
 
     /** The player's line of the score board: its two amounts add up to what the match has made of his credit. */
-    resultOf(who: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
-      const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = who;
+    resultOf(player: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
+      const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = player;
       const money = { potWinAfterTax: inCents(prize - arena.units), killAmountAfterTax: won, deathAmount: 0 - lost };
       return { seatId, rank, ...money, kills, deaths, isSurrender, steps };
     },
 
-    payOut(ends: { who: Contestant; result: LudoResult }[]): void {
+    /** Pays everybody what is left of his wallet and what he has won, and writes the match into the books. */
+    payOut(ends: { player: Contestant; result: LudoResult }[]): void {
       const ranked = ends.toSorted((a, b) => a.result.rank - b.result.rank);
       const recordFor = (viewer: Contestant): RoundRecord => ({
         round: { id: rid },
         pot: arena.units * ends.length,
-        players: ranked.map(({ who, result }, seatId) => ({
-          name: who.account.name,
-          head: who.account.head,
+        players: ranked.map(({ player, result }, seatId) => ({
+          name: player.account.name,
+          head: player.account.head,
           detail: {
-            isSelf: who === viewer ? 1 : 0,
-            userID: who.account.uid,
+            isSelf: player === viewer ? 1 : 0,
+            userID: player.account.uid,
             seatId,
             rank: result.rank,
             kills: result.kills,
@@ -72,12 +74,12 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
             steps: result.steps,
             isSurrender: result.isSurrender ? 1 : 0,
             potWinNet: result.potWinAfterTax,
-            walletWinNet: inCents(who.won - who.lost),
+            walletWinNet: inCents(player.won - player.lost),
           },
         })),
       });
-      for (const { who, result } of ends) {
-        pay(who.account, inCents(walletOf(who) + arena.units + result.potWinAfterTax), recordFor(who));
+      for (const { player, result } of ends) {
+        pay(player.account, inCents(walletOf(player) + arena.units + result.potWinAfterTax), recordFor(player));
       }
     },
   };

@@ -2,7 +2,7 @@ import { canMove, HOME, isSafe, ownerOf, positionAfter, tokensOf } from '../../s
 import type { Amount } from '../../src/wire/basics';
 import type { LudoSeat, LudoToken } from '../../src/wire/ludo';
 
-/** How far each token in play has come. */
+/** The number of steps that each token in play has made from its base. */
 export type Board = Map<LudoToken, number>;
 
 export interface Move {
@@ -22,9 +22,9 @@ export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): 
     if (!canMove(from, dice)) return [];
     const to = from === 0 ? 1 : Math.min(from + dice + bonus, HOME);
     const cell = positionAfter(seat, to);
-    const isOpen = typeof cell === 'number' && !isSafe(cell);
+    const canCapture = typeof cell === 'number' && !isSafe(cell);
     const isHit = ([other, steps]: [LudoToken, number]) =>
-      isOpen && ownerOf(other) !== seat && positionAfter(ownerOf(other), steps) === cell;
+      canCapture && ownerOf(other) !== seat && positionAfter(ownerOf(other), steps) === cell;
     return [{ token, from, to, captured: [...board].filter(isHit).map(([other]) => other) }];
   });
 }
@@ -32,6 +32,7 @@ export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): 
 /** Whether a move earns another throw: a six, a capture and a token brought home do. */
 export const throwsAgain = (dice: number, { captured, to }: Move) => dice === 6 || captured.length > 0 || to === HOME;
 
+/** The steps that all tokens of a player have made. */
 export const stepsOf = (board: Board, seat: LudoSeat) =>
   tokensOf(seat).reduce((sum, token) => sum + (board.get(token) ?? 0), 0);
 

@@ -4,7 +4,7 @@ import type { Game } from './game';
 import type { Contestant } from './purse';
 import { bestMove, DEATHMATCH_BONUS, type Move, movesOf, throwsAgain } from './rules';
 
-/** The price in gems of a second throw; there is one for each first. */
+/** The price in gems of a second throw, of which a turn has one. */
 export const REROLL_COST = 2;
 
 /** The seconds that a player has for each choice. */
@@ -14,7 +14,7 @@ const TURN_SECONDS = 15;
 const SHOWN_MS = { dice: 900, banner: 1800, enter: 600, hop: 300, blow: 1300, stepBack: 35, breath: 250 };
 
 interface Turn {
-  who: Contestant;
+  player: Contestant;
   /** The value thrown; 0 before the throw. */
   dice: number;
   moves: Move[];
@@ -25,7 +25,7 @@ interface Turn {
   endsAt: number;
 }
 
-/** Throw, move, next player. What a player asks for answers with the code of its refusal, or with nothing. */
+/** Leads the turns of a match: throw, move, next player. `roll` and `select` return the code of a refusal, or nothing. */
 export function takeTurns(game: Game) {
   const { clock, board, rid } = game;
   /** The running turn; there is none while the last move is being shown. */
@@ -34,61 +34,65 @@ export function takeTurns(game: Game) {
   /** The next throws, when a test or a trial has chosen them. */
   const presets: number[] = [];
 
+  /** Sets what happens next in the match, in place of what was set before. */
   function later(ms: number, act: () => void): void {
     cancel();
     cancel = clock.after(ms, act);
   }
 
-  function begin(who: Contestant, sixes = 0): void {
-    if (who.surrendered) {
-      begin(game.next(who));
+  function begin(player: Contestant, sixes = 0): void {
+    if (player.surrendered) {
+      begin(game.next(player));
       return;
     }
-    turn = { who, dice: 0, moves: [], isRerolled: false, sixes, endsAt: 0 };
-    const countDownExpired = wait(turn);
-    game.say({ type: 'currentPlayer', rid, currentSeatId: who.seat, countDownExpired });
+    turn = { player, dice: 0, moves: [], isRerolled: false, sixes, endsAt: 0 };
+    const countDownExpired = startTime(turn);
+    game.say({ type: 'currentPlayer', rid, currentSeatId: player.seat, countDownExpired });
   }
 
-  /** Gives the player his time; when it is over, or he has asked for it, the service plays for him. */
-  function wait(now: Turn): number {
-    now.endsAt = clock.now() + clock.real(TURN_SECONDS);
-    watch(now);
-    return game.onTheWall(now.endsAt);
+  /** Gives the player his whole time, and returns its end as the players' clocks will show it. */
+  function startTime(current: Turn): number {
+    current.endsAt = clock.now() + clock.real(TURN_SECONDS);
+    watch(current);
+    return game.onTheWall(current.endsAt);
   }
 
-  function watch(now: Turn): void {
-    const { who } = now;
-    if (who.autoPlay) later((now.dice ? SHOWN_MS.dice : 300) + game.random() * 500, () => playFor(now));
+  /** Lets the service play for the player when his time is over, or soon if he has switched on auto play. */
+  function watch(current: Turn): void {
+    const { player } = current;
+    if (player.autoPlay) later((current.dice ? SHOWN_MS.dice : 300) + game.random() * 500, () => playFor(current));
     else {
-      later(now.endsAt - clock.now(), () => {
+      later(current.endsAt - clock.now(), () => {
         // A terse service leaves it to the next refusal to say so.
-        if (game.world.isTerse) who.autoPlay = true;
-        else game.setAutoPlay(who, true);
-        playFor(now);
+        if (game.world.isTerse) player.autoPlay = true;
+        else game.setAutoPlay(player, true);
+        playFor(current);
       });
     }
   }
 
-  function playFor(now: Turn): void {
-    const move = bestMove(now.moves, now.who.seat);
-    if (!now.dice) throwDie(now);
-    else if (move) make(now, move);
-    else pass(now.who, 0);
+  function playFor(current: Turn): void {
+    const move = bestMove(current.moves, current.player.seat);
+    if (!current.dice) throwDie(current);
+    else if (move) makeMove(current, move);
+    else pass(current.player, 0);
   }
 
-  function throwDie(now: Turn): void {
-    const { who } = now;
+  function throwDie(current: Turn): void {
+    const { player } = current;
     const dice = presets.shift() ?? 1 + Math.floor(game.random() * 6);
-    const skipTurn = dice === 6 && now.sixes === 2;
-    now.dice = dice;
-    now.moves = skipTurn ? [] : movesOf(board, who.seat, dice, game.state === 'DEATHMATCH' ? DEATHMATCH_BONUS : 0);
-    const isStuck = !now.moves.length && now.isRerolled;
-    const countDownExpired = wait(now);
-    if (skipTurn || isStuck) pass(who, skipTurn ? SHOWN_MS.banner : SHOWN_MS.dice);
+    const skipTurn = dice === 6 && current.sixes === 2;
+    current.dice = dice;
+    current.moves = skipTurn
+      ? []
+      : movesOf(board, player.seat, dice, game.state === 'DEATHMATCH' ? DEATHMATCH_BONUS : 0);
+    const isStuck = !current.moves.length && current.isRerolled;
+    const countDownExpired = startTime(current);
+    if (skipTurn || isStuck) pass(player, skipTurn ? SHOWN_MS.banner : SHOWN_MS.dice);
     game.say({
       type: 'rollRes',
       rid,
-      seatId: who.seat,
+      seatId: player.seat,
       dice,
       ...choices(),
       skipTurn: skipTurn || isStuck,
@@ -103,9 +107,10 @@ export function takeTurns(game: Game) {
     };
   }
 
-  function pass(who: Contestant, ms: number): void {
+  /** Lets the next player begin, after this time. */
+  function pass(player: Contestant, ms: number): void {
     turn = undefined;
-    later(ms, () => begin(game.next(who)));
+    later(ms, () => begin(game.next(player)));
   }
 
   /** Makes a change, and returns every wallet with what has happened to it. */
@@ -113,34 +118,34 @@ export function takeTurns(game: Game) {
     const before = game.players.map(game.purse.walletOf);
     change();
     return Object.fromEntries(
-      game.players.map((who, at) => {
-        const wallet = game.purse.walletOf(who);
-        return [who.seat, { wallet, actualKillPenalty: Math.round(100 * (wallet - (before[at] ?? 0))) / 100 }];
+      game.players.map((player, at) => {
+        const wallet = game.purse.walletOf(player);
+        return [player.seat, { wallet, actualKillPenalty: Math.round(100 * (wallet - (before[at] ?? 0))) / 100 }];
       }),
     );
   }
 
-  function make({ who, dice, sixes }: Turn, move: Move): void {
+  function makeMove({ player, dice, sixes }: Turn, move: Move): void {
     const { token, from, to, captured } = move;
     const longestWayBack = Math.min(Math.max(0, ...captured.map((prey) => board.get(prey) ?? 0)), TRACK);
     board.set(token, to);
     const newWallets = wallets(() => {
       for (const prey of captured) {
         board.set(prey, 0);
-        game.purse.capture(who, game.at(ownerOf(prey)));
+        game.purse.capture(player, game.playerAt(ownerOf(prey)));
       }
     });
     const home = Object.fromEntries(captured.map((prey) => [prey, 'base']));
-    const newPositions = { [token]: positionAfter(who.seat, to), ...home };
-    game.say({ type: 'selectRes', rid, seatId: who.seat, dice: from ? to - from : dice, newPositions, newWallets });
+    const newPositions = { [token]: positionAfter(player.seat, to), ...home };
+    game.say({ type: 'selectRes', rid, seatId: player.seat, dice: from ? to - from : dice, newPositions, newWallets });
 
     turn = undefined;
     const going = from ? (to - from) * SHOWN_MS.hop : SHOWN_MS.enter;
     const capture = captured.length ? SHOWN_MS.blow + longestWayBack * SHOWN_MS.stepBack : 0;
     later(going + capture + SHOWN_MS.breath, () => {
-      if (game.hasWon(who)) game.finish(false);
-      else if (throwsAgain(dice, move)) begin(who, dice === 6 ? sixes + 1 : 0);
-      else begin(game.next(who));
+      if (game.hasWon(player)) game.finish(false);
+      else if (throwsAgain(dice, move)) begin(player, dice === 6 ? sixes + 1 : 0);
+      else begin(game.next(player));
     });
   }
 
@@ -156,47 +161,47 @@ export function takeTurns(game: Game) {
     /** The turn as it stands, for a player who comes back. */
     asItStands(): Pick<LudoMatch, 'currentSeatId' | 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'> {
       const countDownExpired = turn ? game.onTheWall(turn.endsAt) : 0;
-      return { currentSeatId: turn?.who.seat ?? '', countDownExpired, dice: turn?.dice ?? 0, ...choices() };
+      return { currentSeatId: turn?.player.seat ?? '', countDownExpired, dice: turn?.dice ?? 0, ...choices() };
     },
 
     /** Acts on a player who has switched auto play, or has given up. */
-    changed(who: Contestant): void {
-      if (turn?.who !== who) return;
-      if (who.surrendered) pass(who, SHOWN_MS.breath);
+    changed(player: Contestant): void {
+      if (turn?.player !== player) return;
+      if (player.surrendered) pass(player, SHOWN_MS.breath);
       else watch(turn);
     },
 
-    roll(who: Contestant): string | undefined {
-      if (turn?.who !== who) return '01-01';
-      if (who.autoPlay) return '01-05';
+    roll(player: Contestant): string | undefined {
+      if (turn?.player !== player) return '01-01';
+      if (player.autoPlay) return '01-05';
       if (turn.dice) return '01-04';
       throwDie(turn);
       return undefined;
     },
 
     /** Takes the player's choice: a token, 1 for another throw, or 0 to let the turn pass. */
-    select(who: Contestant, choice: LudoToken | 0 | 1 | undefined): string | undefined {
-      if (turn?.who !== who) return '02-01';
-      if (who.autoPlay) return '02-07';
+    select(player: Contestant, choice: LudoToken | 0 | 1 | undefined): string | undefined {
+      if (turn?.player !== player) return '02-01';
+      if (player.autoPlay) return '02-07';
       if (!turn.dice) return '02-03';
       if (choice === 1) return reroll(turn);
       const move = turn.moves.find(({ token }) => token === choice);
-      if (move) make(turn, move);
-      else if (choice === 0 && !turn.moves.length) pass(who, 0);
-      else if (!choice || ownerOf(choice) !== who.seat) return '02-04';
+      if (move) makeMove(turn, move);
+      else if (choice === 0 && !turn.moves.length) pass(player, 0);
+      else if (!choice || ownerOf(choice) !== player.seat) return '02-04';
       else return board.get(choice) === 0 ? '02-05' : '02-06';
       return undefined;
     },
   };
 
-  function reroll(now: Turn): string | undefined {
-    const { account, seat } = now.who;
-    if (now.isRerolled) return '02-08';
+  function reroll(current: Turn): string | undefined {
+    const { account, seat } = current.player;
+    if (current.isRerolled) return '02-08';
     if (account.gems < REROLL_COST) return '02-10';
     account.gems -= REROLL_COST;
-    now.isRerolled = true;
+    current.isRerolled = true;
     game.say({ type: 'selectRes', rid, seatId: seat, reroll: 1, newWallets: wallets(() => {}) });
-    throwDie(now);
+    throwDie(current);
     return undefined;
   }
 }

@@ -1,7 +1,7 @@
 import { TAMBOLA } from '../../src/app/GameType';
 import type { Player } from '../../src/wire/basics';
 import type { TambolaRoom, TicketCard } from '../../src/wire/http/tambola';
-import { names } from '../bots';
+import { botNames } from '../bots';
 import { shuffled } from '../luck';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
@@ -13,8 +13,9 @@ export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   id: number;
   /** The price of a ticket in cents of a dollar. */
   price: number;
-  /** The seconds between two balls, and from the full house to the next round. */
+  /** The seconds between two balls. */
   oneBallTime: number;
+  /** The seconds from the end of a round to the start of the next. */
   pause: number;
 }
 
@@ -38,7 +39,9 @@ export interface Ticket {
 /** The second chance of a player who ends a round one number short. */
 export interface Chance {
   ticket: Ticket;
+  /** The number that the ticket still lacks. */
   leftNum: number;
+  /** The prize for it. */
   cents: number;
   reveals: { ball: number; cents: number }[];
   /** The balls that are still in the drum. */
@@ -51,8 +54,9 @@ export interface Round {
   /** The moment at which the sale ends; soon after it the first ball falls. */
   startsAt: number;
   tickets: Ticket[];
-  /** The balls as they fall, and what they win; known from the round's start on. */
+  /** The balls in the order in which they fall; empty until the round starts. */
   order: number[];
+  /** All wins of the round, the first ones first; empty until the round starts. */
   wins: Win<Ticket>[];
   /** The number of wins that are paid. */
   paid: number;
@@ -65,14 +69,17 @@ const MOST_REVEALS = 3;
 const LEAD_MS = 3000;
 /** The time for which the full house stays on the screens. */
 const CHEER_MS = 2000;
+/** The time in which a second chance can be taken. */
 const CHANCE_MS = 25_000;
 
 /** One room: it sells, draws, pays and offers the second chance, round after round. */
 export class Room {
-  /** The round that is drawn, the one on sale, and the last one that has ended. */
+  /** The round whose balls are drawn now. */
   running?: Round | undefined;
+  /** The round for which tickets are sold. */
   onSale: Round;
-  before?: Round;
+  /** The last round that has ended. */
+  lastEnded?: Round;
   /** Ended rounds in which a person had tickets. */
   readonly played: Round[] = [];
   /** Called when a draw has ended. */
@@ -80,8 +87,11 @@ export class Room {
   /** The seconds between two balls. No client shows more than one a second, however fast the service runs. */
   readonly oneBallTime: number;
 
+  /** The milliseconds by which the room's time has leapt ahead. */
   private skipped = 0;
+  /** The number of rounds that were opened. */
   private rounds = 0;
+  /** The number of tickets that were printed. */
   private sold = 0;
 
   constructor(
@@ -95,7 +105,9 @@ export class Room {
 
   /** The room's own time in ms, which can leap ahead. */
   now = () => Date.now() + this.skipped;
+  /** A moment of the room's time, by the clock on the wall. */
   onTheWall = (time: number) => time - this.skipped;
+  /** The moment at which the ball of this place, from 0, falls. */
   timeOfBall = (round: Round, place: number) => round.startsAt + LEAD_MS + place * this.oneBallTime * 1000;
   /** The place of the ball that wins the full house. */
   lastBall = (round: Round) => round.wins.at(-1)?.at ?? 0;
@@ -155,14 +167,14 @@ export class Room {
 
   /** The player's second chance, as long as it is open. */
   chanceOf(account: Account): Chance | undefined {
-    const chance = this.before?.chances.get(account);
-    return this.before && !chance?.isOver && this.now() < this.chanceEndOf(this.before) ? chance : undefined;
+    const chance = this.lastEnded?.chances.get(account);
+    return this.lastEnded && !chance?.isOver && this.now() < this.chanceEndOf(this.lastEnded) ? chance : undefined;
   }
 
   /** Draws one more ball of a second chance, for the price of a ticket. */
   reveal(buyer: Buyer, rid: string | undefined): Chance['reveals'][number] {
     const chance = this.chanceOf(buyer.account);
-    const round = this.before;
+    const round = this.lastEnded;
     if (!chance || !round || String(round.rid) !== rid) throw new Refusal(3205, 'The second chance is over.');
     this.charge(buyer, round, this.plan.price);
     const ball = chance.drum.pop() ?? 0;
@@ -178,13 +190,13 @@ export class Room {
     this.catchUp();
   }
 
-  /** Opens a round for sale. The other players have made up their minds already. */
+  /** Opens a round for sale. It is settled from the start which tickets the made-up players buy, and when. */
   private open(startsAt: number): Round {
     const { random } = this;
-    const guests = shuffled([...names.keys()], random).slice(0, 5 + Math.floor(random() * 8));
+    const guests = shuffled([...botNames.keys()], random).slice(0, 5 + Math.floor(random() * 8));
     const tickets = guests.flatMap((index) => {
-      const owner = { uid: 1000 + index, name: names[index] ?? '', head: tambolaPicture(11 + (index % 8)) };
-      // Some have their tickets from the first moment on.
+      const owner = { uid: 1000 + index, name: botNames[index] ?? '', head: tambolaPicture(11 + (index % 8)) };
+      // A moment before the sale has begun means that the ticket is sold from the start.
       const at = startsAt - random() * 1.6 * (startsAt - this.now());
       return Array.from({ length: 1 + Math.floor(random() * 6) }, () => this.print(owner, at));
     });
@@ -192,6 +204,7 @@ export class Room {
     return { rid, startsAt, tickets, order: [], wins: [], paid: 0, chances: new Map() };
   }
 
+  /** Makes a ticket: with this card if it was chosen, else with a new one. */
   private print(owner: Player, at: number, chosen?: TicketCard): Ticket {
     return { ticketID: ++this.sold, card: chosen ?? makeCard(this.random), isChosen: Boolean(chosen), at, owner };
   }
@@ -224,7 +237,7 @@ export class Room {
       if (!round.chances.has(ticket.buyer.account)) round.chances.set(ticket.buyer.account, chance);
     }
     if (round.tickets.some(({ buyer }) => buyer)) this.played.push(round);
-    this.before = round;
+    this.lastEnded = round;
     this.running = undefined;
     this.onRoundEnd();
   }

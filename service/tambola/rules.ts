@@ -1,7 +1,9 @@
 import type { TambolaPattern, TicketCard } from '../../src/wire/http/tambola';
 import { shuffled } from '../luck';
 
-/** What tickets look like, and which of them win. Money is in cents. */
+/* What tickets look like, and which of them win. Money is in cents. */
+
+/** The numbers on the balls. */
 export const NUMBERS = Array.from({ length: 90 }, (_, index) => index + 1);
 
 /** The share of the pool that each pattern wins, in per cent. */
@@ -36,17 +38,17 @@ export function makeCard(random: () => number): TicketCard {
 
 export const numbersOf = (cells: number[] = []) => cells.filter((num) => num > 0);
 
-/** How many balls a ticket still needs for each prize. */
-export function missing(card: TicketCard, out: ReadonlySet<number>): Record<TambolaPattern, number> {
+/** How many numbers a ticket still lacks for each prize, when the balls in `fallen` are out. */
+export function missing(card: TicketCard, fallen: ReadonlySet<number>): Record<TambolaPattern, number> {
   const [top = [], middle = [], bottom = []] = card.map(numbersOf);
-  const open = (numbers: number[]) => numbers.filter((num) => !out.has(num)).length;
-  const all = open([...top, ...middle, ...bottom]);
+  const countMissing = (numbers: number[]) => numbers.filter((num) => !fallen.has(num)).length;
+  const all = countMissing([...top, ...middle, ...bottom]);
   return {
     Early5: Math.max(0, all - 10),
-    Corners: open([top, bottom].flatMap((row) => [...row.slice(0, 1), ...row.slice(-1)])),
-    TopLine: open(top),
-    MiddleLine: open(middle),
-    BottomLine: open(bottom),
+    Corners: countMissing([top, bottom].flatMap((row) => [...row.slice(0, 1), ...row.slice(-1)])),
+    TopLine: countMissing(top),
+    MiddleLine: countMissing(middle),
+    BottomLine: countMissing(bottom),
     FullHouse: all,
   };
 }
@@ -74,21 +76,21 @@ export function winsOf<Ticket extends { card: TicketCard }>(
   pool: number,
 ): Win<Ticket>[] {
   const prizes = prizesOf(pool);
-  const open = new Set(PATTERNS);
-  const out = new Set<number>();
+  const openPatterns = new Set(PATTERNS);
+  const fallen = new Set<number>();
   const wins: Win<Ticket>[] = [];
   for (const [at, num] of order.entries()) {
-    out.add(num);
-    const needs = tickets.map(({ card }) => missing(card, out));
-    for (const pattern of open) {
+    fallen.add(num);
+    const needs = tickets.map(({ card }) => missing(card, fallen));
+    for (const pattern of openPatterns) {
       const winners = tickets.filter((_, index) => needs[index]?.[pattern] === 0);
       for (const [place, ticket] of winners.entries()) {
         const oddCent = place < prizes[pattern] % winners.length ? 1 : 0;
         wins.push({ pattern, at, ticket, cents: Math.floor(prizes[pattern] / winners.length) + oddCent });
-        open.delete(pattern);
+        openPatterns.delete(pattern);
       }
     }
-    if (!open.size) break;
+    if (!openPatterns.size) break;
   }
   return wins;
 }

@@ -15,24 +15,24 @@ import { missing, PATTERNS, prizesOf } from './rules';
 /** A room as one player is told it, in his currency. */
 export function listed(room: Room, account: Account): TambolaRoom {
   const { id, name, rangeType, price } = room.plan;
-  const [now, next] = [soldOf(room, room.running), soldOf(room, room.onSale)];
+  const [inPlay, forNext] = [soldOf(room, room.running), soldOf(room, room.onSale)];
   return {
     id,
     name,
     rangeType,
     price: room.money(account, price),
     isSelfJoined: room.ticketsOf(account, room.running).length + room.ticketsOf(account, room.onSale).length,
-    playerAmount: playersOf(now).length,
-    potAmount: room.money(account, now.length * price),
-    nextPlayerAmount: playersOf(next).length,
-    nextPotAmount: room.money(account, next.length * price),
-    nextTicketAmount: next.length,
+    playerAmount: playersOf(inPlay).length,
+    potAmount: room.money(account, inPlay.length * price),
+    nextPlayerAmount: playersOf(forNext).length,
+    nextPotAmount: room.money(account, forNext.length * price),
+    nextTicketAmount: forNext.length,
     leftTime: secondsTo(room, room.onSale.startsAt),
   };
 }
 
 export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLiveInfo.php'> {
-  const { plan, running, onSale, before, oneBallTime } = room;
+  const { plan, running, onSale, lastEnded, oneBallTime } = room;
   const event: TambolaEvent[] = [];
   if (running) event.push({ command: 'lottery', data: lottery(room, running, account) });
 
@@ -45,10 +45,10 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
   if (tickets) event.unshift({ command: 'cancelStake', data: { ...sale, tickets } });
 
   const chance = room.chanceOf(account);
-  if (chance && before) {
+  if (chance && lastEnded) {
     const data = {
-      rid: before.rid,
-      leftTime: secondsTo(room, room.chanceEndOf(before)),
+      rid: lastEnded.rid,
+      leftTime: secondsTo(room, room.chanceEndOf(lastEnded)),
       prizeAmount: room.money(account, chance.cents),
       chips: room.money(account, plan.price),
       times: chance.reveals.length,
@@ -58,7 +58,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
     };
     event.push({ command: 'extraBet', data });
   }
-  const balls = before ? drawnOf(room, before).slice(-6).reverse() : [];
+  const balls = lastEnded ? drawnOf(room, lastEnded).slice(-6).reverse() : [];
   const { id: tid, name, price } = plan;
   const nowRound = { rid: (running ?? onSale).rid };
   return { info: { tid, name, price: room.money(account, price), oneBallTime, nowRound, lastBalls: { balls } }, event };
@@ -113,14 +113,15 @@ function lottery(room: Room, round: Round, account: Account) {
   };
 }
 
+/** A ball of a round, with what it has won, and how many each player still needs after it. */
 function ball(room: Room, round: Round, place: number, account: Account): TambolaBall {
-  const out = new Set(round.order.slice(0, place + 1));
+  const fallen = new Set(round.order.slice(0, place + 1));
   const won = round.wins.filter(({ at }) => at <= place);
-  const open = PATTERNS.filter((pattern) => !won.some((win) => win.pattern === pattern));
+  const openPatterns = PATTERNS.filter((pattern) => !won.some((win) => win.pattern === pattern));
   const needs = new Map<Id, number>();
-  for (const { owner, card } of open.length ? round.tickets : []) {
-    const need = missing(card, out);
-    needs.set(owner.uid, Math.min(needs.get(owner.uid) ?? Infinity, ...open.map((pattern) => need[pattern])));
+  for (const { owner, card } of openPatterns.length ? round.tickets : []) {
+    const need = missing(card, fallen);
+    needs.set(owner.uid, Math.min(needs.get(owner.uid) ?? Infinity, ...openPatterns.map((pattern) => need[pattern])));
   }
   const prizes = PATTERNS.map((pattern) => {
     const wins = won.filter((win) => win.at === place && win.pattern === pattern);
@@ -136,7 +137,7 @@ function ball(room: Room, round: Round, place: number, account: Account): Tambol
     prizes: prizes.filter(({ uids }) => uids.length),
     tickets: room.ticketsOf(account, round).map((own) => ({
       ticketID: own.ticketID,
-      pattern: missing(own.card, out),
+      pattern: missing(own.card, fallen),
       prize: won.filter(({ ticket }) => ticket === own).map(({ pattern }) => ({ pattern })),
     })),
     ranks: [...needs].map(([uid, balanceBall]) => ({ uid, balanceBall })),
@@ -157,8 +158,10 @@ function prizeAmounts(room: Room, round: Round, account: Account): PrizeAmounts 
   return Object.fromEntries(PATTERNS.map((pattern) => [pattern, room.money(account, prizes[pattern])]));
 }
 
+/** The tickets of a round that are sold by now. */
 const soldOf = (room: Room, round?: Round) => round?.tickets.filter(({ at }) => at <= room.now()) ?? [];
 const playersOf = (tickets: Ticket[]) => [...new Map(tickets.map(({ owner }) => [owner.uid, owner])).values()];
+/** The balls that a round draws, up to the full house. */
 const drawnOf = (room: Room, round: Round) => round.order.slice(0, room.lastBall(round) + 1);
 const centsOf = (list: { cents: number }[]) => list.reduce((sum, { cents }) => sum + cents, 0);
 /** The seconds until a moment, rounded up: a client that asks again then finds it passed. */

@@ -33,7 +33,7 @@ export function direct(event: Event, house: House) {
   };
   /** Tables that were held back, and wait for the word to deal again. */
   const held = new Set<EventTable>();
-  /** What somebody who tries things out has ordered for the next time that a player's table is between hands. */
+  /** What was ordered for a player, for trying things out; it happens when his table is between two hands. */
   const orders = new Map<Entrant, () => void>();
 
   /** True once the winner is decided: the hands that are still played change nothing. */
@@ -47,6 +47,7 @@ export function direct(event: Event, house: House) {
     return isFree;
   }
 
+  /** Leads the players to their tables; the first hands are dealt after this many seconds. */
   function seatPlayers(seconds = seatingSeconds): void {
     if (event.phase !== 'open') return;
     event.phase = 'seating';
@@ -62,6 +63,7 @@ export function direct(event: Event, house: House) {
     });
   }
 
+  /** Keeps the time, and lets tables play that nobody watches, once a second of the game. */
   function tick(): void {
     keepTime();
     for (const table of [...event.tables]) {
@@ -78,6 +80,7 @@ export function direct(event: Event, house: House) {
 
   /* ---------- Levels and breaks ---------- */
 
+  /** Counts the time of play, and begins and ends levels and breaks. */
   function keepTime(): void {
     const now = clock.now();
     const { pause } = event;
@@ -132,12 +135,14 @@ export function direct(event: Event, house: House) {
     b.wallet -= won;
   }
 
+  /** Ends a hand of a table. */
   function settle(table: EventTable): void {
     table.isDone = event.isHandForHand;
     tidy(table);
     if (event.pause && !event.pause.endsAt && event.tables.includes(table)) voiceOf(table.room).all('breakWait');
   }
 
+  /** Does what is due between two hands of a table: bullets, knock-outs, moves, and the end of the tournament. */
   function tidy(table: EventTable): void {
     if (event.phase !== 'running') return;
     for (const entrant of entrantsAt(event, table)) {
@@ -170,15 +175,15 @@ export function direct(event: Event, house: House) {
 
   function knockOut(beaten: Entrant[]): void {
     if (!beaten.length) return;
-    const left = remaining(event).length - beaten.length;
+    const stillIn = remaining(event).length - beaten.length;
     const prizes = prizesIn(event);
     // The registration closes before anybody is paid, so that the pool stands.
-    if (left <= prizes.length) event.isClosed = true;
-    const shared = sharePlaces(prizes, left + 1, beaten.length);
+    if (stillIn <= prizes.length) event.isClosed = true;
+    const shared = sharePlaces(prizes, stillIn + 1, beaten.length);
     event.knockOuts++;
     for (const [n, entrant] of beaten.entries()) {
       entrant.outAfter = event.knockOuts;
-      sendHome(entrant, left + 1, shared[n]);
+      sendHome(entrant, stillIn + 1, shared[n]);
     }
   }
 
@@ -211,11 +216,11 @@ export function direct(event: Event, house: House) {
   }
 
   function keepHandForHand(): void {
-    const was = event.isHandForHand;
+    const wasHandForHand = event.isHandForHand;
     event.isHandForHand = event.tables.length > 1 && remaining(event).length === prizesIn(event).length + 1;
     for (const table of event.tables) table.isDone = false;
-    if (was) toAll((say) => say.all(event.isHandForHand ? 'handForHandRoundEnd' : 'handForHandCancel'));
-    if (event.isHandForHand) toAll((say) => say.all(was ? 'handForHandRoundBegin' : 'handForHandStart'));
+    if (wasHandForHand) toAll((say) => say.all(event.isHandForHand ? 'handForHandRoundEnd' : 'handForHandCancel'));
+    if (event.isHandForHand) toAll((say) => say.all(wasHandForHand ? 'handForHandRoundBegin' : 'handForHandStart'));
   }
 
   return {
@@ -231,18 +236,19 @@ export function direct(event: Event, house: House) {
     },
 
     /** Orders the player's fate after his hand: he is moved, loses his chips or all he has, or wins. */
-    order(entrant: Entrant, what: Fate): void {
+    order(entrant: Entrant, fate: Fate): void {
       const lose = (loser: Entrant, isOut: boolean) => {
         if (loser.place) loser.place.seat.wallet = 0;
         if (isOut) loser.bullets = 0;
       };
-      if (what === 'move') orders.set(entrant, () => floor.move(entrant));
-      else if (what !== 'win') orders.set(entrant, () => lose(entrant, what === 'out'));
+      if (fate === 'move') orders.set(entrant, () => floor.move(entrant));
+      else if (fate !== 'win') orders.set(entrant, () => lose(entrant, fate === 'out'));
       else for (const other of remaining(event)) if (other !== entrant) orders.set(other, () => lose(other, true));
     },
   };
 }
 
+/** What can be ordered for a player: he is moved, loses his chips, loses all his bullets as well, or wins. */
 export type Fate = 'move' | 'broke' | 'out' | 'win';
 /** A tournament, and what can be done to it from outside. */
 export type Directed = ReturnType<typeof direct>;

@@ -16,7 +16,7 @@ export interface Event {
   /** The clock of levels and breaks; each table has one of its own. */
   clock: Clock;
   random: () => number;
-  /** "seating": the players are at their tables and wait for the start. */
+  /** How far the tournament is. In "seating" the players are at their tables and wait for the start. */
   phase: 'open' | 'seating' | 'running' | 'over';
   /** The start by the clock on the wall, in ms. A tournament that starts when it is full knows it only then. */
   startsAt: number;
@@ -27,19 +27,23 @@ export interface Event {
   guarantee: Amount;
 
   entrants: Map<number, Entrant>;
+  /** The number of players who have registered after the start. */
   lateEntries: number;
+  /** True when nobody can register any more. */
   isClosed: boolean;
+  /** How often players were knocked out; those who go out together count once. */
   knockOuts: number;
   tables: EventTable[];
 
   blinds: Blinds[];
   /** The number of the level, from 0. */
   level: number;
-  /** The milliseconds of play, without breaks, and when they were last counted. */
+  /** The milliseconds of play so far, without breaks. */
   played: number;
+  /** When `played` was last counted, by the event's clock. */
   countedAt: number;
   breaksTaken: number;
-  /** The running break; without `endsAt`, by the event's clock, the last hands before it are still played. */
+  /** The running break. It has no `endsAt` while the last hands before it are still played. */
   pause?: { since: number; endsAt?: number };
   /** True one place before the prizes, when the tables play hand for hand. */
   isHandForHand: boolean;
@@ -47,11 +51,13 @@ export interface Event {
 
 export interface Entrant {
   account: Account;
+  /** How often the player has registered. */
   entries: number;
-  /** The chips with which the player begins, until he has a seat; the winner's, when it is over. */
+  /** The player's chips while he has no seat: those with which he begins, or those with which he has ended. */
   chips: number;
-  /** Bullets that the player has not taken yet, and those that he has asked for during a hand. */
+  /** The stacks of chips that the player may still take. */
   bullets: number;
+  /** The bullets that he has asked for during a hand, and gets after it. */
   redeems: number;
   /** The end of a broke player's time to choose his bullets, by the event's clock. */
   choosesUntil?: number;
@@ -60,9 +66,9 @@ export interface Entrant {
   paid: Amount;
   hasWonSeat: boolean;
   place?: { table: EventTable; seat: Seat };
-  /** How the player came to his table. */
+  /** The message that has led the player to his table. */
   move?: PlayerMoved;
-  /** The number of knock-outs before the player's; those who go out together share a place. */
+  /** The number of the knock-out in which the player went out; absent while he is in. */
   outAfter?: number;
   prize?: Prize;
   /** The table at which the player went out while he was off line. */
@@ -79,7 +85,9 @@ export interface EventTable {
   close(): void;
 }
 
+/** Whether a player is still in the tournament. */
 export const isIn = ({ outAfter }: Entrant) => outAfter === undefined;
+/** The players who are still in the tournament. */
 export const remaining = ({ entrants }: Event) => [...entrants.values()].filter(isIn);
 export const chipsOf = ({ place, chips }: Entrant) => place?.seat.wallet ?? chips;
 export const entriesOf = ({ entrants }: Event) => [...entrants.values()].reduce((sum, { entries }) => sum + entries, 0);
@@ -89,18 +97,22 @@ export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.
 /** What the players have paid in; a drawn tournament pays its draw instead. */
 export const poolOf = (event: Event) => (event.plan.type === kinds.spng ? 0 : entriesOf(event) * event.plan.buyIn);
 
+/** The prizes as they are now, best place first. */
 export function prizesIn(event: Event): Prize[] {
   const { plan, guarantee } = event;
   const pool = Math.max(poolOf(event), guarantee);
   return pool ? prizesOf(pool, entriesOf(event), plan.target && ticketOf(plan.target)) : [];
 }
 
+/** The numbers by which clients know how far a tournament is. `full` and `lateFull`: nobody else can register. */
+export const stages = { open: 1, late: 2, closed: 3, full: 4, lateFull: 5, over: 6 } as const;
+
 export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStage {
   const isFull = entrants.size >= plan.maxPlayers;
-  if (phase === 'over') return 6;
-  if (phase !== 'running') return isFull ? 4 : 1;
-  if (isClosed) return 3;
-  return isFull ? 5 : 2;
+  if (phase === 'over') return stages.over;
+  if (phase !== 'running') return isFull ? stages.full : stages.open;
+  if (isClosed) return stages.closed;
+  return isFull ? stages.lateFull : stages.late;
 }
 
 /** All players, best first: those who play by their chips, then those who are out. Each list is one place. */
@@ -117,11 +129,12 @@ export function standings(event: Event): Entrant[][] {
 
 export const levelMs = ({ plan }: Event) => plan.levelMinutes * 60_000;
 
-/** The moment, by the clock on the wall, at which so much more has been played. */
+/** The moment, by the clock on the wall, at which this much more of the game's time has passed. */
 export const wallTimeAfter = ({ world }: Event, ms: number) => Math.round(Date.now() + ms / world.speed);
 
+/** The milliseconds of play until the next level. */
 export const levelLeft = (event: Event) => (event.level + 1) * levelMs(event) - event.played;
 
-/** The time of play until the next break; infinite where there are none. */
+/** The milliseconds of play until the next break; infinite where there are none. */
 export const untilBreak = ({ plan, breaksTaken, played }: Event) =>
   (plan.breaks?.every ?? Number.POSITIVE_INFINITY) * 60_000 * (breaksTaken + 1) - played;

@@ -18,8 +18,10 @@ export interface House {
   tell(account: Account, move: PlayerMoved): void;
 }
 
+/** What the tables ask of the tournament that they belong to. */
 export interface Director {
   mayDeal(table: EventTable): boolean;
+  /** Does what is due between two hands of a table. */
   settle(table: EventTable): void;
 }
 
@@ -29,7 +31,7 @@ const afterglowSeconds = 120;
 /** The tables of a tournament: who sits where, and who moves so that all are evenly filled. */
 export function createFloor(event: Event, house: House, director: Director) {
   const { plan, world } = event;
-  let opened = 0;
+  let tableCount = 0;
 
   function openTable(maxPersons = plan.seats): EventTable {
     const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
@@ -38,7 +40,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     setStakes(record);
     const deal = dealers[plan.gameId] as (room: Room) => Dealer;
     const room = createRoom({ world, table: record, deal, isTournament: true });
-    const table: EventTable = { room, number: ++opened, isFinal: false, isDone: false, close: house.open(room) };
+    const table: EventTable = { room, number: ++tableCount, isFinal: false, isDone: false, close: house.open(room) };
     room.tourney = hostOf(event, table, {
       mayDeal: () => director.mayDeal(table),
       settle: () => director.settle(table),
@@ -68,14 +70,16 @@ export function createFloor(event: Event, house: House, director: Director) {
     table.room.clock.afterReal(afterglowSeconds, table.close);
   }
 
-  function emptiest(but?: EventTable): EventTable | undefined {
-    const open = event.tables.filter((table) => table !== but && table.room.seats.includes(undefined));
-    return open.reduce<EventTable | undefined>(
-      (least, table) => (least && size(least) <= size(table) ? least : table),
+  /** The table with the fewest players that has a free seat. */
+  function emptiest(except?: EventTable): EventTable | undefined {
+    const candidates = event.tables.filter((table) => table !== except && table.room.seats.includes(undefined));
+    return candidates.reduce<EventTable | undefined>(
+      (least, table) => (least && playerCount(least) <= playerCount(table) ? least : table),
       undefined,
     );
   }
 
+  /** Gives a player a seat, and leads him there; `from` is the table that he comes from. */
   function seat(entrant: Entrant, table = emptiest() ?? openTable(), from?: EventTable): void {
     const { room } = table;
     const { account } = entrant;
@@ -101,7 +105,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     house.tell(account, entrant.move);
   }
 
-  /** Finds the player at the table, where he may watch already or his client is still to come. */
+  /** The player as a person at the table: he may watch there already, or his client is still to come. */
   function reserve(room: Room, account: Account): Person {
     const watching = room.people.get(String(account.uid));
     if (watching) return watching;
@@ -120,22 +124,23 @@ export function createFloor(event: Event, house: House, director: Director) {
 
   function move(entrant: Entrant, to = emptiest(entrant.place?.table) ?? openTable()): void {
     if (!entrant.place) return;
-    const { table, seat: left } = entrant.place;
+    const { table, seat: oldSeat } = entrant.place;
     const say = voiceOf(table.room);
-    say.to(left.person, 'switchTable');
-    say.to(left.person, 'playerLeft', { uid: entrant.account.uid });
+    say.to(oldSeat.person, 'switchTable');
+    say.to(oldSeat.person, 'playerLeft', { uid: entrant.account.uid });
     unseat(entrant);
     seat(entrant, to, table);
-    if (left.isSitOut)
+    if (oldSeat.isSitOut)
       to.room.hear(to.room.people.get(String(entrant.account.uid)) as Person, 'gameControl', [{ command: 'sitOut' }]);
   }
 
+  /** Moves all players of a table elsewhere, and closes it. */
   function dissolve(table: EventTable, to?: EventTable): void {
     for (const entrant of entrantsAt(event, table)) move(entrant, to);
     closeTable(table);
   }
 
-  /** True when all who are left fit the final table, which has a seat more: the others wait for it. */
+  /** Whether tables wait for one another, because all who are left fit the final table, which has one seat more. */
   const isGathering = () =>
     Boolean(plan.hasLargerFinal) &&
     event.isClosed &&
@@ -157,6 +162,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       for (const [n, { entrant }] of drawn.entries()) seat(entrant, event.tables[n % event.tables.length]);
     },
 
+    /** Gives all tables the stakes of the new level. */
     raiseStakes(): void {
       for (const { room } of event.tables) {
         setStakes(room.table);
@@ -164,7 +170,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       }
     },
 
-    /** Between two of its hands, a table gives up the players that others lack, or all of them. */
+    /** Moves players from a table that is between two hands to emptier ones, or all of them if the others have room. */
     balance(table: EventTable): void {
       const { tables } = event;
       if (isGathering()) {
@@ -174,15 +180,15 @@ export function createFloor(event: Event, house: House, director: Director) {
         for (const each of old) dissolve(each, final);
         return;
       }
-      const players = tables.reduce((sum, each) => sum + size(each), 0);
-      const isSmallest = tables.every((other) => size(other) >= size(table));
+      const players = tables.reduce((sum, each) => sum + playerCount(each), 0);
+      const isSmallest = tables.every((other) => playerCount(other) >= playerCount(table));
       if (tables.length > 1 && isSmallest && players <= (tables.length - 1) * plan.seats) dissolve(table);
-      for (let to = emptiest(table); to && size(table) > size(to) + 1; to = emptiest(table)) {
-        const here = entrantsAt(event, table);
-        move(pick(here, event.random), to);
+      for (let to = emptiest(table); to && playerCount(table) > playerCount(to) + 1; to = emptiest(table)) {
+        const entrants = entrantsAt(event, table);
+        move(pick(entrants, event.random), to);
       }
     },
   };
 }
 
-const size = (table: EventTable) => seatsOf(table).length;
+const playerCount = (table: EventTable) => seatsOf(table).length;

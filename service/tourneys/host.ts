@@ -10,12 +10,15 @@ import { type Entrant, type Event, type EventTable, isBetweenHands, levelLeft, s
 /** The seconds that a player without chips has to choose his bullets. */
 const redeemingSeconds = 15;
 
+/** The way to send events to the people at a table of the tournament. */
 export const voiceOf = (room: Room) =>
   room.voice<BettingEvents & Pick<HoldemEvents, 'switchTable' | 'playerLeft' | 'tableClosed'>>();
 
+/** The players of the tournament who sit at this table. */
 export const entrantsAt = (event: Event, table: EventTable) =>
   seatsOf(table).flatMap(({ person }) => event.entrants.get(person.account.uid) ?? []);
 
+/** The tournament as one of its tables knows it. */
 export function hostOf(
   event: Event,
   table: EventTable,
@@ -69,19 +72,25 @@ export function hostOf(
         if (!entrant || !person.seat || !count || count > entrant.bullets - entrant.redeems) {
           return say.to(person, 'redeemBulletsRes', { code: -1, msg: 'You have no bullets to redeem!' });
         }
-        const isLater = room.dealer.isPlaying(person.seat);
-        say.to(person, 'redeemBulletsRes', { code: isLater ? 81 : 82 });
-        if (isLater) entrant.redeems += count;
+        const isPlaying = room.dealer.isPlaying(person.seat);
+        say.to(person, 'redeemBulletsRes', { code: isPlaying ? 81 : 82 });
+        if (isPlaying) entrant.redeems += count;
         else redeem(event, entrant, count);
       },
     },
   };
 }
 
+/** The running level and the next, as players are told of them. */
 export function levelOf(event: Event): BettingEvents['levelUp'][0] {
   const { level, blinds } = event;
-  const at = (index: number) => blinds[Math.min(index, blinds.length - 1)] as (typeof blinds)[0];
-  return { level, nextLevelTime: wallTimeAfter(event, levelLeft(event)), current: at(level), next: at(level + 1) };
+  const blindsAt = (index: number) => blinds[Math.min(index, blinds.length - 1)] as (typeof blinds)[0];
+  return {
+    level,
+    nextLevelTime: wallTimeAfter(event, levelLeft(event)),
+    current: blindsAt(level),
+    next: blindsAt(level + 1),
+  };
 }
 
 /**

@@ -20,6 +20,7 @@ import { liveData } from './words';
 export interface Tourneys {
   /** The tournaments of a club that are not over. The programme begins when somebody first asks for it. */
   inClub(clubId: number): Event[];
+  /** The tournaments of a club that are over. */
   over(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
   /** Adds a tournament, for trying things out. It starts when it is full, or when its players are seated. */
@@ -40,9 +41,11 @@ export function createTourneys(
   { info }: Pick<Sockets, 'info'>,
   rooms: Pick<TableRooms, 'add'>,
 ): Tourneys {
-  const all = new Map<string, Directed>();
+  const directedById = new Map<string, Directed>();
+  /** The clubs whose programme has begun. */
   const begun = new Set<number>();
   const bots: Account[] = [];
+  // The numbers that were given last.
   let [lastEvent, lastTable] = [7000, 20_000];
 
   const house: House = {
@@ -57,7 +60,7 @@ export function createTourneys(
   }
 
   const eventsOf = (clubId: number) =>
-    [...all.values()].map(({ event }) => event).filter((event) => event.clubId === clubId);
+    [...directedById.values()].map(({ event }) => event).filter((event) => event.clubId === clubId);
   const nextOf = (clubId: number, plan: Plan | undefined) =>
     eventsOf(clubId).find((event) => event.plan === plan && event.phase === 'open');
 
@@ -99,7 +102,7 @@ export function createTourneys(
       isHandForHand: false,
     };
     const directed = direct(event, house);
-    all.set(String(tyid), directed);
+    directedById.set(String(tyid), directed);
     while (event.entrants.size < plan.bots) enterBot(directed);
     return directed;
   }
@@ -132,7 +135,7 @@ export function createTourneys(
     for (const { tyid } of eventsOf(clubId)
       .filter(({ phase }) => phase === 'over')
       .slice(0, -remembered))
-      all.delete(String(tyid));
+      directedById.delete(String(tyid));
     if (begun.has(clubId)) return;
     begun.add(clubId);
     for (const [n, plan] of offered.entries()) {
@@ -143,13 +146,14 @@ export function createTourneys(
     if (offered[0]) add(clubId, offered[0]).seatPlayers(0);
   }
 
+  /** The sockets that want live data, each with the tournament that it wants it of. */
   const watchers = new Map<{ emit(event: 'fullTourneyData', json: string): unknown }, Id | undefined>();
 
-  function tellWatchers(only?: object): void {
+  function tellWatchers(onlySocket?: object): void {
     const texts = new Map<Event, string>();
     for (const [socket, tyid] of watchers) {
-      const event = all.get(String(tyid))?.event;
-      if (!event || event.phase === 'open' || (only && socket !== only)) continue;
+      const event = directedById.get(String(tyid))?.event;
+      if (!event || event.phase === 'open' || (onlySocket && socket !== onlySocket)) continue;
       if (!texts.has(event)) texts.set(event, JSON.stringify(liveData(event)));
       socket.emit('fullTourneyData', texts.get(event) as string);
     }
@@ -160,7 +164,7 @@ export function createTourneys(
     const { uid } = socket.handshake.query;
     void socket.join(`player ${uid}`);
     // The player may have been seated or moved while he was away.
-    for (const { event } of all.values()) {
+    for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
       // A kind server tells that a seat is not new to him.
       if (entrant?.place && entrant.move)
@@ -182,7 +186,7 @@ export function createTourneys(
   return {
     inClub: (clubId) => programme(clubId).filter(({ phase }) => phase !== 'over'),
     over: (clubId) => programme(clubId).filter(({ phase }) => phase === 'over'),
-    find: (tyid) => all.get(String(tyid)),
+    find: (tyid) => directedById.get(String(tyid)),
     add,
     fill(directed) {
       const { event } = directed;
@@ -196,7 +200,7 @@ export function createTourneys(
     },
     close() {
       clearInterval(timer);
-      for (const { event } of all.values()) event.clock.close();
+      for (const { event } of directedById.values()) event.clock.close();
     },
   };
 }

@@ -1,13 +1,14 @@
 import type { Amount } from '../../src/wire/basics';
 import { toCents } from '../cents';
 
-/** What a place wins; with `isTicket` a seat in another tournament, which is worth so much. */
+/** What a place wins. */
 export interface Prize {
   amount: Amount;
+  /** True for a seat in another tournament, which is worth `amount`. */
   isTicket: boolean;
 }
 
-/** The shares of the pool in per cent, by place, from so many entries on. */
+/** The shares of the pool in per cent, by place. Each list holds from a number of entries on. */
 export const shares: [from: number, percent: number[]][] = [
   [2, [100]],
   [5, [65, 35]],
@@ -20,15 +21,15 @@ export const shares: [from: number, percent: number[]][] = [
 export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
   if (ticket) {
     const seats = Math.floor(toCents(pool) / toCents(ticket));
-    const rest = (toCents(pool) - seats * toCents(ticket)) / 100;
+    const remainder = (toCents(pool) - seats * toCents(ticket)) / 100;
     const tickets = Array.from({ length: seats }, () => ({ amount: ticket, isTicket: true }));
-    return rest ? [...tickets, { amount: rest, isTicket: false }] : tickets;
+    return remainder ? [...tickets, { amount: remainder, isTicket: false }] : tickets;
   }
   const percent = shares.findLast(([from]) => entries >= from)?.[1] ?? [100];
   return split(pool, percent).map((amount) => ({ amount, isTicket: false }));
 }
 
-/** The prize of each of so many players who share the places from `place` on. A seat can't be shared: its worth is. */
+/** The prizes of players who went out together, and share the places from `place` on. Of a seat they share the worth. */
 export function sharePlaces(prizes: Prize[], place: number, players: number): Prize[] {
   const won = prizes.slice(place - 1, place - 1 + players);
   if (won.length === players && won.every(({ isTicket }) => isTicket)) return won;
@@ -44,7 +45,7 @@ function split(sum: Amount, weights: number[]): Amount[] {
   return parts.map((part, at) => (part + (at ? 0 : odd)) / 100);
 }
 
-/** The prize of a drawn tournament in buy-ins, and how often in a thousand it comes. */
+/** The prizes that can be drawn by lot, in buy-ins, and how often in a thousand each comes. */
 const draws: [times: number, often: number][] = [
   [2, 700],
   [3, 200],
@@ -53,6 +54,7 @@ const draws: [times: number, often: number][] = [
   [100, 2],
 ];
 
+/** The greatest prize that can be drawn, in buy-ins. */
 export const greatestDraw = Math.max(...draws.map(([times]) => times));
 
 export function drawPrize(buyIn: Amount, random: () => number): Amount {

@@ -16,31 +16,35 @@ export interface Plan {
   currency: string;
   buyIn: Amount;
   fee: Amount;
-  /** The fee grows with the level at which a player enters. */
+  /** True when the fee grows with the level at which a player enters. */
   isPricedByLevel?: boolean;
   guarantee: Amount;
   /** How fast the levels rise: 1 regular, 2 turbo, 3 hyper. */
   speed: 1 | 2 | 3;
   /** The chips of one bullet. */
   chips: number;
+  /** The number of stacks of chips that a player gets for one entry, and takes one by one. */
   bullets: number;
+  /** The number of seats at a table. */
   seats: number;
   /** True when the final table has one seat more. */
   hasLargerFinal?: boolean;
   maxPlayers: number;
   /** The number of bots that have registered when it starts. */
   bots: number;
+  /** How often a player who is out may enter again. */
   reEntries: number;
   /** The number of levels after which registration closes, and all bullets are redeemed. */
   lateLevels: number;
   levelMinutes: number;
+  /** The minutes of play between two breaks, and those of a break. */
   breaks?: { every: number; lasts: number };
   timeChips?: typeof timeChips;
-  /** For a satellite, the kind of tournament whose next one has its prizes as seats. */
+  /** For a satellite, the kind of tournament in which its winners get a seat. */
   target?: Plan;
   /** The minutes between two starts, by the clock on the wall; without it, each starts when it is full. */
   every?: number;
-  /** True when days of the past week have one that is over. */
+  /** True when the service begins with tournaments of this kind that are over already. */
   hasPast?: boolean;
 }
 
@@ -162,8 +166,8 @@ export const plans: Record<number, Plan[]> = {
     },
     { ...sitAndGo, name: 'Six Pack', buyIn: 20, fee: 2, speed: 2, maxPlayers: 6, bots: 3, hasPast: true },
     { ...sitAndGo, name: 'Heads Up', buyIn: 50, fee: 2.5, chips: 500, seats: 2, maxPlayers: 2, bots: 1 },
-    ...drawnFor(1),
-    ...drawnFor(15),
+    ...drawnFor(GameType.Holdem1),
+    ...drawnFor(GameType.DominoQQ),
   ],
   2: [{ ...domino, currency: 'IDR', buyIn: 100_000, fee: 10_000, guarantee: 2_000_000 }],
   6: [
@@ -191,7 +195,7 @@ export function blindsOf(plan: Plan): Blinds[] {
   });
 }
 
-/** The fee by `step`: 0 before the start, then the level from 1; from the tenth on it is the same. */
+/** The fee for a player who enters before the start (`step` 0) or at this level; from the tenth level on it stays the same. */
 export const feeAt = ({ fee, isPricedByLevel }: Plan, step: number) =>
   fee + (isPricedByLevel ? 2 * Math.min(step, 10) : 0);
 

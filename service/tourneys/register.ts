@@ -1,30 +1,32 @@
 import type { TourneyMove } from '../books/bookings';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
-import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './event';
+import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf, stages } from './event';
 import type { Prize } from './payouts';
 import { feeAt, ticketOf } from './plans';
 
 /* Who enters, what he pays, and what he is paid. */
 
-/** The minutes before the start from which a registration stands. */
+/** The minutes before the start in which nobody can unregister any more. */
 export const lastCall = ({ plan }: Event) => ((plan.every ?? 0) > 5 ? 5 : 0);
 
+/** How often a player may still register. */
 export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): number {
   return 1 + plan.reEntries - (entrant?.entries ?? 0);
 }
 
-/** Takes the price and writes the player down. `wonIn`: this satellite has paid for him. */
+/** Registers a player and takes the price; a player who has won his seat in the satellite `wonIn` pays nothing. */
 export function register(event: Event, account: Account, bullets: number, wonIn?: Event): Entrant {
   const { plan, phase } = event;
   const before = event.entrants.get(account.uid);
   if (before && isIn(before)) throw new Refusal(5010, 'You are registered already.');
   if (event.isClosed || !entriesLeft(event, before)) throw new Refusal(5011, 'Registration is closed');
-  if ([4, 5].includes(stageOf(event))) throw new Refusal(5012, 'Registration is full');
+  const stage = stageOf(event);
+  if (stage === stages.full || stage === stages.lateFull) throw new Refusal(5012, 'Registration is full');
   checkBullets(event, bullets);
   const price = plan.buyIn + feeAt(plan, phase === 'running' ? event.level + 1 : 0);
   const paid = wonIn ? 0 : -event.world.exchange(-price, plan.currency, account.currency);
-  const ticket = wonIn && { tickets: -1, other: named(wonIn) };
+  const ticket = wonIn && { tickets: -1, other: idAndName(wonIn) };
   if (!book(event, account, -paid, { move: 'registration', ...ticket }))
     throw new Refusal(1034, 'Insufficient Balance.');
 
@@ -44,7 +46,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
 }
 
 export function unregister(event: Event, account: Account): void {
-  const entrant = waiting(event, account);
+  const entrant = waitingEntrant(event, account);
   const isLate = event.plan.every && Date.now() > event.startsAt - lastCall(event) * 60_000;
   if (entrant.hasWonSeat || isLate) throw new Refusal(5014, 'Unregistration is not allowed for this tournament');
   event.entrants.delete(account.uid);
@@ -53,7 +55,10 @@ export function unregister(event: Event, account: Account): void {
 
 export function setBullets(event: Event, account: Account, bullets: number): void {
   checkBullets(event, bullets);
-  Object.assign(waiting(event, account), { chips: bullets * event.plan.chips, bullets: event.plan.bullets - bullets });
+  Object.assign(waitingEntrant(event, account), {
+    chips: bullets * event.plan.chips,
+    bullets: event.plan.bullets - bullets,
+  });
 }
 
 /** Gives a player his prize; one who can't use the seat that he has won gets its worth. */
@@ -63,19 +68,19 @@ export function award(event: Event, entrant: Entrant, prize: Prize, rank: number
   const isTicket = prize.isTicket && target?.phase === 'open' && !target.entrants.has(account.uid);
   entrant.prize = { ...prize, isTicket };
   const won = isTicket ? 0 : world.exchange(prize.amount, plan.currency, account.currency);
-  book(event, account, won, { move: 'result', rank, ...(isTicket && { tickets: 1, other: named(target) }) });
+  book(event, account, won, { move: 'result', rank, ...(isTicket && { tickets: 1, other: idAndName(target) }) });
   if (isTicket) register(target, account, 1, event);
 }
 
-const named = ({ tyid, plan }: Event) => ({ tyid, name: { En: plan.name, Zh: plan.name } });
+const idAndName = ({ tyid, plan }: Event) => ({ tyid, name: { En: plan.name, Zh: plan.name } });
 
-/** Books an amount in the player's currency. Bots have no purse to speak of. */
+/** Changes a player's credit, in his currency, with a line in the books; false when he has too little. Bots don't pay. */
 function book(event: Event, account: Account, amount: number, cause: Omit<TourneyMove, 'kind' | 'tourney'>): boolean {
   if (account.isBot) return true;
   const { type, gameId, speed, buyIn, target } = event.plan;
   const money = { buyIn, guaranteed: event.guarantee, pool: poolOf(event), ticketWorth: target && ticketOf(target) };
   const tourney = {
-    ...named(event),
+    ...idAndName(event),
     ...money,
     type,
     gameId,
@@ -86,7 +91,8 @@ function book(event: Event, account: Account, amount: number, cause: Omit<Tourne
   return event.world.books.pay(account, event.clubId, amount, { kind: 'tourney', tourney, ...cause });
 }
 
-function waiting(event: Event, account: Account): Entrant {
+/** A player who has registered for a tournament that has not begun; without one the request is refused. */
+function waitingEntrant(event: Event, account: Account): Entrant {
   const entrant = event.entrants.get(account.uid);
   if (!entrant) throw new Refusal(5013, 'You are not registered.');
   if (event.phase !== 'open') throw new Refusal(5015, 'The tournament has started.');

@@ -26,6 +26,7 @@ import { entriesLeft, lastCall } from './register';
 /* A tournament as the client hears of it. Many numbers go out as text, as servers send them. */
 
 const namesOf = ({ plan }: Event) => ({ En: plan.name, Zh: plan.name });
+/** How breaks come: 0 counted from the start, 2 never. */
 const breakModeOf = ({ plan }: Event) => (plan.breaks ? 0 : 2);
 
 function priceOf({ plan }: Event, { currency }: Account) {
@@ -44,9 +45,10 @@ function priceOf({ plan }: Event, { currency }: Account) {
   };
 }
 
+/** A tournament as lists show it to a player. */
 export function listed(event: Event, account: Account): Tourney {
   const { plan, phase, startsAt, endedAt } = event;
-  const own = event.entrants.get(account.uid);
+  const ownEntry = event.entrants.get(account.uid);
   const untilStart = Math.round((startsAt - Date.now()) / 1000);
   const lateLeft = (plan.lateLevels * levelMs(event) - event.played) / 1000 / event.world.speed;
   return {
@@ -56,7 +58,8 @@ export function listed(event: Event, account: Account): Tourney {
     type: plan.type,
     gameID: plan.gameId,
     stage: stageOf(event),
-    joinStatus: own ? (isIn(own) ? 1 : 2) : 0,
+    // 0 not registered, 1 registered or playing, 2 out.
+    joinStatus: ownEntry ? (isIn(ownEntry) ? 1 : 2) : 0,
     speed: String(plan.speed),
     gtdPrizeAmt: String(event.guarantee),
     totalPool: String(poolOf(event)),
@@ -79,18 +82,18 @@ export function listed(event: Event, account: Account): Tourney {
 function details(event: Event, account: Account, satellites: Event[]): TourneyDetails {
   const { plan, target } = event;
   const { timeChips } = plan;
-  const own = event.entrants.get(account.uid);
+  const ownEntry = event.entrants.get(account.uid);
   return {
     ...listed(event, account),
-    balanceBullets: own?.bullets ?? plan.bullets,
-    balanceEntryTimes: entriesLeft(event, own),
+    balanceBullets: ownEntry?.bullets ?? plan.bullets,
+    balanceEntryTimes: entriesLeft(event, ownEntry),
     chips: plan.chips,
     minEntry: plan.every ? 2 : plan.maxPlayers,
     seatsPerTable: plan.seats,
     ftSeat: plan.hasLargerFinal ? 1 : 0,
     reEntryTimes: plan.reEntries,
     redeemAllBullets: plan.lateLevels + 1,
-    stopUnregistrationTime: own?.hasWonSeat
+    stopUnregistrationTime: ownEntry?.hasWonSeat
       ? 999
       : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 864e5),
     levelDuration: plan.levelMinutes,
@@ -122,6 +125,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
   };
 }
 
+/** A tournament with its players, prizes and blinds, as its own page shows it to a player. */
 export function detailOf(event: Event, account: Account, satellites: Event[]): EventDetail {
   const rank: Record<string, RankedPlayer[]> = {};
   let ahead = 0;
@@ -174,6 +178,7 @@ export function aboutTables(event: Event) {
   } as const;
 }
 
+/** What the page of a running tournament is told every second. */
 export function liveData(event: Event): FullTourneyData {
   const { pause, entrants, plan } = event;
   const last = event.tables.at(-1)?.room;
