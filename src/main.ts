@@ -20,18 +20,18 @@ import { launch } from './app/start/launch';
 import { whenIdle } from './app/whenIdle';
 
 const loadPages = () => import('./pages');
-/** A failure is ignored: the router loads the pages again when one is opened. */
-const notYet = () => {};
+/** Ignores that the pages could not be loaded: the router loads them again when one is opened. */
+const ignoreFailure = () => {};
 
 // The start is not awaited here: the pages import from this file, and would wait for it while it waits for them.
 void start();
 
 async function start(): Promise<void> {
-  if (!atHome()) loadPages().catch(notYet);
+  if (!atHome()) loadPages().catch(ignoreFailure);
   await launch();
   await startRouter(loadPages);
 
   // The pages are fetched while the player types, the tables last.
-  await loadPages().catch(notYet);
+  await loadPages().catch(ignoreFailure);
   whenIdle(() => import('./ingame'));
 }

@@ -7,7 +7,10 @@ export function parseAddress(address: string, base?: string): URL | undefined {
   }
 }
 
-/** The whole address, if it leads to a page with https. A page on the own machine may go on without. */
+/**
+ * The whole address, if it leads to a page with https; else undefined. A client on a developer's own machine may also
+ * use the protocol of its page.
+ */
 export function safeAddress(address: string | undefined, base: string): string | undefined {
   const url = address ? parseAddress(address, base) : undefined;
   const plain = BUILD_SETTINGS.env === 'loc' && url?.protocol === location.protocol;
@@ -15,8 +18,8 @@ export function safeAddress(address: string | undefined, base: string): string |
 }
 
 /**
- * Opens another site beside the client. It gets no way back to this page. A browser that opens no window so long after
- * the tap goes there itself.
+ * Opens another site beside the client, without access to this page. Where the browser opens no new window, the site
+ * takes the place of the client.
  */
 export function openOutside(address: string): void {
   const shell = globalThis.nativeShell;

@@ -15,8 +15,9 @@ export interface App {
   forceUpdateVersion: string;
   /** The client's name, as players read it. */
   appModelName: string;
-  /** The edition, 6, and its family of layouts, true: where a rule asks for them. */
+  /** The number of the edition, which is 6 here; some rules ask for it. */
   appType: number;
+  /** True in the editions with the layouts and rules of this client; false in the older family of editions. */
   velkarmode: boolean;
   /** The features that a launch may switch. */
   lgParamSetting: LgParamSetting;
@@ -38,24 +39,26 @@ export interface App {
   /** The colour of texts on the canvas. */
   mainColor: string;
 
-  /** All server lines, and the one in use. */
+  /** All server lines. */
   lines: ServerLine[];
+  /** The server line in use. */
   currentNetwork: ServerLine;
-  /**
-   * The addresses that follow from the line in use: sockets; files of the API host; its requests; the client's own
-   * files.
-   */
+  /** The address to which sockets connect, on the line in use. */
   gameServerUrl: string;
+  /** The address of the API host and its files, on the line in use. */
   gameApiServer: string;
+  /** The address of the requests to the API host, on the line in use. */
   gameApiUrl: string;
+  /** The address of the client's own files; empty when they lie beside the entry page. */
   gameHtmlPath: string;
 
   /** The numbers of the games, by kind. */
   pokerGameIds: readonly GameId[];
   cemeGameIds: readonly GameId[];
   tableGameIds: readonly GameId[];
-  /** The pictures of the cards by alias: styled, and classic. */
+  /** The names of the cards' pictures in the styled decks, by the card's number. */
   cardAlias: Readonly<Record<number, string>>;
+  /** The names of the cards' pictures in the classic deck, by the card's number. */
   normalCardAlias: Readonly<Record<number, string>>;
 }
 
@@ -74,7 +77,10 @@ declare global {
   var BUILD_SETTINGS: BuildSettings;
 }
 
-/** These are filled by several modules each, in any order: `Object.assign($app.gameTableFunc, { … })`. */
+/**
+ * The parts of `$app` that are there from the start, since several modules fill each of them, in any order:
+ * `Object.assign($app.gameTableFunc, { … })`.
+ */
 const shared = { routes: {}, gameTableFunc: {} };
 
 export const $app = shared as App;

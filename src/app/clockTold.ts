@@ -1,13 +1,10 @@
 import { $app } from './app';
 import { wait } from './wait';
 
-/**
- * The time to wait for the service's clock: after a reload an answer may come before it, and later the device's has to
- * do.
- */
+/** The longest time that an answer is held back for the service's clock. After it, the device's clock has to do. */
 const PATIENCE_MS = 1000;
 
-/** Whether the clock may still come soon. Once it didn't, no later answer is held up for it. */
+/** Whether the clock may still come soon. Once it did not, no later answer is held back for it. */
 let isExpected = true;
 
 /** Resolves when the service's clock is known, or won't be known soon. */

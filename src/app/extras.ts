@@ -26,14 +26,15 @@ Object.assign(
 /** The session and the club for which the mini-game runs. */
 let playedFor = '';
 
+/** Starts or ends the mini-game: as the club wants it, or the other way round where the club says nothing. */
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
-  const now = `${$app.getSid()} ${currentClub()}`;
-  const supported = BUILD_SETTINGS.miniGameSupportedGames ?? [33, 34, 35];
+  const sessionAndClub = `${$app.getSid()} ${currentClub()}`;
+  const supportedGames = BUILD_SETTINGS.miniGameSupportedGames ?? [33, 34, 35];
   const club = $app.clubInfo.getClubInfoById(currentClub());
-  const isAllowed = !club || listOf(club.permission).some((gid) => supported.includes(Number(gid)));
+  const isAllowed = !club || listOf(club.permission).some((gid) => supportedGames.includes(Number(gid)));
   const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed;
-  if (!isWanted || playedFor !== now) $app.destroyMiniGame?.();
+  if (!isWanted || playedFor !== sessionAndClub) $app.destroyMiniGame?.();
   if (!isWanted || $app.minigameInstance || !Number($app.mg)) return;
-  playedFor = now;
+  playedFor = sessionAndClub;
   void $app.iniMiniGame(options);
 }

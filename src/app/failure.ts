@@ -1,10 +1,13 @@
 import { showNotice } from './dialogs/notices';
 
-/** Whether code did not come over the line, in the words of the browsers and of our own loader. It may the next time. */
+/**
+ * Whether an error says that code could not be fetched, which may work the next time. Each browser has its own words
+ * for it, and so has our loader.
+ */
 export const isNetworkFailure = (error: unknown) =>
   /dynamically imported module|Importing a module|JavaScript MIME type|Unable to preload/i.test(String(error));
 
-/** Why something can't be shown. What the browser itself can't do is not blamed on the player's line. */
+/** Tells the player why something can't be shown. Only a failure of the network is blamed on his line. */
 export function tellFailure(error: unknown): undefined {
   if (isNetworkFailure(error)) {
     showNotice({ msg: 'Network unstable', class: 'warn' });

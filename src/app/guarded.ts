@@ -5,10 +5,7 @@ export function listenGuarded(socket: SocketIOClient.Socket, handlers: object): 
   }
 }
 
-/**
- * Runs an event's handler. An event in which something is missing or broken costs that event, not the page: also when
- * it shows only later.
- */
+/** Runs an event's handler. When the handler fails, at once or later, only this event is lost, and the page goes on. */
 export function guarded(event: string, handle: () => unknown): void {
   const report = (error: unknown) => console.error(`"${event}" could not be handled`, error);
   try {

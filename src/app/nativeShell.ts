@@ -17,15 +17,17 @@ export interface NativeShell {
   requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
   /** Camera and microphone. Files are the app's business: it hands over what is in them, and deletes them. */
   media?: {
-    /** Whether a device may be used: the first doesn't ask the player, the second does. */
+    /** Whether the player has allowed a device; he is not asked. */
     isAllowed(device: 'camera' | 'microphone'): Promise<boolean>;
+    /** Asks the player for a device, and tells whether he has allowed it. */
     ask(device: 'camera' | 'microphone'): Promise<boolean>;
     /** Records sound, as M4A. */
     startRecord(): Promise<void>;
     stopRecord(): Promise<Bytes>;
-    /** Records a clip as MP4, or takes a small photo, a JPEG in Base64. On iOS only. */
+    /** Records a clip of the player, as MP4. On iOS only. */
     startRecordVideo(): Promise<void>;
     stopRecordVideo(): Promise<Bytes>;
+    /** Takes a small photo, a JPEG in Base64. On iOS only. */
     captureImage(): Promise<string>;
     /** Plays a recording, or a file of the app by its path; never on a locked screen. Resolves when it has ended. */
     play(file: Bytes | string, until: AbortSignal): Promise<void>;
@@ -34,7 +36,7 @@ export interface NativeShell {
   pushToken?(): Promise<string>;
   /** Shows messages that come while the app is open. */
   onPush?(show: (message: string) => void): void;
-  /** The player's access token at Facebook; without one he thought better of it. */
+  /** Resolves with the player's access token at Facebook, or with undefined when he has cancelled. */
   facebookLogin?(appId: string): Promise<string | undefined>;
   facebookLogout?(): void;
   /** The store of the device, through which players buy. */
@@ -44,7 +46,7 @@ export interface NativeShell {
     consume(purchase: Purchase): Promise<void>;
     restore(): Promise<void>;
   };
-  /** Opens the app's page in that store. */
+  /** Opens the app's page in the store of the device. */
   openMarket?(appId: string): void;
   openInBrowser?(address: string): void;
   exit?(): void;
@@ -67,6 +69,7 @@ declare global {
 /** The time that the app needs before it can tell about the device. */
 const INFO_MS = 3000;
 
+/** Prepares the app around the client, and asks it for the device. In a browser there is nothing to do. */
 export function useNativeShell(): void {
   const shell = globalThis.nativeShell;
   if (!shell) return;
@@ -99,12 +102,12 @@ async function askForMedia(): Promise<void> {
   await Promise.allSettled([requestMicPermission(), requestCameraPermission()]);
 }
 
-let token: Promise<string | undefined> | undefined;
+let pushAddress: Promise<string | undefined> | undefined;
 
 /** The address for the operator's messages. It is asked for once, with the first login. */
 export function pushToken(): Promise<string | undefined> {
   const shell = globalThis.nativeShell;
-  if (!token && shell?.pushToken) shell.onPush?.((message) => message && alert(message));
-  token ??= shell?.pushToken?.().catch(() => undefined) ?? Promise.resolve(undefined);
-  return token;
+  if (!pushAddress && shell?.pushToken) shell.onPush?.((message) => message && alert(message));
+  pushAddress ??= shell?.pushToken?.().catch(() => undefined) ?? Promise.resolve(undefined);
+  return pushAddress;
 }

@@ -4,8 +4,8 @@ import { tellFailure } from './failure';
 type Operation = (...values: never[]) => unknown;
 
 /**
- * An operation as it is called before its code is there. It resolves with undefined when that could not be had, and the
- * player knows.
+ * An operation as it is called before its code is there. It resolves with undefined when the code could not be fetched,
+ * and the player knows.
  */
 export type OnDemand<Op extends Operation> = (
   ...values: Parameters<Op>
@@ -26,7 +26,10 @@ export function onDemand<Name extends string, Module extends Record<Name, Operat
   return operations as { [N in Name]: OnDemand<Module[N]> };
 }
 
-/** Waits for code with the player; undefined when it did not come, and he knows. */
+/**
+ * Shows the progress overlay while code is fetched. Resolves with undefined when it could not be fetched, and the
+ * player knows.
+ */
 export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
   return withProgress(coming).catch(tellFailure);
 }

@@ -1,5 +1,8 @@
-/** The most pixels of a picture, which take 100 MB. Others choose it, and a few bytes can hold far more. */
-const LARGEST = 25_000_000;
+/**
+ * The most pixels that a picture may have: they take 100 MB. Other players choose their pictures, and a small file can
+ * hold far more.
+ */
+const MOST_PIXELS = 25_000_000;
 
 /** Resolves when the picture can be drawn; with false when it can't be had, or would fill the memory. */
 export async function loadPicture(image: HTMLImageElement, address: string): Promise<boolean> {
@@ -9,7 +12,7 @@ export async function loadPicture(image: HTMLImageElement, address: string): Pro
   });
   image.src = address;
   // A picture's size can be read before it is unpacked, which happens when it is first shown or asked for.
-  if (!(await loaded) || image.naturalWidth * image.naturalHeight > LARGEST) return false;
+  if (!(await loaded) || image.naturalWidth * image.naturalHeight > MOST_PIXELS) return false;
   return image.decode().then(
     () => true,
     () => false,

@@ -55,7 +55,10 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   return withoutBlanks(reply) as ReplyOf<E>;
 }
 
-/** True: the session with which was asked is over. If it is still that of this window, the player reads why, and leaves. */
+/**
+ * Tells whether a reply says that the session which asked is over. Where it is still the session of this window, the
+ * player reads why, and leaves.
+ */
 export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): boolean {
   const isTaken = refusalOf(reply) === '9000';
   if (!isTaken && Number(reply.isLogout) !== 1) return false;
@@ -72,8 +75,8 @@ export function refusalOf(reply: ApiReply | undefined): string {
   return code === '0' ? '' : code;
 }
 
-/** Requests that the client sends by itself while the player plays. */
-const BY_ITSELF: Endpoint[] = [
+/** The requests that the client sends by itself while the player plays. */
+const AUTOMATIC_REQUESTS: Endpoint[] = [
   'exception.php',
   'extendSession.php',
   'getMyClubs.php',
@@ -86,13 +89,13 @@ const BY_ITSELF: Endpoint[] = [
 let isMaintenanceTold = false;
 
 /**
- * Tells a player who is at a table or in a tambola round why he gets nothing else, only once where he has not asked
- * himself. All others leave for the page of the maintenance.
+ * Tells a player at a table or in a tambola round that the service is closed for maintenance; for automatic requests he
+ * reads it only once. All others leave for the page of the maintenance.
  */
 function tellMaintenance(endpoint: Endpoint, silent = false): void {
   const isPlaying = $app.gameTable?.length || $app.isTambolaRunning?.();
   if (!isPlaying) openMaintenancePage();
-  else if (!silent && !(isMaintenanceTold && BY_ITSELF.includes(endpoint))) {
+  else if (!silent && !(isMaintenanceTold && AUTOMATIC_REQUESTS.includes(endpoint))) {
     isMaintenanceTold = true;
     showNotice({ msg: MAINTENANCE, duration: 'slow', class: 'warn' });
   }
@@ -116,29 +119,29 @@ export function serverErrMsgHandle(code: string): string {
 }
 
 async function post(endpoint: Endpoint, fields: object, silent = false): Promise<ApiReply | undefined> {
-  const warn = silent ? () => {} : warnUnstable;
+  const warnPlayer = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';
   const url = (endpoint.startsWith('apis/') ? $app.gameApiServer : $app.gameApiUrl) + endpoint + queryOf(endpoint);
-  let patience: AbortSignal | undefined;
+  let timeout: AbortSignal | undefined;
   let reply: Response;
   let text: string;
   try {
-    patience = AbortSignal.timeout(forTable ? TABLE_TOKEN_MS : PATIENCE_MS);
+    timeout = AbortSignal.timeout(forTable ? TABLE_TOKEN_MS : PATIENCE_MS);
     const body = hasFile(fields) ? filesOf(fields) : formOf(fields);
     // The session travels in the fields alone.
-    reply = await fetch(url, { method: 'POST', body, credentials: 'omit', signal: patience });
+    reply = await fetch(url, { method: 'POST', body, credentials: 'omit', signal: timeout });
     text = await reply.text();
   } catch (error) {
-    if (!patience) return silent ? undefined : tellFailure(error);
-    // Not all browsers call it a timeout.
-    if (forTable && patience.aborted) giveUpTable();
-    else warn(403);
+    if (!timeout) return silent ? undefined : tellFailure(error);
+    // Browsers name the error of a timeout differently, so the signal tells.
+    if (forTable && timeout.aborted) giveUpTable();
+    else warnPlayer(403);
     void findOtherLine();
     return undefined;
   }
   if (!reply.ok) {
-    warn(reply.status);
-    // Words of a proxy: there is no service behind it.
+    warnPlayer(reply.status);
+    // Only a proxy has answered: there is no service behind it.
     if (reply.status >= 502) void findOtherLine();
     return undefined;
   }
@@ -148,7 +151,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   } catch {
     // No JSON either.
   }
-  warn(601);
+  warnPlayer(601);
   return undefined;
 }
 
@@ -159,13 +162,14 @@ function queryOf(endpoint: Endpoint): string {
   return SESSION_IN_QUERY.includes(endpoint) ? `?${formOf({ _sessid: sessionFields()._sessid })}` : '';
 }
 
+/** Tells the player that the network is unstable, with a code for the support. */
 export function warnUnstable(code: number): void {
   showNotice({ msg: `${translate('Network unstable')} [${code}]`, class: 'warn' });
 }
 
 function giveUpTable(): void {
   showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
-  // The way to the lobby would close his other tables, in the middle of their hands.
+  // The way to the lobby would close the other tables, in the middle of their hands.
   if (!$app.gameTable?.length) replacePage(lobbyRoute());
 }
 

@@ -93,6 +93,7 @@ export function isTablet({ platform, userAgent } = navigator): boolean {
 
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
 
+/** The names of the cards by number: each suit begins a new hundred, in which the ace is 1 and the king 13. */
 function cards(suits: readonly string[], name: (suit: string, rank: string, place: number) => string) {
   return Object.fromEntries(
     suits.flatMap((suit, s) => RANKS.map((rank, r) => [s * 100 + r + 1, name(suit, rank, s * 13 + r + 1)])),
@@ -125,7 +126,10 @@ const currencyFlag = {
   ANG: 'E2',
 };
 
-/** Takes what this installation sets; again when the chosen line brings settings of its own. */
+/**
+ * Copies the settings of this installation to `$app`. It runs again when the chosen server line brings settings of its
+ * own.
+ */
 export function applyBuildSettings(): void {
   Object.assign($app, {
     debug: BUILD_SETTINGS.debug,

@@ -5,7 +5,7 @@ import type { Sounds } from './contracts/shell';
 import { soundFile } from './soundFiles';
 import { store } from './store';
 
-/** Plays short sounds, by name. Many may play at a time. */
+/** The short sounds, which are played by name. Many may play at a time. */
 const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
 
@@ -16,7 +16,7 @@ function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference
 
 /* ---------- Playing ---------- */
 
-/** A sound that comes later than this (ms) has missed its moment. */
+/** The delay after which a sound has missed its moment, and is not played. */
 const LATE_MS = 1000;
 
 interface Playing {
@@ -45,11 +45,11 @@ function playVoice(clip: Bytes, until?: AbortSignal): Promise<void> {
 
 async function start(sound: Playing, data: Promise<AudioBuffer | undefined>, loop: boolean): Promise<void> {
   playing.add(sound);
-  const asked = performance.now();
+  const askedAt = performance.now();
   const buffer = await data;
   await context?.resume();
-  const missed = sound.name && !loop && performance.now() - asked > LATE_MS;
-  if (!buffer || !context || missed) finish(sound);
+  const isTooLate = sound.name && !loop && performance.now() - askedAt > LATE_MS;
+  if (!buffer || !context || isTooLate) finish(sound);
   if (!playing.has(sound) || !buffer || !context) return;
   const source = context.createBufferSource();
   Object.assign(source, { buffer, loop, onended: () => finish(sound) });
@@ -89,7 +89,7 @@ function load(name: string, file: string): Promise<AudioBuffer | undefined> {
 
 async function decode(data: Bytes): Promise<AudioBuffer | undefined> {
   try {
-    // Decoding takes the data away: a clip may be heard again.
+    // Decoding empties the data, so it gets a copy: a clip may be heard again.
     return await context?.decodeAudioData(data instanceof Uint8Array ? data.slice().buffer : data.slice(0));
   } catch (error) {
     console.warn('A sound could not be decoded', error);
@@ -99,7 +99,7 @@ async function decode(data: Bytes): Promise<AudioBuffer | undefined> {
 
 /* ---------- The first tap ---------- */
 
-/** The way to the speaker. Browsers are silent until the player has touched the page, so there is none before. */
+/** The output of the sounds. Browsers are silent until the player has touched the page, so it is undefined before. */
 let context: AudioContext | undefined;
 
 const TOUCHES = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'];

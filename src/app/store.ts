@@ -34,8 +34,8 @@ const PLACE: Key[] = [
   'tbExRate',
 ];
 /**
- * Two windows may have two players, or be in two clubs. So these records belong to a window, and survive its reload;
- * all others are settings of the device. The device keeps a copy for a window that has none yet: a new tab, or the app
+ * The records that belong to a window, and survive its reload: two windows may have two players, or be in two clubs.
+ * All others are settings of the device. The device keeps a copy for a window that has none yet: a new tab, or the app
  * on the home screen.
  */
 const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
@@ -71,22 +71,22 @@ function shelf(area: () => Storage) {
   };
 }
 
-const device = shelf(() => localStorage);
-const own = shelf(() => sessionStorage);
+const ofDevice = shelf(() => localStorage);
+const ofWindow = shelf(() => sessionStorage);
 
-if (own.read('sid') === null) {
+if (ofWindow.read('sid') === null) {
   for (const key of OF_WINDOW) {
-    const text = device.read(key);
-    if (text !== null) own.write(key, text);
+    const text = ofDevice.read(key);
+    if (text !== null) ofWindow.write(key, text);
   }
 }
 
 /** Whether the device's copy is of the session that this window is in. */
-const isOwnCopy = () => parse(own.read('sid')) === parse(device.read('sid'));
+const isOwnCopy = () => parse(ofWindow.read('sid')) === parse(ofDevice.read('sid'));
 
 // The local service shares code with the client, but has no window to listen to.
 globalThis.addEventListener?.('storage', ({ key, newValue }) => {
-  if (newValue !== null && ACCOUNT.includes(key as Key) && isOwnCopy()) own.write(key as Key, newValue);
+  if (newValue !== null && ACCOUNT.includes(key as Key) && isOwnCopy()) ofWindow.write(key as Key, newValue);
 });
 
 /** Reads a stored text. One that is no JSON reads as that text: some writers store it bare. */
@@ -102,14 +102,14 @@ function parse(text: string | null): unknown {
 /** Records that outlive the page, as JSON. */
 export const store = {
   get<K extends Key>(key: K): StoredRecords[K] | undefined {
-    return parse((OF_WINDOW.has(key) ? own : device).read(key)) as StoredRecords[K] | undefined;
+    return parse((OF_WINDOW.has(key) ? ofWindow : ofDevice).read(key)) as StoredRecords[K] | undefined;
   },
 
   /** Stores a record; undefined removes it. */
   set<K extends Key>(key: K, value: StoredRecords[K] | undefined): void {
     const text = value === undefined ? null : JSON.stringify(value);
-    if (!OF_WINDOW.has(key) || isOwnCopy()) device.write(key, text);
-    if (OF_WINDOW.has(key)) own.write(key, text ?? GONE);
+    if (!OF_WINDOW.has(key) || isOwnCopy()) ofDevice.write(key, text);
+    if (OF_WINDOW.has(key)) ofWindow.write(key, text ?? GONE);
   },
 
   remove(...keys: Key[]): void {
@@ -118,14 +118,14 @@ export const store = {
 
   /** Begins another session in this window. The device's copy stays as it is until `copyToDevice`. */
   startSession(sid: string): void {
-    own.write('sid', JSON.stringify(sid));
+    ofWindow.write('sid', JSON.stringify(sid));
   },
 
   /** Copies this window's session to the device, so that new windows begin with it. */
   copyToDevice(): void {
     for (const key of OF_WINDOW) {
-      const text = own.read(key);
-      device.write(key, text === GONE ? null : text);
+      const text = ofWindow.read(key);
+      ofDevice.write(key, text === GONE ? null : text);
     }
   },
 };

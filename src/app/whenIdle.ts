@@ -1,7 +1,10 @@
-/** Gets something ready that nobody waits for yet. A failure shows when it is asked for later. */
+/**
+ * Prepares something that nobody waits for yet, when the browser is idle. A failure is ignored: it shows when the thing
+ * is needed.
+ */
 export function whenIdle(prepare: () => Promise<unknown>): void {
   const run = () => void prepare().catch(() => {});
-  // Not every browser has a word for its idle moments.
+  // Some browsers have no `requestIdleCallback`.
   if (typeof requestIdleCallback === 'function') requestIdleCallback(run, { timeout: 2000 });
   else setTimeout(run, 1000);
 }

@@ -163,7 +163,7 @@ function bindFooter(footer: HTMLElement): void {
 
 /** Shows a red dot on the events as long as some of them are unread. */
 async function countNews(): Promise<void> {
-  if (!$app.getSid() || screenOf().guests) return;
+  if (!$app.getSid() || screenOf().isForGuests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });
   if (!reply?.data) return;
   const { event, news, ...others } = reply.data;

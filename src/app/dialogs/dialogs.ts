@@ -35,12 +35,18 @@ export const hideDlgModalNoAni = (dialog: HTMLElement | undefined) => hideDlgMod
 
 export const clearModalBody = (dialog = dlgCommon) => dialog?.querySelector('.modal-body')?.replaceChildren();
 
-/** Asks with "yes" and "no". Undefined when it closed without an answer, as the question is when `scope` ends. */
+/**
+ * Asks with "yes" and "no". Resolves with undefined when the dialog closes without an answer, as it does when `scope`
+ * ends.
+ */
 export function yesnoBox(text: string, title = 'confirm', scope?: Scope): Promise<boolean | undefined> {
   return ask(dlgConfirm, { title, content: message(text), btnLeftText: 'no', btnRightText: 'yes' }, { scope });
 }
 
-/** Asks with "ok" and "cancel". Undefined when it closed without an answer, as the question is when `scope` ends. */
+/**
+ * Asks with "ok" and "cancel". Resolves with undefined when the dialog closes without an answer, as it does when
+ * `scope` ends.
+ */
 export function confirmBox(text: string, title = 'confirm', scope?: Scope): Promise<boolean | undefined> {
   return ask(dlgOther, { title, content: message(text) }, { scope });
 }
@@ -60,7 +66,7 @@ export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
   return ask(dlgOther, { title: 'prompt', ...options, content }, { after });
 }
 
-/** Tells something. A tap outside closes it. */
+/** Shows a text in a dialog. A tap outside closes it. */
 export function infoBox(text: string, title = 'note', callbacks?: DlgCallbacks): void {
   showDlgOther({ title, content: message(text) }, callbacks);
 }
@@ -81,7 +87,7 @@ export function successFailModal(
   showDlgCommon({ title, content, btnClass: 'oneButtons', btnOneText: buttonText }, { onClose });
 }
 
-/** The text may be a key or an outside text; it is never markup. */
+/** The content of a dialog with one text, which may be a key or come from outside; it is never markup. */
 const message = (text: string) => `<div class="jsContent">${i18nTag(text)}</div>`;
 
 function ask(

@@ -16,7 +16,7 @@ export async function newDialog(id: string): Promise<HTMLElement> {
   return dialog;
 }
 
-/** What is in a dialog now, and who wants to hear how it ends. */
+/** What a dialog shows now, and the callbacks that hear how it ends. */
 interface Showing {
   options: DlgOptions;
   callbacks: DlgCallbacks;
@@ -25,9 +25,10 @@ interface Showing {
 }
 
 const showings = new Map<HTMLElement, Showing>();
+/** The dialogs that are on their way out, each with the promise that it is gone. */
 const leaving = new WeakMap<HTMLElement, Promise<void>>();
 
-/** Fills a dialog and shows it. What was in it before goes first. */
+/** Fills a dialog and shows it. What it showed before goes first. */
 export async function showDlgModal(
   dialog: HTMLElement | undefined,
   options: DlgOptions = {},
@@ -109,12 +110,12 @@ function fill(dialog: HTMLElement, options: DlgOptions): void {
 }
 
 /** The callbacks that hear how the player has closed a dialog. */
-type Told = 'btnLeftClick' | 'btnRightClick' | 'btnOneClick' | 'onClose';
+type ClosingCallback = 'btnLeftClick' | 'btnRightClick' | 'btnOneClick' | 'onClose';
 
 function listen(dialog: HTMLElement, showing: Showing): void {
   const { options, callbacks } = showing;
   const closeAnd =
-    (...told: Told[]) =>
+    (...told: ClosingCallback[]) =>
     () =>
       close(dialog, showing, told, options.aniClass);
   find(dialog, '.btn-left').onclick = closeAnd('btnLeftClick');
@@ -142,14 +143,19 @@ function listen(dialog: HTMLElement, showing: Showing): void {
   };
 }
 
-/** Whether a tap outside closes the dialog. A question wants its answer; so does a top-up. */
+/** Whether a tap outside closes the dialog. A question stays until it is answered, and so does a top-up. */
 function closesOutside({ overlayClose, btnClass, btnOneText, addGamePopup, reportPlayerSection }: DlgOptions): boolean {
   if (overlayClose === false) return false;
   return reportPlayerSection || (btnClass !== 'twoButtons' && btnOneText !== 'TOP-UP' && !addGamePopup);
 }
 
 /** Closes a dialog for the player. Callbacks that want to hear of it do so when it is gone. */
-async function close(dialog: HTMLElement, showing: Showing, told: Told[], animation?: string): Promise<void> {
+async function close(
+  dialog: HTMLElement,
+  showing: Showing,
+  told: ClosingCallback[],
+  animation?: string,
+): Promise<void> {
   // A second tap while the dialog goes does nothing.
   if (showings.get(dialog) !== showing) return;
   showings.delete(dialog);

@@ -12,11 +12,12 @@ const ICONS = { info: 'icon-info2', success: 'icon-tick2', warn: 'icon-warn', er
 /** The time that a notice takes to leave, as the style sheet has it. */
 const LEAVE_MS = 100;
 
-/** Notices in view, with what takes each away. */
+/** The notices in view by kind and text, each with the timer that takes it away. */
 const shown = new Map<string, { notice: HTMLElement; timer: ReturnType<typeof setTimeout> }>();
 
 /**
- * Shows a short message at the top of the screen. It goes by itself, or with a tap. The same one again stays longer.
+ * Shows a short message at the top of the screen. It goes by itself, or with a tap. The same message again keeps it in
+ * view for longer.
  */
 export function showNotice({ msg, duration = 'normal', class: kind = 'info' }: NoticeOptions): void {
   const text = translate(msg);

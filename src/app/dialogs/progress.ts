@@ -1,25 +1,26 @@
-let held = false;
-let running = 0;
+/** True while `showProgress` keeps the overlay in view. */
+let isHeld = false;
+let runningWork = 0;
 
 function update(): void {
   const overlay = document.querySelector<HTMLElement>('.loading-container');
-  if (overlay) overlay.hidden = !held && running === 0;
+  if (overlay) overlay.hidden = !isHeld && runningWork === 0;
 }
 
-/** Shows or hides the overlay that turns while the player waits. Requests have their own. */
+/** Shows or hides the overlay that turns while the player waits. Requests show it by themselves. */
 export function showProgress(on: boolean): void {
-  held = on;
+  isHeld = on;
   update();
 }
 
 /** Shows the overlay for as long as the work takes. */
 export async function withProgress<T>(work: Promise<T>): Promise<T> {
-  running++;
+  runningWork++;
   update();
   try {
     return await work;
   } finally {
-    running--;
+    runningWork--;
     update();
   }
 }

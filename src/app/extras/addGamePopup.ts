@@ -31,7 +31,7 @@ const GAMES: GameId[] = gamesOf(
 export async function doAddGame(): Promise<void> {
   if ($app.gameTableFunc.isTableFull()) return infoBox('Exceed the maximum number', 'notice');
   const info = await $app.clubInfo.getMyClubInfoApi();
-  if (info) step(() => [...info.clubs].reverse().map(clubRow));
+  if (info) showStep(() => [...info.clubs].reverse().map(clubRow));
 }
 
 function clubRow(club: ClubRecord): HTMLElement {
@@ -59,11 +59,11 @@ async function showAddGameGameList(clubId: Id): Promise<void> {
     row.disabled = !tables;
     return row;
   });
-  step(() => [purse(clubId), ...rows], doAddGame);
+  showStep(() => [purse(clubId), ...rows], doAddGame);
 }
 
 function showAddGameGameTable(gid: GameId, clubId: Id): void {
-  step(
+  showStep(
     (scope) => {
       const list = tableList(gid, undefined, scope, clubId);
       list.onclick = () => hideDlgCommon();
@@ -73,7 +73,8 @@ function showAddGameGameTable(gid: GameId, clubId: Id): void {
   );
 }
 
-function step(content: (scope: Scope) => Node[], back?: () => unknown): void {
+/** Shows a step of the dialog. With `back`, an arrow leads to the step before. */
+function showStep(content: (scope: Scope) => Node[], back?: () => unknown): void {
   const scope = createScope();
   void showDlgCommon(
     { title: 'add game', addGamePopup: true, addGameMenu: Boolean(back) },

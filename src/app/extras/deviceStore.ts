@@ -6,7 +6,7 @@ import { lobbyRoute } from '../pages/screens';
 import { NOT_AVAILABLE } from '../texts/numberedKeys';
 import { bookPurchase } from './gemStore';
 
-/** The store of the device. Only the app has one: elsewhere the player reads so. */
+/** The store of the device, which only the app can use: in a browser the player reads that there is none. */
 function deviceStore() {
   const store = globalThis.nativeShell?.store;
   if (!store) showNotice({ msg: NOT_AVAILABLE, class: 'warn' });

@@ -9,13 +9,16 @@ const CLIP_SIZE = 350;
 const PICTURE_SIZE = 182;
 /** The time between two pictures of a clip. */
 const FRAME_MS = 500;
-/** The time after which a camera that shows nothing never will. */
+/** The time after which a camera that has shown nothing is given up. */
 const PATIENCE_MS = 10_000;
 
 /** The camera of the app, which has one of its own on iOS only. */
 const ownCamera = () => (getOS() === 'iOS' ? globalThis.nativeShell?.media : undefined);
 
-/** Films the player for so many milliseconds. Fails when the camera may not, or can't. */
+/**
+ * Films the player for so many milliseconds. Fails when the player has not allowed the camera, or when it does not
+ * work.
+ */
 export async function filmClip(ms: number): Promise<VideoClip> {
   const shell = ownCamera();
   if (shell) {
@@ -36,14 +39,17 @@ export async function filmClip(ms: number): Promise<VideoClip> {
   for (const frame of frames) {
     const palette = quantize(frame, 256);
     gif.writeFrame(applyPalette(frame, palette), CLIP_SIZE, CLIP_SIZE, { palette, delay: FRAME_MS });
-    // The game goes on meanwhile.
+    // The table is drawn in the pause between two pictures.
     await wait(0);
   }
   gif.finish();
   return { type: 'image/gif', mediaData: gif.bytes().buffer };
 }
 
-/** Takes a photo of the player, a JPEG in Base64. Fails when the camera may not, or can't. */
+/**
+ * Takes a photo of the player, a JPEG in Base64. Fails when the player has not allowed the camera, or when it does not
+ * work.
+ */
 export async function captureImage(): Promise<string> {
   const shell = ownCamera();
   if (!shell) return captureImage_browser();

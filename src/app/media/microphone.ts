@@ -2,10 +2,13 @@ import type { Bytes } from '../../wire/tableSocket';
 import { _getUserMedia, checkMicPermission, release } from './permissions';
 import { SAMPLE_RATE, wavOf } from './wav';
 
-/** Ends a recording and lets go of the device. Fails when there is nothing to be had of it. */
+/** Ends a recording, lets go of the microphone, and resolves with the sound. Fails when nothing was recorded. */
 export type StopRecord = () => Promise<Bytes>;
 
-/** Starts a recording; resolves as soon as the microphone listens, and fails when it may not, or can't. */
+/**
+ * Starts a recording. Resolves as soon as the microphone listens; fails when the player has not allowed it, or when it
+ * does not work.
+ */
 export async function startRecord(): Promise<StopRecord> {
   const shell = globalThis.nativeShell?.media;
   if (!shell) return startRecord_browser();
@@ -14,7 +17,10 @@ export async function startRecord(): Promise<StopRecord> {
   return () => shell.stopRecord();
 }
 
-/** Records in a browser. Each has a form of its own; what goes out is one that all of them can play. */
+/**
+ * Records in a browser. Each browser has a format of its own, so the sound is turned into WAV, which all players can
+ * hear.
+ */
 async function startRecord_browser(): Promise<StopRecord> {
   const stream = await _getUserMedia({ audio: true });
   try {

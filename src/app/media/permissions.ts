@@ -12,7 +12,7 @@ export const requestMicPermission = () => request('microphone');
 export const requestCameraPermission_browser = async () => release(await _getUserMedia({ video: true }));
 export const requestMicPermission_browser = async () => release(await _getUserMedia({ audio: true }));
 
-/** The failure of a device to which the player has said no; any other is the device's. */
+/** The error of a device that the player has refused. Any other error is a fault of the device. */
 export class Refused extends Error {}
 
 /** Checks a permission in the app, without a question to the player. */

@@ -1,12 +1,11 @@
 export const SAMPLE_RATE = 44_100;
 
-const HEADER = 44;
-/** The number of bytes of a sample. */
-const WIDTH = 2;
+const HEADER_BYTES = 44;
+const SAMPLE_BYTES = 2;
 
 /** Makes a WAV file of one channel, from samples between -1 and 1. */
 export function wavOf(samples: Float32Array): ArrayBuffer {
-  const file = new DataView(new ArrayBuffer(HEADER + WIDTH * samples.length));
+  const file = new DataView(new ArrayBuffer(HEADER_BYTES + SAMPLE_BYTES * samples.length));
   const name = (at: number, text: string) => new Uint8Array(file.buffer).set(new TextEncoder().encode(text), at);
   name(0, 'RIFF');
   file.setUint32(4, file.byteLength - 8, true);
@@ -16,13 +15,13 @@ export function wavOf(samples: Float32Array): ArrayBuffer {
   file.setUint16(20, 1, true);
   file.setUint16(22, 1, true);
   file.setUint32(24, SAMPLE_RATE, true);
-  file.setUint32(28, SAMPLE_RATE * WIDTH, true);
-  file.setUint16(32, WIDTH, true);
-  file.setUint16(34, 8 * WIDTH, true);
+  file.setUint32(28, SAMPLE_RATE * SAMPLE_BYTES, true);
+  file.setUint16(32, SAMPLE_BYTES, true);
+  file.setUint16(34, 8 * SAMPLE_BYTES, true);
   name(36, 'data');
-  file.setUint32(40, WIDTH * samples.length, true);
+  file.setUint32(40, SAMPLE_BYTES * samples.length, true);
   for (const [index, sample] of samples.entries()) {
-    file.setInt16(HEADER + WIDTH * index, Math.round(Math.max(-1, Math.min(1, sample)) * 0x7fff), true);
+    file.setInt16(HEADER_BYTES + SAMPLE_BYTES * index, Math.round(Math.max(-1, Math.min(1, sample)) * 0x7fff), true);
   }
   return file.buffer;
 }

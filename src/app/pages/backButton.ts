@@ -1,33 +1,39 @@
 const BACK_STEPS = 21;
 
-/** What the history keeps of a page that holds the player: the steps to its first entry, and where he came from. */
-interface Held {
+/**
+ * What an entry of the browser's history keeps of its page: the steps back to the page's first entry, and the address
+ * from which the player came.
+ */
+interface HistoryEntry {
   held: number;
   from: string;
 }
 
-const entry = () => (history.state ?? {}) as Partial<Held>;
+const entry = () => (history.state ?? {}) as Partial<HistoryEntry>;
 
-let before = '';
-let shown = '';
-/** The way of the browser to where a page began. The player doesn't wait for it: `wanted` is where he is by now. */
+let previousAddress = '';
+let currentAddress = '';
+/**
+ * A way back in the history that the browser has not finished yet, to `route`. The player doesn't wait for it: `wanted`
+ * is the address where he is by now.
+ */
 let wayBack: { route: string; wanted: string } | undefined;
 /** True when the history has been put right for a page that is open already. */
 let isPutRight = false;
 
-// This listener is the first of all: what it stops opens no page.
+// This listener comes before that of the router: an event that is stopped here opens no page.
 window.addEventListener('hashchange', (event) => {
   if (!event.oldURL) return;
-  if (isPutRight && location.hash === shown) {
+  if (isPutRight && location.hash === currentAddress) {
     event.stopImmediatePropagation();
     return;
   }
   isPutRight = false;
-  before = new URL(event.oldURL).hash;
-  shown = location.hash;
+  previousAddress = new URL(event.oldURL).hash;
+  currentAddress = location.hash;
 });
 
-// Browsers tell of new addresses as well.
+// This event comes with new addresses too, not only with steps back.
 window.addEventListener('popstate', () => {
   if (!wayBack) return;
   const { route, wanted } = wayBack;
@@ -44,7 +50,7 @@ window.addEventListener('popstate', () => {
 
 /** Keeps the next steps back on this page: a careless swipe costs no hand. */
 export function holdBackButton(): void {
-  // Also after a reload.
+  // After a reload the history still has these steps.
   if (!entry().held) mark(BACK_STEPS);
 }
 
@@ -64,10 +70,10 @@ export function replacePage(route: string): void {
 }
 
 function mark(steps: number): void {
-  const { from = before } = entry();
+  const { from = previousAddress } = entry();
   try {
-    history.replaceState({ held: 0, from } satisfies Held, '');
-    for (let held = 1; held <= steps; held++) history.pushState({ held, from } satisfies Held, '');
+    history.replaceState({ held: 0, from } satisfies HistoryEntry, '');
+    for (let held = 1; held <= steps; held++) history.pushState({ held, from } satisfies HistoryEntry, '');
   } catch (error) {
     // Browsers take only so many changes of the history in a short time.
     console.warn(error);

@@ -6,8 +6,8 @@ const pages = new Map<string, Promise<HTMLElement | undefined>>();
 
 /**
  * The first element of a page fragment, "dist/html/app_modal.html", with its texts filled in. It is fetched once for
- * each key and always the same element: the caller puts it where it belongs. Undefined: it could not be had, and the
- * player knows.
+ * each key and always the same element: the caller puts it where it belongs. Resolves with undefined when it could not
+ * be fetched, and the player knows.
  */
 export async function initialPage(key: string, path: string): Promise<HTMLElement | undefined> {
   const page = pages.get(key) ?? load(path);
@@ -17,13 +17,14 @@ export async function initialPage(key: string, path: string): Promise<HTMLElemen
   return element;
 }
 
-const ahead = new Map<string, Promise<string>>();
+/** The markup of fragments that were fetched before anybody needed them, by path. */
+const fetchedAhead = new Map<string, Promise<string>>();
 
 /**
  * Fetches fragments that are about to be wanted. A failure is ignored: they are asked for again when they are needed.
  */
 export function fetchAhead(...paths: string[]): void {
-  for (const path of paths) if (!ahead.has(path)) ahead.set(path, markupOf(path));
+  for (const path of paths) if (!fetchedAhead.has(path)) fetchedAhead.set(path, markupOf(path));
 }
 
 /** The markup of a fragment; empty when it is gone, or does not come. */
@@ -35,7 +36,7 @@ function markupOf(path: string): Promise<string> {
 
 async function load(path: string): Promise<HTMLElement | undefined> {
   const template = document.createElement('template');
-  template.innerHTML = (await ahead.get(path)) || (await markupOf(path));
+  template.innerHTML = (await fetchedAhead.get(path)) || (await markupOf(path));
   const element = template.content.firstElementChild;
   if (element instanceof HTMLElement) {
     localize(element);

@@ -1,4 +1,4 @@
-/** The time after which an animation is over that ends without a word. */
+/** The time after which an animation counts as over, should the browser not say so. */
 const LONGEST_MS = 600;
 
 /** The elements that move, each with the way to bring it to its end at once. */

@@ -4,11 +4,12 @@ import type { PageChannel } from '../contracts/shell';
 import { showNotice } from '../dialogs/notices';
 
 /** A message on its way between the client and a page in one of its frames. */
-interface Letter {
+interface FrameMessage {
   message: string;
   data?: unknown;
 }
 
+/** The frames whose messages are heard, each with the origin of its page. */
 const origins = new Map<HTMLIFrameElement, string>();
 const handlers = new Map<string, Set<(data: never) => void>>();
 
@@ -24,18 +25,20 @@ const libComm: PageChannel = {
     origins.set(frame, origin);
     return {
       emit<M extends keyof ToPages>(message: M, data: ToPages[M]) {
-        frame.contentWindow?.postMessage({ message, data } satisfies Letter, origin);
+        frame.contentWindow?.postMessage({ message, data } satisfies FrameMessage, origin);
       },
     };
   },
 };
 $app.libComm = libComm;
 
-window.addEventListener('message', ({ source, origin, data: letter }: MessageEvent<Letter | null>) => {
-  const known = [...origins].some(([frame, home]) => frame.contentWindow === source && home === origin);
-  if (!known || !source || typeof letter?.message !== 'string') return;
+window.addEventListener('message', ({ source, origin, data: letter }: MessageEvent<FrameMessage | null>) => {
+  const isFromFrame = [...origins].some(
+    ([frame, frameOrigin]) => frame.contentWindow === source && frameOrigin === origin,
+  );
+  if (!isFromFrame || !source || typeof letter?.message !== 'string') return;
   const { message, data = {} } = letter;
-  if (Object.hasOwn(always, message)) always[message as keyof FromPages]?.(data as never);
+  if (Object.hasOwn(commonHandlers, message)) commonHandlers[message as keyof FromPages]?.(data as never);
   for (const handler of [...(handlers.get(message) ?? [])]) handler(data as never);
 });
 
@@ -45,7 +48,7 @@ function refreshHeader(): void {
 }
 
 /** The messages that a page may send wherever it is shown. */
-const always: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
+const commonHandlers: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
   isLogout: () => $app.logout(false, 'embedded page'),
   toProfile() {

@@ -13,7 +13,7 @@ function loaded(): void {
   addClickResize(document.querySelectorAll<HTMLElement>('button'));
   showProgress(false);
   localize(document.body);
-  if (!$app.existSession() && !screenOf().guests) $app.extendSession();
+  if (!$app.existSession() && !screenOf().isForGuests) $app.extendSession();
 }
 
 // Scrolls the page back: the keyboard of a phone pushes it up, and leaves it there.

@@ -64,7 +64,7 @@ const patterns = Object.entries(ROUTES).map(([path, page]) => ({
   matches: new RegExp(`^${path.replace(/:\w+/g, '([\\w.%()-]+)')}$`),
 }));
 
-/** The page that an address asks for, and what it is told. */
+/** The page that an address asks for, with the parts of the address that are handed to it. */
 export function findRoute(hash: string): { page: keyof Routes; values: string[] } | undefined {
   const path = hash.replace(/^#?\/?/, '/').replace(/\?.*/, '');
   for (const { page, matches } of patterns) {
@@ -87,7 +87,7 @@ export async function startRouter(loadPages = fetchPages): Promise<void> {
   await dispatch();
 }
 
-let shown = false;
+let isPageShown = false;
 
 async function dispatch(): Promise<void> {
   const address = location.hash;
@@ -98,14 +98,14 @@ async function dispatch(): Promise<void> {
     if (location.hash !== address) return;
   }
   const page = route && ($app.routes[route.page] as ((...values: string[]) => unknown) | undefined);
-  const allowed = screenOf().guests || isLoggedIn();
-  if (!page || !allowed) {
+  const isAllowed = screenOf().isForGuests || isLoggedIn();
+  if (!page || !isAllowed) {
     location.hash = '#/';
     endSessionServices();
     return;
   }
-  if (shown) leavePage();
-  shown = true;
+  if (isPageShown) leavePage();
+  isPageShown = true;
   const opened = page(...route.values);
   enterPage();
   await opened;
@@ -126,7 +126,7 @@ function leavePage(): void {
 }
 
 function enterPage(): void {
-  const { news, info, stage } = screenOf();
+  const { hasNotices, info, stage } = screenOf();
   const inGame = stage === 'game';
   show('#gameStage', inGame);
   show('div.fq-pages-fixed', !inGame);
@@ -136,9 +136,9 @@ function enterPage(): void {
   if (stage === 'game') $app.stage?.enterGame();
   if (stage === 'lobby') $app.stage?.enterLobby();
 
-  if (news) $app.startMarqueeInterval();
+  if (hasNotices) $app.startMarqueeInterval();
   else $app.hideMarquee();
-  if (news && isLoggedIn()) void $app.navMenu?.makePopupIframe();
+  if (hasNotices && isLoggedIn()) void $app.navMenu?.makePopupIframe();
   if (info === 'on') $app.infoService.connect();
   if (info === 'off') endSessionServices();
   $app.iniAppLiveStream();

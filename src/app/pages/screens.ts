@@ -2,34 +2,34 @@ import type { GameId } from '../../wire/basics';
 import { isGame } from '../GameType';
 import { store } from '../store';
 
-/** What runs beside a page. */
+/** What runs beside a page, and who may see it. */
 export interface Screen {
   /** True where notices scroll by. */
-  news: boolean;
+  hasNotices: boolean;
   /** Whether the session's socket is open; "kept" leaves it as it was. */
   info: 'on' | 'off' | 'kept';
   /** What the canvas does: it draws tables, rests, or is left as it is. */
   stage: 'game' | 'lobby' | 'untouched';
   /** True for a page that is open to somebody who is not logged in. */
-  guests: boolean;
+  isForGuests: boolean;
 }
 
-const LOBBY: Screen = { news: true, info: 'on', stage: 'lobby', guests: false };
-const DOOR: Screen = { news: false, info: 'off', stage: 'untouched', guests: true };
+const LOBBY: Screen = { hasNotices: true, info: 'on', stage: 'lobby', isForGuests: false };
+const BEFORE_LOGIN: Screen = { hasNotices: false, info: 'off', stage: 'untouched', isForGuests: true };
 
 /** The screens by the first word of the address, "#/gamelist/12". All others are pages of the lobby. */
 const SCREENS: Record<string, Screen> = {
-  '': DOOR,
-  home: DOOR,
-  init_profile: { ...DOOR, guests: false },
-  gametable: { news: true, info: 'kept', stage: 'game', guests: false },
-  lb_verifypin: { news: false, info: 'on', stage: 'untouched', guests: true },
-  regist: DOOR,
-  reset_pswd: DOOR,
-  lb_verifycode: DOOR,
-  lb_resetpw_setnew: DOOR,
-  terms_service: { ...LOBBY, guests: true },
-  privacy_policy: { ...LOBBY, guests: true },
+  '': BEFORE_LOGIN,
+  home: BEFORE_LOGIN,
+  init_profile: { ...BEFORE_LOGIN, isForGuests: false },
+  gametable: { hasNotices: true, info: 'kept', stage: 'game', isForGuests: false },
+  lb_verifypin: { hasNotices: false, info: 'on', stage: 'untouched', isForGuests: true },
+  regist: BEFORE_LOGIN,
+  reset_pswd: BEFORE_LOGIN,
+  lb_verifycode: BEFORE_LOGIN,
+  lb_resetpw_setnew: BEFORE_LOGIN,
+  terms_service: { ...LOBBY, isForGuests: true },
+  privacy_policy: { ...LOBBY, isForGuests: true },
 };
 
 /** The first word of the address; empty on the login page. */
@@ -37,6 +37,7 @@ export function screenName(): string {
   return location.hash.split('?')[0]?.split('/')[1] ?? '';
 }
 
+/** What runs beside the page that is shown. */
 export function screenOf(): Screen {
   const name = screenName();
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;

@@ -14,7 +14,7 @@ import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
 import { getSessid, isLoggedIn } from './sessionIds';
 
-/** The session's own socket, for the clock, tournaments, jackpots and ludo. Tables have theirs. */
+/** The session's own socket, for the clock, tournaments, jackpots and ludo. Each table has a socket of its own. */
 const infoService: InfoService = {
   connect,
   disconnect,
@@ -30,7 +30,7 @@ $app.infoService = infoService;
 let socket: SocketIOClient.Socket | undefined;
 let server = '';
 const subscriptions = new Set<() => void>();
-const losses = new Set<() => void>();
+const lossHandlers = new Set<() => void>();
 
 function connect(): void {
   // The player may have changed to another server line, which needs another socket.
@@ -55,7 +55,7 @@ function connect(): void {
     for (const subscribe of subscriptions) subscribe();
   });
   socket.on('disconnect', (reason: string) => {
-    if (reason !== 'io client disconnect') for (const lose of losses) lose();
+    if (reason !== 'io client disconnect') for (const onLoss of lossHandlers) onLoss();
   });
 }
 
@@ -71,8 +71,8 @@ function onConnect(run: () => void) {
 }
 
 function onLost(run: () => void) {
-  losses.add(run);
-  return () => void losses.delete(run);
+  lossHandlers.add(run);
+  return () => void lossHandlers.delete(run);
 }
 
 function send(event: string, ...values: unknown[]): void {
@@ -87,27 +87,31 @@ function sendReport(data: unknown): void {
   socket?.emit('reportException', report);
 }
 
-/** Seats and matches that were told before the lobby's code was there to hear it: nobody tells them again. */
-let unheard: (() => void)[] | undefined = [];
+/**
+ * The events of seats and matches that came before the lobby's code. They wait for it here, since no server sends them
+ * again.
+ */
+let waitingEvents: (() => void)[] | undefined = [];
 
 const playerId = () => store.get('gameUser')?.userID;
 
-function whenHeard(tell: () => void): void {
+/** Handles an event now, or as soon as the lobby's code is there. */
+function onceLobbyIsLoaded(handle: () => void): void {
   const player = playerId();
   // Meanwhile another player may have logged in.
-  if (unheard) unheard.push(() => sameId(playerId(), player) && tell());
-  else tell();
+  if (waitingEvents) waitingEvents.push(() => sameId(playerId(), player) && handle());
+  else handle();
 }
 
 function lobbyLoaded(): void {
-  const told = unheard ?? [];
-  unheard = undefined;
-  for (const tell of told) guarded('told early', tell);
+  const events = waitingEvents ?? [];
+  waitingEvents = undefined;
+  for (const handle of events) guarded('an event before the lobby', handle);
 }
 
 const handlers: Handlers<InfoEvents> = {
   serverTime: (ms) => $app.setServerTime(ms),
-  playerMoved: (move) => whenHeard(() => $app.tournamentFunc.doPlayerMove(move)),
+  playerMoved: (move) => onceLobbyIsLoaded(() => $app.tournamentFunc.doPlayerMove(move)),
   fullTourneyData(json) {
     const data = parse<FullTourneyData>(json);
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
@@ -125,7 +129,7 @@ const handlers: Handlers<InfoEvents> = {
       MarqueeManager.instance.addMiddleMarquee(text, true);
     }
   },
-  ludoKing: (message) => whenHeard(() => $app.ludoKingEvents.setLudoEvents(message)),
+  ludoKing: (message) => onceLobbyIsLoaded(() => $app.ludoKingEvents.setLudoEvents(message)),
   error(text) {
     if (text !== 'Authentication error') return;
     disconnect();

@@ -22,7 +22,7 @@ import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds, sessionFields } from './sessionIds';
 
-/** The one way in, whether the player's password or the partner who launched the client vouches for him. */
+/** All logins: with a password, with Facebook, and by a partner who launched the client for his player. */
 const loginService: Login = {
   login,
   loginVXK,
@@ -47,12 +47,12 @@ async function loginVXK(account: string, password: string, token?: string): Prom
   return false;
 }
 
-type Door = 'login.php' | 'apis/ZQK/';
+type LoginEndpoint = 'login.php' | 'apis/ZQK/';
 
-async function loginAt(door: Door, account: string, password: string, token?: string): Promise<boolean> {
+async function loginAt(endpoint: LoginEndpoint, account: string, password: string, token?: string): Promise<boolean> {
   $app.clearExtendSession();
   store.set('loginType', 'normal');
-  return goOn(await ask(door, account, password, token));
+  return continueLogin(await requestLogin(endpoint, account, password, token));
 }
 
 async function socialLogin(): Promise<boolean> {
@@ -70,15 +70,19 @@ async function socialLogin(): Promise<boolean> {
   if (reply && endsSession(reply, sessionFields()._sessid)) return false;
   const code = refusalOf(reply);
   if (reply && code) {
-    if (!refused(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
+    if (!explainRefusal(code, reply)) showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return false;
   }
   $app.clearExtendSession();
   store.set('loginType', 'fbLogin');
-  return goOn(reply);
+  return continueLogin(reply);
 }
 
-async function goOn(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
+/**
+ * Lets a player in whom the service has accepted, after a question where another device has his account. False when he
+ * does not come in.
+ */
+async function continueLogin(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
   if (!reply || isNobody(reply)) return false;
   remember(reply);
   if (isSet(reply.duplicateUser) && !(await takeOver())) return false;
@@ -100,8 +104,8 @@ function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
 
 /* ---------- Asking the service ---------- */
 
-async function ask(
-  door: Door,
+async function requestLogin(
+  endpoint: LoginEndpoint,
   account: string,
   password: string,
   token?: string,
@@ -121,17 +125,20 @@ async function ask(
     ...(token && { ltoken: token }),
   };
   // The endpoint for apps checks the password itself.
-  if (door === 'apis/ZQK/') return ajaxJsonp(door, { ...fields, pwd: password, id: 99 }, { refused });
-  return ajaxJsonp(door, fields, { refused });
+  if (endpoint === 'apis/ZQK/')
+    return ajaxJsonp(endpoint, { ...fields, pwd: password, id: 99 }, { refused: explainRefusal });
+  return ajaxJsonp(endpoint, fields, { refused: explainRefusal });
 }
 
-function refused(code: string, reply: ApiReply): boolean {
+/** Tells the player why his login failed. True when no further notice shall show. */
+function explainRefusal(code: string, reply: ApiReply): boolean {
   if (code === '3') {
     showNotice({ msg: 'Invalid account name or password', class: 'error' });
     return true;
   }
   if (code === '169') return offerUpdate(code, reply);
   store.remove('headersParam');
+  // This code leads to the login page without a word.
   if (code === '8100') {
     location.hash = '#/home';
     return true;
@@ -143,6 +150,7 @@ function refused(code: string, reply: ApiReply): boolean {
   return false;
 }
 
+/** Offers the player a newer client: 168 asks for a new app, 169 for a reload of the page. False for any other code. */
 function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
   if (code !== '168' && code !== '169') return false;
   const newApp = code === '168' && $app.appMode !== 'pwa';
@@ -165,14 +173,15 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
 
 /* ---------- The session ---------- */
 
+/** Stores the session and what the login told of the player. */
 function remember(reply: LoginReply): void {
   const { userID } = reply.user;
-  const before = store.get('gameUser')?.userID;
+  const lastPlayer = store.get('gameUser')?.userID;
   keepSessionIds(reply);
-  // What somebody else had open in this window, and what he had in his purse.
-  if (!sameId(before, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
+  // The tables and balances of another player, who used this window before, are forgotten.
+  if (!sameId(lastPlayer, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
   // The names that a player gives others outlast his logout.
-  if (!sameId(before ?? store.get('nickNameOwner'), userID)) {
+  if (!sameId(lastPlayer ?? store.get('nickNameOwner'), userID)) {
     store.remove('nickNameList');
     $app.nickNameList = {};
   }
@@ -227,7 +236,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   loginNotice(reply);
 
   if (store.get('loginType') === 'fbLogin') {
-    // Nothing is said of a photo here: only a name has to be there, and not before he is back at his tables.
+    // A player from Facebook needs no photo, only a name; and he is not asked for it when he goes back to his tables.
     if (!info.user.name && !returnTables.length) {
       location.hash = '#/fbregist';
       return true;
@@ -243,9 +252,13 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   return true;
 }
 
-/** The games that a partner calls by numbers of his own. */
+/** The games that partners call by numbers of their own, as the address of a game page has them. */
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
+/**
+ * The address of the page that a player sees after his login, in this club: the game that his partner names, or the
+ * list of games.
+ */
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
   if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || 1}`;
   if (!Number(gid) || isGame(gid, 'LudoKing')) return `#/gamelist/${club || 1}`;

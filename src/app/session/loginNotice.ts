@@ -8,7 +8,7 @@ import { ajaxJsonp } from '../requests';
 import { checkNumCommas, commasToNumber } from '../texts/numbers';
 import { wait } from '../wait';
 
-/** Shows what the operator has to say to a player who comes in, and then what he gives. */
+/** Shows the notice of the operator after a login, and then the daily reward. */
 export function loginNotice({ popupMsg, addGem }: LoginReply): void {
   const gems = () => {
     if (Number(addGem) > 0) void receiveGem(Number(addGem));
@@ -54,6 +54,7 @@ export async function receiveGem(amount: number): Promise<void> {
 const STEP_MS = 15;
 const MOST_STEPS = 100;
 
+/** Lets the gems in the header rise by an amount. */
 function countUp(amount: number): void {
   const balance = document.querySelector('#player-gems');
   if (!balance) return;

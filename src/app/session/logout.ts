@@ -12,18 +12,21 @@ import { store } from '../store';
 import { i18nTag, translate } from '../texts/texts';
 import { forgetSessionIds, getSid, sessionFields } from './sessionIds';
 
-/** The ways out: by the player's wish, by the service's word, or because another device has come in. */
+/**
+ * All ways to log out: by the player's wish, because the service ends the session, or because another device has taken
+ * it.
+ */
 Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial<Session>);
 
-/** True when the player has read that his session is over, and why: whatever else says so is no news. */
-let isToldOut = false;
+/** True when the player has read why his session is over, so that he is not told again. */
+let knowsSessionIsOver = false;
 
 async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
-  if (confirm ? !(await yesnoBox('Sure to logout?')) : isToldOut) return;
-  const isHeard = await endSession(confirm, pageLocation, param);
+  if (confirm ? !(await yesnoBox('Sure to logout?')) : knowsSessionIsOver) return;
+  const hasServiceAnswered = await endSession(confirm, pageLocation, param);
   // The answer may come late, when the player has logged in again.
   if (getSid()) return;
-  if (isHeard) {
+  if (hasServiceAnswered) {
     store.set('farewell', farewell);
     location.reload();
   } else if (farewell && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
@@ -37,22 +40,22 @@ function forceLogout(full: boolean, pageLocation: string): void {
   location.reload();
 }
 
-/** Ends the session; true when the service has heard of it. */
+/** Ends the session; true when the service has answered. */
 async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
   if ($app.partnerLaunch) {
     // The browser may leave the window open, where the lobby goes on asking.
-    isToldOut = true;
+    knowsSessionIsOver = true;
     alert(translate('you have been logged out!'));
     window.close();
     return false;
   }
   $app.hideMarquee();
   if (atHome()) {
-    // Nobody is in; but the next login must not go out with ids that the service has called dead.
+    // Nobody is logged in. But the next login must not go out with ids of a session that the service has ended.
     if (param && 'isLogout' in param) forgetSessionIds();
     return false;
   }
-  const heard = tellService({ pageLocation, ...(param && { param }) });
+  const answer = tellService({ pageLocation, ...(param && { param }) });
   location.hash = '#/';
   forget(full);
   $app.clearExtendSession();
@@ -61,12 +64,12 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   $app.infoService.disconnect();
   $app.tambolaService?.disconnect();
   $app.tournamentFunc?.forgetSeats();
-  return heard;
+  return answer;
 }
 
 /**
- * Tells the service, by a message that outlives the page. Any answer will do: a session that has ended already is as
- * good.
+ * Tells the service that the player logs out, by a message that outlives the page. True for any answer: a session that
+ * has ended already is as good.
  */
 async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
   const body = formOf({ ...fields, ...sessionFields() });
@@ -95,8 +98,8 @@ const NOTICE_SECONDS = 5;
 
 /** Tells the player why he has to go, when another device has the session. */
 async function forceLogoutNotice(): Promise<void> {
-  if (isToldOut) return;
-  isToldOut = true;
+  if (knowsSessionIsOver) return;
+  knowsSessionIsOver = true;
   const dialog = await newDialog('forceLogoutModal');
   const scope = createScope();
   const sid = getSid();
@@ -104,7 +107,7 @@ async function forceLogoutNotice(): Promise<void> {
     scope.close();
     if (getSid() === sid) return forceLogout(true, `KickandLogin ${how}`);
     // Meanwhile the player has logged in again.
-    isToldOut = false;
+    knowsSessionIsOver = false;
     void hideDlgModal(dialog);
   };
   const text = 'Your account has been logged in on another device. You will be logged out in 5s.';

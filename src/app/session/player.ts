@@ -5,7 +5,7 @@ import type { Session } from '../contracts/shell';
 import { ajaxJsonp } from '../requests';
 import { store } from '../store';
 
-/** What is known of the player: his photo, his record, and the way that his connection takes. */
+/** The addresses of photos, the record of the player, and the way that his connection takes. */
 const player: Partial<Session> = {
   getHeadUrl,
   getIngameHeadUrl(head) {
@@ -18,30 +18,29 @@ const player: Partial<Session> = {
 Object.assign($app, player);
 
 /**
- * The address of a player's photo. Other players choose theirs, and every device at the table asks for them: so a path
- * has to stay in its folder, and is never more than a file; in place of anything else comes the picture of those who
- * have none.
+ * The address of a player's photo. Players choose theirs, and every device at the table asks for it: so a path has to
+ * stay in its folder and lead to a file. Anything else becomes the picture for players without a photo.
  */
 function getHeadUrl(head: string | undefined, folder = '/'): string {
-  if (!head) return standIn();
+  if (!head) return noPhoto();
   const isWhole = folder === '/' && /^https?:/i.test(head);
   const url = parseAddress(isWhole ? head : `${$app.gameApiServer}${folder.slice(1)}${head.replace(/^\//, '')}`);
   const isOwn = url?.host === parseAddress($app.gameApiServer)?.host;
-  if (!url || (isOwn && !isFileBelow(folder, url))) return standIn();
+  if (!url || (isOwn && !isFileBelow(folder, url))) return noPhoto();
   url.hash = '';
   return url.href;
 }
 
-/** The picture of those who have none. */
-const standIn = () => `${$app.gameApiServer}images/defaultHead.png`;
+/** The address of the picture for players without a photo. */
+const noPhoto = () => `${$app.gameApiServer}images/defaultHead.png`;
 /** Addresses on the API host that do something when they are asked for. */
 const ENDPOINTS = /^\/(mem|apis)\//i;
-/** A way up that is left in an address: the browser has taken all others out. */
+/** A ".." that is left in an address, hidden from the browser, which has resolved all others. */
 const HIDDEN_WAY_UP = /(^|[\\/])\.\.([\\/]|$)/;
 
 function isFileBelow(folder: string, { pathname }: URL): boolean {
   try {
-    // Servers read it so, and take several slashes for one.
+    // Servers also decode a path, and take several slashes for one.
     const path = decodeURIComponent(pathname).replace(/\/+/g, '/');
     return path.startsWith(folder) && !HIDDEN_WAY_UP.test(path) && !ENDPOINTS.test(path);
   } catch {

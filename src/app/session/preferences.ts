@@ -10,7 +10,7 @@ import { store } from '../store';
 
 /**
  * The player's settings. Those of the device are stored here alone; those of the account are kept by the service, and
- * copied here once it has agreed to a change.
+ * copied to the device once it has agreed to a change.
  */
 const preferences: Preferences = {
   nickNameList: store.get('nickNameList') ?? {},
@@ -76,8 +76,8 @@ async function getUserPreferencesSettings(): Promise<UserPreferences | undefined
 
 async function setUserPreferencesSettings(change: PreferenceChange): Promise<boolean> {
   if (!(await ajaxJsonp('setPreferences.php', change))) return false;
-  copy(change);
-  updated();
+  storeChange(change);
+  showSaved();
   return true;
 }
 
@@ -89,15 +89,15 @@ async function setRaiseBtn(): Promise<boolean> {
     for (const button of [1, 2, 3, 4] as const) change[`rBtn${game}_B${button}`] = button;
   }
   if (!(await ajaxJsonp('setPreferences.php', change))) return false;
-  copy(change);
+  storeChange(change);
   return true;
 }
 
 /** The settings that are stored as they are sent. */
-const PLAIN = ['autoConfirm', 'showCurrency', 'theme', 'isAutoRebuy', 'addChips', 'chipsLeft'];
+const STORED_AS_SENT = ['autoConfirm', 'showCurrency', 'theme', 'isAutoRebuy', 'addChips', 'chipsLeft'];
 
 /** Stores on this device what the service has taken over. */
-function copy(change: PreferenceChange): void {
+function storeChange(change: PreferenceChange): void {
   const known = store.get('userPreferences') ?? {};
   const raiseBtn: RaiseBtn = { ...store.get('raiseBtn') };
   for (const [field, value] of Object.entries(change)) {
@@ -108,7 +108,7 @@ function copy(change: PreferenceChange): void {
   store.set('raiseBtn', raiseBtn);
   store.set('userPreferences', {
     ...known,
-    ...Object.fromEntries(Object.entries(change).filter(([field]) => PLAIN.includes(field))),
+    ...Object.fromEntries(Object.entries(change).filter(([field]) => STORED_AS_SENT.includes(field))),
     ...(background && { background: { ...known.background, ...background } }),
     ...(cardStyle && { cardStyle: { ...known.cardStyle, ...cardStyle } }),
     raiseBtn,
@@ -125,7 +125,7 @@ async function setStoreStyle(
   if (!(await ajaxJsonp('store/setPreferences.php', change))) return false;
   const known = store.get('userPreferences') ?? {};
   store.set('userPreferences', { ...known, [kind]: { ...known[kind], [game]: { pid, identify } } });
-  updated();
+  showSaved();
   return true;
 }
 
@@ -148,8 +148,8 @@ function showTheme(theme: number): void {
 }
 
 /**
- * Stores the player's name for somebody else. Open tables follow a new name; an old one stays until its seat is drawn
- * again.
+ * Stores the name that the player gives somebody else. Open tables show a new name at once; a deleted one stays until
+ * its seat is drawn again.
  */
 async function setNickNameList({ uid, newNick }: { uid: Id; newNick: string }): Promise<boolean> {
   if (!(await ajaxJsonp('setRemarkName.php', { uid, newNick }))) return false;
@@ -166,4 +166,4 @@ async function setNickNameList({ uid, newNick }: { uid: Id; newNick: string }): 
   return true;
 }
 
-const updated = () => showNotice({ msg: 'Settings updated!', class: 'success', duration: 'fast' });
+const showSaved = () => showNotice({ msg: 'Settings updated!', class: 'success', duration: 'fast' });

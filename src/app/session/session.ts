@@ -16,13 +16,13 @@ const session: Partial<Session> = {
   existSession: () => keepAlive !== undefined,
   setServerTime,
   getCurrentTime: () => Date.now() - serverTimeDiff,
-  timeKnown: () => firstTime,
+  timeKnown: () => clockIsSet,
 };
 Object.assign($app, session);
 
 const EXTEND_MS = 60_000;
 /** The number of reports that use the same measurement of the lines. */
-const REPORTS_A_MEASUREMENT = 5;
+const REPORTS_PER_MEASUREMENT = 5;
 
 let keepAlive: ReturnType<typeof setInterval> | undefined;
 
@@ -39,7 +39,7 @@ function extendSession(): void {
     if ($app.pauseAppTimer) return;
     if (atHome()) clearExtendSession();
     else $app.infoService.checkConnection();
-    if (++reports > REPORTS_A_MEASUREMENT) {
+    if (++reports > REPORTS_PER_MEASUREMENT) {
       reports = 0;
       void getbandwidth();
     }
@@ -54,13 +54,14 @@ function clearExtendSession(): void {
 
 /* ---------- The clock of the service ---------- */
 
+/** The device's clock minus that of the service, in ms. */
 let serverTimeDiff = 0;
-let tellTime: () => void;
-const firstTime = new Promise<void>((resolve) => {
-  tellTime = resolve;
+let markClockAsSet: () => void;
+const clockIsSet = new Promise<void>((resolve) => {
+  markClockAsSet = resolve;
 });
 
 function setServerTime(ms: number): void {
   serverTimeDiff = Date.now() - ms;
-  tellTime();
+  markClockAsSet();
 }

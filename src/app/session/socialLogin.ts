@@ -28,12 +28,13 @@ declare global {
 type SocialReply = LoginReply & ApiReply & { atoken?: string };
 
 /**
- * The service's answer to a player whom Facebook knows; undefined when he thought better of it, or has read why not.
+ * Logs in with the player's Facebook account, and returns the answer of the service; undefined when he has cancelled,
+ * or has read what went wrong.
  */
 export async function askWithFacebook(appId: string): Promise<SocialReply | undefined> {
   const reply = await ask(appId);
   if (!refusalOf(reply) || !store.get('atoken')) return reply;
-  // What the service gave him the last time may be worth nothing by now.
+  // The token of the last login may have expired. Without it the player logs in anew.
   store.remove('atoken');
   return ask(appId);
 }

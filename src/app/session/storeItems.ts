@@ -6,9 +6,12 @@ import type { GameSetting, Style } from '../contracts/styles';
 import { con } from '../log';
 import { ajaxJsonp } from '../requests';
 
-/** Items of the store by their code, "af3", and what a table shows of them. A strange one shows as the first. */
+/**
+ * What tables show for the items of the store, by their code, "af3". An item that this client does not know shows as
+ * the first of its kind.
+ */
 const storeItemMap: StoreItemMap = {
-  emoji: (code = '') => EMOJI_SETS.get(code) ?? unknown(code) ?? -1,
+  emoji: (code = '') => EMOJI_SETS.get(code) ?? reportUnknown(code) ?? -1,
   avatarFrame: (code) => `misc-avatarFrame-${code === 'af100' ? code : `af${numberOf('af', 21, code) ?? 1}`}.png`,
   nicknameFrame: (code) => `misc-nickFrame-nf${numberOf('nf', 8, code) ?? 1}.png`,
   allinAnimate: (code) => `spine_headAllIn-aa${numberOf('aa', 3, code) ?? 1}.json`,
@@ -24,18 +27,26 @@ if (!BUILD_SETTINGS.hasGameStore) {
 }
 $app.storeItemMap = storeItemMap;
 
+/** The kinds of products, by the numbers of the store. */
+const PRODUCT = { emojiSet: 1, tableStyle: 9, tileStyle: 10, cardStyle: 14 };
+
+/** The numbers of the emoji sets, by code. */
 const EMOJI_SETS = new Map([
   ['e_bigyellow', 1],
   ['e_cat', 4],
   ['e_fish', 5],
 ]);
 
+/**
+ * The number in the code of an item, "ts3"; undefined when there are only `count` of its family, or the code is of
+ * another one.
+ */
 function numberOf(family: string, count: number, code = ''): number | undefined {
   const number = code.startsWith(family) ? Number(code.slice(family.length)) : 0;
-  return Number.isInteger(number) && number >= 1 && number <= count ? number : unknown(code);
+  return Number.isInteger(number) && number >= 1 && number <= count ? number : reportUnknown(code);
 }
 
-function unknown(code: string): undefined {
+function reportUnknown(code: string): undefined {
   if (code) con(`The store item "${code}" is newer than this client`);
 }
 
@@ -54,11 +65,12 @@ async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefi
     };
   }
   const isDomino = $app.isDomino(gameId, 0);
-  const cards = isDomino ? 10 : 14;
+  const cards = isDomino ? PRODUCT.tileStyle : PRODUCT.cardStyle;
   const reply = await ajaxJsonp('store/getProductList.php', { pType: `1,4,5,9,${cards}`, lang: '' });
   return reply && gameSetting(reply.items ?? [], isDomino);
 }
 
+/** The emoji sets, and the styles that the player owns, of the products that the store lists. */
 export function gameSetting(items: Product[], isDomino: boolean): GameSetting {
   const owned = (type: number, styleOf: (code: string) => number | undefined): Style[] =>
     items
@@ -71,11 +83,11 @@ export function gameSetting(items: Product[], isDomino: boolean): GameSetting {
 
   return {
     EmojiList: items
-      .filter(({ ptype }) => Number(ptype) === 1)
+      .filter(({ ptype }) => Number(ptype) === PRODUCT.emojiSet)
       .map(({ identify, status }) => ({ emojiID: storeItemMap.emoji(identify), isLock: Number(status) !== 1 }))
       .filter(({ emojiID }) => emojiID > 0)
       .sort((a, b) => Number(a.isLock) - Number(b.isLock) || a.emojiID - b.emojiID),
-    CardStyle: owned(isDomino ? 10 : 14, (code) => cardStyleOf(isDomino, code)),
-    TableStyle: owned(9, (code) => numberOf('ts', 20, code)),
+    CardStyle: owned(isDomino ? PRODUCT.tileStyle : PRODUCT.cardStyle, (code) => cardStyleOf(isDomino, code)),
+    TableStyle: owned(PRODUCT.tableStyle, (code) => numberOf('ts', 20, code)),
   };
 }

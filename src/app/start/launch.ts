@@ -9,7 +9,7 @@ import { applyBuildSettings } from '../settings';
 import { loadErrorTexts, loadLanguage } from '../texts/languageFile';
 import { setServerLanguage } from '../texts/serverLanguage';
 import { changeLanguage, getDefaultLanguage } from '../texts/texts';
-import { ownFiles, setDomain } from './lines';
+import { areFilesBesidePage, setDomain } from './lines';
 import { askPartner, miniGameSwitch } from './partner';
 import { insist, startMessage } from './startMessage';
 
@@ -28,10 +28,10 @@ export async function launch(): Promise<void> {
   showDevice(params);
   useNativeShell();
 
-  // What lies beside the entry page comes while the lines are found.
+  // Files beside the entry page are fetched while the lines are found.
   let marker: Promise<string> | undefined = checkUpdate();
   marker.catch(() => {});
-  if (ownFiles()) fetchAhead(...FIRST_FRAGMENTS);
+  if (areFilesBesidePage()) fetchAhead(...FIRST_FRAGMENTS);
 
   if (params.key) await insist(() => enterForPartner(params));
   await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
@@ -54,8 +54,9 @@ export async function launch(): Promise<void> {
   if (BUILD_SETTINGS.debug || BUILD_SETTINGS.env === 'loc') Object.assign(globalThis, { $app });
 }
 
+/** Logs in a player whom a partner sends. Resolves with the reason of a failure; empty when it worked. */
 async function enterForPartner(params: LaunchParams): Promise<string> {
-  // The page to begin with is the partner's choice.
+  // The partner chooses the first page, so the address names none any more.
   history.replaceState(null, '', location.pathname + location.search);
   $app.mg = miniGameSwitch(params);
   return askPartner(params);
@@ -85,7 +86,7 @@ async function loadDialogs(): Promise<string> {
   return '';
 }
 
-/** Tells the style sheets where the client runs. */
+/** Finds out on what device the client runs, and tells the style sheets by classes. */
 function showDevice({ type }: LaunchParams): void {
   const { userAgent } = navigator;
   const installed = matchMedia('(display-mode: standalone)').matches;

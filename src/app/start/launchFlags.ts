@@ -1,8 +1,7 @@
 import type { LgParamSetting } from '../../wire/settings';
 
 /**
- * The launch flags in the order of their digits: what they are without one, and the sets, "2" to "6", that turn them
- * over.
+ * The launch flags in the order of their digits. Each has its usual value, and the sets, "2" to "6", that reverse it.
  */
 const LG_FLAGS: [keyof LgParamSetting, 0 | 1, string][] = [
   ['betChipSet', 0, '456'],
@@ -23,14 +22,14 @@ const LG_FLAGS: [keyof LgParamSetting, 0 | 1, string][] = [
 
 /** The features by the `lg` of the address: one digit names a set, several are a flag each. */
 export function lgParamSetting(lg: string): LgParamSetting {
-  const flag = (place: number, usual: 0 | 1, turned: string) => {
-    if (lg.length === 1) return turned.includes(lg) ? 1 - usual : usual;
+  const flag = (place: number, usual: 0 | 1, reversedBy: string) => {
+    if (lg.length === 1) return reversedBy.includes(lg) ? 1 - usual : usual;
     const digit = lg[place];
     if (digit === undefined) return usual;
     // Anything but a digit is off.
     return /\d/.test(digit) ? Number(digit) : 0;
   };
   return Object.fromEntries(
-    LG_FLAGS.map(([name, usual, turned], place) => [name, flag(place, usual, turned)]),
+    LG_FLAGS.map(([name, usual, reversedBy], place) => [name, flag(place, usual, reversedBy)]),
   ) as unknown as LgParamSetting;
 }

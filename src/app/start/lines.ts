@@ -2,11 +2,11 @@ import type { IniData, LineHosts } from '../../wire/settings';
 import { $app, type ServerLine } from '../app';
 import { wait } from '../wait';
 
-/** The time for which the player waits for a word from any line. */
+/** The longest time for which the player waits until any line answers. */
 const PATIENCE_MS = 10_000;
 const SPEED_TEST = 'dist/images/speedTestImg.png';
 
-/** Takes a line, to which requests and sockets go from now on. */
+/** Sends requests and sockets to this line from now on. */
 export function useLine(line: ServerLine): void {
   $app.currentNetwork = line;
   $app.gameServerUrl = scheme() + line.url.game;
@@ -17,34 +17,35 @@ export function useLine(line: ServerLine): void {
 /** Finds the server lines and takes the one that answers first; false when nobody knows any. */
 export async function setDomain(): Promise<boolean> {
   try {
-    const urls = await soon(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
+    const urls = await inTime(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
     $app.lines = urls.map((url, idx) => ({ idx, url, ms: null }));
     // A server need not have the picture that the lines race with.
-    await takeQuickest().catch(() => take($app.lines[0] as ServerLine));
+    await changeToQuickest().catch(() => changeLine($app.lines[0] as ServerLine));
     return true;
   } catch {
     return false;
   }
 }
 
-let looking = false;
+let isLooking = false;
 
 /**
  * Finds another line after a request that did not get through. At a table the table itself does so; elsewhere the line
  * that answers takes over.
  */
 export async function findOtherLine(): Promise<void> {
-  if (looking || $app.lines.length < 2 || $app.gameTable?.length) return;
-  looking = true;
-  await takeQuickest().catch(() => {});
-  looking = false;
+  if (isLooking || $app.lines.length < 2 || $app.gameTable?.length) return;
+  isLooking = true;
+  await changeToQuickest().catch(() => {});
+  isLooking = false;
 }
 
-async function takeQuickest(): Promise<void> {
-  take(await soon(Promise.any($app.lines.map(race))));
+async function changeToQuickest(): Promise<void> {
+  changeLine(await inTime(Promise.any($app.lines.map(timeLine))));
 }
 
-function take(line: ServerLine): void {
+/** Takes the files of the client, requests and sockets to this line. */
+function changeLine(line: ServerLine): void {
   $app.gameHtmlPath = pagePath(line);
   useLine(line);
 }
@@ -67,7 +68,7 @@ async function askForLines(domain: string): Promise<LineHosts[]> {
 }
 
 /** Resolves when a picture has come from this line; a first one opens the connection, the second is timed. */
-async function race(line: ServerLine): Promise<ServerLine> {
+async function timeLine(line: ServerLine): Promise<ServerLine> {
   await loadPicture(line);
   const start = performance.now();
   await loadPicture(line);
@@ -84,17 +85,17 @@ function loadPicture(line: ServerLine): Promise<void> {
 
 /** The path of the client's own files: beside the page, or on the line. */
 function pagePath(line: ServerLine): string {
-  return ownFiles() ? '' : `${scheme()}${line.url.api}${BUILD_SETTINGS.gameRelativePath}/`;
+  return areFilesBesidePage() ? '' : `${scheme()}${line.url.api}${BUILD_SETTINGS.gameRelativePath}/`;
 }
 
 /** Whether the client's pictures and fragments lie beside the entry page. */
-export const ownFiles = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
+export const areFilesBesidePage = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
 
-/** The scheme of a line. A service on the own machine speaks as the page does. */
+/** The scheme of the addresses of a line. A service on the own machine uses that of the page. */
 const scheme = () => (BUILD_SETTINGS.env === 'loc' ? `${location.protocol}//` : 'https://');
 
-/** Gives up on a promise that keeps the player waiting. */
-function soon<T>(promise: Promise<T>): Promise<T> {
+/** Waits for a promise, and fails when it keeps the player waiting for too long. */
+function inTime<T>(promise: Promise<T>): Promise<T> {
   const late = wait(PATIENCE_MS).then(() => Promise.reject(new Error('No answer')));
   return Promise.race([promise, late]);
 }

@@ -1,8 +1,8 @@
 import { translate } from '../texts/texts';
 
 /**
- * Repeats a step of the start until it works. The step's text says why it did not; the player decides when to try
- * again.
+ * Repeats a step of the start until it works, which it says with an empty text. Any other text tells the player what is
+ * wrong, and he decides when to try again.
  */
 export async function insist(step: () => Promise<string>): Promise<void> {
   for (;;) {

@@ -1,10 +1,12 @@
-/**
+/*
  * Dates written as digits alone, "20240229", and months, "202402"; "-" and "/" between them are skipped. The forms with a
  * C count the years of the Minguo calendar, "1130229".
  */
+
+/** Adds days to a date. */
 export const addDay = (date: string, days: number) => write(new Date(read(date) + days * DAY_MS));
 
-/** Adds months. In a shorter month the last day stands for those that it lacks. */
+/** Adds months to a date. Where the new month has no such day, its last day is taken. */
 export function addMonth(date: string, months: number): string {
   const digits = bare(date);
   const day = Number(digits.slice(6) || 1);
@@ -26,8 +28,9 @@ export const getCdtDiff = (from: string, to: string) => getDtDiff(fromMinguo(fro
 export const formatDateString = (date: string, separator = '-') =>
   [date.slice(0, 4), date.slice(4, 6), date.slice(6)].join(separator);
 
-/** The date of today, and the time of now, in local time. */
+/** The date of today in local time. */
 export const getLocalDate = (separator = '') => formatDateString(write(localNow()), separator);
+/** The time of now in local time, "1530". */
 export const getLocalTime = (separator = '') => localNow().toISOString().slice(11, 16).replace(':', separator);
 export const getLocalDateTime = (separator = '') =>
   `${getLocalDate(separator)} ${localNow().toISOString().slice(11, 19)}`;

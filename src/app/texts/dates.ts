@@ -9,7 +9,7 @@ const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 /** The parts of a date: [2024, "03", "01"]. */
 export function formatDate(time: Time): [year: number, month: string, day: string] {
   const date = new Date(time);
-  return [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())];
+  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())];
 }
 
 export const getMonth = (month: number | string): string | undefined => MONTHS[Number(month) - 1];
@@ -20,8 +20,8 @@ export function getDateText(time: Time): { day: number; month: string; year: num
     day: date.getDate(),
     month: translate(getMonth(date.getMonth() + 1), 'upper'),
     year: date.getFullYear(),
-    hour: two(date.getHours()),
-    min: two(date.getMinutes()),
+    hour: twoDigits(date.getHours()),
+    min: twoDigits(date.getMinutes()),
   };
 }
 
@@ -37,14 +37,14 @@ export function format_date(time: Time, pattern: string): string {
   const hour = date.getHours();
   const parts: Record<string, string> = {
     YYYY: String(date.getFullYear()),
-    YY: two(date.getFullYear() % 100),
+    YY: twoDigits(date.getFullYear() % 100),
     MMM: MONTHS[date.getMonth()] ?? '',
-    MM: two(date.getMonth() + 1),
-    DD: two(date.getDate()),
-    HH: two(hour),
-    hh: two(hour % 12 || 12),
-    mm: two(date.getMinutes()),
-    ss: two(date.getSeconds()),
+    MM: twoDigits(date.getMonth() + 1),
+    DD: twoDigits(date.getDate()),
+    HH: twoDigits(hour),
+    hh: twoDigits(hour % 12 || 12),
+    mm: twoDigits(date.getMinutes()),
+    ss: twoDigits(date.getSeconds()),
     A: hour < 12 ? 'AM' : 'PM',
   };
   return pattern.replace(/YYYY|YY|MMM|MM|DD|HH|hh|mm|ss|A/g, (token) => parts[token] ?? token);
@@ -52,30 +52,32 @@ export function format_date(time: Time, pattern: string): string {
 
 /** Writes 65 seconds as 1:05, an hour and more as 1:00:05. */
 export function fancyTimeFormat(seconds: number): string {
-  const { hours, minutes, rest } = split(seconds);
-  return hours > 0 ? `${hours}:${two(minutes)}:${two(rest)}` : `${minutes}:${two(rest)}`;
+  const { hours, minutes, secondsLeft } = split(seconds);
+  return hours > 0
+    ? `${hours}:${twoDigits(minutes)}:${twoDigits(secondsLeft)}`
+    : `${minutes}:${twoDigits(secondsLeft)}`;
 }
 
 /** The days, hours, minutes and seconds of a time: two characters at least, larger ones as numbers. */
 export function msToTime(ms: number): [days: Part, hours: Part, minutes: Part, seconds: Part] {
-  const { hours, minutes, rest } = split(ms / 1000);
-  return [part(Math.floor(hours / 24)), part(hours % 24), part(minutes), part(rest)];
+  const { hours, minutes, secondsLeft } = split(ms / 1000);
+  return [part(Math.floor(hours / 24)), part(hours % 24), part(minutes), part(secondsLeft)];
 }
 
 type Part = string | number;
-const part = (value: number): Part => (value < 10 ? two(value) : value);
+const part = (value: number): Part => (value < 10 ? twoDigits(value) : value);
 
 export function secToTime(seconds: number, format?: '0:00' | '00:00' | 'hh:mm' | 'hh:mm:ss'): string {
-  const { hours, minutes, rest } = split(seconds);
+  const { hours, minutes, secondsLeft } = split(seconds);
   switch (format) {
     case '0:00':
-      return `${minutes}:${two(rest)}`;
+      return `${minutes}:${twoDigits(secondsLeft)}`;
     case '00:00':
-      return `${two(minutes)}:${two(rest)}`;
+      return `${twoDigits(minutes)}:${twoDigits(secondsLeft)}`;
     case 'hh:mm':
-      return `${two(hours % 24)}:${two(minutes)}`;
+      return `${twoDigits(hours % 24)}:${twoDigits(minutes)}`;
     default:
-      return `${two(hours % 24)}:${two(minutes)}:${two(rest)}`;
+      return `${twoDigits(hours % 24)}:${twoDigits(minutes)}:${twoDigits(secondsLeft)}`;
   }
 }
 
@@ -87,13 +89,16 @@ export function ordinalSuffix(n: number): string {
 
 export const getOrdinal = (n: number) => `${n}${ordinalSuffix(n)}`;
 
-function split(seconds: number): { hours: number; minutes: number; rest: number } {
+/** Splits a time into hours, minutes and the seconds that are left. */
+function split(seconds: number): { hours: number; minutes: number; secondsLeft: number } {
   const whole = Math.trunc(seconds);
-  return { hours: Math.trunc(whole / 3600), minutes: Math.trunc((whole % 3600) / 60), rest: whole % 60 };
+  return { hours: Math.trunc(whole / 3600), minutes: Math.trunc((whole % 3600) / 60), secondsLeft: whole % 60 };
 }
 
-export const two = (value: number) => String(value).padStart(2, '0');
+/** Writes a number with at least two digits: 7 as "07". */
+export const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** Writes seconds as hours, minutes and seconds; the hours are cut to two digits. */
 export const toHHMMSS = (seconds: number) => secToTime(seconds).replace(/^\d+/, String(split(seconds).hours));
-export const secondsToHms = (seconds: number) => secToTime(seconds).replace(/^\d+/, two(split(seconds).hours % 100));
+export const secondsToHms = (seconds: number) =>
+  secToTime(seconds).replace(/^\d+/, twoDigits(split(seconds).hours % 100));

@@ -8,15 +8,15 @@ const ownTexts = import.meta.glob<Record<string, string>>('../../lang/*.json', {
   import: 'default',
 });
 
-let wanted = '';
+let wantedLanguage = '';
 
 /** Fetches the texts of a language. `changeLanguage` then shows them. */
 export async function loadLanguage(code: string): Promise<void> {
   const lng = knownLanguage(code);
-  wanted = lng;
+  wantedLanguage = lng;
   const texts = (await fromHost(lng)) ?? { lng, resources: { [lng]: { translation: await fromHere(lng) } } };
-  // The player may have chosen yet another.
-  if (wanted === lng) initTexts(texts);
+  // The player may have chosen another language meanwhile.
+  if (wantedLanguage === lng) initTexts(texts);
 }
 
 /** The texts of the game server's error numbers, which an operator may change. Without them a general one shows. */

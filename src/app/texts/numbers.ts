@@ -135,7 +135,7 @@ export function getPreciseDecimalNum(rate: Numeric, amount: Numeric): Amount {
   return product;
 }
 
-/** An amount in whole thousandths. */
+/** Turns an amount into whole thousandths. */
 export const mul1000 = (x: number) => Math.trunc(shift(x, 3));
 
 /** An amount from its thousandths. Fractions come as text with three decimals. */
@@ -159,6 +159,10 @@ function decimalsOf(x: number): number {
   return Math.max(0, (digits.split('.')[1]?.length ?? 0) - Number(exponent));
 }
 
+/**
+ * Writes a balance rounded to so many decimals, always with two; without decimals it is a whole number. `asIs` leaves
+ * out the rounding.
+ */
 function balance(round: typeof ceilTo, x: Numeric, decimals: number, asIs: boolean): string {
   const amount = Number(x);
   if (!decimals) return fixed(amount, 0);

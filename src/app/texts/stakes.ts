@@ -140,7 +140,10 @@ export interface ForcedBet {
   amounts: number[];
 }
 
-/** The bets before the cards, by the table's mode; empty when one of the amounts is missing. */
+/**
+ * The bets before the cards, by the table's mode: 0 and 1 an ante, 2 blinds, 3 blinds and an ante, 4 an ante and a
+ * higher one of the button, 5 blinds and an ante of the big blind. Empty when one of the amounts is missing.
+ */
 function forcedBets(mode: number, record: Stakes): ForcedBet[] {
   const [small, big, ante, postAnte] = [record.smallAmount, record.bigAmount, record.ante, record.postAnte].map(
     (amount) => Number(amount ?? 0),

@@ -5,10 +5,12 @@ import { $app } from '../app';
 import { toTitleCase, ucFirst } from '../helpers';
 import { store } from '../store';
 
-/**
+/*
  * Everything that the player reads is looked up by its English wording. The texts of one language are there at a time;
  * what they lack shows as its key.
  */
+
+/** The values for the places "(+name+)" of a text, by name. */
 export type Values = Record<string, string | number>;
 export type CaseMode = 'upper' | 'lower' | 'capitalize' | 'ucfirst';
 
@@ -27,7 +29,7 @@ export function setErrorTexts(table: ErrorLang): void {
   installErrorTexts(getDefaultLanguage());
 }
 
-/** The text of a key. Outside texts pass through it too: what is no key comes back as it is. */
+/** The text of a key. A text that is no key comes back as it is, so texts from outside may pass through. */
 export function translate(key: string | null | undefined, mode?: CaseMode): string {
   if (!key) return '';
   return inCase(lookup(key) ?? key, mode);
@@ -78,7 +80,7 @@ export function localize(root: ParentNode = document): void {
   for (const element of root.querySelectorAll('[data-i18n]')) localizeElement(element);
 }
 
-/** The language of the player's choice, else the browser's. What it comes to is kept as the choice. */
+/** The language that the player has chosen, else that of the browser, which is then stored as his choice. */
 export function getDefaultLanguage(): Language {
   const stored = store.get('preference')?.lang;
   const code = stored ? knownLanguage(stored) : browserLanguage();
@@ -96,7 +98,9 @@ export function setDefaultLanguage(code: string): void {
   store.set('preference', { ...(typeof stored === 'object' && stored), lang: knownLanguage(code) });
 }
 
-/** Shows the whole page in the language whose texts `initTexts` took. Neither stores the choice nor tells the server. */
+/**
+ * Shows the whole page in the language whose texts `initTexts` took. It neither stores the choice nor tells the server.
+ */
 export function changeLanguage(code: string): void {
   document.documentElement.lang = { cn: 'zh-Hans', tw: 'zh-Hant' }[code] ?? code;
   installErrorTexts(code);

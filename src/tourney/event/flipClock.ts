@@ -1,5 +1,5 @@
 import { make, write } from '../../app/pages/elements';
-import { two } from '../../app/texts/dates';
+import { twoDigits } from '../../app/texts/dates';
 import { upper } from '../../app/texts/texts';
 
 const UNITS = [
@@ -21,7 +21,7 @@ export function flipClock() {
   function show(seconds: number): void {
     let rest = seconds;
     for (const [at, [, size]] of UNITS.entries()) {
-      const [face, text] = [faces[at] as HTMLElement, two(Math.floor(rest / size))];
+      const [face, text] = [faces[at] as HTMLElement, twoDigits(Math.floor(rest / size))];
       rest %= size;
       boxes[at]?.classList.toggle('active', seconds >= size || size === 1);
       if (face.textContent && face.textContent !== text && !isCalm) {

@@ -7,7 +7,7 @@ import {
   setDateByLang,
   setYearByLang,
   type Time,
-  two,
+  twoDigits,
 } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas, displayNumber, roundUpFixed, wholeTimes } from '../../app/texts/numbers';
 import { isChinese, translate } from '../../app/texts/texts';
@@ -80,7 +80,10 @@ export function getGameName(gameId: Numeric) {
 /** A stretch of time as "05h07m", and its whole days besides; never less than a minute. */
 export function getTime(seconds: Numeric): { time: string; days: number } {
   const minutes = Math.max(1, Math.floor(Math.abs(Number(seconds) || 0) / 60));
-  return { time: `${two(Math.floor(minutes / 60) % 24)}h${two(minutes % 60)}m`, days: Math.floor(minutes / 1440) };
+  return {
+    time: `${twoDigits(Math.floor(minutes / 60) % 24)}h${twoDigits(minutes % 60)}m`,
+    days: Math.floor(minutes / 1440),
+  };
 }
 
 /** The text key of a speed. */

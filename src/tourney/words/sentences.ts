@@ -1,5 +1,5 @@
 import { isGame } from '../../app/GameType';
-import { format_date, getDateDay, two } from '../../app/texts/dates';
+import { format_date, getDateDay, twoDigits } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas } from '../../app/texts/numbers';
 import { cap, fillPlain, translate, type Values } from '../../app/texts/texts';
 import type { Blinds, Numeric } from '../../wire/basics';
@@ -17,7 +17,7 @@ export const NO_LIMIT = 999;
 /** The device's time zone, "+0530". */
 function zoneOf(time: number): string {
   const minutes = -new Date(time).getTimezoneOffset();
-  return `${minutes < 0 ? '-' : '+'}${two(Math.floor(Math.abs(minutes) / 60))}${two(Math.abs(minutes) % 60)}`;
+  return `${minutes < 0 ? '-' : '+'}${twoDigits(Math.floor(Math.abs(minutes) / 60))}${twoDigits(Math.abs(minutes) % 60)}`;
 }
 
 /** The start with the time zone, "26 Dec 20:00 (GMT +8)". */
