@@ -11,7 +11,7 @@ import type { Bettor } from './bets/decisions';
 import type { Wager } from './parts';
 import type { RoundTable } from './RoundTable';
 import type { RoundView } from './RoundView';
-import { bankerAmong, type Round } from './round';
+import { BET_PLACED, bankerAmong, type Round } from './round';
 import { settleWithBanker } from './scenes';
 import { showDownOf } from './showDown';
 
@@ -114,7 +114,7 @@ export class AgainstBanker implements Wager, Bettor {
         // A bet that lies there already has been paid for.
         const more = (table.round.seats[seatId]?.bet ?? 0) - (table.before.seats[seatId]?.bet ?? 0);
         const wallet = roundTo((table.seats.list[seatId]?.wallet ?? 0) - more, 2);
-        if (more && answer.code === '13-00-00') table.seats.update(seatId, { wallet });
+        if (more && answer.code === BET_PLACED) table.seats.update(seatId, { wallet });
         decisions.answered(answer);
         if (!more) return;
         view.update();

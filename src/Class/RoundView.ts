@@ -14,7 +14,7 @@ import { isMatched, type Round, type RoundSeat } from './round';
 import type { Table } from './Table';
 
 /** The table, with what the view needs of it. */
-type Played<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>; wager: Wager };
+type TableInPlay<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>; wager: Wager };
 
 /** Draws the round as the player sees it, and plays its scenes. */
 export class RoundView<P extends Piece = Piece> {
@@ -29,7 +29,7 @@ export class RoundView<P extends Piece = Piece> {
 
   /** `board` is given where there are cards that belong to everybody. */
   constructor(
-    private readonly table: Played<P>,
+    private readonly table: TableInPlay<P>,
     readonly reveal: Reveal<P>,
     readonly board?: Board,
   ) {
@@ -125,8 +125,8 @@ export class RoundView<P extends Piece = Piece> {
   handView(seatId: SeatId, uid: Id | undefined): PlayerSeat<P> | undefined {
     const { users, seats } = this.table;
     // The round also names players who have left before the result.
-    const now = seats.list[seatId]?.player?.uid;
-    return now === undefined || sameId(now, uid) ? users[seatId] : undefined;
+    const seatedUid = seats.list[seatId]?.player?.uid;
+    return seatedUid === undefined || sameId(seatedUid, uid) ? users[seatId] : undefined;
   }
 
   /**

@@ -12,6 +12,13 @@ import type {
 } from '../wire/cardTable';
 import { type Levels, shownLevels } from './arrange/levels';
 
+/** The server's answer to a bet with the banker: it has been placed. */
+export const BET_PLACED = '13-00-00';
+/** The server's answer to a bet that shows and costs nothing. */
+export const BET_SHOWN = '13-01-00';
+/** The server's answer to side bets: the challenges have been sent, or given up. */
+export const CHALLENGES_PLACED = '13-01-00';
+
 /** A round of a card or domino table as its events tell it. Whoever comes back gets the same one as those who never left. */
 export interface Round<P extends Piece = Piece> {
   readonly state: RoundState;
@@ -124,7 +131,7 @@ export const after = {
 
   seatSummary(before, seats) {
     const round = { ...withSeats(before, seats), rebuilt: undefined };
-    return before.rebuilt ? rebuilt(round, before.rebuilt) : round;
+    return before.rebuilt ? restoreBets(round, before.rebuilt) : round;
   },
   downgradeToStander: (round, { seatSummary }) => withSeats(round, seatSummary),
 
@@ -136,17 +143,17 @@ export const after = {
     return { ...next, state, isStateTold: true, isEnded };
   },
 
-  requestBet: asked,
+  requestBet: beginBets,
 
   placeBetRes(round, { code, seatId, amount, noSideBet }) {
-    if (round.isOver || (code !== '13-00-00' && code !== '13-01-00')) return round;
+    if (round.isOver || (code !== BET_PLACED && code !== BET_SHOWN)) return round;
     const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
     const next = withSeat(round, seatId, () => ({ bet: Number(amount) }));
     return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;
   },
 
   placeSideBetRes(round, { code, seatId, sentChallenges = [] }) {
-    if (code !== '13-01-00') return round;
+    if (code !== CHALLENGES_PLACED) return round;
     if (sameId(round.seats[seatId]?.uid, round.viewer)) {
       const seats = round.seats.map((seat, id) => ({ ...seat, isChallenged: Boolean(sentChallenges[id]) }));
       return { ...round, seats, hasChallenged: true };
@@ -155,7 +162,7 @@ export const after = {
     return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[own]) }));
   },
 
-  rebuildInfo: rebuilt,
+  rebuildInfo: restoreBets,
 
   betInfo: (round, { totalPot }) => (round.isOver ? round : { ...round, pot: totalPot }),
 
@@ -196,7 +203,7 @@ const isWaiting = ({ state }: Round) => state === 'JOIN' || state === 'RESET';
 const isBetween = (round: Round) => isWaiting(round) && Boolean(round.isStateTold || round.isEnded);
 
 /** Restores what the player has bet, and against whom. Until it is known who sits where, it is kept as it was told. */
-function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
+function restoreBets(round: Round, info: Events['rebuildInfo'][0]): Round {
   if (!round.hasPlayers) return { ...round, rebuilt: info };
   const { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] } = info;
   const own = ownSeat(round);
@@ -209,11 +216,11 @@ function rebuilt(round: Round, info: Events['rebuildInfo'][0]): Round {
     challenges: Boolean(receivedChallenges[id]),
   }));
   const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
-  return own?.isPlaying ? asked(next) : next;
+  return own?.isPlaying ? beginBets(next) : next;
 }
 
 /** Begins the bets, if no round was on: a player who comes to the table may hear of no state before. */
-function asked(round: Round): Round {
+function beginBets(round: Round): Round {
   return isWaiting(round) ? { ...round, state: 'PLACEBET' } : round;
 }
 

@@ -19,13 +19,14 @@ export interface ShowDown {
   sideGains: Gain[];
 }
 
-/** The seats in their order round the table, from `first` on; where he isn't among them, from the lowest one on. */
+/** The seats in their order round the table, from `first` on; if that one is missing, from the lowest on. */
 export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   const order = [...seats].sort((a, b) => a - b);
   const at = Math.max(order.indexOf(first), 0);
   return [...order.slice(at), ...order.slice(0, at)];
 }
 
+/** The end of a round as its result tells it, for the player on `selfSeatId`. */
 export function showDownOf(
   players: readonly BankerResultPlayer<Piece>[],
   selfSeatId: SeatId | undefined,

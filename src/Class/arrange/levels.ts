@@ -9,6 +9,7 @@ export const twoLevels = (cards: number): Shape => ({ cards, tiers: [2, 2], isMi
 export interface Levels {
   /** What each level makes, the upper one first; of a claim, mostly its name alone. */
   types: LevelType[];
+  /** True for a claim: four cards that win as a whole, as four of a kind do. */
   isClaim: boolean;
 }
 
@@ -20,6 +21,7 @@ export function shownLevels({ cardLevels, cards = [], type = [null, null] }: Lai
   const [lower = null, upper = null] = type;
   const laid = inSlots(twoLevels(4), cardLevels).filter((card) => card !== undefined);
   if (lower !== null && upper !== null) return { cards: laid, levels: { types: [upper, lower], isClaim: false } };
+  // This claim is a pair on each level.
   if (upper === 'poPo') return { cards: laid, levels: { types: ['pair', 'pair'], isClaim: true } };
   return {
     cards: cards.length > 4 ? laid : cards.toReversed(),

@@ -4,7 +4,7 @@ import type { Scope, Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Amount, Card, SeatId } from '../../wire/basics';
 import type { BankerEvents } from '../../wire/cardTable';
-import { ownSeat, type Round } from '../round';
+import { BET_PLACED, BET_SHOWN, CHALLENGES_PLACED, ownSeat, type Round } from '../round';
 import { type BetLimits, mostChallenges, withChip } from './amounts';
 
 /** The player who bets, and what the game allows him. */
@@ -101,7 +101,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
   const own = () => ownSeat(player.round);
   const isBanker = () => player.selfSeatId !== undefined && player.isBankerSeat(player.selfSeatId);
-  const most = () => mostChallenges(player.limits(), player.reserve(own()?.bet ?? 0));
+  const challengesLeft = () => mostChallenges(player.limits(), player.reserve(own()?.bet ?? 0));
   const isOpen = () => isAsked && player.round.state === 'PLACEBET';
 
   function rivals(): SeatId[] {
@@ -133,7 +133,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     bet = 0;
     chosen = [];
     if (next === 'bet' && betsAgain) betAgain();
-    if (next === 'sideBets' && (givesUp || !most())) placeSideBets([]);
+    if (next === 'sideBets' && (givesUp || !challengesLeft())) placeSideBets([]);
   }
 
   function betAgain(): void {
@@ -154,7 +154,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
   function select(seats: readonly SeatId[]): void {
     chosen = seats;
-    if (chosen.length === most() && chosen.length < rivals().length) {
+    if (chosen.length === challengesLeft() && chosen.length < rivals().length) {
       const text = translate('Your current wallet is only sufficient for sidebet(s) against (+value+) other players');
       showNotice({ msg: text.replace('(+value+)', String(chosen.length)) });
     }
@@ -195,7 +195,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       return chosen;
     },
     get maxSideBetPlayers() {
-      return most();
+      return challengesLeft();
     },
     get autoLastBet() {
       return betsAgain;
@@ -230,11 +230,11 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
         // A bet that was refused once is refused again.
         betsAgain &&= !mayBeOwn;
         isSent &&= !mayBeOwn;
-      } else if (isOwn && code === '13-00-00') {
+      } else if (isOwn && code === BET_PLACED) {
         showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
         lastBet = Number(amount);
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
-      } else if (isOwn && code === '13-01-00') lastBet = 0;
+      } else if (isOwn && code === BET_SHOWN) lastBet = 0;
       // Nobody knows what became of the bet: the player may try again.
       else if (mayBeOwn) isSent = false;
       update();
@@ -242,7 +242,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     challenged({ code, seatId, sentChallenges = [] }) {
       const isOwn = Number(seatId) === player.selfSeatId;
       if (code === '13-01-12') showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
-      if (code !== '13-01-00') isSent &&= !isOwn && seatId !== undefined;
+      if (code !== CHALLENGES_PLACED) isSent &&= !isOwn && seatId !== undefined;
       else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
     },
@@ -277,9 +277,9 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
     choose(seatId) {
       if (chosen.includes(seatId)) select(chosen.filter((each) => each !== seatId));
-      else if (chosen.length < most()) select([...chosen, seatId]);
+      else if (chosen.length < challengesLeft()) select([...chosen, seatId]);
     },
-    chooseAll: () => select(rivals().slice(0, most())),
+    chooseAll: () => select(rivals().slice(0, challengesLeft())),
     reset: () => select([]),
     placeSideBets(seats) {
       if (due === 'sideBets' && !isSent) placeSideBets(seats);

@@ -45,6 +45,7 @@ class Badge extends Container {
 export class DominoQQSeat extends CardSeat<TileId, TileView> {
   private readonly cardsScore = [0, 1].map(() => new Badge('misc-circleFrame.png', 72, 90));
   private readonly cardsRank = new Badge('misc-longFrame.png', 56, 430);
+  /** The number of tiles for which the small backs beside the photo stand. */
   private dealt = 3;
 
   constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {

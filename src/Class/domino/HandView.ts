@@ -13,10 +13,10 @@ export class HandView extends TurnView<Hand, DominoQQSeat> {
   }
 
   protected override drawSeat(view: DominoQQSeat, hand: Hand): void {
-    const then = hand.seats[view.seatId]?.uid;
+    const handUid = hand.seats[view.seatId]?.uid;
     // The hand also names players who have left before the result.
-    const now = this.table.seats.list[view.seatId]?.player?.uid;
+    const seatedUid = this.table.seats.list[view.seatId]?.player?.uid;
     // A player who has sat down since then has no part in the hand.
-    view.showHand(now === undefined || sameId(then, now) ? hand : this.table.hand);
+    view.showHand(seatedUid === undefined || sameId(handUid, seatedUid) ? hand : this.table.hand);
   }
 }

@@ -31,7 +31,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
   private readonly cover: TileView;
   private readonly hint = new Skeleton('dist/images/game_spine/spine_bipaiDomino.json');
 
-  /** Built once for a table, hidden; it belongs on top of the table's frame. */
+  /** Makes the panel, which is hidden until `open`. A table needs one, above all that it draws. */
   constructor(
     private readonly scope: Scope,
     gameId: GameId,

@@ -11,10 +11,11 @@ import type { HandView } from './HandView';
 import { afterMove, type Hand } from './hand';
 import { deal, giveBack, openHands, showDown } from './scenes';
 
-type Played = TurnTable<Hand, DominoQQSeat> & { before: Hand };
+/** A table of domino qq, with its hand as it was before the last event. */
+type TableInPlay = TurnTable<Hand, DominoQQSeat> & { before: Hand };
 
 /** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
-export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQEvents> {
+export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<DominoQQEvents> {
   function dealt({ rejoin }: { rejoin?: Flag } = {}): void {
     const { before, hand } = table;
     view.paid.refresh();
@@ -75,8 +76,8 @@ export function dominoQQEvents(table: Played, view: HandView): Handlers<DominoQQ
         if (isHere && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const own = players.find(({ uid }) => sameId(uid, table.selfUid));
-      const held = () => (own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4);
-      view.paid.offer(() => ({ rabbit: held() < 4 ? Number(rabbitCost) || 0 : undefined }));
+      const ownTiles = () => (own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4);
+      view.paid.offer(() => ({ rabbit: ownTiles() < 4 ? Number(rabbitCost) || 0 : undefined }));
       table.jackpot?.announce(players, atOnce);
       view.endTurn();
       if (atOnce) view.settle();

@@ -15,13 +15,13 @@ import type { Hand } from './hand';
 export function deal(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     const players = inTurn(hand).flatMap((seatId) => view.seatView(seatId) ?? []);
-    const one = hand.dealt === 4 ? g.texture(`misc-v${cardStyle(GameType.DominoQQ)}-1tile.png`) : undefined;
+    const fourthTile = hand.dealt === 4 ? g.texture(`misc-v${cardStyle(GameType.DominoQQ)}-1tile.png`) : undefined;
     if (players.length) $app.playSound('domino-Deal');
     await Promise.all(
       players.map(async (seat, index) => {
         seat.hold(3);
         await steps.wait(1.2 * FRAME * index);
-        await throwCards(view.flying, steps, seat, undefined, one);
+        await throwCards(view.flying, steps, seat, undefined, fourthTile);
         const { tiles } = hand.seats[seat.seatId] ?? {};
         seat.hold(hand.dealt);
         if (tiles) await seat.openTiles(steps, tiles, before.seats[seat.seatId]?.tiles);
@@ -79,14 +79,14 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
 /** Turns up the tiles that were hidden until now. */
 async function openTiles(view: HandView, steps: Steps, before: Hand, hand: Hand): Promise<void> {
   const opening = inTurn(hand).flatMap((seatId) => {
-    const [was, tiles] = [before.seats[seatId]?.tiles, hand.seats[seatId]?.tiles];
-    return tiles && tiles.cards.length > (was?.cards.length ?? 0) ? [{ seatId, tiles, was }] : [];
+    const [tilesBefore, tiles] = [before.seats[seatId]?.tiles, hand.seats[seatId]?.tiles];
+    return tiles && tiles.cards.length > (tilesBefore?.cards.length ?? 0) ? [{ seatId, tiles, tilesBefore }] : [];
   });
   if (opening.length) $app.playSound('domino-Reveal');
   await Promise.all(
-    opening.map(async ({ seatId, tiles, was }, index) => {
+    opening.map(async ({ seatId, tiles, tilesBefore }, index) => {
       await steps.wait(3 * FRAME * index);
-      await view.seatView(seatId)?.openTiles(steps, tiles, was);
+      await view.seatView(seatId)?.openTiles(steps, tiles, tilesBefore);
     }),
   );
 }

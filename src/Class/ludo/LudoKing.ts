@@ -40,7 +40,9 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   frmTable: LudoView | undefined;
 
   readonly scope = createScope();
+  /** The scope of the search for a seat, while it goes on. */
   private matching: Scope | undefined;
+  /** The moment (ms) from which another "join" may go out. */
   private mayJoinAt = 0;
   private play: Play | undefined;
 
@@ -108,6 +110,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     closeTable(this, `#/gamelist/${this.token.ucid}`);
   }
 
+  /** Says that ludo is unavailable, and closes the table. */
   showUM(): void {
     showNotice({ msg: TEXTS.unavailable, class: 'error' });
     this.close();

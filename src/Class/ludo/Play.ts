@@ -35,6 +35,7 @@ export class Play {
   private game: GameStage;
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
+  /** Ends the time for which the player is offered nothing; undefined when there is none. */
   private held: Stop | undefined;
   /** The command whose answer is awaited while the player is offered nothing. */
   private asked: 'roll' | 'select' | undefined;
@@ -202,9 +203,9 @@ export class Play {
   }
 
   /** Sends a choice, and offers nothing until it is answered; false when it did not go out. */
-  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answer = ANSWER_MS): boolean {
+  private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answerMs = ANSWER_MS): boolean {
     if (!this.send(command)) return false;
-    this.hold(answer, command.cmd);
+    this.hold(answerMs, command.cmd);
     this.draw();
     return true;
   }

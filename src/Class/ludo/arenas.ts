@@ -26,11 +26,17 @@ export interface LobbyChoice {
 export interface ArenaOffer {
   /** The table that the player would join; undefined when there is none for so many players. */
   tid: Id | undefined;
+  /** The whole buy-in: `pot` and `wallet` together. */
   total: string;
+  /** The part of the buy-in that goes into the pot. */
   pot: string;
+  /** The part of the buy-in with which the player pays for captures. */
   wallet: string;
+  /** The price of a capture. */
   kill: string;
+  /** The prize for the first place. */
   gold: string;
+  /** The prize for the second place; empty where there is none. */
   silver: string;
 }
 

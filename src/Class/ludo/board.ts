@@ -13,17 +13,19 @@ export type Side = LudoSeat;
 
 export type Positions = { [Token in LudoToken]?: LudoPosition };
 
+/** The number of cells in the loop. */
 export const TRACK = 52;
 const QUARTER = TRACK / 4;
 
 /** The steps of a token on the last cell of the track. It has made none in its base, and one on its entry cell. */
-const LAST_ON_TRACK = 51;
+export const LAST_ON_TRACK = 51;
 /** The steps of a token that has come home. */
 export const HOME = 57;
 
 /** Whether a cell is an entry cell or a star, on which nobody is captured. */
 export const isSafe = (cell: number) => cell % QUARTER === 0 || cell % QUARTER === 8;
 
+/** The cell on which the tokens of a seat come out of their base. */
 export const entryOf = (seat: LudoSeat) => SEATS.indexOf(seat) * QUARTER;
 
 export const tokensOf = (seat: LudoSeat) => (['a', 'b', 'c', 'd'] as const).map((at): LudoToken => `${seat}${at}`);
@@ -80,6 +82,7 @@ export function wayBack(seat: LudoSeat, from: LudoPosition): LudoPosition[] {
 
 /* ---------- Turned to the own seat ---------- */
 
+/** The side of the screen on which a seat is drawn, for the player who sits on `own`. */
 export function sideOf(seat: LudoSeat, own: LudoSeat): Side {
   return SEATS[(SEATS.indexOf(seat) - SEATS.indexOf(own) + 4) % 4]!;
 }

@@ -45,8 +45,10 @@ export interface Turn {
 /** A message about one match. */
 export type MatchMessage = Exclude<Extract<LudoMessage, { rid: Id }>, { type: 'joinRes' }>;
 
+/** A time of the server's clock in ms; 0 when none is told. */
 const timeOf = (time: LudoTime | undefined) => Number(time) || Date.parse(String(time)) || 0;
 
+/** Reads a match as the server tells it to a player who joins it or comes back to it. */
 export function matchOf(told: LudoMatch): Match {
   const players: Match['players'] = {};
   for (const [key, player] of Object.entries(told.players ?? {})) {
@@ -96,8 +98,8 @@ export function after(match: Match, message: MatchMessage): Match {
     case 'selectRes': {
       const players = { ...match.players };
       for (const [key, { wallet }] of Object.entries(message.newWallets ?? {})) {
-        const whose = asSeat(key);
-        if (whose && players[whose] && wallet !== undefined) players[whose] = { ...players[whose], wallet };
+        const owner = asSeat(key);
+        if (owner && players[owner] && wallet !== undefined) players[owner] = { ...players[owner], wallet };
       }
       const positions = moved(match.positions, message.newPositions);
       const hasMoved = seat && tokensOf(seat).some((token) => positions[token] !== match.positions[token]);
@@ -126,6 +128,7 @@ export function after(match: Match, message: MatchMessage): Match {
 
 const allInBase = (seat: LudoSeat): Positions => Object.fromEntries(tokensOf(seat).map((token) => [token, 'base']));
 
+/** The positions after those that an event tells; the others stay. */
 function moved(before: Positions, told: Positions | undefined): Positions {
   const positions = { ...before };
   for (const [key, value] of Object.entries(told ?? {})) {
@@ -140,8 +143,9 @@ type ToldTurn = Partial<Pick<LudoMatch, 'countDownExpired' | 'dice' | 'onlyRerol
   skipTurn?: Flag;
 };
 
-function turnOf(whose: unknown, told: ToldTurn): Turn | undefined {
-  const seat = asSeat(whose);
+/** Reads the turn that an event tells; undefined when it names no seat. */
+function turnOf(seatId: unknown, told: ToldTurn): Turn | undefined {
+  const seat = asSeat(seatId);
   const [onlyReroll, canReroll] = [isSet(told.onlyReroll), isSet(told.canReroll)];
   return (
     seat && {

@@ -42,12 +42,16 @@ export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, matc
  */
 export const JOIN_DELAY_MS = 500;
 
-/** Matches without a table, by `rid`. They go on while they wait. For one that is `parked`, no slot was free. */
+/**
+ * The matches without a table, by `rid`; they go on while they wait. One that is `new` waits for `JOIN_DELAY_MS`, one
+ * that is `due` for its table, and for one that is `parked` no slot was free.
+ */
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
 /** Matches whose tables the player has closed: they come back only when he asks, here or by joining once more. */
 const ludoJoinedList = new Set<string>();
 
+/** The table whose player has asked for the matches that he had left. */
 let rejoining: LudoTable | undefined;
 
 export function joinTableRes(match: Match): void {

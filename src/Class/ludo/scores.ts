@@ -55,9 +55,9 @@ export function scoresOf(results: readonly LudoResult[], players: Match['players
   if (rows.length < 2) return { rows };
 
   const placed = (place: number) => rows.filter(({ rank }) => rank === place);
-  const best = (of: 'kills' | 'steps') => {
-    const most = Math.max(...rows.map((row) => row[of]));
-    return (most > 0 && rows.find((row) => row[of] === most)?.name) || '';
+  const leader = (field: 'kills' | 'steps') => {
+    const most = Math.max(...rows.map((row) => row[field]));
+    return (most > 0 && rows.find((row) => row[field] === most)?.name) || '';
   };
-  return { rows, podium: [placed(1), placed(2)], awards: { kills: best('kills'), steps: best('steps') } };
+  return { rows, podium: [placed(1), placed(2)], awards: { kills: leader('kills'), steps: leader('steps') } };
 }

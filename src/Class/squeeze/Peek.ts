@@ -5,6 +5,7 @@ import type { Piece } from '../../wire/cardTable';
 import type { Reveal } from '../parts';
 import { ownSeat, type Round } from '../round';
 
+/** A hand that the player uncovers on the panel, and what follows. */
 export interface Squeeze<P> {
   /** The own hand. */
   cards: readonly P[];

@@ -36,7 +36,8 @@ export class Peel extends Container {
   private finger?: Finger | undefined;
   private moving?: Tween | undefined;
   private fold: Fold | undefined;
-  private felt = false;
+  /** True while a finger can take the sheet. */
+  private isTouchable = false;
 
   constructor(
     scope: Scope,
@@ -56,13 +57,13 @@ export class Peel extends Container {
   lay(back: Texture, face: Texture): void {
     this.layFlat();
     this.view.dress(back, face);
-    this.felt = true;
+    this.isTouchable = true;
   }
 
   /** Lays the sheet flat, where no finger feels it. */
   layFlat(): void {
     this.release();
-    this.felt = false;
+    this.isTouchable = false;
     this.moving?.stop();
     this.draw(undefined);
     this.turn(0);
@@ -70,13 +71,14 @@ export class Peel extends Container {
 
   /** Lifts the lower right corner for the hint, unless a finger holds the sheet. */
   lift(pull: number): void {
-    if (this.felt && !this.finger) this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));
+    if (this.isTouchable && !this.finger)
+      this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));
   }
 
   /** Opens the sheet from wherever the fold is; resolves when the face lies there. */
   open(): Promise<void> {
     this.release();
-    this.felt = false;
+    this.isTouchable = false;
     this.moving?.stop();
     const { sheet } = this.options;
     const fold = this.fold ?? foldAt(sheet, 'right', straight('right', 1));
@@ -103,7 +105,7 @@ export class Peel extends Container {
 
   private take(event: FederatedPointerEvent): void {
     const { surface, holdAt } = this.options;
-    if (!this.felt || this.finger) return;
+    if (!this.isTouchable || this.finger) return;
     const hold = holdAt(event.getLocalPosition(surface));
     if (!hold) return;
     const { pointerId } = event;

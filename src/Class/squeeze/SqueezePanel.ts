@@ -27,8 +27,8 @@ const OPENING_SECONDS = { rest: 0.5, fade: 0.25, all: 1.3 };
 /** The panel that covers the table, so that the player can peel the own last card with the finger. */
 export class SqueezePanel extends Container implements Squeezer<Card> {
   private squeeze: Squeeze<Card> | undefined;
-  /** What runs until the panel closes. */
-  private round: Scope;
+  /** The scope of what runs until the panel closes. */
+  private opening: Scope;
   private isPeeled = false;
   private fading: Tween | undefined;
   private readonly peel: Peel;
@@ -37,16 +37,16 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   private readonly strip = new Container({ visible: false });
   private readonly publicCards: CardView[];
 
-  /** Of the large decks, only the cards in the hand go to the graphics card. */
+  /** The pictures that are cut out of the large decks: only the cards in the hand go to the graphics card. */
   private readonly cuts: Texture[] = [];
 
-  /** Built once for a table, hidden; it belongs on top of the table's frame. */
+  /** Makes the panel, which is hidden until `open`. A table needs one, above all that it draws. */
   constructor(
     private readonly scope: Scope,
     gameId: GameId,
   ) {
     super({ label: 'biCardGroupNew', visible: false });
-    this.round = scope.child();
+    this.opening = scope.child();
     const { canvasWidth, canvasHeight } = $app;
     const { card, button, publicCards } = squeezeLayout();
 
@@ -100,9 +100,9 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   open(squeeze: Squeeze<Card>): void {
     this.close();
     this.squeeze = squeeze;
-    this.round = this.scope.child();
+    this.opening = this.scope.child();
     if (squeeze.seconds !== undefined) {
-      this.round.after(Math.max(squeeze.seconds - OPENING_SECONDS.all, 0) * 1000, () => this.reveal());
+      this.opening.after(Math.max(squeeze.seconds - OPENING_SECONDS.all, 0) * 1000, () => this.reveal());
     }
     this.dress(squeeze);
     this.showPublicCards(squeeze.board ?? []);
@@ -117,7 +117,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   close(): void {
     const { squeeze, isPeeled } = this;
     if (!squeeze) return;
-    this.round.close();
+    this.opening.close();
     this.squeeze = undefined;
     this.isPeeled = false;
     this.hint.hide();
@@ -144,7 +144,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
 
   override destroy(): void {
     this.squeeze = undefined;
-    this.round.close();
+    this.opening.close();
     super.destroy({ children: true });
   }
 
@@ -158,7 +158,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   }
 
   private async openCard(): Promise<void> {
-    const steps = createSteps(this.round);
+    const steps = createSteps(this.opening);
     await this.peel.open();
     await steps.wait(OPENING_SECONDS.rest);
     this.close();

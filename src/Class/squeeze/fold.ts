@@ -4,7 +4,7 @@ export interface Point {
   y: number;
 }
 
-/** What is peeled: a card, a tile. */
+/** A card or a tile that is peeled. */
 export interface Sheet {
   width: number;
   height: number;

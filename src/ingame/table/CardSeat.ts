@@ -20,6 +20,7 @@ import { WIN_ROOM, WinBox } from './WinBox';
 export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> extends SeatView {
   /** The cards that the player may see: his own in front of him, others' over their photos. */
   readonly frmShowCard = g.group('frmShowCardGroup');
+  /** The views of the cards or tiles, in the order in which they lie. */
   readonly showCard: View[];
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');

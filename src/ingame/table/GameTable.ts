@@ -68,13 +68,16 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   status?: string | undefined;
   gameInfo?: (GameInfo & { forcedBet?: unknown }) | undefined;
   spectatorInfo?: Spectators | undefined;
+  /** The price of a thrown emoji, in gems. */
   emojiGem = 1;
 
   seated = false;
   selfSeatId?: SeatId | undefined;
-  /** True when the player sits out after this hand; the next two tell that he stands up, or leaves the table. */
+  /** True when the player sits out after this hand. */
   willSitOut = false;
+  /** True when the player stands up after this hand. */
   willStandUp = false;
+  /** True when the player leaves the table after this hand. */
   willLeaveTable = false;
   withdrawPending = false;
   /** True while the player has asked for a seat, and has no answer yet. */
@@ -82,7 +85,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /** True once the tournament moves the player to another table: word that he has left does not close this one then. */
   isSwitchingTable = false;
+  /** True when the tournament is over for the player: the table closes once the summary has been read. */
   closeTableAfterSummary = false;
+  /** Closes the table; it waits here until the summary has been read. */
   afterSummaryHandler?: (() => void) | undefined;
 
   /** The server's demand that the player buys chips. It ends with his answer, with its time, and with his seat. */
@@ -317,6 +322,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return () => roundTo(chips(), 2) === due;
   }
 
+  /** Sends orders about bullets, the portions in which players take their chips at some tournaments. */
   private get sendBullets() {
     return this.send as unknown as Send<BettingActions>;
   }

@@ -113,8 +113,9 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
   for (const key of FLAGS) if (told[key] !== undefined) seat[key] = isSet(told[key]);
   for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
   if (told.wallet === undefined) return seat;
-  const waits = isShowDown && isKnown && seat.status === 'playing';
-  if (!waits) return { ...seat, walletDue: undefined };
+  // During the show-down a player keeps the wallet that he sees, until his chips have arrived.
+  const keepsWallet = isShowDown && isKnown && seat.status === 'playing';
+  if (!keepsWallet) return { ...seat, walletDue: undefined };
   return { ...seat, wallet: before.wallet, walletDue: isSettled?.(entry.uid) ? before.walletDue : seat.wallet };
 }
 

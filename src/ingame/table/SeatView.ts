@@ -23,6 +23,7 @@ import { onTap } from './tap';
 /** What a player last did, as his bubble tells it. */
 export type SeatAction = keyof typeof BUBBLES;
 
+/** The colour of the bubble for each action, and the key of its text. */
 const BUBBLES = {
   allIn: ['red', 'allin'],
   check: ['green', 'Check'],
@@ -37,6 +38,7 @@ const BUBBLES = {
   fold: ['darkgray', 'Fold'],
 } as const;
 
+/** The place of an emoji at a seat, counted from the middle of the photo. */
 export interface EmojiPlace {
   x: number;
   y: number;
@@ -44,6 +46,7 @@ export interface EmojiPlace {
   alpha: number;
 }
 
+/** The animation of the light around a winner. */
 export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwin.json';
 
 /** The photo's place and size, in the seat's units. */
@@ -109,11 +112,12 @@ export class SeatView {
     this.frmSeat.addChild(this.frmAvatarAdd, this.frmUser);
   }
 
+  /** The middle of the photo on the whole canvas, which several tables may share. */
   get center(): PointData {
     return this.frmUserTop.toGlobal(CENTER);
   }
 
-  /** The middle of the photo, on the canvas of the table. */
+  /** The middle of the photo, in the units of the table. */
   get photoCentre(): PointData {
     return this.onTable({ x: CENTER.x, y: CENTER.y + this.frmUserTop.y });
   }
@@ -130,11 +134,12 @@ export class SeatView {
     return { ...this.onTable(sideAvatar), scale: 0.5, onGone };
   }
 
-  /** The middle of the small card backs, on the canvas of the table. */
+  /** The middle of the small card backs, in the units of the table. */
   get frontCardCentre(): PointData {
     return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
   }
 
+  /** Turns a place in the units of the seat into the same place in those of the table. */
   onTable({ x, y }: PointData): PointData {
     const scale = this.frmSeat.scale.x;
     return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
@@ -356,8 +361,8 @@ export class SeatView {
       const { video, player } = seats.list[this.seatId] ?? {};
       if (!video) return;
       await $app.gameTableFunc.showVideoPlayer(video, player?.name ?? '');
-      const isSame = !this.table.isDestroyed && seats.list[this.seatId]?.video === video;
-      if (isSame) seats.update(this.seatId, { video: undefined });
+      const isStillThere = !this.table.isDestroyed && seats.list[this.seatId]?.video === video;
+      if (isStillThere) seats.update(this.seatId, { video: undefined });
     });
     return icon;
   }

@@ -63,16 +63,20 @@ export abstract class SeatedTable extends GameTable {
   private frmEmoji?: EmojiPanel;
   private readonly networkMenu = createNetworkMenu(this);
   private recorder?: Recorder | undefined;
-  /** The places of the seats before the table turns; `turned` is the number of places by which it has turned. */
+  /** The places of the seats before the table turns. */
   private places: SeatPosition[] = [];
+  /** The number of places by which the table has turned. */
   private turned = 0;
   private stopTurning = () => {};
 
   async ini(): Promise<void> {
     this.seats = createSeatStore(Number(this.tableInfo.maxPersons) || 0);
-    const [more] = await Promise.all([this.isJackpotEnabled && import('./jackpot/Jackpot'), g.load(...this.files())]);
+    const [jackpotModule] = await Promise.all([
+      this.isJackpotEnabled && import('./jackpot/Jackpot'),
+      g.load(...this.files()),
+    ]);
     if (this.isDestroyed) return;
-    if (more) this.jackpot = new more.Jackpot(this);
+    if (jackpotModule) this.jackpot = new jackpotModule.Jackpot(this);
     this.build();
     this.tourney = this.playTourney?.(this);
     this.joinTable();

@@ -23,6 +23,7 @@ export interface ConnectedTable {
   giveUp(): void;
 }
 
+/** The tests for events that servers tell twice: each returns true for one that was told before. */
 type Repeats<Events extends Record<keyof Events, unknown[]>> = {
   [Name in keyof Events]?: (...args: Events[Name]) => boolean;
 };

@@ -30,13 +30,13 @@ export function infoLines(
     `${translate('table #', 'capitalize')}${tableId}`,
     `${translate('round #', 'capitalize')}${roundId}`,
   ];
-  const round = (isNarrow ? numbers : [numbers.join(' ')]).map((text) => ({ text }));
+  const numberLines = (isNarrow ? numbers : [numbers.join(' ')]).map((text) => ({ text }));
   if (table.isTournament) {
     const name = nameIn(tourneyName);
     // With the levels below them, a third line would lie under the player's bet.
-    return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, ...round];
+    return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, ...numberLines];
   }
-  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, ...round];
+  const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, ...numberLines];
   if (caption) lines.push({ text: translate(caption) });
   lines.push({ text: stakes });
   if (localStakes) lines.push({ text: localStakes, isLocal: true });

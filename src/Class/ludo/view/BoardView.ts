@@ -1,7 +1,7 @@
 import { Container, Graphics, type Sprite } from 'pixi.js';
 import { ease, TimeTween } from '../../../ingame/TimeTween';
 import type { LudoSeat } from '../../../wire/ludo';
-import { entryOf, isSafe, positionAfter, SEATS, type Side, sideOf, TRACK } from '../board';
+import { entryOf, HOME, isSafe, LAST_ON_TRACK, positionAfter, SEATS, type Side, sideOf, TRACK } from '../board';
 import { baseSpot, cellCentre, MIDDLE, yardCentre } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { box, picture } from './parts';
@@ -23,12 +23,14 @@ export class BoardView extends Container {
       const side = sideOf(seat, own);
       const { name } = COLOURS[seat];
       this.yards.set(seat, this.addChild(makeYard(name, side)));
-      for (let steps = 52; steps <= 57; steps++) {
+      for (let steps = LAST_ON_TRACK + 1; steps <= HOME; steps++) {
         const { x, y } = cellCentre(positionAfter(side, steps));
-        this.addChild(turned(picture(steps < 57 ? `${name}-tile` : `${name}-win-tile`, x, y), steps < 57 ? 's' : side));
+        this.addChild(
+          turned(picture(steps < HOME ? `${name}-tile` : `${name}-win-tile`, x, y), steps < HOME ? 's' : side),
+        );
       }
       coloured.set(entryOf(side), picture(`${name}-tile`));
-      coloured.set(Number(positionAfter(side, 51)), turned(picture(`${name}-arrow-tile`), side));
+      coloured.set(Number(positionAfter(side, LAST_ON_TRACK)), turned(picture(`${name}-arrow-tile`), side));
     }
     for (let cell = 0; cell < TRACK; cell++) {
       const tile = coloured.get(cell) ?? picture(isSafe(cell) ? 'star-tile' : 'white-tile');

@@ -37,6 +37,7 @@ export class Header extends Container {
   private readonly amounts = new Container();
   private readonly countdownText = digits('0:00', { y: PLATE.clock, size: 76, colour: 0xffe9a0 });
   private readonly labelText = words('', { y: PLATE.label, size: 28, colour: 0x310079 });
+  /** What the clock counts down to. When it is something else, the clock starts anew. */
   private deadline = '';
   private stopClock: Stop = () => {};
 

@@ -20,8 +20,8 @@ const PODIUM = [
 ] as const;
 /** The awards for the most kills and the most steps. */
 const AWARDS = [
-  { of: 'kills', icon: 'sk', title: TEXTS.serialKiller, colour: 0x115bb7, y: 205 },
-  { of: 'steps', icon: 'ww', title: TEXTS.windwalker, colour: 0x541580, y: 325 },
+  { award: 'kills', icon: 'sk', title: TEXTS.serialKiller, colour: 0x115bb7, y: 205 },
+  { award: 'steps', icon: 'ww', title: TEXTS.windwalker, colour: 0x541580, y: 325 },
 ] as const;
 const AWARD_X = 770;
 /** The middles of the columns; `kds` has a player's kills, deaths and steps. */
@@ -92,11 +92,11 @@ function podium({ podium, rows }: Scores): Container[] {
 function awards({ awards }: Scores): Container[] {
   if (!awards) return [];
   const text = { x: AWARD_X - 70, align: 0, room: 225 };
-  return AWARDS.flatMap(({ of, icon, title, colour, y }) => [
+  return AWARDS.flatMap(({ award, icon, title, colour, y }) => [
     picture('scoreboard-top-special-bar', AWARD_X, y),
     picture(`scoreboard-top-special-${icon}`, AWARD_X - 120, y),
     words(upper(title), { ...text, y: y - 17, size: 26, colour }),
-    words(trimText(awards[of], 9), { ...text, y: y + 18, size: 28, colour: 0xb75200 }),
+    words(trimText(awards[award], 9), { ...text, y: y + 18, size: 28, colour: 0xb75200 }),
   ]);
 }
 

@@ -106,18 +106,21 @@ export class Token extends Container {
     await this.move(() => this.leap(steps, base, SECONDS.intoBase, 50));
   }
 
-  /** Moves over all cells in one movement, so that it takes its time whatever the frames are like. */
+  /**
+   * Moves over all cells in one movement, each in `cellSeconds`, so that it takes its time whatever the frames are
+   * like.
+   */
   private travel(
     steps: Steps,
     cells: PointData[],
-    each: number,
+    cellSeconds: number,
     draw: (hop: number, time: number, from: PointData, to: PointData) => void,
   ): Promise<void> {
     const way = [{ x: this.x, y: this.y }, ...cells];
     return this.move(() =>
-      steps.run(cells.length * each, (p) => {
+      steps.run(cells.length * cellSeconds, (p) => {
         const hop = Math.min(Math.floor(p * cells.length), cells.length - 1);
-        if (hop >= 0) draw(hop, (p * cells.length - hop) * each, way[hop]!, way[hop + 1]!);
+        if (hop >= 0) draw(hop, (p * cells.length - hop) * cellSeconds, way[hop]!, way[hop + 1]!);
       }),
     );
   }

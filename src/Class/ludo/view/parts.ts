@@ -80,6 +80,7 @@ function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, ali
   return text;
 }
 
+/** Writes an amount without its decimals. */
 export const whole = (amount: Amount | undefined) => checkNumCommas(roundDownFixed(Number(amount) || 0, 0));
 
 /** Lays parts side by side, each after its gap, and tells where the last one ends. They stand by their left edges. */
@@ -135,6 +136,7 @@ export class OneShot extends Skeleton {
 /** A player's round photo; the default picture until it is there, and when it can't be had. */
 export class Photo extends Container {
   private readonly sprite: Sprite;
+  /** The player's photo, once it is there. */
   private own: Texture | undefined;
   private head = '';
 

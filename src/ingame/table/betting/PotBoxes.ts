@@ -85,6 +85,7 @@ export class PotBoxes extends Container {
 
 /** The box of one pot, drawn around its upper middle. */
 class PotBox extends Container {
+  /** The width of the box before its row shrinks it. */
   wide = 0;
   /** What is seen of the box: it shrinks where its row is crowded. */
   readonly face = g.group();
@@ -92,6 +93,7 @@ class PotBox extends Container {
   private readonly chip: Container;
   private readonly amount;
   private readonly localAmountTxt = g.localAmount('', 24);
+  /** The height of the box, without the line for the player's own currency. */
   private readonly high: number;
   private pot: Amount = 0;
 

@@ -10,9 +10,13 @@ import { type QuickBet, quickBets } from './quickBets';
 
 interface Button {
   group: Container;
+  /** The first line: how much of the pot is bet, as "1/2", or how many times the last bet, as "2X". */
   multiplication: Text;
+  /** The second line, which says "pot" or "bet". */
   textLabel: Text;
+  /** The amount that the button bets. */
   text: BitmapText;
+  /** The amount in the player's own currency. */
   localText: BitmapText;
   /** The ground behind `localText`: on a phone that line of the outer buttons touches the rail. */
   localBox: Container;

@@ -111,7 +111,7 @@ export function createDecisions(
     },
 
     begin({ betLimit }) {
-      // Who leaves at once calls nothing any more.
+      // A player who leaves at once calls nothing any more.
       if (player.isLeaving) decided = undefined;
       // A turn that is told twice is the same one: only the player himself may move again.
       if (!decided || !betLimit || !isOwnTurn() || closed?.hasMoved) return;

@@ -6,6 +6,7 @@ import type { RaiseBtn, RaiseChoice } from '../../../wire/records';
 
 export type QuickBet = Exclude<RaiseChoice, 0>;
 
+/** The words on a quick bet, and how its amount is reckoned; all in has neither `pots` nor `bets`. */
 interface Kind {
   /** The two lines on the button, as text keys. */
   label: [string, string];
@@ -15,6 +16,7 @@ interface Kind {
   bets?: number;
 }
 
+/** The quick bets, by the numbers with which the device stores the player's choice. */
 export const quickBets: Record<QuickBet, Kind> = {
   1: { label: ['1/3', 'gs_pot'], pots: 1 / 3 },
   2: { label: ['1/2', 'gs_pot'], pots: 1 / 2 },
@@ -27,12 +29,15 @@ export const quickBets: Record<QuickBet, Kind> = {
   9: { label: ['gs_all', 'gs_in'] },
 };
 
+const THREE_QUARTERS_POT = 4;
+const ALL_IN = 9;
+
 /** The games in which all in is no preset until the player chooses it: pot limit, and dominoes. */
 const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
-/** The presets of a game; button 4 is missing where seats take its place. */
+/** The quick bets on the buttons of a game. Where a seat takes the place of the fourth button, there are three. */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
-  const last = chosen || WITHOUT_ALL_IN.includes(gameId) ? 4 : 9;
+  const last = chosen || WITHOUT_ALL_IN.includes(gameId) ? THREE_QUARTERS_POT : ALL_IN;
   const usual = [1, 2, 3, last] satisfies QuickBet[];
   // A choice may come as text, and 0 means the usual one.
   const presets = usual.map((bet, at) => {
@@ -46,7 +51,7 @@ export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined
 export function quickBetAmount(bet: QuickBet, limit: BetLimit, decimal: number): Amount | undefined {
   const { pots, bets = 0 } = quickBets[bet];
   const { poolAmount, lastBet = 0, minRaise, max } = limit;
-  if (bet === 9) return limit.canAllIn ? max : undefined;
+  if (bet === ALL_IN) return limit.canAllIn ? max : undefined;
   const amount = roundDown(pots ? poolAmount * pots + lastBet : lastBet * bets, decimal);
   return (limit.canBet || limit.canRaise) && amount >= minRaise && amount <= max ? amount : undefined;
 }

@@ -38,6 +38,7 @@ for (const [steps, stride] of [
 /** The number of the last step, the maximum; the least raise is step 0. */
 export function raiseSteps(range: RaiseRange): number {
   const units = (range.max - range.min) / unitOf(range);
+  // The limits are those at which `UNITS` changes its stride, or ends.
   if (units > 700) return 49;
   if (units > 500) return 48;
   if (units > 200) return 42 + Math.round((units - 200) / 50);

@@ -10,6 +10,7 @@ export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlind
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
   // Domino qq tells no blinds.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
+  // In these two modes the first forced bet is a blind, in all others an ante.
   const isBlind = mode === 2 || mode === 3;
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;
 }

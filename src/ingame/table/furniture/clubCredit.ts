@@ -13,4 +13,5 @@ export function showClubCredit({ idx, token }: AtClub): void {
   if (club) g.clubCredit?.updateAmt(creditText(club.credit));
 }
 
+/** Shows the credit each time that it changes, until the returned function is called. */
 export const followClubCredit = (table: AtClub): Stop => $app.clubInfo.watch(() => showClubCredit(table));

@@ -1,10 +1,14 @@
 import { isGame } from '../../../app/GameType';
 import type { Amount, GameId, HandRank, Id } from '../../../wire/basics';
 
-/** What a result tells of a player's jackpots. The banker of ceme can win several, listed by the same keys. */
+/**
+ * What a result tells of a player's jackpots. The banker of ceme can win several: `jackpotWin` and `jackpotResult` list
+ * them by the same keys.
+ */
 export interface JackpotPlayer {
   uid?: Id;
   jackpotWin?: Amount | Record<string, Amount> | null;
+  /** The hands that have won. A single one has the key "type". */
   jackpotResult?: Record<string, HandRank>;
   jackpotBankerWin?: Amount;
 }

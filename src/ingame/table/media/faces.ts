@@ -73,6 +73,7 @@ export function updateLiveProPic(table: MediaTable): void {
   void takePhoto();
 }
 
+/** The tables at which the player sits and his photo is live. */
 const watchers = () => [...liveTables].filter(sitsAt);
 
 async function takePhoto(): Promise<void> {

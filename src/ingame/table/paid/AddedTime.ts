@@ -7,6 +7,12 @@ import type { SeatView } from '../SeatView';
 /** The lengths of added time for which there are pictures. */
 const PICTURED_SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
 
+/**
+ * The added time of a player without a line that counts and shows like any other. Any other length has a picture of its
+ * own, "dc".
+ */
+export const OFFLINE_EXTENSION_SECONDS = 30;
+
 /** Tells the table that a turn has been made longer. */
 export class AddedTime extends Container {
   private ani: Skeleton | undefined;
@@ -17,7 +23,8 @@ export class AddedTime extends Container {
 
   /** Shows the added time over the seat, or over the clock button when it is the player's own. */
   play({ frmSeat }: SeatView, seconds: number, { isOwn = false, isOffLine = false }): void {
-    const name = isOffLine && seconds !== 30 ? 'dc' : PICTURED_SECONDS.includes(seconds) && `${seconds}sec`;
+    const name =
+      isOffLine && seconds !== OFFLINE_EXTENSION_SECONDS ? 'dc' : PICTURED_SECONDS.includes(seconds) && `${seconds}sec`;
     if (!name) return;
     const { tableExtendSprites: own, frmExtendTime: other } = this.layout;
     const isAtClock = isOwn && name !== 'dc';

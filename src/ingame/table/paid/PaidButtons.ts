@@ -9,7 +9,7 @@ import type { HoldemActions, HoldemEvents } from '../../../wire/holdem';
 import type { HoldemLayout } from '../../Config/holdemLayout';
 import type { Send } from '../connection';
 import type { SeatedTable } from '../SeatedTable';
-import { AddedTime } from './AddedTime';
+import { AddedTime, OFFLINE_EXTENSION_SECONDS } from './AddedTime';
 import { ClockButton, RabbitButton, ShowDownButton } from './buttons';
 import { settlePurchase, TOO_FEW_GEMS } from './gems';
 import { markSeat } from './marks';
@@ -27,7 +27,9 @@ export interface PaidEvents
 
 /** The gems that a look costs after the hand; left out when there is nothing to look at. */
 export interface Looks {
+  /** The price of the cards that would have come. */
   rabbit?: number | undefined;
+  /** The price of the others' cards. */
   showDown?: number | undefined;
 }
 
@@ -52,7 +54,9 @@ export class PaidButtons extends Container {
   private isOwnTurn = false;
   /** How often the turn was made longer. */
   private extensions = 0;
+  /** True when the player has bought a look at the cards that would have come. */
   private triggeredRabbit = false;
+  /** True when somebody has bought the compulsory show-down, a look at the others' cards. */
   private triggeredCSD = false;
   private stopWaiting: Stop = () => {};
   /** Tells what is on offer after the hand, as far as it is known. */
@@ -162,7 +166,7 @@ export class PaidButtons extends Container {
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
       // With `velkarmode` the service alone says how often a turn is made longer.
-      if (isOwn && (isOffLine ? seconds === 30 : !$app.velkarmode)) this.extensions++;
+      if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];
       if (seat) this.frmExtendTime.play(seat, seconds, { isOwn, isOffLine });

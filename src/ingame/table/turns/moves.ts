@@ -76,9 +76,10 @@ export const moveKey = ({ state, seatId, command, currentWallet }: PreviousContr
 
 /** The move, if this is the first that is heard of it. */
 export function newMove(before: TurnHand, after: TurnHand, move?: PreviousControl): PreviousControl | undefined {
-  const was = move && before.seats[move.seatId];
-  const is = move && after.seats[move.seatId];
-  return was && is && (was.move !== is.move || was.bet !== is.bet || was.isFold !== is.isFold) ? move : undefined;
+  const old = move && before.seats[move.seatId];
+  const seat = move && after.seats[move.seatId];
+  const hasChanged = old && seat && (old.move !== seat.move || old.bet !== seat.bet || old.isFold !== seat.isFold);
+  return hasChanged ? move : undefined;
 }
 
 /**

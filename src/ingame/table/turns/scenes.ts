@@ -16,7 +16,10 @@ interface Stage<H> {
   showMove(move: PreviousControl): void;
 }
 
-/** The scene that ends a betting round: the last move is seen, then all bets go to the pots. */
+/**
+ * The scene that ends a betting round: the last move is seen, then all bets go to the pots. `last` is the hand with
+ * that move, and `hand` the one that goes on.
+ */
 export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousControl): Scene {
   return async (steps) => {
     view.draw(last);
