@@ -17,9 +17,9 @@ import { createWeb } from './web';
 import { createWorld, type World } from './world';
 
 export interface ServiceOptions {
-  /** 0 takes any free port. */
+  /** The port of the first server line; 0 takes any free one. */
   port?: number;
-  /** The second server line; 0 takes any free port. */
+  /** The port of the second server line; 0 takes any free one. */
   secondPort?: number;
   /** The names by which players reach the two lines when a proxy with https stands before them: "api1.example.com". */
   hosts?: readonly string[] | undefined;

@@ -5,6 +5,7 @@ import type { TableEvents } from '../src/wire/tableSocket';
 import { createRandom } from './luck';
 import type { Line, Person, Room } from './tables/room/room';
 
+/** The number of different things that can be thrown. */
 const THINGS = 16;
 
 /** What a bot does besides playing: it throws something now and then, throws back, and shows its face when asked. */

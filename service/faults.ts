@@ -12,17 +12,21 @@ interface Fault {
   /** How often it goes wrong; without it, until the order is taken back. */
   times?: number;
 
-  /** What goes wrong; several of these happen in this order. */
+  /** The milliseconds by which the answer comes later. */
   lateMs?: number;
+  /** True when no answer ever comes. */
   never?: boolean;
+  /** The HTTP status of the answer. */
   status?: number;
+  /** The text that comes in place of the answer. */
   text?: string;
   /** The JSON that comes in place of the answer: {"errCode": 168}, {"isUm": true}. */
   reply?: object;
 }
 
+/** Trouble for open sockets. */
 interface SocketFault {
-  /** "/info", or "/" and the machine of a table; without it, all sockets. */
+  /** The path of the sockets: "/info", or "/" and the machine of a table; without it, all are meant. */
   path?: string;
   acc?: string;
   /**

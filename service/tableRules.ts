@@ -56,8 +56,8 @@ const jackpotGames = new Set([
     'PokerCeme',
   ),
 ]);
-/** Games from whose tables chips can't be taken off. */
-const cardTables = new Set(
+/** Games in which players can't take chips off the table while they sit there. */
+const gamesWithoutWithdrawal = new Set(
   gamesOf(
     'ggniu',
     'PotCeme',
@@ -163,7 +163,7 @@ export function makeTable(
       machine: `g${gameId}`,
       waitSec: 15,
       decimal,
-      canWithdraw: cardTables.has(gameId) ? 0 : 1,
+      canWithdraw: gamesWithoutWithdrawal.has(gameId) ? 0 : 1,
       insurance: isInsurance ? insuranceOdds : 0,
       insuranceMode,
       isWithdrawInsWin: 0,

@@ -92,6 +92,7 @@ const products: Product[] = [
   ...series(14, 1400, numbered('pk_cs', 7), 3),
 ];
 
+/** The products of a type, of which the first `given` ones are everybody's. */
 function series(ptype: number, firstId: number, codes: string[], given: number): Product[] {
   return codes.map((identify, i) => ({ ptype, id: firstId + i + 1, identify, status: i < given ? 1 : 0 }));
 }

@@ -17,6 +17,7 @@ export type Cause = RoundPlayed | JackpotBet | TourneyMove | GemsBought | Transf
 /** Where something is played: a table, a ludo arena, a tambola room. */
 export interface Place {
   gameId: number;
+  /** 1 for a table where players go all in or fold. */
   aof?: 0 | 1;
   tableId: Id;
   name: string;

@@ -10,15 +10,16 @@ import type { World } from '../world';
 import { grouped } from './lines';
 import { type Happening, ludoMatch, miniGameRounds, tournamentEvening, withoutRecord } from './pastElsewhere';
 
+/** The number of days that a made-up past covers. */
 const DAYS = 21;
 const ROUNDS_AT_A_TABLE = 8;
-const MINUTE = 60_000;
+const MINUTE_MS = 60_000;
 
 /** A new account as `welcome` makes it; one whose story has a past gets weeks of all games into its books. */
 export function welcomeWithPast(world: World, acc: string): Account {
   if (!storyOf(acc)?.hasPast) return welcome(world, acc);
   const random = createRandom(acc.length);
-  const evenings = new Date().setHours(18, 0, 0, 0) - DAYS * 1440 * MINUTE;
+  const evenings = new Date().setHours(18, 0, 0, 0) - DAYS * 1440 * MINUTE_MS;
   let time = evenings;
   world.books.now = () => time;
   try {
@@ -33,10 +34,10 @@ export function welcomeWithPast(world: World, acc: string): Account {
     ];
     const dayOfVisit = (visit: number) => (visit * 8) % DAYS;
     for (let day = 0; day < DAYS; day++) {
-      time = evenings + day * 1440 * MINUTE;
+      time = evenings + day * 1440 * MINUTE_MS;
       for (const [amount, cause, currency = 'USD'] of visits.filter((_, at) => dayOfVisit(at) === day).flat()) {
-        time += (1 + Math.floor(random() * 4)) * MINUTE;
-        if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE;
+        time += (1 + Math.floor(random() * 4)) * MINUTE_MS;
+        if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE_MS;
         world.books.pay(account, account.clubs[0] ?? 1, amount, cause, currency);
       }
     }
@@ -76,7 +77,7 @@ function evening(table: Table, account: Account, random: () => number): Happenin
   const { room, enter } = openTrial(({ id }) => id === table.id, { bots: true });
   const { history } = room.dealer;
   enter('onlooker');
-  room.clock.skip(() => history.ids().length >= ROUNDS_AT_A_TABLE || room.clock.now() > 60 * MINUTE);
+  room.clock.skip(() => history.ids().length >= ROUNDS_AT_A_TABLE || room.clock.now() > 60 * MINUTE_MS);
   room.close();
 
   const { place, currency } = counterOf(table);

@@ -33,8 +33,10 @@ const terse: Terse = {
   },
 };
 
+/** The group of sockets that hear how many players wait in each arena. */
 const COUNTS = 'ludoCounts';
-const roomOf = (uid: number) => `ludo${uid}`;
+/** The group of all sockets of a player. */
+const groupOf = (uid: number) => `ludo${uid}`;
 
 /** Ludo has no socket of its own: it speaks through that of the session. */
 export function attachLudo(world: World, { info }: Sockets): Desk {
@@ -42,7 +44,7 @@ export function attachLudo(world: World, { info }: Sockets): Desk {
   const desk: Desk = openDesk(
     world,
     ({ uid }, said) => {
-      const tell = () => info.to(roomOf(uid)).emit('ludoKing', spared(said));
+      const tell = () => info.to(groupOf(uid)).emit('ludoKing', spared(said));
       tell();
       if (isRepeated(world, said.type)) tell();
     },
@@ -53,7 +55,7 @@ export function attachLudo(world: World, { info }: Sockets): Desk {
     const sessionId = String(socket.handshake.query._sessid);
     const account = world.account(world.session(sessionId)?.uid);
     if (!account) return;
-    void socket.join(roomOf(account.uid));
+    void socket.join(groupOf(account.uid));
     for (const said of desk.welcome(account)) socket.emit('ludoKing', spared(said));
 
     socket.on('ludoKing', (sent) => {

@@ -24,7 +24,8 @@ export interface Contestant {
   lost: Amount;
 }
 
-const inCents = (amount: Amount) => toCents(amount) / 100;
+/** An amount, rounded to whole cents. */
+const roundToCents = (amount: Amount) => toCents(amount) / 100;
 
 /** The money of one match: buy-ins, the wallets that captures move, and what everybody gets in the end. */
 export function openPurse(world: World, arena: LudoArena, rid: Id) {
@@ -33,7 +34,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
   const place = { gameId: GameType.LudoKing, tableId: arena.id, name, stake: String(buyIn) };
   const pay = (account: Account, amount: Amount, record?: RoundRecord) =>
     world.books.pay(account, CLUB, amount, { kind: 'round', place, roundId: rid, record }, CURRENCY);
-  const walletOf = ({ won, lost }: Contestant) => inCents(arena.inGWallet + won - lost);
+  const walletOf = ({ won, lost }: Contestant) => roundToCents(arena.inGWallet + won - lost);
 
   return {
     walletOf,
@@ -44,14 +45,18 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
     /** Moves the money of a capture. Nobody pays more than his wallet holds. */
     capture(hunter: Contestant, prey: Contestant): void {
       const penalty = Math.min(arena.kill, walletOf(prey));
-      Object.assign(prey, { deaths: prey.deaths + 1, lost: inCents(prey.lost + penalty) });
-      Object.assign(hunter, { kills: hunter.kills + 1, won: inCents(hunter.won + afterTax(penalty)) });
+      Object.assign(prey, { deaths: prey.deaths + 1, lost: roundToCents(prey.lost + penalty) });
+      Object.assign(hunter, { kills: hunter.kills + 1, won: roundToCents(hunter.won + afterTax(penalty)) });
     },
 
     /** The player's line of the score board: its two amounts add up to what the match has made of his credit. */
     resultOf(player: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
       const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = player;
-      const money = { potWinAfterTax: inCents(prize - arena.units), killAmountAfterTax: won, deathAmount: 0 - lost };
+      const money = {
+        potWinAfterTax: roundToCents(prize - arena.units),
+        killAmountAfterTax: won,
+        deathAmount: 0 - lost,
+      };
       return { seatId, rank, ...money, kills, deaths, isSurrender, steps };
     },
 
@@ -74,12 +79,12 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
             steps: result.steps,
             isSurrender: result.isSurrender ? 1 : 0,
             potWinNet: result.potWinAfterTax,
-            walletWinNet: inCents(player.won - player.lost),
+            walletWinNet: roundToCents(player.won - player.lost),
           },
         })),
       });
       for (const { player, result } of ends) {
-        pay(player.account, inCents(walletOf(player) + arena.units + result.potWinAfterTax), recordFor(player));
+        pay(player.account, roundToCents(walletOf(player) + arena.units + result.potWinAfterTax), recordFor(player));
       }
     },
   };

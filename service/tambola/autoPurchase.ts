@@ -10,8 +10,10 @@ import { type Buyer, MOST_TICKETS, type Room } from './room';
 /** The time that a terse service takes to say that an order has bought. */
 const REPORT_MS = 8000;
 
+/** A player's order to buy tickets in several rounds. */
 interface Order extends Buyer {
   room: Room;
+  /** The number of tickets for each round. */
   tickets: number;
   leftRounds: number;
   /** The last round for which the order has bought. */

@@ -29,7 +29,7 @@ export interface Ticket {
   ticketID: number;
   card: TicketCard;
   isChosen: boolean;
-  /** The moment of the purchase: the other players come one by one. */
+  /** The moment from which the ticket counts as sold: made-up players buy theirs one after the other. */
   at: number;
   owner: Player;
   /** The player who bought the ticket; made-up players are not named. */
@@ -64,6 +64,7 @@ export interface Round {
 }
 
 export const MOST_TICKETS = 24;
+/** The most balls that a player can draw in a second chance. */
 const MOST_REVEALS = 3;
 /** The time from the end of the sale to the first ball. A player who buys in it meant the round that has just begun. */
 const LEAD_MS = 3000;

@@ -31,6 +31,7 @@ export function listed(room: Room, account: Account): TambolaRoom {
   };
 }
 
+/** What a player in a room is told: the draw, the sale, his own tickets and his second chance. */
 export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLiveInfo.php'> {
   const { plan, running, onSale, lastEnded, oneBallTime } = room;
   const event: TambolaEvent[] = [];
@@ -67,6 +68,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
 /** The time by which the statement's clock is ahead of the players', who take it off again. */
 export const CLOCK_AHEAD_MS = 2.5 * 3_600_000;
 
+/** The line of a player's statement for a round. */
 export function reportItem(room: Room, round: Round, account: Account): TambolaReportItem {
   const { name, price } = room.plan;
   const money = (cents: number) => room.money(account, cents);
@@ -86,6 +88,7 @@ export function reportItem(room: Room, round: Round, account: Account): TambolaR
   };
 }
 
+/** A finished round with its balls and the player's tickets, as his statement shows it. */
 export function resultDetail(room: Room, round: Round, account: Account): ReplyOf<'tambola/getResultDetail.php'> {
   const patternsOf = (wins: Round['wins']) => [...new Set(wins.map(({ pattern }) => pattern))];
   return {
@@ -101,6 +104,7 @@ export function resultDetail(room: Room, round: Round, account: Account): ReplyO
   };
 }
 
+/** The running draw, as a player is told of it. */
 function lottery(room: Room, round: Round, account: Account) {
   const tickets = ownTickets(room, round, account);
   return {

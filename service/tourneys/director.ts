@@ -21,8 +21,14 @@ import { award, register } from './register';
 /** The seconds for which the players sit at their tables before the start. */
 export const seatingSeconds = 12;
 
-/** Times of the game in ms. `lastHands`: a table that has announced a hand still deals it. */
-const paceMs = { tick: 1000, unwatchedHand: 15_000, lastHands: 4000 };
+const paceMs = {
+  /** The time between two looks at all tables. */
+  tick: 1000,
+  /** The time that a hand takes on average where nobody looks. */
+  unwatchedHand: 15_000,
+  /** The time before a break in which tables still deal a hand that they have announced. */
+  lastHands: 4000,
+};
 
 /** Runs a tournament: its clock, its knock-outs and its end. */
 export function direct(event: Event, house: House) {

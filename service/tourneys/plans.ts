@@ -48,7 +48,19 @@ export interface Plan {
   hasPast?: boolean;
 }
 
-const timeChips = { first: 2, seconds: 15, everyLevels: 3, finalTable: 1, most: 5 };
+/** The time chips that players get in a tournament. */
+const timeChips = {
+  /** The number with which a player begins. */
+  first: 2,
+  /** The seconds that a chip buys. */
+  seconds: 15,
+  /** The number of levels after which everybody gets one more. */
+  everyLevels: 3,
+  /** The number that each player gets at the final table. */
+  finalTable: 1,
+  /** The most that a player can have. */
+  most: 5,
+};
 
 const cup: Plan = {
   name: 'Quick Cup',

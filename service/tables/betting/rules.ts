@@ -1,7 +1,7 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { BettingRound, Move, PreviousControl } from '../../../src/wire/betting';
 
-/* Betting in turn, playerAt poker and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
+/* Betting in turn, at poker and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
 
 /** The betting of one hand. All amounts are whole numbers of the table's smallest chip. */
 export interface Hand {
@@ -48,7 +48,7 @@ export interface ForcedBets {
   small: number;
   /** The big blind. */
   big: number;
-  /** The blind that the button alone pays, and rivalsOf match. */
+  /** The blind that the button alone pays, and others match. */
   buttonBlind: number;
   /** The ante that the big blind alone pays, for the whole table. */
   bigBlindAnte: number;
@@ -146,7 +146,7 @@ export function choices(hand: Hand): Choices | undefined {
   };
 }
 
-/** The limits playerAt which a player who can't cover the bet may call with all his chips; playerAt the rivalsOf he moves all in. */
+/** The limits at which a player who can't cover the bet may call with all his chips; at the others he moves all in. */
 const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
 /** A move that was made; `bet` is the whole bet of the seat in this round. */
@@ -218,7 +218,7 @@ export function contenders(hand: Hand): HandPlayer[] {
   return hand.players.filter(({ isFold }) => !isFold);
 }
 
-/** Whether playerAt most one player has chips left to bet. */
+/** Whether at most one player has chips left to bet. */
 export function isAllIn(hand: Hand): boolean {
   return hand.toAct === undefined && contenders(hand).filter(canAct).length < 2;
 }

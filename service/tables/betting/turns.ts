@@ -22,7 +22,7 @@ export interface TurnRound {
 export interface Turn {
   seatId: SeatId;
   endsAt: number;
-  /** How often the player has payment for more time. */
+  /** How often the player has paid for more time. */
   extensions: number;
   /** True when time was given because the player is off line. */
   isProtected: boolean;
@@ -45,8 +45,13 @@ interface Game<Round> {
 const extensionPrices = [10, 20];
 /** The milliseconds after which the service moves for somebody who is away. */
 const absentMs = 600;
-/** The seconds by which a turn can be extended, and those after its end in which an answer still counts. */
-const seconds = { grace: 1, extension: 30 };
+const seconds = {
+  /** The time after the end of a turn in which an answer still counts. */
+  grace: 1,
+  /** The time by which a turn can be extended. */
+  extension: 30,
+};
+/** The commands that are moves. */
 const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);
 
 /** Makes `hand` the state of the round, and gives the seats the chips that it leaves them. */

@@ -76,11 +76,28 @@ interface Events extends RoundEvents<Piece> {
   result: [Result, boolean];
 }
 
-/** The milliseconds that each step of a round takes. `common` is for all open cards, which come one after the other. */
-const paceMs = { common: 6500, own: 2700, peeked: 1000, show: 6000, jackpot: 4000, reset: 500 };
+/** The milliseconds that each step of a round takes. */
+const paceMs = {
+  /** The time to deal all open cards, which come one after the other. */
+  common: 6500,
+  /** The time to deal the players' own cards, where there are no open ones. */
+  own: 2700,
+  /** The time from the last look at the cards to the showdown. */
+  peeked: 1000,
+  /** The time for which the result stands. */
+  show: 6000,
+  /** The time that the result stands longer when a jackpot was won. */
+  jackpot: 4000,
+  /** The time between two rounds. */
+  reset: 500,
+};
 
-/** The seconds before a round begins, and those for which an answer still counts after its time is over. */
-export const seconds = { start: 3, grace: 1 };
+export const seconds = {
+  /** The time before a round begins. */
+  start: 3,
+  /** The time for which an answer still counts after its end. */
+  grace: 1,
+};
 
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {

@@ -34,8 +34,14 @@ import { forcedBets, stakesOf } from './stakes';
 /** The milliseconds that the players need to see what happened. */
 const paceMs = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500 };
 
-/** The seconds before a hand begins, and those for which its result stands: after a show-down, or when all but one folded. */
-const seconds = { start: 3, showDown: 8, fold: 6 };
+const seconds = {
+  /** The time before a hand begins. */
+  start: 3,
+  /** The time for which the result of a show-down stands. */
+  showDown: 8,
+  /** The time for which the result stands when all but one have folded. */
+  fold: 6,
+};
 
 /** Deals hold'em, omaha, 6+ and 5+, and their all-in-or-fold tables. */
 export function dealHoldem(room: Room): Dealer {

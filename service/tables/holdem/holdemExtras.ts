@@ -4,8 +4,13 @@ import { pay, rabbitPrice, tooLate } from '../betting/gems';
 import type { Dealer, Person } from '../room/room';
 import { cardsOf, type Play, type Round } from './holdemRound';
 
-/** The prices in gems for seeing the cards that were never dealt, and for seeing everybody's hand. */
-export const extraPrices = { rabbit: rabbitPrice, showDown: 20 };
+/** What players can pay for after a hand, in gems. */
+export const extraPrices = {
+  /** The price for seeing the cards that were never dealt. */
+  rabbit: rabbitPrice,
+  /** The price for showing everybody's hand. */
+  showDown: 20,
+};
 
 /** Whether there are cards of the board to pay for: those that were never dealt, because all but one had folded. */
 export const canHunt = ({ isRevealed, openCount }: Round) => !isRevealed && openCount < 5;
@@ -14,7 +19,7 @@ export const canHunt = ({ isRevealed, openCount }: Round) => !isRevealed && open
 export function extrasOf(play: Play) {
   const { room } = play;
   const say = room.voice<HoldemEvents>();
-  /** Rounds whose hands one player has payment to see, and all have seen. */
+  /** The rounds in which a player has paid to see everybody's hand. */
   const shownDown = new WeakSet<Round>();
 
   return {

@@ -17,10 +17,11 @@ export type NoInsurance = '01-00-000' | '01-00-001' | '01-00-002' | '01-00-003' 
 /** The player who is ahead in a pot, and the cards that would change it. */
 export interface Lead {
   seatId: SeatId;
-  /** The cards that give the pot to somebody else, and those that split it. */
+  /** The cards that give the pot to somebody else. */
   takeLead: Card[];
+  /** The cards that split the pot. */
   chop: Card[];
-  /** The winner with each card, in the order of both lists. */
+  /** The winner with each card of `takeLead`, then with each of `chop`. */
   winners: SeatId[];
 }
 
@@ -112,8 +113,9 @@ export interface Purchase {
   amount?: number;
   leadAmount?: number;
   chopAmount?: number;
-  /** The groups of outs that are insured: both, unless the table lets the player choose. */
+  /** Whether the cards that take the lead are insured, where the table lets the player choose. */
   lead: boolean;
+  /** Whether the cards that split the pot are insured, where the table lets the player choose. */
   chop: boolean;
 }
 

@@ -13,15 +13,30 @@ import { createMasukHistory } from './masukHistory';
 import { type Chosen, type Hand, handOf, jackpotRank, laidOf, type Play, type Round } from './masukRound';
 import { masukWords } from './masukWords';
 
-/** Times in milliseconds. `perCard`: a larger hand takes longer to read. */
-const paceMs = { deal: 1200, change: 1500, show: 5000, perCard: 500, score: 3000, reset: 500 };
+/** The milliseconds that each step of a round takes. */
+const paceMs = {
+  deal: 1200,
+  change: 1500,
+  /** The time for which the hands are shown, besides that for each card. */
+  show: 5000,
+  /** The time that each card of a hand adds to the show, since a larger hand takes longer to read. */
+  perCard: 500,
+  score: 3000,
+  reset: 500,
+};
 
-/**
- * Times in seconds. `lastCall`: when all have chosen, anybody may still change his mind; `grace`: what comes that late
- * still counts.
- */
-const seconds = { start: 3, lastCall: 3, grace: 1, choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20) };
+const seconds = {
+  /** The time before a round begins. */
+  start: 3,
+  /** The time in which players may still choose anew when all have chosen. */
+  lastCall: 3,
+  /** The time for which a choice still counts after its end. */
+  grace: 1,
+  /** The time to choose, by the number of cards in a hand. */
+  choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20),
+};
 
+/** The two jokers, which have no rank. */
 const jokers: Card[] = [401, 402].map((alias) => ({ alias, rank: 0, suit: 'S' }));
 
 /** Deals masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. */

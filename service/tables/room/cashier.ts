@@ -45,7 +45,7 @@ export function cashier(room: Room) {
     return amount;
   }
 
-  /** Notes that chips were noteBought for a seat: its player no longer has to buy some. */
+  /** Notes that chips were bought for a seat: its player no longer has to buy some. */
   function noteBought(seat: Seat, chips: number): void {
     seat.callOffDemand?.();
     seat.callOffDemand = undefined;

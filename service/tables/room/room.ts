@@ -21,7 +21,7 @@ export type * from './contract';
 /** The seconds for which a seat is kept for a player who is off line. */
 const seatKeptSeconds = 90;
 /** The number of turns that a player may let pass before he loses his seat. */
-const patience = 3;
+const mostSilentTurns = 3;
 
 export interface RoomOptions {
   world: World;
@@ -152,7 +152,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       for (const seat of seats) {
         if (!seat) continue;
         cash.settle(seat);
-        if (seat.silence >= patience && !seat.leaves) {
+        if (seat.silence >= mostSilentTurns && !seat.leaves) {
           say.to(seat.person, 'idle', { msg: 'You have been idle for too long.' });
           seat.leaves = 'stoodUp';
         }

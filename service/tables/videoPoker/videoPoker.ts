@@ -21,6 +21,7 @@ interface Machine {
   cards: Card[];
   /** The cards that come next. */
   stock: Card[];
+  /** The places of the cards that the player keeps. */
   held: CardIndex[];
   hand: VideoPokerHand | '';
   win: number;
