@@ -12,7 +12,10 @@ import {
   removeJoinedTableListByTid,
 } from './seating/moves';
 
-/** A player may be seated at any moment, so that is always there. All that he looks at is fetched when he does. */
+/**
+ * What the server may need of the client at any moment, such as a seat at a table, is loaded from the start. The pages
+ * and panels of tournaments are fetched when they are opened.
+ */
 $app.tournamentFunc = {
   doPlayerMove,
   enterTable,

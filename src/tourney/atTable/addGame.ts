@@ -7,8 +7,8 @@ import { eventView } from '../event/eventView';
 export { tourneyList } from '../lists/tourneyList';
 
 /**
- * An event in the add-game panel, which lists those of the current club. The player registers without leaving his tables,
- * for the club of the one he came from.
+ * An event in the add-game panel, which lists the events of the current club. The player registers without leaving his
+ * tables, and the club of the table that he came from pays.
  */
 export function eventBesideTables(
   tyid: Id,

@@ -17,7 +17,7 @@ import { stacksOf, standingOf } from '../words/standings';
 
 const PANEL = '#tourneyLiveScore';
 
-/** Beside a tournament's table: where the player stands, the event, and who watches. */
+/** Opens the panel beside a tournament's table: where the player stands, the event, and who watches. */
 export async function showTourneyLiveScore(table: TableWithSeats): Promise<void> {
   const panel = await initialPage('tourneyLiveScore', 'dist/html/game_tourney-livescore.html');
   const { tyid, selfUid } = table;

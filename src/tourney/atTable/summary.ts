@@ -16,15 +16,20 @@ import { ask } from '../parts/ask';
 import { askToRegister } from '../parts/entry';
 import { type Content, chips, marked, photo } from '../parts/pieces';
 import { getBuyIn, getTypeName } from '../words/format';
+import { isEliminated, Stage } from '../words/stages';
 import { standingOf } from '../words/standings';
 
-/* A tournament is over for the player. He reads how it went, one after the other; then their tables close. */
+/*
+ * The summary of a tournament that is over for the player. He reads several one after the other; then their tables
+ * close.
+ */
 
 type Finished = Pick<TableWithSeats, 'tyid' | 'clubId' | 'selfUid' | 'closeTableAfterSummary' | 'afterSummaryHandler'>;
 
 /** The summaries that wait; the player is reading the first. */
 const tourneySummaryQueue: Finished[] = [];
 
+/** Shows the summary of a table's tournament, after those that already wait. When all are read, their tables close. */
 export async function queueTourneySummary(table: Finished): Promise<void> {
   if (tourneySummaryQueue.push(table) > 1) return;
   const read: Finished[] = [];
@@ -51,7 +56,8 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
   if (!detail || atHome()) return;
   const { tourney } = detail;
   const paid = pay?.find(({ uid }) => sameId(uid, selfUid));
-  const mayReEnter = Number(tourney.joinStatus) === 2 && tourney.stage <= 2 && Number(tourney.balanceEntryTimes) !== 0;
+  const mayReEnter =
+    isEliminated(tourney) && tourney.stage <= Stage.LateEntry && Number(tourney.balanceEntryTimes) !== 0;
   const answer = await ask({
     name: 'tourneySummary',
     title: `${tourney.name ?? ''} (#${tyid})`,

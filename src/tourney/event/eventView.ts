@@ -13,7 +13,10 @@ import { eventPanels, type PanelOptions } from './panels';
 
 const REFRESH_MS = 5000;
 
-/** Who shows an event: the lobby's page, the add-game panel, or the live score of a table. */
+/**
+ * The place that shows an event, and what it wants to hear: the lobby's page, the add-game panel, or the live score of
+ * a table.
+ */
 export interface EventHost extends PanelOptions {
   /** How the player registers from here. Without it the view has no header. */
   entry?: EntryOptions;
@@ -26,7 +29,7 @@ export interface EventHost extends PanelOptions {
 export function eventView(tyid: Id, scope: Scope, host: EventHost) {
   const header = host.entry && eventHeader(scope, { entry: host.entry, onAnswer: host.onAnswer, refresh });
   const panels = eventPanels(scope, host);
-  const onTheWay = make('div', '', ...Array.from({ length: 5 }, () => make('div', 'skeleton')));
+  const skeletons = make('div', '', ...Array.from({ length: 5 }, () => make('div', 'skeleton')));
   const polling = scope.child();
   let [lastRequest, lastAnswered] = [0, 0];
 
@@ -38,7 +41,7 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
       return Boolean(detail);
     lastAnswered = request;
     detail.tourney.tyid = tyid;
-    onTheWay.remove();
+    skeletons.remove();
     header?.show(detail);
     panels.show(detail);
     host.onDetail?.(detail);
@@ -58,5 +61,5 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
     panels.showLive(live);
     host.onLive?.(live);
   });
-  return { element: make('div', 'tn-event', onTheWay, header?.element ?? '', panels.element), refresh };
+  return { element: make('div', 'tn-event', skeletons, header?.element ?? '', panels.element), refresh };
 }

@@ -12,47 +12,55 @@ import { getTypeName, monthOf, timeOf } from '../words/format';
 import { blindColumns, rulesOf } from '../words/sentences';
 import { isOver } from '../words/standings';
 
-/* The panels of an event that are only read. `hasLinks`: other events can be opened from here. */
+/*
+ * The panels of an event that are only read. Where a panel takes `hasLinks`, it is true when other events can be opened
+ * from there.
+ */
 
 /** Rows of a heading and its content; a row without content is left out. */
 export function factList(facts: [heading: string, ...content: Content[]][]): HTMLElement {
-  const said = facts.filter(([, ...content]) => content.some(Boolean));
+  const filled = facts.filter(([, ...content]) => content.some(Boolean));
   return make(
     'dl',
     'tn-facts',
-    ...said.flatMap(([key, ...content]) => [
+    ...filled.flatMap(([key, ...content]) => [
       make('dt', '', translate(key, key === 'DC Protection' ? undefined : 'capitalize')),
       make('dd', '', ...content),
     ]),
   );
 }
 
+/** A button that opens another event. */
 function link(tyid: Id, isCompleted: boolean): HTMLElement {
   return Object.assign(make('a', 'btn btn-quiet btn-sm', upper('open')), { href: eventRoute(tyid, isCompleted) });
 }
 
+/** The rules of an event, and what it costs. With `hasLinks`, its target tournament can be opened from there. */
 export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content[] {
-  const { targetTourneyID: target, targetTourneyName, chips: each } = tourney;
+  const { targetTourneyID: targetId, targetTourneyName, chips: chipsPerBullet } = tourney;
   const bullets = Number(tourney.bullets);
   const rules = rulesOf(tourney);
   const rule = (key: keyof typeof rules): [string, string] => [key, rules[key]];
-  const hasTarget = Number(tourney.isSatellite) === 1 && Number(target) !== 0 && targetTourneyName;
+  const hasTarget = Number(tourney.isSatellite) === 1 && Number(targetId) !== 0 && targetTourneyName;
   const perBullet = make(
     'span',
     'badge',
-    marked('<i class="icon-chip"></i>(+chip+) per <i class="icon-bullet2"></i>', { chip: checkNumCommas(each) }),
+    marked('<i class="icon-chip"></i>(+chip+) per <i class="icon-bullet2"></i>', {
+      chip: checkNumCommas(chipsPerBullet),
+    }),
   );
-  const stack = bullets > 1 ? [checkNumCommas(each * bullets), ' ', perBullet] : [checkNumCommas(each)];
+  const stack =
+    bullets > 1 ? [checkNumCommas(chipsPerBullet * bullets), ' ', perBullet] : [checkNumCommas(chipsPerBullet)];
   const redeemed = fillPlain(translate('To redeem by start of level (+qty+)'), { qty: tourney.redeemAllBullets });
   const targetRow = () => [
     make('span', 'target', targetTourneyName),
     make(
       'span',
       'pills',
-      pill(`#${target}`),
+      pill(`#${targetId}`),
       pill(upper(getTypeName(tourney.targetTourneyType) === 'sng' ? 'sng' : 'mtt')),
     ),
-    hasLinks ? link(target, isOver(tourney)) : '',
+    hasLinks ? link(targetId, isOver(tourney)) : '',
   ];
   return [
     factList([
@@ -107,24 +115,28 @@ function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
   void ask({ title: 'tournament buy-in fee', body });
 }
 
+/** The prizes by place, and the number of paid places or, for a satellite, its rules for seats. */
 export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
   const target = tourney.targetTourneyName;
-  const none = (key: string) => make('p', 'none', cap(key));
+  const emptyNote = (key: string) => make('p', 'none', cap(key));
   const payout = (prize ?? []).map(([place, amount, kind]) => {
     const own = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(amount, tourney))}` : '';
     const money = make('span', '', chips(checkNumCommas(amount)), ' ', make('span', 'local', own));
     return [getOrdinal(Number(place)), kind === 't' ? marked('1 (+icon+) (+target+) Seat', { target }) : money];
   });
   const ranges = (prizePool ?? []).map(({ range, num }) => [range, String(num)]);
-  const pool = ranges.length ? table('ends', [cap('entrants'), cap('place paid')], ranges) : none('no prize pool yet');
+  const pool = ranges.length
+    ? table('ends', [cap('entrants'), cap('place paid')], ranges)
+    : emptyNote('no prize pool yet');
   return [
     make('h3', '', upper('payout')),
-    payout.length ? table('ends', [cap('rank'), cap('prize')], payout) : none('no prizes yet'),
+    payout.length ? table('ends', [cap('rank'), cap('prize')], payout) : emptyNote('no prizes yet'),
     make('h3', '', upper('prize pool')),
     ...(tourney.isSatellite > 0 ? seatRules(tourney).map((rule) => make('p', '', rule)) : [pool]),
   ];
 }
 
+/** How many seats in the target tournament a satellite has to win, in sentences. */
 function seatRules({ gtdPrizeAmt, satTicketAmt, targetTourneyName: target }: TourneyDetails): Content[] {
   const ticket = Number(satTicketAmt) > 0 ? wholeTimes(Number(gtdPrizeAmt), Number(satTicketAmt)) : '-';
   const values = { ticket, target, amount: checkNumCommas(satTicketAmt) };
@@ -163,6 +175,7 @@ export function blinds({ tourney, blind }: EventDetail, isNarrow: boolean): Cont
   ];
 }
 
+/** The satellites of an event. With `hasLinks`, they can be opened from there. */
 export function satellites(tourney: TourneyDetails, hasLinks: boolean): Content[] {
   const rows = (tourney.satellites ?? []).map((satellite) => {
     const time = timeOf(satellite.time);

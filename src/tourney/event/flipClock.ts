@@ -10,7 +10,10 @@ const UNITS = [
   ['secs', 1],
 ] as const;
 
-/** A stretch of time on five cards, which turn over when they change. Those before the first that counts are dim. */
+/**
+ * A stretch of time on five cards, which turn over when they change. The cards before the first one that is not 0 are
+ * dim.
+ */
 export function flipClock() {
   const faces = UNITS.map(() => make('b'));
   const boxes = UNITS.map(([name], at) => make('span', 'time', faces[at] as Node, make('small', '', upper(name))));
@@ -19,10 +22,10 @@ export function flipClock() {
   const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
 
   function show(seconds: number): void {
-    let rest = seconds;
+    let left = seconds;
     for (const [at, [, size]] of UNITS.entries()) {
-      const [face, text] = [faces[at] as HTMLElement, twoDigits(Math.floor(rest / size))];
-      rest %= size;
+      const [face, text] = [faces[at] as HTMLElement, twoDigits(Math.floor(left / size))];
+      left %= size;
       boxes[at]?.classList.toggle('active', seconds >= size || size === 1);
       if (face.textContent && face.textContent !== text && !isCalm) {
         face.animate(

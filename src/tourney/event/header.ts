@@ -10,12 +10,13 @@ import { takeSeat } from '../seating/moves';
 import { getBtnSetting } from '../words/buttons';
 import { durationOf, getGameName, getStatus, getTypeName, timeOf } from '../words/format';
 import { startLine, statusLine, waitingLine } from '../words/sentences';
+import { isEliminated, isStage } from '../words/stages';
 import { isOver } from '../words/standings';
 import { flipClock } from './flipClock';
 
 interface HeaderOptions {
   entry: EntryOptions;
-  /** Called when what is shown is no longer true. */
+  /** Asks the server for the event anew, and shows it. */
   refresh(): Promise<unknown>;
   /** Called when the server has answered a registration or its end, either way. */
   onAnswer?(): void;
@@ -26,10 +27,10 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
   const clock = flipClock();
   const [state, label, facts] = [make('div', 'state'), make('div', 'kind'), make('div', 'facts')];
   const [drawState, drawLabel, drawFacts] = [whenChanged(state), whenChanged(label), whenChanged(facts)];
-  const line = make('p', 'tn-status-line');
-  const main = button('tn-ev-main-button btn btn-primary', () => void act(false));
-  const edit = button('tn-ev-edit-button btn btn-quiet', () => void act(true), icon('pencil'));
-  edit.ariaLabel = translate('edit');
+  const statusText = make('p', 'tn-status-line');
+  const mainButton = button('tn-ev-main-button btn btn-primary', () => void act(false));
+  const editButton = button('tn-ev-edit-button btn btn-quiet', () => void act(true), icon('pencil'));
+  editButton.ariaLabel = translate('edit');
   const element = make(
     'div',
     'tn-ev-top panel',
@@ -37,8 +38,8 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     clock.element,
     label,
     facts,
-    line,
-    make('div', 'buttons', edit, main),
+    statusText,
+    make('div', 'buttons', editButton, mainButton),
   );
   element.hidden = true;
 
@@ -85,23 +86,23 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
         make('span', '', icon('user2'), ` ${checkNumCommas(entries)}`),
       ),
     ]);
-    write(line, statusLine(detail));
+    write(statusText, statusLine(detail));
     tick();
   }
 
   /** The level whose price is shown: a player who is out reads what coming back costs now. */
-  const levelOf = ({ joinStatus, stage, level }: TourneyDetails) =>
-    Number(joinStatus) === 2 && Number(stage) === 2 ? level : undefined;
+  const levelOf = (details: TourneyDetails) =>
+    isEliminated(details) && isStage(details.stage, 'LateEntry') ? details.level : undefined;
 
   function tick(): void {
     if (!tourney) return;
     const now = $app.getCurrentTime();
     const setting = getBtnSetting(tourney, now);
-    write(main, upper(setting.state));
-    main.disabled = isAsking || !setting.isEnabled;
-    main.classList.toggle('btn-primary', setting.state !== 'unregister');
-    main.classList.toggle('btn-quiet', setting.state === 'unregister');
-    edit.hidden = !setting.canEdit;
+    write(mainButton, upper(setting.state));
+    mainButton.disabled = isAsking || !setting.isEnabled;
+    mainButton.classList.toggle('btn-primary', setting.state !== 'unregister');
+    mainButton.classList.toggle('btn-quiet', setting.state === 'unregister');
+    editButton.hidden = !setting.canEdit;
     if (getTypeName(tourney.type) !== 'mtt') return;
 
     const left = Math.ceil((timeOf(tourney.tourneyTime) - now) / 1000) || 0;
@@ -111,6 +112,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
   }
   scope.every(250, tick);
 
+  /** Does what the pressed button says, after a question to the player. */
   async function act(isEdit: boolean): Promise<void> {
     if (!tourney || isAsking) return;
     const { state } = getBtnSetting(tourney, $app.getCurrentTime());

@@ -4,7 +4,9 @@ import { getTournamentMode } from '../../app/texts/stakes';
 import { cap, translate } from '../../app/texts/texts';
 import type { FullTourneyData } from '../../wire/tourney';
 
-/** The level of a running tournament at this moment. Without breaks there is no `toBreak`. */
+/**
+ * The texts for the level of a running tournament at this moment. `toBreak` is empty in a tournament without breaks.
+ */
 export function levelTexts(live: FullTourneyData) {
   const { level, levelRemainTime, nextLevelTime, nextBreakTime, breakMode, mode } = live;
   const secondsTo = (time: number) => Math.max(0, (time - $app.getCurrentTime()) / 1000 || 0);

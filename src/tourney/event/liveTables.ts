@@ -8,9 +8,13 @@ import type { FullTourneyData, LiveTable } from '../../wire/tourney';
 import { button, chips, icon, whenChanged } from '../parts/pieces';
 import { isTableOpen, spectateTourneyTable } from '../seating/moves';
 
+/** Writes a number of chips, rounded up. */
 export const wholeChips = (amount: Amount) => checkNumCommas(roundUpFixed(amount, 0));
 
-/** The running tables, which he can watch for the club `ucid`. One may be unfolded to its best ten players; it stays so while the figures change. */
+/**
+ * The running tables of a tournament, which the player can watch for the club `ucid`. One may be unfolded to its best
+ * ten players; it stays so while the figures change.
+ */
 export function liveTables(ucid: Id) {
   const element = make('div', 'tn-tables');
   const [word, spectate] = [cap('table'), upper('spectate')];

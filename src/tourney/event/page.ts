@@ -5,6 +5,7 @@ import { fetchTableClass } from '../../ingame/tableKinds';
 import { openPage } from '../../lobby/page';
 import type { GameId } from '../../wire/basics';
 import { wayBack } from '../parts/wayBack';
+import { isEntered } from '../words/stages';
 import { eventView } from './eventView';
 
 /** The page of one tournament. The balance stays in view above it: this is where the player pays. */
@@ -26,7 +27,7 @@ export async function tournament_event(_cid: string, tyid: string): Promise<void
     onAnswer: () => void $app.clubInfo.getMyClubInfoApi(),
     onDetail({ tourney }) {
       write(find('h1'), tourney.name);
-      if (Number(tourney.joinStatus) === 1) fetchTableClass(Number(tourney.gameID) as GameId);
+      if (isEntered(tourney)) fetchTableClass(Number(tourney.gameID) as GameId);
     },
   });
   find('.tn-refresh-btn').onclick = view.refresh;

@@ -12,6 +12,7 @@ import { levelTexts } from './levelTexts';
 import { liveTables, wholeChips } from './liveTables';
 import { playerList } from './players';
 
+/** The text keys of the panels' headings. */
 const HEADINGS = {
   live: 'live info',
   info: 'general info',
@@ -21,10 +22,13 @@ const HEADINGS = {
   blinds: 'blinds structure',
   satellite: 'satellites',
 };
-type Name = keyof typeof HEADINGS;
+type PanelName = keyof typeof HEADINGS;
 
-/** The panels that are shown before the start and after the end, and those of each tab while the event runs. */
-const SHOWN: Record<'still' | 'live' | 'info', Name[]> = {
+/**
+ * The panels that are shown: "still" before the start and after the end, and the two tabs "live" and "info" while the
+ * event runs.
+ */
+const SHOWN: Record<'still' | 'live' | 'info', PanelName[]> = {
   still: ['info', 'players', 'prizes', 'blinds', 'satellite'],
   live: ['live', 'players', 'tables'],
   info: ['info', 'prizes', 'blinds', 'satellite'],
@@ -42,16 +46,16 @@ export interface PanelOptions {
 
 /** All there is to know of an event, in panels of which one is open. */
 export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: PanelOptions) {
-  const panels = Object.fromEntries(Object.keys(HEADINGS).map((name) => [name, makePanel(name as Name)])) as Record<
-    Name,
-    ReturnType<typeof makePanel>
-  >;
+  const panels = Object.fromEntries(
+    Object.keys(HEADINGS).map((name) => [name, makePanel(name as PanelName)]),
+  ) as Record<PanelName, ReturnType<typeof makePanel>>;
   const [players, tables] = [playerList(), liveTables(cid)];
   panels.players.body.append(players.element);
   panels.tables.body.append(tables.element);
 
   let tab: 'live' | 'info' = 'live';
-  let mode: keyof typeof SHOWN | undefined;
+  /** The set of panels that is shown now. */
+  let shownSet: keyof typeof SHOWN | undefined;
   let detail: EventDetail | undefined;
   let stacks: ReturnType<typeof stacksOf>;
   let live: FullTourneyData | undefined;
@@ -64,7 +68,7 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
   const element = make('div', 'tn-ev-main', mainTabs.element, ...Object.values(panels).map(({ box }) => box));
   element.hidden = true;
 
-  function makePanel(name: Name) {
+  function makePanel(name: PanelName) {
     const [badge, body] = [make('span', 'badge'), make('div', 'body')];
     const summary = make('summary', '', cap(HEADINGS[name]), badge, icon('arrow-right'));
     const box = make('details', 'panel', summary, body);
@@ -80,15 +84,15 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
     if (!detail) return;
     const { tourney } = detail;
     const next = isRunning(tourney) ? tab : 'still';
-    const isThere = (name: Name) =>
+    const isThere = (name: PanelName) =>
       name === 'satellite' ? tourney.satellites?.length : name !== 'live' || !hasOwnFigures;
     const shown = SHOWN[next].filter(isThere);
     mainTabs.element.hidden = next === 'still';
     for (const [name, { box }] of Object.entries(panels)) {
-      box.hidden = !shown.includes(name as Name);
-      if (next !== mode) box.open = name === shown[0];
+      box.hidden = !shown.includes(name as PanelName);
+      if (next !== shownSet) box.open = name === shown[0];
     }
-    mode = next;
+    shownSet = next;
   }
 
   function showFigures(): void {
@@ -117,6 +121,7 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
 
     show(next: EventDetail): void {
       const { tourney, prize, prizePool, blind } = next;
+      // Figures that change all the time are left out: a panel is drawn anew only when its own content changes.
       const rules = { ...tourney, leftTime: 0, lateEntryLeftTime: 0, entries: 0, players: 0, totalPool: 0 };
       detail = next;
       stacks = stacksOf(next);

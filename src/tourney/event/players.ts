@@ -9,19 +9,22 @@ import { bulletIcons, type Content, chips, photo, selfUid, whenChanged } from '.
 import { isOver, isPlaying, isRunning, playersOf, type Standing } from '../words/standings';
 
 /** The height of a row in rem, as the style sheet has it. */
-const ROW = 3;
-/** The number of rows that are drawn: those in view, and some above and below. */
-const DRAWN = 36;
+const ROW_REM = 3;
+/** The number of rows that are drawn: those in view, and some above and below them. */
+const DRAWN_ROWS = 36;
 /** The number of rows that are drawn above those in view. */
-const ABOVE = 10;
+const ROWS_ABOVE = 10;
 
-/** Everybody who has entered, best first. Of thousands, only those around the ones in view are there. */
+/**
+ * The list of all players who have entered, best first. Only the rows in view and some around them are drawn, since
+ * there may be thousands.
+ */
 export function playerList() {
-  const [head, rows, none] = [make('div', 'player head'), make('div'), make('p', 'none', cap('no players yet'))];
-  const room = make('div', '', rows);
-  const view = make('div', 'scroll', room);
+  const [head, rows, noPlayers] = [make('div', 'player head'), make('div'), make('p', 'none', cap('no players yet'))];
+  const scrollArea = make('div', '', rows);
+  const view = make('div', 'scroll', scrollArea);
   view.tabIndex = 0;
-  const element = make('div', 'tn-players', head, view, none);
+  const element = make('div', 'tn-players', head, view, noPlayers);
   const drawHead = whenChanged(head);
   const self = selfUid();
 
@@ -69,12 +72,12 @@ export function playerList() {
   let scrolled = 0;
 
   function drawRows(): void {
-    const first = Math.max(0, Math.min(Math.floor(scrolled) - ABOVE, standings.length - DRAWN));
-    rows.style.transform = `translateY(${first * ROW}rem)`;
-    showRows(standings.slice(first, first + DRAWN));
+    const first = Math.max(0, Math.min(Math.floor(scrolled) - ROWS_ABOVE, standings.length - DRAWN_ROWS));
+    rows.style.transform = `translateY(${first * ROW_REM}rem)`;
+    showRows(standings.slice(first, first + DRAWN_ROWS));
   }
   view.onscroll = () => {
-    scrolled = view.scrollTop / (ROW * Number.parseFloat(getComputedStyle(document.documentElement).fontSize));
+    scrolled = view.scrollTop / (ROW_REM * Number.parseFloat(getComputedStyle(document.documentElement).fontSize));
     drawRows();
   };
 
@@ -91,8 +94,8 @@ export function playerList() {
         make('span', 'stack', upper('chips')),
       ]);
       head.hidden = !standings.length;
-      none.hidden = standings.length > 0;
-      room.style.height = `${standings.length * ROW}rem`;
+      noPlayers.hidden = standings.length > 0;
+      scrollArea.style.height = `${standings.length * ROW_REM}rem`;
       drawRows();
       return standings.length;
     },

@@ -13,6 +13,7 @@ import type { Tourney } from '../../wire/tourney';
 import { ask } from '../parts/ask';
 import { button, icon } from '../parts/pieces';
 import { setTableBg } from '../words/rows';
+import { isEntered } from '../words/stages';
 
 /* Tournaments whose prize is drawn by lot: a card in the list, and a pop-up that registers at once. */
 
@@ -88,12 +89,12 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   );
   const note = exchangeRate(tourney) === 1 ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
   const body = make('div', 'draw-offer', prize, cost, balance, note);
-  const isIn = Number(tourney.joinStatus) === 1;
+  const hasEntered = isEntered(tourney);
   const entry = { tyid, bullet: tourney.bullets, ucid: currentClub(), dv: getOSType() };
   const buttons = {
     btnClass: 'twoButtons',
     btnLeftText: 'close',
-    btnRightText: isIn ? 'unregister' : 'register',
+    btnRightText: hasEntered ? 'unregister' : 'register',
   } as const;
 
   // After a refusal the tournament is offered again.
@@ -101,7 +102,7 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
     location.hash === address &&
     (await ask({ title: tourney.name, body, ...buttons, reportPlayerSection: true }))
   ) {
-    const reply = isIn
+    const reply = hasEntered
       ? (await $app.gameList.unRegisterTourneyAPI(entry)) && {}
       : await $app.gameList.registerTourneyAPI(entry);
     if (reply) return reply;

@@ -14,6 +14,7 @@ import { rememberList } from '../parts/wayBack';
 import { getGameName, getPrize, getStartDate, getStatus, getTypeName } from '../words/format';
 import { HOME_ORDERS, type SortingType, sortTournamentTableList } from '../words/order';
 import { counterOf, marksOf } from '../words/rows';
+import { isEntered } from '../words/stages';
 import { isOver } from '../words/standings';
 import { showTourneyRulesInfo } from './rules';
 
@@ -23,13 +24,16 @@ type Tab = 'joined' | 'upcoming' | 'completed';
 
 const REFRESH_MS = 5000;
 
-/** The tabs that the player has chosen, which last as long as the client runs. */
+/** The tab that the player has chosen, which lasts as long as the client runs. */
 let currentTopTab: Tab | undefined;
+/** The order that the player has chosen, which lasts as long as the client runs. */
 let sortingType: SortingType = 'event time';
 /** The marks of rows that the player does not want to see, as `marksOf` names them. */
-const hidden = new Set<string>();
+const hiddenMarks = new Set<string>();
 
+/** The page of all tournaments of the club. */
 export const tournament_home = () => showHome();
+/** The page of all tournaments of the club, with the tab open for those that the player has entered. */
 export const lobby_tourneyJoined = () => showHome('joined');
 
 async function showHome(wanted?: Tab): Promise<void> {
@@ -60,12 +64,13 @@ async function showHome(wanted?: Tab): Promise<void> {
 
 function build(root: HTMLElement) {
   const find = finder(root);
-  const [list, none] = [find('#tournamentEventsUL'), find('#tournamentEventsNoEvents')];
+  const [list, noEvents] = [find('#tournamentEventsUL'), find('#tournamentEventsNoEvents')];
   const showRows = keyedList<Tourney>(list, ({ tyid }) => tyid, makeRow);
   const topTabs = tabs(
     { joined: [words('joined')], upcoming: [words('upcoming')], completed: [words('completed')] },
     choose,
   );
+  /** The list of the tournaments of one day that are over. */
   const past = answerArea(find('#tournamentCompletedEventsUL'), $app.gameList.getTourneyByDate, (tourneys) => {
     if (!tourneys.length) return [make('p', 'empty-state', icon('leaderboard'), words('no events', 'title-case'))];
     return sortTournamentTableList(tourneys, sortingType).map((tourney) => {
@@ -91,11 +96,11 @@ function build(root: HTMLElement) {
     events = next;
     const isListed = (tourney: Tourney) =>
       !isOver(tourney) &&
-      (Number(tourney.joinStatus) === 1) === (currentTopTab === 'joined') &&
-      !marksOf(tourney).some((mark) => hidden.has(mark));
+      isEntered(tourney) === (currentTopTab === 'joined') &&
+      !marksOf(tourney).some((mark) => hiddenMarks.has(mark));
     const shown = sortTournamentTableList(events?.filter(isListed) ?? [], sortingType);
     showRows(shown);
-    none.hidden = !events || shown.length > 0;
+    noEvents.hidden = !events || shown.length > 0;
     find('.on-the-way').hidden = Boolean(events);
   }
 
@@ -118,12 +123,13 @@ function build(root: HTMLElement) {
     const mark = filter.dataset.mark as string;
     filter.ariaPressed = 'true';
     filter.onclick = () => {
-      if (!hidden.delete(mark)) hidden.add(mark);
-      filter.ariaPressed = String(!hidden.has(mark));
+      if (!hiddenMarks.delete(mark)) hiddenMarks.add(mark);
+      filter.ariaPressed = String(!hiddenMarks.has(mark));
       showEvents(events);
     };
   }
 
+  // Each of these buttons unfolds an area, for the order or the filters, and folds up the other.
   const openers = [...root.querySelectorAll<HTMLElement>('[aria-controls]')];
   for (const opener of openers) {
     opener.onclick = () => {

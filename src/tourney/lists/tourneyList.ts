@@ -16,17 +16,19 @@ import { tabs, today, weekTabs } from '../parts/tabs';
 import { getPrize, getStatus, getTypeName } from '../words/format';
 import { sortTourneyList } from '../words/order';
 import { statusNote } from '../words/rows';
+import { isEntered, Stage } from '../words/stages';
 import { drawCard, offerDraw } from './draws';
 
 /** The tabs of the list. "newTable" is the list beside the tables, with all that can still be entered. */
 type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
 
-const isBeforeStart = ({ stage }: Tourney) => stage < 2;
+/** Whether a tournament has not begun, and takes players. */
+const isOpen = ({ stage }: Tourney) => stage < Stage.LateEntry;
 /** Whether a tournament belongs in a tab. Those that are over come from a request of their own. */
 const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
-  joined: (tourney) => Number(tourney.joinStatus) === 1 && isBeforeStart(tourney),
-  upcoming: (tourney) => Number(tourney.joinStatus) === 0 && isBeforeStart(tourney),
-  newTable: (tourney) => tourney.joinStatus <= 1 && isBeforeStart(tourney),
+  joined: (tourney) => isEntered(tourney) && isOpen(tourney),
+  upcoming: (tourney) => Number(tourney.joinStatus) === 0 && isOpen(tourney),
+  newTable: (tourney) => tourney.joinStatus <= 1 && isOpen(tourney),
   completed: () => true,
 };
 
@@ -82,9 +84,9 @@ export function tourneyList(
     const all = await (date
       ? $app.gameList.getTourneyByDate(date)
       : $app.gameList.getTournamentsByGID({ ...game, ...filter }));
-    const mine = all?.filter((tourney) => Number(tourney.type) === type && Number(tourney.gameID ?? gid) === gid);
-    if (mine && !date) current = mine;
-    return mine;
+    const matching = all?.filter((tourney) => Number(tourney.type) === type && Number(tourney.gameID ?? gid) === gid);
+    if (matching && !date) current = matching;
+    return matching;
   }
 
   function choose(next: Tab): void {
@@ -163,8 +165,8 @@ export function tourneyList(
   }
 
   async function offer({ tyid }: Tourney): Promise<void> {
-    const change = await offerDraw(tyid);
-    if (change) scope.after(change.cloneTYID ? CLONE_MS : 0, () => void area.ask(''));
+    const answer = await offerDraw(tyid);
+    if (answer) scope.after(answer.cloneTYID ? CLONE_MS : 0, () => void area.ask(''));
   }
 
   showCurrencies([], ALL);

@@ -8,7 +8,9 @@ import { bulletIcons, chips } from './pieces';
 interface Offer {
   /** The text keys of what is said first. */
   intro: string[];
+  /** The most bullets that the player can choose. */
   most: number;
+  /** The number that is chosen at first. */
   start?: number;
   /** The chips of one bullet. */
   chipsEach: Amount;

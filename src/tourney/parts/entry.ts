@@ -4,13 +4,14 @@ import { cap, translate } from '../../app/texts/texts';
 import { register, setBullet, unregister } from '../../ctrl/tourneyRequests';
 import type { Id } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
+import { isEliminated, isStage } from '../words/stages';
 import { ask } from './ask';
 import { bulletChooser } from './bulletChooser';
 import { buyIn } from './pieces';
 
 /*
- * The questions before a player enters, leaves, or changes his bullets, and the requests that follow. Each is about the
- * tournament that it was given. True: it is done; false: refused; undefined: he thought better of it.
+ * The questions before a player enters, leaves, or changes his bullets, and the requests that follow. Each answer is
+ * true when it is done, false when the server has refused, and undefined when the player thought better of it.
  */
 
 const STARTED =
@@ -26,11 +27,15 @@ export interface EntryOptions {
   question?: string;
 }
 
+/**
+ * Asks whether the player registers or re-enters, and does so. Resolves with false when the server refuses, and with
+ * undefined when the player thinks better of it.
+ */
 export async function askToRegister(tourney: TourneyDetails, options: EntryOptions): Promise<boolean | undefined> {
   const { tyid, tbExCode, userExCode } = tourney;
-  const isReEntry = Number(tourney.joinStatus) === 2;
+  const isReEntry = isEliminated(tourney);
   const action = isReEntry ? 're-enter' : 'register';
-  const isLate = Number(tourney.stage) === 2;
+  const isLate = isStage(tourney.stage, 'LateEntry');
   const started = isLate && !options.question ? [STARTED] : [];
   const intro = [...started, 'Please select the number of bullets to start with'];
   const chooser =
@@ -53,11 +58,13 @@ export async function askToRegister(tourney: TourneyDetails, options: EntryOptio
   return Boolean(await register(entry, { isReEntry, isStrict: options.isStrict }));
 }
 
+/** Asks whether the player gives up his entry, and does so. Resolves like `askToRegister`. */
 export async function askToUnregister({ tyid }: TourneyDetails): Promise<boolean | undefined> {
   const body = make('p', '', translate('Do you wish to unregister for this event?'));
   return (await confirm('unregister', 'unregister', body)) ? unregister({ tyid }) : undefined;
 }
 
+/** Lets a registered player change the number of his bullets. Resolves like `askToRegister`. */
 export async function askForBullets({
   tyid,
   bullets,

@@ -33,9 +33,11 @@ export function button(className: string, onPress: () => void, ...content: Conte
 
 export const photo = (head: string | undefined) => makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
 
+/** A row of bullets, of which the first `full` are left and the others used up. */
 export const bulletIcons = (full: number, all: number) =>
   make('span', 'bullets', ...Array.from({ length: all }, (_, n) => icon(n < full ? 'bullet2' : 'bullet')));
 
+/** The price of an entry, also in the player's currency where he wants it. `currentLv` is the level of a re-entry. */
 export function buyIn(price: TourneyPrice, currentLv?: Numeric): HTMLElement {
   const { text, local } = getBuyIn(price, currentLv);
   return make('span', 'buy-in', chips(text), ' ', make('span', 'local', local));
@@ -50,7 +52,10 @@ export function table(className: string, headings: Content[], rows: Content[][])
   return make('table', `tn-table ${className}`, make('thead', '', row('th', headings)), body);
 }
 
-/** Draws a place anew only when what it shows has changed: a finger and the focus stay where they are. */
+/**
+ * Makes a function that draws a place anew, but only when the facts that it shows have changed: a finger and the focus
+ * stay where they are.
+ */
 export function whenChanged(place: Element) {
   let shown: string | undefined;
   return (facts: unknown, draw: () => Content[]): void => {

@@ -26,6 +26,7 @@ export function tabs<Key extends string>(labels: Record<Key, Content[]>, onChoos
   return { element: make('ul', `nav nav-pills nav-fill ${className}`, ...items), mark };
 }
 
+/** The date of today, "YYYY-MM-DD". */
 export const today = () => formatDate(Date.now()).join('-');
 
 /** Tabs for today and the six days before, by their dates as "YYYY-MM-DD". */

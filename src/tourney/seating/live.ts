@@ -12,6 +12,7 @@ interface Watcher {
 }
 
 const watchers: Watcher[] = [];
+/** The live data that was told last. */
 let current: FullTourneyData | undefined;
 
 export const subscribeTournament = (tyid: Id) => $app.infoService.send('subscribeTourneyData', { tyid });
@@ -34,9 +35,9 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], i
   scope.add(() => {
     const wasLast = watchers.at(-1) === watcher;
     watchers.splice(watchers.indexOf(watcher), 1);
-    const below = watchers.at(-1);
-    if (wasLast && below) subscribeTournament(below.tyid);
-    else if (isPatient && !below) unsubscribeTournament();
+    const nextWatcher = watchers.at(-1);
+    if (wasLast && nextWatcher) subscribeTournament(nextWatcher.tyid);
+    else if (isPatient && !nextWatcher) unsubscribeTournament();
   });
 }
 
@@ -49,6 +50,7 @@ export function updateRealTimeDetail(data: FullTourneyData): void {
   for (const { draw } of watchers.filter(({ tyid }) => sameId(tyid, live.tyid))) draw(live);
 }
 
+/** Brings live data up to date: tables that have changed or closed, and new figures. */
 export function updateCurrentSubscriptionData({ tables = [], removeTid, ...figures }: IncrTourneyData): void {
   if (!current) return;
   const replaced = [removeTid, ...tables.map(({ tid }) => tid)];

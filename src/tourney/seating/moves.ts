@@ -22,13 +22,15 @@ import { currentSubscriptionData } from './live';
 /** The last move in each tournament, by `tyid`. */
 const playerMoveData: Record<string, PlayerMoved> = {};
 
-/** Live data from before the last move, which has the player where he was. */
+/** The live data that was told before the last move: it still shows the player at his old table. */
 let overtaken: FullTourneyData | undefined;
 
-/** Tournaments whose table is being drawn. A move that comes meanwhile is followed afterwards. */
-const busy = new Set<string>();
+/** Tournaments whose table is being opened. A move that comes meanwhile is followed afterwards. */
+const opening = new Set<string>();
 
+/** The games that tournaments are played in. */
 const GAMES: readonly number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
+/** The text for a player whose tournament has started while he sits at four tables. */
 const NO_SLOT = {
   En: 'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',
@@ -36,6 +38,7 @@ const NO_SLOT = {
 
 const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
 
+/** The open table with this number. */
 const tableAt = (tid: Id | undefined) => $app.gameTable.filter(hasSeats).find(({ tableId }) => sameId(tableId, tid));
 export const isTableOpen = (tid: Id) => Boolean(tableAt(tid));
 
@@ -44,34 +47,38 @@ const tableLeft = ({ from, tyid }: PlayerMoved) =>
   tableAt(from) ??
   $app.gameTable.filter(hasSeats).find(({ playerMoved }) => playerMoved && isSeatIn(playerMoved, tyid));
 
+/** Whether a move gives the player a seat of his own in the tournament `tyid`. */
 const isSeatIn = (move: PlayerMoved, tyid: Id) => !move.isSpectator && sameId(move.tyid, tyid);
 
+/** Follows the server, which has seated the player in a tournament, or has moved him to another table. */
 export function doPlayerMove(told: PlayerMoved): void {
   if (!told?.tid || !told.user) return;
   const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
   // A player has one seat in a tournament: a table that he left or went out at is new to him when he is brought there
   // again.
-  const before = playerMoveData[move.tyid]?.tid;
-  for (const tid of [move.from, before]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
+  const lastTid = playerMoveData[move.tyid]?.tid;
+  for (const tid of [move.from, lastTid]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
   playerMoveData[move.tyid] = move;
   const live = currentSubscriptionData();
   if (sameId(live?.tyid, move.tyid)) overtaken = live;
-  if (!busy.has(String(move.tyid))) follow(move);
+  if (!opening.has(String(move.tyid))) follow(move);
 }
 
+/** Opens the table that a move leads to, in the place of the old one if there is one. */
 function follow(move: PlayerMoved): void {
-  const [open, left] = [tableAt(move.tid), tableLeft(move)];
-  if (open) {
-    if (left && left !== open) {
+  const [newTable, oldTable] = [tableAt(move.tid), tableLeft(move)];
+  if (newTable) {
+    if (oldTable && oldTable !== newTable) {
       // The old table's line is closed without a word: a player who says that he leaves would sit out.
-      left.disconnect();
-      void $app.gameTableFunc.leaveGameTable(left, true);
+      oldTable.disconnect();
+      void $app.gameTableFunc.leaveGameTable(oldTable, true);
     }
     // A player who watched this very table, or re-enters at the one where he went out, opens it anew. Otherwise the
-    // move is told again.
-    const isBack = open.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(open.playerMoved?.isReEntry));
-    if (open.seated && !isBack) return;
-    if (open.gameInfo) void switchTournamentTable(move, open);
+    // server has only told the same move again.
+    const isBack =
+      newTable.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(newTable.playerMoved?.isReEntry));
+    if (newTable.seated && !isBack) return;
+    if (newTable.gameInfo) void switchTournamentTable(move, newTable);
     return;
   }
   // A table that is in the list of joined ones, but not open, has been left by the player himself.
@@ -79,10 +86,11 @@ function follow(move: PlayerMoved): void {
   if (isJoined && !isSet(move.isReEntry)) return;
 
   $app.tournamentTableQueue = $app.tournamentTableQueue.filter((waiting) => !isSeatIn(waiting, move.tyid));
-  if (left) void switchTournamentTable(move, left);
+  if (oldTable) void switchTournamentTable(move, oldTable);
   else checkCurrentPage(move);
 }
 
+/** Queues the table of a move, to be opened when its turn comes. */
 function checkCurrentPage(move: PlayerMoved): void {
   const mustWait = $app.addingTid || $app.tournamentTableQueue.length;
   if (mustWait && !move.isSpectator) showNotice({ msg: 'The tournament you have registered has started' });
@@ -92,23 +100,23 @@ function checkCurrentPage(move: PlayerMoved): void {
 /** Opens the new table in the slot of the old one. Nothing of the old one's hand stays on it. */
 async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): Promise<void> {
   const { tableId: from, tableInfo, gameSetting, blockedDevice, tourneyTime, tourneyType } = table;
-  const isSame = sameId(from, move.tid);
+  const isSameTable = sameId(from, move.tid);
   table.disconnect();
   table.closeTableAfterSummary = false;
   removeJoinedTableListByTid(from);
   if (isSet(move.isReEntry)) tellJoined(move);
-  else if (!isSame) {
+  else if (!isSameTable) {
     showNotice({
       msg: `${translate('You have been moved from table')} #${from} ${translate('to table')} #${move.tid}`,
     });
   }
-  await whileBusy(move, async () => {
+  await whileOpening(move, async () => {
     const { playTourney } = await fetchPlay();
     const setup = setupOf(move, tableInfo.liveVideo);
     await $app.gameTableFunc.restartGameTable(table, {
       ...setup,
       // At a table where he has been before, the running round is told again.
-      token: { ...setup.token, rebuild: isSame ? 1 : 0 },
+      token: { ...setup.token, rebuild: isSameTable ? 1 : 0 },
       playTourney,
       gameSetting,
       blockedDevice,
@@ -134,7 +142,7 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
   $app.tournamentTableQueue = $app.tournamentTableQueue.filter(({ tid }) => !sameId(tid, move.tid));
   fetchTableClass(gameId);
 
-  await whileBusy(move, async () => {
+  await whileOpening(move, async () => {
     // The player gets his table also where these requests fail, since his chips are in play.
     const [{ playTourney }, detail, gameSetting = { EmojiList: [], CardStyle: [], TableStyle: [] }] = await Promise.all(
       [
@@ -147,28 +155,29 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
     const setup = setupOf(move, detail?.tourney.liveVideo ?? (move.isSpectator ? 0 : move.liveVideo));
-    const rules = {
+    const details = {
       blockedDevice: detail?.noBuyInDevice,
       tourneyTime: detail?.tourney.tourneyTime,
       tourneyType: typeOf(detail?.tourney ?? move),
     };
-    if (!(await gameTableFunc.openTable(gameId, { ...setup, ...rules, gameSetting, playTourney }))) return;
+    if (!(await gameTableFunc.openTable(gameId, { ...setup, ...details, gameSetting, playTourney }))) return;
     tellJoined(move);
     if (!move.isSpectator) gameTableFunc.joinedTableList.push(move.tid);
   });
 }
 
-async function whileBusy(move: PlayerMoved, work: () => Promise<void>): Promise<void> {
+/** Opens a table by `work`, and then follows a move to another one that has come meanwhile. */
+async function whileOpening(move: PlayerMoved, work: () => Promise<void>): Promise<void> {
   const tyid = String(move.tyid);
-  const known = playerMoveData[tyid];
-  busy.add(tyid);
+  const moveBefore = playerMoveData[tyid];
+  opening.add(tyid);
   try {
     await work();
   } finally {
-    busy.delete(tyid);
+    opening.delete(tyid);
   }
   const latest = playerMoveData[tyid];
-  if (latest && latest !== known && !sameId(latest.tid, move.tid)) follow(latest);
+  if (latest && latest !== moveBefore && !sameId(latest.tid, move.tid)) follow(latest);
 }
 
 function waitForSlot(move: PlayerMoved): void {
@@ -189,6 +198,7 @@ export function removeJoinedTableListByTid(tid: Id): void {
   $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
 }
 
+/** Forgets the seats of a player whose session has ended. */
 export function forgetSeats(): void {
   for (const tyid of Object.keys(playerMoveData)) delete playerMoveData[tyid];
   $app.tournamentTableQueue = [];
@@ -233,6 +243,7 @@ export function spectateTourneyTable(tid: Id, ucid: Id): void {
   });
 }
 
+/** Brings the table of a move into view, and opens it if need be. */
 function show(move: PlayerMoved): void {
   const open = tableAt(move.tid);
   if (screenName() === 'gametable') hideSidePanels();
@@ -244,6 +255,7 @@ function tellJoined({ tid }: PlayerMoved): void {
   showNotice({ msg: `${translate('You have joined tournament table')} #${tid}` });
 }
 
+/** The description from which the table of a move is opened. */
 function setupOf(
   move: PlayerMoved,
   liveVideo: Numeric | Flag | undefined,

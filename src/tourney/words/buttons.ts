@@ -1,6 +1,7 @@
 import type { TourneyDetails } from '../../wire/tourney';
 import { timeOf } from './format';
 import { NO_LIMIT } from './sentences';
+import { isEliminated, isEntered, isStage } from './stages';
 
 /** What a player can do about a tournament. */
 export interface BtnSetting {
@@ -16,17 +17,18 @@ type Chances = Pick<
   'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'
 >;
 
-/** What a player can do about a tournament. `now` is server time. */
+/** What a player can do about a tournament now. `now` is the server's time. */
 export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
-  const [stage, joinStatus] = [Number(tourney.stage), Number(tourney.joinStatus)];
+  const { stage } = tourney;
   const only = (state: BtnSetting['state'], isEnabled = true) => ({ state, isEnabled, canEdit: false });
-  if (joinStatus === 1 && [1, 4].includes(stage)) {
+  if (isEntered(tourney) && isStage(stage, 'Open', 'FullBeforeStart')) {
     const until = tourney.stopUnregistrationTime;
-    const isLate = stage === 1 && (Number(until) === NO_LIMIT || now >= timeOf(until));
+    const isLate = isStage(stage, 'Open') && (Number(until) === NO_LIMIT || now >= timeOf(until));
     return { state: 'unregister', isEnabled: !isLate, canEdit: tourney.bullets > 1 };
   }
-  if (joinStatus === 1 && [2, 3, 5].includes(stage)) return only('take seat');
-  if ([4, 5].includes(stage)) return only('full', false);
-  if ([1, 2].includes(stage) && tourney.balanceEntryTimes > 0) return only(joinStatus === 2 ? 're-enter' : 'register');
+  if (isEntered(tourney) && isStage(stage, 'LateEntry', 'Running', 'FullRunning')) return only('take seat');
+  if (isStage(stage, 'FullBeforeStart', 'FullRunning')) return only('full', false);
+  if (isStage(stage, 'Open', 'LateEntry') && tourney.balanceEntryTimes > 0)
+    return only(isEliminated(tourney) ? 're-enter' : 'register');
   return only('closed', false);
 }

@@ -1,4 +1,4 @@
-import { isGame } from '../../app/GameType';
+import { GameType, isGame } from '../../app/GameType';
 import { exchangeRate, inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import {
   format_date,
@@ -14,6 +14,7 @@ import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
 import type { Numeric } from '../../wire/basics';
 import type { Tourney, TourneyDetails, TourneyPrice } from '../../wire/tourney';
+import { Stage } from './stages';
 import { isOver } from './standings';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
@@ -38,19 +39,20 @@ export function getPrize(tourney: Pool) {
   const ticket = Number(tourney.satTicketAmt);
   if (!(ticket > 0)) return { ...kind, pool: '-', prizePoolLocal: '' };
   const seats = wholeTimes(pool, ticket);
-  const more = pool - seats * ticket > 1e-6 ? '+' : '';
-  return { ...kind, pool: `${seats}${more}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${more}` };
+  const plus = pool - seats * ticket > 1e-6 ? '+' : '';
+  return { ...kind, pool: `${seats}${plus}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${plus}` };
 }
 
 const OPEN = { class: 'registering', name: 'LB_03168', text: 'starting in' };
 const LIVE = { class: 'live', name: 'live', text: 'running for' };
+/** The state of a tournament by its stage: the class of its style, its name, and the words before a time. */
 const STATUS: Record<number, typeof OPEN> = {
-  1: OPEN,
-  2: { class: 'latereg', name: 'late reg', text: 'closes in' },
-  3: LIVE,
-  4: OPEN,
-  5: LIVE,
-  6: { class: 'completed', name: 'completed', text: 'finished in' },
+  [Stage.Open]: OPEN,
+  [Stage.LateEntry]: { class: 'latereg', name: 'late reg', text: 'closes in' },
+  [Stage.Running]: LIVE,
+  [Stage.FullBeforeStart]: OPEN,
+  [Stage.FullRunning]: LIVE,
+  [Stage.Over]: { class: 'completed', name: 'completed', text: 'finished in' },
 };
 
 /** The player's state in a tournament; `name` and `text` are text keys. */
@@ -59,12 +61,13 @@ export function getStatus(joinStatus: Numeric, stage: Numeric) {
   return status === OPEN && Number(joinStatus) === 1 ? { ...OPEN, class: 'joined', name: 'joined' } : status;
 }
 
+/** The words and classes for the games that tournaments are played in. */
 const GAMES: Record<number, [name: string, className: string, shortName: string, limitType: string]> = {
-  1: ["texas hold'em", 'holdem', 'nlh', 'no limit'],
-  3: ['omaha', 'omaha', 'plo', 'pot limit'],
-  6: ["6+ hold'em", 'holdem6plus', '6+', 'no limit'],
-  10: ["5+ hold'em", 'holdem5plus', '5+', 'no limit'],
-  15: ['Domino QQ', 'holdem5plus', 'DQQ', ''],
+  [GameType.Holdem1]: ["texas hold'em", 'holdem', 'nlh', 'no limit'],
+  [GameType.Holdem3]: ['omaha', 'omaha', 'plo', 'pot limit'],
+  [GameType.Holdem6]: ["6+ hold'em", 'holdem6plus', '6+', 'no limit'],
+  [GameType.Holdem10]: ["5+ hold'em", 'holdem5plus', '5+', 'no limit'],
+  [GameType.DominoQQ]: ['Domino QQ', 'holdem5plus', 'DQQ', ''],
 };
 
 export function getGameName(gameId: Numeric) {
@@ -97,6 +100,7 @@ const TYPE_NAMES = ['sng', 'mtt', 'spng'] as const;
  */
 export const getTypeName = (type: Numeric | undefined) => TYPE_NAMES[Number(type) - 1] ?? '';
 
+/** Writes an amount in the player's currency. */
 export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?: Numeric): string {
   return formatNumber(displayNumber(inOwnCurrency(amount, { tbExRate, userExRate }), 2, 2));
 }
@@ -115,11 +119,11 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
     if (currentLv === undefined) {
       const [first = 0, ...others] = lvBuyIn?.reg ?? [];
       const isSame = others.every((other) => Number(other) === Number(first));
-      const entry = !isSame ? translate('buy-in', 'capitalize') : Number(first) ? whole(first) : free;
+      const entry = !isSame ? translate('buy-in', 'capitalize') : Number(first) ? roundedPrice(first) : free;
       return { text: `${entry} + ${translate('fee', 'capitalize')}`, local: '' };
     }
-    const at = (list: Numeric[] = []) => list[Math.min(Number(currentLv) + 1, LAST_PRICE, list.length - 1)] ?? 0;
-    const [entry, fee] = [at(lvBuyIn?.reEntry), at(lvTax?.reEntry)];
+    const priceIn = (list: Numeric[] = []) => list[Math.min(Number(currentLv) + 1, LAST_PRICE, list.length - 1)] ?? 0;
+    const [entry, fee] = [priceIn(lvBuyIn?.reEntry), priceIn(lvTax?.reEntry)];
     const text = Number(entry) > 0 ? checkNumCommas(entry) : free;
     return { text: Number(fee) > 0 ? `${text} + ${checkNumCommas(fee)}` : text, local: '' };
   }
@@ -127,11 +131,11 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
   const parts = Number(tax) ? [buyIn, tax] : [buyIn];
   const own = parts.map((part) => getCurrExchange(part, tbExRate, userExRate)).join(' + ');
   const isForeign = userExCode && exchangeRate(price) !== 1 && isCurrencyShown();
-  return { text: parts.map(whole).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
+  return { text: parts.map(roundedPrice).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
 }
 
-/** Writes a price, which is never told lower than it is. */
-const whole = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, String(amount).includes('.') ? 2 : 0));
+/** Writes a price, rounded up: it is never shown lower than it is. */
+const roundedPrice = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, String(amount).includes('.') ? 2 : 0));
 
 /** Reads "YYYY-MM-DD HH:mm" as the device's time, in ms. */
 export const timeOf = (text: string | number | null | undefined) =>
@@ -139,29 +143,32 @@ export const timeOf = (text: string | number | null | undefined) =>
 
 const QUARTER_MS = 15 * 60_000;
 
-/** How far the device's clock on the wall is ahead of the service's, by the last start that was told (ms). */
-let ahead = 0;
+/**
+ * The milliseconds by which the device's local time is ahead of the service's, as the last start that the service has
+ * told shows.
+ */
+let aheadMs = 0;
 
 /**
- * A tournament with its times by the clock on the device's wall. A service may write them by its own, and then only the
- * seconds to the start tell the two apart. `now`: server time, in ms.
+ * A tournament with its times in the device's local time. A service may write them in its own, which only the seconds
+ * to the start reveal. `now` is the server's time in ms.
  */
 export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): Told {
   // Only tournaments that begin by the clock tell the difference: the others start when they are full. Of one that is
   // over, or held back at its start, the seconds may stand still.
   const isTimed = getTypeName(tourney.type) === 'mtt' && !isOver(tourney) && Number(tourney.leftTime);
   const difference = now + Number(tourney.leftTime) * 1000 - timeOf(tourney.tourneyTime);
-  if (isTimed && Number.isFinite(difference)) ahead = Math.round(difference / QUARTER_MS) * QUARTER_MS;
-  if (!ahead) return tourney;
+  if (isTimed && Number.isFinite(difference)) aheadMs = Math.round(difference / QUARTER_MS) * QUARTER_MS;
+  if (!aheadMs) return tourney;
   const local = <Time>(time: Time) =>
-    typeof time === 'string' && time.includes('-') ? format_date(timeOf(time) + ahead, 'YYYY-MM-DD HH:mm') : time;
-  const told: Partial<TourneyDetails> = tourney;
+    typeof time === 'string' && time.includes('-') ? format_date(timeOf(time) + aheadMs, 'YYYY-MM-DD HH:mm') : time;
+  const details: Partial<TourneyDetails> = tourney;
   return {
     ...tourney,
     tourneyTime: local(tourney.tourneyTime),
     endTime: local(tourney.endTime),
-    stopUnregistrationTime: local(told.stopUnregistrationTime),
-    satellites: told.satellites?.map((satellite) => ({ ...satellite, time: local(satellite.time) })),
+    stopUnregistrationTime: local(details.stopUnregistrationTime),
+    satellites: details.satellites?.map((satellite) => ({ ...satellite, time: local(satellite.time) })),
   };
 }
 

@@ -1,10 +1,14 @@
 import type { Tourney } from '../../wire/tourney';
 import { getPrize, timeOf } from './format';
+import { isStage, Stage } from './stages';
 
 /* The orders in which tournaments are listed. Equals stay as the server sent them. */
 
 type Order = (a: Tourney, b: Tourney) => number;
 
+/**
+ * The order by these values: by the first one, where that is equal by the second, and so on; the smallest comes first.
+ */
 const by =
   (...values: ((tourney: Tourney) => number)[]): Order =>
   (a, b) =>
@@ -14,12 +18,18 @@ const compare = (a: string, b: string) => Number(a > b) - Number(a < b);
 const type = (tourney: Tourney) => Number(tourney.type);
 const cost = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
 
-/** Puts the tournaments that run first. */
+/**
+ * The stages of a running tournament, in the reverse order of the lists: those that nobody can enter any more come
+ * first there.
+ */
+const RUNNING: readonly number[] = [Stage.LateEntry, Stage.FullRunning, Stage.Running];
+
+/** Puts running tournaments before the others. */
 const byStatus = by(
-  ({ stage }) => -[2, 5, 3].indexOf(Number(stage)),
+  ({ stage }) => -RUNNING.indexOf(Number(stage)),
   type,
   ({ stage, lateEntryLeftTime, tourneyTime }) =>
-    Number(stage) === 5 ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
+    isStage(stage, 'FullRunning') ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
 );
 
 const nameOf = ({ name }: Tourney) => name ?? '';
@@ -61,6 +71,6 @@ const COLUMN_ORDERS: Record<string, Order> = {
 /** Sorts a game's list by a column. */
 export function sortTourneyList(tourneys: readonly Tourney[], sortType: string, sortRole: 'asc' | 'desc'): Tourney[] {
   if (sortType === 'status') return [...tourneys].sort(byStatus);
-  const turn = sortRole === 'asc' ? 1 : -1;
-  return [...tourneys].sort((a, b) => turn * (COLUMN_ORDERS[sortType]?.(a, b) ?? 0));
+  const direction = sortRole === 'asc' ? 1 : -1;
+  return [...tourneys].sort((a, b) => direction * (COLUMN_ORDERS[sortType]?.(a, b) ?? 0));
 }

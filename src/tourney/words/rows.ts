@@ -2,6 +2,7 @@ import { getDateText, secToTime, setDateByLang } from '../../app/texts/dates';
 import { fillPlain, translate } from '../../app/texts/texts';
 import type { Tourney } from '../../wire/tourney';
 import { durationOf, getPrize, getStatus, getTime, getTypeName, monthOf, timeOf } from './format';
+import { isStage } from './stages';
 import { isOver } from './standings';
 
 function dayOf({ tourneyTime }: Tourney) {
@@ -11,7 +12,7 @@ function dayOf({ tourneyTime }: Tourney) {
 
 /** The box in front of a row of the tournaments' page: what is counted, and the count; or a date that is far off. */
 export function counterOf(tourney: Tourney): { label: string; count: string; below?: string } {
-  const [type, stage, leftTime] = [getTypeName(tourney.type), Number(tourney.stage), Number(tourney.leftTime)];
+  const [type, leftTime] = [getTypeName(tourney.type), Number(tourney.leftTime)];
   const counter = (label: string, count: string | number) => ({
     label: translate(label, 'upper'),
     count: String(count),
@@ -25,7 +26,7 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
     const { day, month, year } = dayOf(tourney);
     return { label: month, count: setDateByLang(day), below: String(year) };
   }
-  if (stage !== 2) return counter('running for', getTime(leftTime).time);
+  if (!isStage(tourney.stage, 'LateEntry')) return counter('running for', getTime(leftTime).time);
   if (type === 'mtt' && tourney.bullets > 1)
     return counter('by end of', `${translate('lvl', 'upper')} ${tourney.lateEntryLevel}`);
   return counter('closes in', getTime(tourney.lateEntryLeftTime).time);

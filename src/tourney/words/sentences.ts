@@ -34,6 +34,7 @@ function longDate(text: string | null | undefined): string {
   return `${format_date(time, 'DD MMM YYYY')} ${cap(getDateDay(time) ?? '')} ${hour} GMT ${zoneOf(time)}`;
 }
 
+/** The sentence that tells how far a tournament is: when it starts, how many still play, or when it has ended. */
 export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>): string {
   const kind = (getTypeName(tourney.type) || 'sng').toUpperCase();
   if (isOver(tourney)) return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
@@ -59,21 +60,21 @@ export function rulesOf(tourney: TourneyDetails) {
   const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
   const { name, limitType } = getGameName(tourney.gameID);
   const [type, reEntries] = [getTypeName(tourney.type), Number(tourney.reEntryTimes)];
-  const final = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
+  const finalTable = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
   const coverage = cap(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
   const breaks = [
     '(+duration+) minute break every (+interval+) minutes',
     '(+duration+) minute break every (+interval+) minutes past the hour',
     'No break for this tournament',
   ];
-  const again = reEntries === NO_LIMIT ? 'Unlimited times' : 'Max (+qty+) times';
+  const reEntryRule = reEntries === NO_LIMIT ? 'Unlimited times' : 'Max (+qty+) times';
   return {
     'game type': `${cap(limitType)} ${name}`.trim(),
-    'table type': `${seatsPerTable} ${cap('players per table')}${tourney.ftSeat > 0 ? final : ''}`,
+    'table type': `${seatsPerTable} ${cap('players per table')}${tourney.ftSeat > 0 ? finalTable : ''}`,
     'min/max players':
       type === 'spng' ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
     're-entries': reEntries
-      ? say(`${again} during Late Registration Period`, { qty: reEntries })
+      ? say(`${reEntryRule} during Late Registration Period`, { qty: reEntries })
       : translate('No Re-Entry allowed for this tournament'),
     'break time': say(breaks[tourney.breakMode] ?? '', { duration, interval }),
     'late registration':
@@ -94,18 +95,22 @@ function unregistration({ type, tourneyTime, stopUnregistrationTime: until }: To
   return say('Allowed up to (+qty+) minutes before tournament starts', { qty });
 }
 
+/**
+ * The rules for time chips, a sentence each. The chips at the start are told level by level, up to the last level that
+ * changes them.
+ */
 function timeChipRules(tourney: TourneyDetails): string[] {
   const { timeChipSec, topupTimeChips, topupTimeChipLevels: level, finalTableTimeChips, maxTimeChips } = tourney;
-  const start = (tourney.startTimeChips ?? []).map(Number);
-  const last = start.findLastIndex((qty, at) => at > 0 && qty !== start[at - 1]);
-  const when = last > 0 ? ' when they register before/ during Level 1' : '';
-  const later = start.slice(1, Math.max(1, last + 1)).map((qty, n) => {
-    const key = `(+qty+) during Level (+level+)${n + 1 === last ? ' and after' : ''}`;
+  const startChips = (tourney.startTimeChips ?? []).map(Number);
+  const lastChange = startChips.findLastIndex((qty, at) => at > 0 && qty !== startChips[at - 1]);
+  const when = lastChange > 0 ? ' when they register before/ during Level 1' : '';
+  const later = startChips.slice(1, Math.max(1, lastChange + 1)).map((qty, n) => {
+    const key = `(+qty+) during Level (+level+)${n + 1 === lastChange ? ' and after' : ''}`;
     return `\n\u2003${say(key, { qty, level: n + 2 })}`;
   });
   const rules = [
-    start.some((qty) => qty > 0) &&
-      say(`Players start with (+qty+) Time Chip(s)${when}`, { qty: start[0] ?? 0 }) + later.join(''),
+    startChips.some((qty) => qty > 0) &&
+      say(`Players start with (+qty+) Time Chip(s)${when}`, { qty: startChips[0] ?? 0 }) + later.join(''),
     timeChipSec > 0 && say('Each Time Chip adds (+qty+) secs of time', { qty: timeChipSec }),
     topupTimeChips > 0 &&
       level > 0 &&

@@ -1,14 +1,16 @@
 import { sameId } from '../../app/ids';
 import type { Id } from '../../wire/basics';
 import type { EventDetail, RankedPlayer, Tourney } from '../../wire/tourney';
+import { isStage } from './stages';
 
-/** A player, and where he stands. */
+/** A player with his place in a tournament. */
 export interface Standing {
   player: RankedPlayer;
   /** The player's place, from 1. */
   place: number;
-  /** How many players share this place, and whether this one is the first of them in the list. */
+  /** How many players share this place. */
   sharedBy: number;
+  /** True for the first in the list of those who share a place. */
   isFirst: boolean;
 }
 
@@ -25,7 +27,7 @@ export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | unde
 export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => balanceChips > 0 || balanceBullets > 0;
 
 /** Whether the tournament has ended. */
-export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => Number(stage) === 6;
+export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => isStage(stage, 'Over');
 
 /** Whether the tournament has begun, and has not ended. */
 export const isRunning = (tourney: Pick<Tourney, 'leftTime' | 'stage'>) => tourney.leftTime < 0 && !isOver(tourney);
