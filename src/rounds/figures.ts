@@ -23,6 +23,7 @@ export function signed(value: Figure, write: Writer): string {
 /** An amount that was won or lost, in its colour. */
 export const figure = (value: Figure, write: Writer) => colouredBy(value, signed(value, write));
 
+/** Content in the colour of an amount: won, lost, or neither. */
 export const colouredBy = (value: Figure, ...content: (Node | string)[]) =>
   make('span', `figure ${signClass(value)}`, ...content);
 

@@ -16,7 +16,7 @@ export interface RoundPlayer {
 
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
-  of: 'cards' | 'tiles';
+  kind: 'cards' | 'tiles';
   /** The tiers, or pairs of tiles, the first one first; each with what it is worth. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
@@ -30,11 +30,13 @@ export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
   });
 }
 
+/** The family of a game, by which its hands are read: "masuk" for all that are neither poker nor played with tiles. */
 export function familyOf(gameId: number): 'poker' | 'domino' | 'masuk' {
   const isIn = (games: readonly number[]) => games.includes(gameId);
   return isIn($app.pokerGameIds) ? 'poker' : isIn($app.cemeGameIds) ? 'domino' : 'masuk';
 }
 
+/** Reads what a player held from the record of a round. */
 export function handOf(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { poker: pokerHand, domino: dominoHand, masuk: masukHand }[familyOf(gameId)](gameId, detail);
 }
@@ -42,8 +44,10 @@ export function handOf(gameId: number, detail: RoundPlayer['detail']): Hand {
 /** The five cards in the middle; those that never came lie face down. */
 export const boardOf = (players: readonly RoundPlayer[]) => filled(listOf(players[0]?.detail.commonCards), 5);
 
+/** Pieces for so many places; a place without one is undefined, and shows a back. */
 const filled = (pieces: readonly Piece[], length: number): Piece[] => Array.from({ length }, (_, at) => pieces[at]);
 
+/** The numbers of a player's cards or tiles. Records have them plain, or as objects. */
 const piecesOf = ({ cards }: RoundPlayer['detail']): Piece[] =>
   listOf<{ alias: number } | number>(cards).map((card) => (typeof card === 'object' ? card?.alias : card));
 
@@ -64,20 +68,20 @@ function pokerHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const { selfCards, cardType = '' } = detail;
   const cards = isGame(gameId, 'BankerPoker', 'PokerCeme') ? piecesOf(detail) : listOf(selfCards);
   const groups = [{ pieces: filled(cards, isGame(gameId, 'Holdem3') ? 4 : 2), label: '' }];
-  return { of: 'cards', groups, worth: POKER_RANKS.test(cardType) ? rankText(cardType) : '' };
+  return { kind: 'cards', groups, worth: POKER_RANKS.test(cardType) ? rankText(cardType) : '' };
 }
 
 function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const tiles = piecesOf(detail);
   if (!isGame(gameId, 'DominoQQ')) {
-    return { of: 'tiles', groups: [{ pieces: filled(tiles, 2), label: '' }], worth: pointsText(detail.point) };
+    return { kind: 'tiles', groups: [{ pieces: filled(tiles, 2), label: '' }], worth: pointsText(detail.point) };
   }
   const special = rankText(detail.cardType);
   const groups = [0, 1].map((pair) => ({
     pieces: filled(tiles.slice(2 * pair), 2),
     label: special ? '' : pointsText(listOf(detail.scores)[pair]),
   }));
-  return { of: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
+  return { kind: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
 }
 
 /** The number of cards in each tier, by game. */
@@ -105,7 +109,7 @@ function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
     pieces: filled(cards.splice(0, size), size),
     label: WITH_TIER_KEYS.includes(gameId) ? tierText(types[tier]) : String(types[tier] ?? ''),
   }));
-  return { of: 'cards', groups, worth: '' };
+  return { kind: 'cards', groups, worth: '' };
 }
 
 /** The hand of a game without tiers: whatever its record has. A scratch card has points and no picture. */
@@ -113,9 +117,10 @@ function plainHand(detail: RoundPlayer['detail']): Hand {
   const cards = piecesOf(detail);
   const worth = rankText(detail.cardType) || pointsText(detail.point);
   const groups = cards.length || !worth ? [{ pieces: filled(cards, Math.max(2, cards.length)), label: '' }] : [];
-  return { of: 'cards', groups, worth };
+  return { kind: 'cards', groups, worth };
 }
 
+/** The text keys for what a tier is worth, by the names in records. */
 const TIER_TYPES = new Map([
   ['4OfAKind', '4 of a Kind'],
   ['kingKong', 'king kong'],

@@ -15,8 +15,8 @@ export function seatRow({ detail }: RoundPlayer, who: Content, hand: HTMLElement
 }
 
 /** Draws a hand. `notes` stand below its groups, beside their labels. */
-export function handPicture({ of, groups, worth }: Hand, style: number, notes: Content = []): HTMLElement {
-  const picture = of === 'tiles' ? tilePicture : cardPicture;
+export function handPicture({ kind, groups, worth }: Hand, style: number, notes: Content = []): HTMLElement {
+  const picture = kind === 'tiles' ? tilePicture : cardPicture;
   const shown = groups.map(({ pieces, label }, at) =>
     make('div', '', fan(pieces.map((piece) => picture(piece, style))), make('small', '', label, ' ', notes[at] ?? '')),
   );

@@ -28,11 +28,13 @@ const gameInfo: Said = [
 ];
 
 type Effect = PreviousControl['effectiveCommand'];
+/** The move of a player, as the server tells it to the next one. */
 function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {
   const command = effectiveCommand === 'bet' ? 'raise' : effectiveCommand;
   return { state, seatId, command, effectiveCommand, amount, currentWallet } as PreviousControl;
 }
 
+/** The event that gives a player the turn, after the move of another. */
 function poll(
   seatId: number,
   currentWallet: number,
@@ -49,6 +51,7 @@ function poll(
   ];
 }
 
+/** The event that begins another street or stage of the hand. */
 function change(newState: string, previousControl?: object, currentPots: Pot[] = []): Said {
   const totalPool = currentPots.reduce((sum, { pot }) => sum + pot, 0);
   return ['stateChange', { newState, previousControl, currentPots, totalPool }];
@@ -75,6 +78,7 @@ export const sitting: Said[] = [
   ['currentPokerRank', [{ seatId: 2, cardType: 'onePair' }]],
 ];
 
+/** The events of the hand, from the first turn to its end. */
 export const hand: Said[] = [
   poll(2, 600, 30, 20, { ...move('PRE_FLOP', 1, 'bet', 20, 380), bigBlind: 1 }),
   poll(3, 1000, 50, 20, move('PRE_FLOP', 2, 'call', 20, 580)),

@@ -1,9 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { vi } from 'vitest';
 import { $app } from '../app/app';
+import { gamesOf } from '../app/GameType';
 import { initTexts } from '../app/texts/texts';
 import translation from '../lang/en.json';
 
+/** The replies of the server, by the name of the request: "getClub.php". */
 type Replies = Record<string, (fields: Record<string, string>) => object | Promise<object>>;
 
 /** For tests: a page in English, with the client's own fragments and a server that answers as `replies` say. */
@@ -20,8 +22,8 @@ export async function setPage(replies: Replies = {}, hasGameStore = true): Promi
     gameTableFunc: $app.gameTableFunc ?? {},
     gameApiUrl: '/',
     getHeadUrl: String,
-    pokerGameIds: [1, 3, 6, 10, 16, 20],
-    cemeGameIds: [12, 13, 14, 15],
+    pokerGameIds: gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'BankerPoker', 'PokerCeme'),
+    cemeGameIds: gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ'),
   });
   await import('../app/texts/catalogue');
   await import('../app/session/storeItems');

@@ -13,10 +13,12 @@ import { amount, clock, counted } from '../parts/words';
 /** The headings of the price groups, from 1. */
 const GROUPS = ['Rome', 'New York', 'New Delhi', 'Cairo', 'Paris'];
 
+/** A room as a row of the list shows it. */
 interface Listed {
   room: TambolaRoom;
   /** The seconds since the list came. */
   passed: number;
+  /** The order for automatic purchase, in the list of rooms that have one. */
   auto?: HousieAutoEntry;
 }
 
@@ -53,7 +55,7 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
     for (const { group, section, show } of groups) {
       const own = rooms.filter(({ rangeType }) => Number(rangeType) === group);
       const players = own.reduce((sum, room) => sum + (Number(room.nextPlayerAmount) || 0), 0);
-      const price = list.ranges?.find(([of]) => Number(of) === group)?.[1];
+      const price = list.ranges?.find(([rangeType]) => Number(rangeType) === group)?.[1];
       section.hidden = !own.length;
       write(find(section, '.counts'), `${counted(players, 'player')} · ${counted(own.length, 'room')}`);
       write(find(section, '.price'), amount(price ?? own[0]?.price));

@@ -7,6 +7,7 @@ import { makeButton } from '../../app/pages/elements';
 import { i18nTag } from '../../app/texts/texts';
 import { fragment } from './page';
 
+/** Lets a tap on an element act, with a sound. */
 export function onTap(element: HTMLElement, sound: string, act: () => unknown): void {
   element.onclick = () => {
     $app.playSound(sound);

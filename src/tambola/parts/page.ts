@@ -13,7 +13,7 @@ import './forms.css';
 export interface TambolaPage {
   root: HTMLElement;
   scope: Scope;
-  /** False once the player has left: worth a look after each wait. */
+  /** False once the player has left the page: look at it after each `await`. */
   isOpen: boolean;
   /** Runs something now, and whenever the player is back from a look elsewhere. Its scope ends when he looks away. */
   whileSeen(run: (scope: Scope, awayMs: number) => void): void;
@@ -28,7 +28,9 @@ export async function fragment(name: string): Promise<HTMLElement | undefined> {
   return model?.cloneNode(true) as HTMLElement | undefined;
 }
 
+/** The scope of the visit to the page that is open. */
 let current: Scope | undefined;
+/** What pauses while the player looks elsewhere. */
 const watchers = new Set<{ pause(): void; resume(): void }>();
 whenAway(
   () => {
@@ -74,6 +76,7 @@ async function assemble(name: string): Promise<HTMLElement | undefined> {
   return root;
 }
 
+/** Runs something whenever the player looks at a page, as `whileSeen` does. */
 function watch(page: Scope, run: (scope: Scope, awayMs: number) => void): void {
   let seen = page.child();
   let leftAt: number | undefined;

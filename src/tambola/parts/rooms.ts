@@ -33,7 +33,10 @@ export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): v
   });
 }
 
-/** Writes what the player has in the club, whenever that is heard. Only the page itself asks for it. */
+/**
+ * Writes the player's credit in the club into `place`, now and whenever it is told anew, and asks for it when he comes
+ * back to the page or something was bought.
+ */
 export function showCredit(page: TambolaPage, place: HTMLElement): void {
   const { clubInfo } = $app;
   page.scope.add(clubInfo.watch(() => write(place, amount(clubInfo.getClubInfoById(currentClub())?.credit))));
@@ -41,6 +44,7 @@ export function showCredit(page: TambolaPage, place: HTMLElement): void {
   page.whileSeen(askCredit);
 }
 
+/** Asks the server for the player's credit; each place that shows it is told the answer. */
 export const askCredit = () => void $app.clubInfo.getMyClubInfoApi();
 
 const CITIES = ['New Delhi', 'Cairo', 'Rome', 'Paris', 'New York'];

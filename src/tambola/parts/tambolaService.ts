@@ -62,7 +62,9 @@ const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
 const cancelled = new Set<string>();
 /** When each order was taken of which no purchase has been reported yet, by room. */
 const accepted = new Map<string, number>();
+/** The order that the player is waiting for; `isSent` once the server has been asked. */
 let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
+/** Functions to call when something has happened to the order of a room. */
 const watchers = new Set<(tid: Id) => void>();
 
 function connect(): void {
@@ -104,10 +106,12 @@ function watch(changed: (tid: Id) => void): Stop {
   return () => void watchers.delete(changed);
 }
 
+/** Tells the watchers that something has happened to the order of a room. */
 function announce(tid: Id): void {
   for (const changed of watchers) changed(tid);
 }
 
+/** Sends a new connection the orders and the cancellations that go on. */
 function resubAuto(): void {
   for (const [room, entry] of entries) if (!cancelled.has(room)) socket?.emit('subHousieAuto', entry);
   for (const { tid } of cancelling.values()) socket?.emit('cancelHousieAuto', { tid });
@@ -123,6 +127,7 @@ function sendOrder(): void {
   socket.emit('subHousieAuto', starting.order);
 }
 
+/** Starts automatic purchase in a room. Resolves with whether the server has taken the order. */
 async function subHousieAuto(order: Order): Promise<boolean> {
   const { answered, answer } = awaitAnswer(START_FAILED);
   const mine = { order, isSent: false, answer };
@@ -137,6 +142,7 @@ async function subHousieAuto(order: Order): Promise<boolean> {
   return false;
 }
 
+/** Ends automatic purchase in a room. Resolves with whether the server has done so. */
 function cancelHousieAuto(tid: Id): Promise<boolean> {
   const { answered, answer } = awaitAnswer(CANCEL_FAILED);
   cancel(tid, answer);
@@ -151,7 +157,7 @@ function cancel(tid: Id, answer?: Answer): void {
   if (socket?.connected) socket.emit('cancelHousieAuto', { tid });
 }
 
-/** Waits for an answer. None in time is a failure, and its connection is given up. */
+/** Waits for an answer. When none comes in time, it counts as a failure, and the connection is given up. */
 function awaitAnswer(failure: string): { answered: Promise<boolean>; answer: Answer } {
   let answer: Answer = () => {};
   const answered = new Promise<boolean>((resolve) => {
@@ -169,6 +175,7 @@ function awaitAnswer(failure: string): { answered: Promise<boolean>; answer: Ans
   return { answered, answer };
 }
 
+/** Shows the player a notice with the outcome of an order or a cancellation. */
 function tell(isDone: boolean, success: string, tid: Id, failure: string): void {
   showNotice(isDone ? { msg: translate(success) + tid, class: 'success' } : { msg: failure, class: 'error' });
 }

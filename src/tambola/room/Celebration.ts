@@ -14,7 +14,7 @@ import type { Lottery } from './stage';
 const MOST_WINNERS = 5;
 const LONGEST_NAME = 12;
 
-/** What lies over the room for a moment: the start of a round, and each prize with its winners. */
+/** The layer that lies over the room for a moment, at the start of a round and for each prize with its winners. */
 export class Celebration {
   /** True while prizes are being cheered, in sight or not. */
   isOn = false;

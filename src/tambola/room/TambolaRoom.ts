@@ -53,19 +53,20 @@ export class TambolaRoom {
 
   /** The room's description, from the first answer of the visit. */
   private tblInfo?: TambolaRoomInfo;
+  /** What goes on in the room, as the last answer told it. */
   private moment?: Moment;
   private currentStage?: TambolaStage | undefined;
+  /** The place of the ball in sight among those of the round; -1 before the first. */
   private currentBallIdx = -1;
   private inTutorialMode = false;
   /** The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them again. */
   private readonly cheered = new Set<string | number>();
 
-  /**
-   * The scope of the player's look at the room, which ends when he looks away; within it run the clocks of the last
-   * answer.
-   */
+  /** The scope of the player's look at the room, which ends when he looks away. */
   private seen: Scope = createScope();
+  /** The scope of the clocks that belong to the last answer, which the next answer ends. */
   private cycle: Scope = createScope();
+  /** Stops the timer after which the room asks again. */
   private stopRetry = () => {};
   private lastRequest = 0;
   private lastAnswered = 0;
@@ -184,6 +185,7 @@ export class TambolaRoom {
     }
   }
 
+  /** Asks anew after this time, in the place of any earlier timer. `first` is called just before. */
   private askAgainIn(ms: number, first?: () => void): void {
     this.stopRetry();
     this.stopRetry = this.seen.after(ms, () => {

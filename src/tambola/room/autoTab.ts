@@ -9,10 +9,12 @@ import { tambolaService } from '../parts/tambolaService';
 import { amount } from '../parts/words';
 import type { Visit } from './visit';
 
+/** The most rooms in which a player can have automatic purchase. */
 const MOST_ROOMS = 5;
 
 /**
- * The tab of automatic purchase: two sliders, or the order that runs. The room hears from the socket what comes of it.
+ * The tab of automatic purchase: two sliders, or the order that runs. `mayStart` asks whether an order may be sent. The
+ * room hears from the socket what comes of it.
  */
 export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () => Promise<boolean>) {
   const rounds = find<HTMLInputElement>(root, '#autoRoundSlider');

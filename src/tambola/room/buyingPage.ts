@@ -37,6 +37,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   let onSale: Id | undefined;
   let isBusy = false;
 
+  /** Shows the running round, or the tickets for the coming one. */
   function spectate(isOn: boolean): void {
     root.classList.toggle('spectate', isOn);
     find(root, '#tblPurchasePane').inert = isOn;
@@ -69,6 +70,10 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     return rid !== undefined && Boolean(await ajaxJsonp('tambola/cancelTickets.php', { tid, ucid, rid }));
   }
 
+  /**
+   * Cancels the tickets of the coming round, if the player agrees: automatic purchase buys its own. False when it may
+   * not start.
+   */
   async function makeWayForAuto(): Promise<boolean> {
     const question =
       'Your purchased ticket will be canceled. Do you wish to continue starting auto purchase ticket system?';

@@ -61,6 +61,10 @@ export function drawAt(lottery: Lottery | undefined, idx: number): Draw {
   };
 }
 
+/**
+ * The number of balls that a ticket still needs for the nearest open prize, at most `FAR`; undefined when the ball says
+ * nothing of the ticket.
+ */
 function leftBallOf(ticketID: Id, ball: TambolaBall, won: Draw['won']): number | undefined {
   const needs = ball.tickets?.find((ticket) => sameId(ticket.ticketID, ticketID))?.pattern;
   if (!needs) return undefined;

@@ -8,6 +8,7 @@ import './topBar.css';
 import './sale.css';
 import './celebration.css';
 
+/** The page of a room. */
 export async function tambola_gametable(tid: string): Promise<void> {
   const page = await openTambolaPage('game_tbl-main');
   if (!page) return;

@@ -14,7 +14,7 @@ import { scoreBoard } from './scoreBoard';
 import type { Moment } from './stage';
 import type { Visit } from './visit';
 
-const ON_A_PAGE = 4;
+const TICKETS_ON_A_PAGE = 4;
 
 /** The page of the round in which the player has tickets. */
 export function roundPage(root: HTMLElement, { tid }: Visit) {
@@ -22,7 +22,9 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
   tabs(find(root, '.tbl-tabs'), find(root, '.tbl-score'), 'tbl_toggleSwitch');
   onTap(find(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
 
+  /** The numbers that are out. */
   let out = new Set<number>();
+  /** The number that has only just fallen. */
   let latest: number | undefined;
   const showPage = keyedList<Draw['tickets'][number]>(
     find(root, '#selfTicketSec'),
@@ -45,7 +47,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       };
     },
   );
-  const showTickets = pager(find(root, '#tblMDGRightTabs'), ON_A_PAGE, showPage);
+  const showTickets = pager(find(root, '#tblMDGRightTabs'), TICKETS_ON_A_PAGE, showPage);
   let rid: Id | undefined;
 
   function showAuto(): void {

@@ -8,7 +8,7 @@ import { counted } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
 import type { Lottery } from './stage';
 
-const RANKS = 10;
+const LISTED_PLAYERS = 10;
 
 export const isSelf = (uid: Id | undefined) => sameId(uid, store.get('gameUser')?.userInfo.id);
 
@@ -36,7 +36,7 @@ export function scoreBoard(root: HTMLElement, rows: number) {
   summary.append(...numbers);
 
   return (lottery: Lottery | undefined, { out, ranks, won }: Draw): void => {
-    const nearest = won.has('FullHouse') ? [] : ranks.slice(0, RANKS);
+    const nearest = won.has('FullHouse') ? [] : ranks.slice(0, LISTED_PLAYERS);
     showRanks(
       nearest.map(({ uid, balanceBall }) => ({
         ...getPlayerByUid(lottery, uid),

@@ -3,13 +3,16 @@ import { sameId } from '../../app/ids';
 import type { Id } from '../../wire/basics';
 import type { PrizeAmounts, TambolaEvent, TambolaRoomInfo } from '../../wire/http/tambola';
 
+/** The data that the server sends with a command. */
 type DataOf<Command, Event = TambolaEvent> = Event extends { command: infer Commands; data: infer Data }
   ? Command extends Commands
     ? Data
     : never
   : never;
 
+/** The round that is drawn: its balls, players and prizes. */
 export type Lottery = DataOf<'lottery'>;
+/** The offer of a second chance. */
 export type ExtraBet = DataOf<'extraBet'>;
 
 /** What goes on in the room, as the server has last told it. */
@@ -26,6 +29,7 @@ export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } 
 export type TambolaStage = 'STAKE' | 'NEXTSTAKE' | 'CANCELSTAKE' | 'STARTGAME' | 'EXTRABET';
 
 const COMMANDS = ['lottery', 'nextStake', 'stake', 'cancelStake', 'extraBet'];
+/** The number of balls in a round. */
 const BALLS = 90;
 
 /** Reads the events of an answer. A later event replaces an earlier one of its kind; one without fields is none. */

@@ -8,9 +8,10 @@ import { amount } from '../parts/words';
 import { type Choice, countOf, NOTHING, toggled } from './choice';
 import type { Visit } from './visit';
 
-const QUICK = [1, 2, 4, 6, 12, 24];
-const OFFERED = 48;
-const ON_A_PAGE = 8;
+/** The numbers of tickets that can be chosen with one tap. */
+const QUICK_COUNTS = [1, 2, 4, 6, 12, 24];
+const OFFERED_TICKETS = 48;
+const TICKETS_ON_A_PAGE = 8;
 
 type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 
@@ -22,15 +23,15 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let isTimeUp = false;
   let offered = new Map<string, HTMLElement>();
 
-  const chips = QUICK.map((quick) => {
+  const quickButtons = QUICK_COUNTS.map((quick) => {
     const cost = make('small');
-    const chip = makeButton('tbl-quick', make('b', '', String(quick)), quick > 1 ? ' TICKETS' : ' TICKET', cost);
-    onTap(chip, 'tbl_toggleSwitch', () => choose({ ...choice, quick }));
-    return { quick, chip, cost };
+    const button = makeButton('tbl-quick', make('b', '', String(quick)), quick > 1 ? ' TICKETS' : ' TICKET', cost);
+    onTap(button, 'tbl_toggleSwitch', () => choose({ ...choice, quick }));
+    return { quick, button, cost };
   });
-  find(root, '#quickBuyTab').append(...chips.map(({ chip }) => chip));
+  find(root, '#quickBuyTab').append(...quickButtons.map(({ button }) => button));
 
-  const showOffers = pager<Offer>(find(root, '#tblSelectionTabs'), ON_A_PAGE, (offers) => {
+  const showOffers = pager<Offer>(find(root, '#tblSelectionTabs'), TICKETS_ON_A_PAGE, (offers) => {
     offered = new Map(offers.map((offer) => [offer.hash, offerButton(offer)]));
     find(root, '#tblSelectionCon').replaceChildren(...offered.values());
     choose(choice);
@@ -48,9 +49,9 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     choice = next;
     const count = countOf(choice);
     for (const [hash, element] of offered) element.ariaPressed = String(choice.hashes.includes(hash));
-    for (const { quick, chip, cost } of chips) {
-      chip.disabled = isTimeUp || count > 0;
-      chip.ariaPressed = String(quick === choice.quick);
+    for (const { quick, button, cost } of quickButtons) {
+      button.disabled = isTimeUp || count > 0;
+      button.ariaPressed = String(quick === choice.quick);
       write(cost, amount(quick * price));
     }
     const buy = find(root, '#purchaseBtn');
@@ -63,7 +64,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   async function setRandomTicket(quiet: boolean): Promise<void> {
     const request = ++lastRequest;
     showOffers([]);
-    const reply = await ajaxJsonp('tambola/randomTickets.php', { tid, num: OFFERED }, { quiet });
+    const reply = await ajaxJsonp('tambola/randomTickets.php', { tid, num: OFFERED_TICKETS }, { quiet });
     if (request === lastRequest) showOffers(reply?.tickets ?? []);
   }
 

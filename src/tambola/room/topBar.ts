@@ -12,7 +12,7 @@ import { playerRow } from './scoreBoard';
 import { type Moment, stageOf } from './stage';
 
 /** The number of balls that lie beside the latest. */
-const ROW = 5;
+const BALLS_BESIDE = 5;
 
 /** The bar above every page of a room: the last balls, the six prizes and the players. */
 export function topBar(root: HTMLElement) {
@@ -26,21 +26,22 @@ export function topBar(root: HTMLElement) {
       const { lottery, info } = moment;
       // Once the own round has begun, the last one is no longer shown.
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
-      const before = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
-      showBalls(isDrawn ? draw.out : before, isFalling);
+      const lastRound = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
+      showBalls(isDrawn ? draw.out : lastRound, isFalling);
       write(find(root, '.ball-count'), isDrawn ? draw.out.length : 90);
-      showPrizes(moment, draw, before.length > 0);
+      showPrizes(moment, draw, lastRound.length > 0);
       showPlayers(lottery?.joinUsers ?? []);
       find(root, '#tblTopNoPlayers').hidden = Boolean(lottery?.joinUsers?.length);
     },
   };
 }
 
+/** The latest ball, and beside it the ones before. The function that it returns shows the numbers, the latest first. */
 function ballTray(root: HTMLElement) {
   const [main, row] = [find(root, '#mainBallContainer'), find(root, '#powerBallContainer')];
   let shown = '';
   return (out: number[], isFalling: boolean): void => {
-    const numbers = out.slice(0, ROW + 1);
+    const numbers = out.slice(0, BALLS_BESIDE + 1);
     if (String(numbers) === shown) return;
     shown = String(numbers);
     const balls = numbers.map((num) => makeBall(num));

@@ -31,7 +31,9 @@ function fill(section: HTMLElement, items: HTMLElement[], count: string): void {
   find(section, '.no-data').hidden = items.length > 0;
 }
 
-const known = (prizes: TambolaPattern[] | undefined) => prizes?.filter((prize) => Object.hasOwn(PATTERNS, prize)) ?? [];
+/** The prizes that this client knows. */
+const knownPrizes = (prizes: TambolaPattern[] | undefined) =>
+  prizes?.filter((prize) => Object.hasOwn(PATTERNS, prize)) ?? [];
 
 /** Colours a ball, or a number on a ticket, by the prizes that it has completed. */
 function paint(element: HTMLElement | undefined, prizes: TambolaPattern[]): void {
@@ -43,13 +45,13 @@ function paint(element: HTMLElement | undefined, prizes: TambolaPattern[]): void
 
 function drawnBall({ num, prize }: Detail['score'][number]): HTMLElement {
   const ball = makeBall(Number(num));
-  paint(ball, known(prize));
+  paint(ball, knownPrizes(prize));
   return make('li', '', ball);
 }
 
 function playedTicket({ ticketID, card, pattern }: Detail['card'][number], score: Detail['score']): HTMLElement {
   const ticket = makeTicket(card);
-  const won = known(pattern);
+  const won = knownPrizes(pattern);
   ticket.mark(new Set(score.map(({ num }) => Number(num))));
   for (const { num, prize } of score) {
     const completed = won.filter((own) => prize?.includes(own));

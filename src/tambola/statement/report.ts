@@ -19,6 +19,7 @@ export function statementDays(now: number): { key: string; text: string }[] {
   });
 }
 
+/** The hour at which a round was played, "19:04"; empty when it is not known. */
 export function roundTime(time: string): string {
   const at = new Date(typeof time === 'string' ? time.replace(' ', 'T') : time).getTime();
   return Number.isNaN(at) ? '' : format_date(at - SHIFT_MS, 'HH:mm');

@@ -26,7 +26,10 @@ export async function lb_tblStatement(cid: string): Promise<void> {
   let shown = { date: days[0]?.key ?? '', page: 1 };
   let lastRequest = 0;
 
-  /** Reads a page of a day. Both change with their answer: a failure leaves what is shown true. */
+  /**
+   * Reads a page of a day. The menu and the page number change only with the answer, so that they still fit the list
+   * after a failure.
+   */
   async function read(wanted: typeof shown): Promise<void> {
     const request = ++lastRequest;
     const reply = await ajaxJsonp('/tambola/getTambolaReportItems.php', { cid, ...wanted });

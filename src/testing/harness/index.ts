@@ -30,6 +30,7 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   press(name: string, look?: number): void;
 }
 
+/** The number of tables opened so far, which gives each its own server. */
 let opened = 0;
 
 /** Opens a table as the factory would; after `setStage`. The player is user 100, and there are six seats. */
@@ -73,6 +74,7 @@ export async function openTable<Table extends OpenTable>(
   };
 }
 
+/** Taps something on the canvas. */
 export function tap(thing: Container | undefined): void {
   const finger = { pointerId: 1, global: { x: 0, y: 0 }, stopPropagation() {} } as never;
   for (const event of ['pointerdown', 'pointerup', 'pointertap'] as const) {
@@ -80,6 +82,7 @@ export function tap(thing: Container | undefined): void {
   }
 }
 
+/** A round written by hand, and how a server tells it again to a player who comes back. */
 export interface Scenario {
   open(): Promise<Sitting>;
   /** The events before the round, which lead to the seat. */
@@ -174,6 +177,7 @@ export const lastSaid = (events: Said[], name: string): Said[] => events.filter(
 /** Parts of a picture that are not compared: rings run down by the clock, and the light tells of the line. */
 const NOT_THE_GAME = new Set(['circleCountDown', 'networkLight']);
 
+/** The visible parts of the canvas, from the outside in. */
 function seen(part: Container | undefined): Container[] {
   if (!part?.visible || !part.renderable || part.alpha === 0 || NOT_THE_GAME.has(part.label)) return [];
   return [part, ...part.children.flatMap(seen)];
@@ -190,6 +194,7 @@ function describe(part: Container): string[] {
   return what ? [`${what} at ${Math.round(x)}, ${Math.round(y)}`] : [];
 }
 
+/** The first part that can be pressed and has this name, picture or text. */
 function buttonIn(part: Container, name: string): Container | undefined {
   if (!part.visible || !part.renderable || part.alpha < 1 || part.interactiveChildren === false) return undefined;
   if ([pictureOf(part), part.label, (part as Words).text].includes(name)) return part;

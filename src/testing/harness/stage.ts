@@ -2,6 +2,7 @@ import { Assets, Container, Texture } from 'pixi.js';
 import io from 'socket.io-client';
 import { vi } from 'vitest';
 import { $app } from '../../app/app';
+import { gamesOf } from '../../app/GameType';
 import '../../app/texts/catalogue';
 import { frameLoop } from '../../ingame/canvas/frameLoop';
 import { g } from '../../ingame/canvas/g';
@@ -25,6 +26,7 @@ export class Socket {
   close(): void {
     this.connected = false;
   }
+  /** Calls the handlers of an event, as if the server had sent it. */
   hear(event: string, args: unknown[]): void {
     for (const [name, handler] of this.handlers) if (name === event) handler(...JSON.parse(JSON.stringify(args)));
   }
@@ -73,7 +75,7 @@ export function setStage(app: object = {}): void {
     isIpad: 0,
     canvasWidth: 1080,
     canvasHeight: 1920,
-    pokerGameIds: [1, 3, 6, 10],
+    pokerGameIds: gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10'),
     cardAlias: aliases,
     normalCardAlias: aliases,
     storeItemMap: named,
@@ -93,6 +95,7 @@ export function setStage(app: object = {}): void {
   $app.resetEnum();
 }
 
+/** Lets every picture be there, known by its name, without loading any. */
 function havePictures(): void {
   const pictures = new Map<string, Texture>();
   const picture = (label: string) => {
