@@ -13,6 +13,7 @@ export interface Asset {
   h: number;
   /** Where the picture is held and at which scale it is shown; "page" for those that pages show. */
   anchor: string;
+  /** What the asset is, in words for whoever draws it. */
   shows: string;
 }
 

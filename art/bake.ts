@@ -34,7 +34,9 @@ interface Job {
   make: () => Promise<Output>;
 }
 
+/** What was made last time, so that only changes are made anew. */
 interface Stamps {
+  /** The hash of all sources; empty after a run with faults. */
   sources: string;
   jobs: Record<string, { hash: string; outputs: string[] }>;
 }

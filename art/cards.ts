@@ -16,8 +16,9 @@ export interface CardStyle {
   paper: readonly string[];
   /** A line around dark paper, which would be lost in the room and on the next card. */
   rim?: string;
-  /** Colour of rank and suit. On coloured paper the paper itself tells the suit. */
+  /** The colour of rank and sign, by suit. */
   ink: Record<Suit, string>;
+  /** The paper of each suit, from top to foot, in a deck whose suits differ by their paper. */
   paperOf?: Record<Suit, readonly string[]>;
   /** Jumbo cards carry one large sign, classic ones pips and court pictures. */
   face: 'jumbo' | 'classic';
@@ -99,6 +100,7 @@ export function cardFace(kind: Suit, rank: Rank, style = cardStyles[1] as CardSt
   return paper + (style.face === 'jumbo' ? jumbo(kind, rank, ink) : classic(kind, rank, ink));
 }
 
+/** The paper of a card, with nothing on it. */
 function body({ paper, paperOf, rim }: CardStyle, kind: Suit): string {
   const [line, width] = rim ? [rim, 3] : ['#26303c', 1.6];
   const fill = vertical(...(paperOf?.[kind] ?? paper));
@@ -122,7 +124,7 @@ function rankMark(rank: Rank, size: number, y: number, ink: string): string {
   return `<g transform="scale(${narrow} 1)">${mark('1', 0)}${mark('0', size * 0.44)}</g>`;
 }
 
-/** Head-dress of the court cards, 80 x 84. */
+/** The head-dresses that stand for the court cards of a jumbo deck, 80 x 84. */
 const crowns: Partial<Record<Rank, string>> = {
   K:
     '<path stroke-width="5" stroke-linejoin="round" d="M8 62L3 26L23 41L40 17L57 41L77 26L72 62Z"/>' +

@@ -8,6 +8,7 @@ import { num, picture, text } from './kit';
 import { type Cell, cellsOfAtlas, writeSheet } from './sheet';
 
 const moments = 10;
+/** The width and height of each moment, in pixels. */
 const side = 150;
 
 export async function drawFilms(figures: Asset[], folder: string): Promise<void> {

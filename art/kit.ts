@@ -11,8 +11,11 @@ import { createRequire } from 'node:module';
 export type Draw = (w: number, h: number) => string;
 /** Frames by name, by the path of their atlas. A frame that assets.tsv doesn't list brings its own size. */
 export type Atlases = Record<string, Record<string, Draw | [w: number, h: number, draw: Draw]>>;
+/** Drawings of single pictures, each by its path. */
 export type Images = Record<string, Draw>;
+/** Functions that make a file's bytes, each by the file's path. */
 export type Files = Record<string, () => Bytes | Promise<Bytes>>;
+/** The pixels for each unit of an atlas, by its path; 1 for those that are not named. */
 export type Scales = Record<string, number>;
 export type Bytes = string | Uint8Array;
 /** What a job writes: bytes by path below public/. */
@@ -36,7 +39,7 @@ export const palette = {
   yellow: '#f4ce14',
 } as const;
 
-/** Top and foot of the buttons that a player acts with. */
+/** The colours at top and foot of the buttons that a player acts with. */
 export const actions = {
   fold: ['#ff6b6b', '#b81f2e'],
   check: ['#4fd07a', '#12823f'],
@@ -64,13 +67,13 @@ export function shade(colour: string, factor: number): string {
   return `#${mixed.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** A light that is gone at the rim of its shape. */
+/** A fill for a light, which is bright in the middle and gone at the rim of its shape. */
 export function glow(colour: string, strength = 1): string {
   const parts = [1, 0.62, 0.26, 0.07, 0].map((part) => `${colour}/${num(part * strength)}`);
   return define(`<radialGradient id="$">${stops(parts)}</radialGradient>`);
 }
 
-/** A colour with an opacity may stand as `#rrggbb/0.5`. */
+/** The stops of a gradient, spread evenly. A colour with an opacity stands as `#rrggbb/0.5`. */
 function stops(colours: readonly string[]): string {
   return colours
     .map((colour, i) => {
@@ -111,7 +114,7 @@ export interface TextStyle {
   more?: string;
 }
 
-/** Letters whose capitals stand in the middle of `y`. */
+/** Writes words at (x, y). Their capitals reach as far above `y` as below it. */
 export function text(words: string, x: number, y: number, size: number, fill = '#fff', style: TextStyle = {}): string {
   const { weight = 400, italic, anchor = 'middle', spacing, more = '' } = style;
   return (

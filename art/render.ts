@@ -13,6 +13,7 @@ export interface DrawnFrame {
   svg: string;
 }
 
+/** The largest page of an atlas, in pixels. */
 const widest = 2048;
 const tallest = 4096;
 /** Clear pixels between frames, so that neighbours don't shine through where the canvas shrinks them. */
@@ -101,7 +102,9 @@ function unpremultiply(pixels: Buffer): Buffer {
   return pixels;
 }
 
-/** Atlases hold small coloured signs, whose edges need finer colour than large pictures do. */
+/**
+ * How a picture is compressed. Atlases hold small coloured signs, whose edges need finer colour than large pictures.
+ */
 type Format = 'atlas' | 'webp' | 'jpg' | 'png';
 
 function compress(image: Sharp, format: Format): Promise<Buffer> {

@@ -6,6 +6,7 @@ import { type Asset, groupBy, madeFile, publicFolder } from './assets';
 import { num, picture, text } from './kit';
 import { render } from './render';
 
+/** A picture on a contact sheet, with the name that stands below it. */
 export interface Cell {
   name: string;
   w: number;
@@ -42,7 +43,7 @@ async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {
   return { name: file.replace(/.*\//, ''), w: w * factor, h: h * factor, png };
 }
 
-/** `name`: the path of what is on it. */
+/** Writes a contact sheet to the folder, named after the path of what it shows. */
 export async function writeSheet(folder: string, name: string, svg: string): Promise<void> {
   const plain = name.replace(/^dist\/images\/|\.json$/g, '').replaceAll('/', '_');
   const file = join(folder, `${plain}.png`);

@@ -73,7 +73,7 @@ export const tileStyles: Record<number, TileStyle> = {
   },
 };
 
-/** Columns and rows of the pips of one half. */
+/** The places of the pips on one half of a tile, by their number: the column and row of each. */
 const places = ['', '11', '00 22', '00 11 22', '00 20 02 22', '00 20 11 02 22', '00 20 01 21 02 22'];
 
 /** A tile with `top` pips in its upper half and `foot` in its lower. Half as wide as high. */
@@ -113,6 +113,7 @@ export function tileBack(w: number, style = tileStyles[1] as TileStyle): string 
   );
 }
 
+/** A tile with nothing on it. The rim's width is a part of the tile's. */
 function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff', rimWidth = 0.015): string {
   const inset = w * 0.025;
   const width = num(w - 2 * inset);

@@ -20,9 +20,9 @@ const FAR_ENOUGH = at(200, 980);
 test('a player bets with his fingers, and peels his card before the hands are compared', async () => {
   const page = await enter(browser, address, 'finn', ['We play fair', 'Welcome to the Global Lobby'], phone);
   await page.getByRole('button', { name: 'Poker Banker' }).click();
-  const place = page.waitForRequest('**/getToken.php');
+  const tokenRequest = page.waitForRequest('**/getToken.php');
   await page.locator('tbody tr').filter({ hasText: 'IDR 1k/100k' }).first().click();
-  const tid = new URLSearchParams((await place).postData() ?? '').get('tid') ?? '';
+  const tid = new URLSearchParams((await tokenRequest).postData() ?? '').get('tid') ?? '';
   const room = (service.world.rooms as TableRooms).room(tid)!;
   const own = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
 

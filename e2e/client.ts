@@ -9,7 +9,7 @@ export let service: Service;
 export let browser: Browser;
 export let address: string;
 
-/** A file may change them for its tests. */
+/** The options of the service, which a test file may change before its tests begin. */
 export const options: ServiceOptions = { client: 'built' };
 
 beforeAll(async () => {
@@ -25,12 +25,14 @@ afterAll(async () => {
 /** Opens the first stake of a game. Resolves with the room to which the player is sent. */
 export async function openFirstStake(page: Page, gameId: number) {
   await page.goto(`${address}#/gamepage/${gameId}/0`);
-  const place = page.waitForRequest('**/getToken.php');
+  const tokenRequest = page.waitForRequest('**/getToken.php');
   await page.locator('#tableArea tbody tr').first().click();
-  return (service.world.rooms as TableRooms).room(new URLSearchParams((await place).postData() ?? '').get('tid')!)!;
+  return (service.world.rooms as TableRooms).room(
+    new URLSearchParams((await tokenRequest).postData() ?? '').get('tid')!,
+  )!;
 }
 
-/** Touches the canvas, and again when nothing comes of it: what is to be touched may only just be on its way. */
+/** Touches a place of the canvas until `isHeard`: the thing to be touched may only just be on its way there. */
 export async function touch(
   page: Page,
   place: [x: number, y: number] | (() => [x: number, y: number]),

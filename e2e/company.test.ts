@@ -23,7 +23,7 @@ async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Pa
     mediaDevices.getUserMedia = (wanted) => ask(wanted).then((stream) => (streams.push(stream), stream));
     // Two canvases without a graphics card would leave the devices no time.
     Object.assign($app, { velkarmode: false, fps: 4 });
-    sessionStorage.gameTable = '[{"tableId": ${table.id}, "clubId": ${table.clubId}, "gid": 1}]';
+    sessionStorage.gameTable = '[{"tableId": ${table.id}, "clubId": ${table.clubId}, "gid": ${GameType.Holdem1}}]';
     location.hash = '#/gametable';
   }`);
   await page.waitForFunction(`${TABLE}?.joined && ${TABLE}.recorder`);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
+import { GameType } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
 import type { PollPlayer } from '../src/wire/betting';
 import { enter } from './browser';
@@ -12,9 +13,9 @@ const LONG = { timeout: 45_000, interval: 300 };
 async function sitAt(gameId: GameId, acc: string) {
   const page = await enter(browser, address, acc, ['We play fair', 'Welcome to the Global Lobby'], phone);
   await page.evaluate(`location.hash = '#/gamepage/${gameId}/0'`);
-  const place = page.waitForRequest('**/getToken.php');
+  const tokenRequest = page.waitForRequest('**/getToken.php');
   await page.locator('#tableArea tbody tr').first().click();
-  const tid = new URLSearchParams((await place).postData() ?? '').get('tid') ?? '';
+  const tid = new URLSearchParams((await tokenRequest).postData() ?? '').get('tid') ?? '';
   const room = (service.world.rooms as TableRooms).room(tid)!;
   const find = () => [...room.people.values()].find(({ account, line }) => account.acc === acc && line);
   const person = await vi.waitUntil(find, LONG);
@@ -33,7 +34,7 @@ async function sitAt(gameId: GameId, acc: string) {
 }
 
 test('at ceme a finger slides the cover off the tiles', async () => {
-  const { page, skipTo, sent } = await sitAt(12, 'cem');
+  const { page, skipTo, sent } = await sitAt(GameType.PotCeme, 'cem');
   skipTo((event, deal) => event === 'deal' && 'cards' in (deal as object));
   const slide = async () => {
     await page.mouse.move(...at(540, 960));
@@ -47,7 +48,7 @@ test('at ceme a finger slides the cover off the tiles', async () => {
 });
 
 test('at domino qq the player answers his turn with a finger', async () => {
-  const { page, seatId, skipTo, sent } = await sitAt(15, 'quin');
+  const { page, seatId, skipTo, sent } = await sitAt(GameType.DominoQQ, 'quin');
   skipTo((event, turn) => event === 'pollPlayer' && (turn as PollPlayer).seatId === seatId);
   await touch(page, at(760, 1505), () => sent('gameControl').length > 0);
   expect(sent('gameControl')[0]).toEqual([{ command: expect.stringMatching(/^(check|call)$/) }]);

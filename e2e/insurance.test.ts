@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
+import { GameType } from '../src/app/GameType';
 import type { PollPlayer } from '../src/wire/betting';
 import type { HoldemResult } from '../src/wire/holdem';
 import type { InsuranceOffer } from '../src/wire/insurance';
@@ -14,16 +15,19 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   const page = await enter(browser, address, 'ida', ['We play fair', 'Welcome to the Global Lobby'], phone);
   const table = [...service.world.tables.values()].find(({ item }) => item.name === 'All in')!;
   table.insuranceSec = 300;
-  await page.evaluate((tableId) => {
-    sessionStorage.gameTable = JSON.stringify([{ tableId, clubId: 1, gid: 1 }]);
-    location.hash = '#/gametable';
-  }, table.id);
+  await page.evaluate(
+    (entry) => {
+      sessionStorage.gameTable = JSON.stringify([entry]);
+      location.hash = '#/gametable';
+    },
+    { tableId: table.id, clubId: 1, gid: GameType.Holdem1 },
+  );
   const room = (service.world.rooms as TableRooms).room(String(table.id))!;
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);
 
   /**
-   * Skips the game's time until this event. The player bets all that she may, and the turn is an out of the first
-   * rival.
+   * Skips the game's time until the service tells this event to the player, and returns what it tells. She bets all that
+   * she may, and the turn card is one that would make her first rival win.
    */
   function skipTo(event: string): unknown {
     const said = vi.spyOn(ida.line!, 'send').mockClear();

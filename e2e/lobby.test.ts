@@ -9,11 +9,11 @@ test('a newcomer sits down where little is at stake: a game, a heading, a row, b
   await page.getByRole('button', { name: 'Stakes' }).click();
   const smallest = page.locator('tbody tr').first();
   expect(await smallest.textContent()).toContain('USD 0.25/0.5');
-  const place = page.waitForRequest('**/getToken.php');
+  const tokenRequest = page.waitForRequest('**/getToken.php');
   await page.locator('tbody tr').nth(1).focus();
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
-  const tid = new URLSearchParams((await place).postData() ?? '').get('tid');
+  const tid = new URLSearchParams((await tokenRequest).postData() ?? '').get('tid');
   expect(service.world.table(tid ?? '')?.item.name).toBe('Cents');
   await page.close();
 });

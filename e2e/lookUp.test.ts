@@ -3,6 +3,7 @@ import { ofKind } from '../service/books/lines';
 import type { TableRooms } from '../service/tables';
 import { brains } from '../service/tables/dealers';
 import { someTemper } from '../service/tables/room/temper';
+import { GameType } from '../src/app/GameType';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
@@ -22,7 +23,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   const played = () => ofKind(world.books.of(lea), 'round');
   person.line = {
     ...line,
-    send: brains[1]!(
+    send: brains[GameType.Holdem1]!(
       room,
       person,
       someTemper(() => 0.1),

@@ -3,6 +3,7 @@ import sharp from 'sharp';
 import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
+import { GameType } from '../src/app/GameType';
 import { boardLayout, levelsLayout } from '../src/Class/arrange/layout';
 import { masukGame } from '../src/ingame/masuk/games';
 import { buttonPlaces, panelLayout } from '../src/ingame/masuk/layout';
@@ -11,7 +12,7 @@ import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
-/** The player sits with one other at a table of this game, and is dealt these cards. */
+/** Seats the player with one other at a table of this game, and deals him these cards. */
 async function dealt(acc: string, gid: GameId, cards: string) {
   const { world } = service;
   const rooms = world.rooms as TableRooms;
@@ -42,8 +43,8 @@ async function dealt(acc: string, gid: GameId, cards: string) {
 }
 
 test('thirteen cards are sorted and laid with a thumb, and the server takes them as they lie', async () => {
-  const { page, room, tap, hears } = await dealt('theo', 11, '2H 9S KD 4H 10S 3D 6H JS 5C 8H QS 10H KS');
-  const game = masukGame(11);
+  const { page, room, tap, hears } = await dealt('theo', GameType.Masuk11, '2H 9S KD 4H 10S 3D 6H JS 5C 8H QS 10H KS');
+  const game = masukGame(GameType.Masuk11);
   const { places } = panelLayout(game).board;
   const [, sort, confirm] = buttonPlaces(game, 3);
   const command = vi.spyOn(room.dealer, 'command');
@@ -64,7 +65,7 @@ test('thirteen cards are sorted and laid with a thumb, and the server takes them
 });
 
 test('four of five cards are laid into two levels', async () => {
-  const { page, room, tap, hears } = await dealt('uma', 22, '2H 3S KD 4H 5S');
+  const { page, room, tap, hears } = await dealt('uma', GameType.GKP, '2H 3S KD 4H 5S');
   const { places } = boardLayout(5);
   const { middle, buttons } = levelsLayout();
   const arrange = vi.spyOn(room.dealer.hears, 'arrange');

@@ -8,15 +8,15 @@ export interface Measure {
   target: number;
 }
 
-/** What a file in "bench/" exports as `measure`. The pages that it opens are closed for it. */
+/** The function that a file in "bench/" exports as `measure`. The pages that it opens are closed after it. */
 export type Bench = (browser: Browser, address: string) => Promise<Measure[]>;
 
 /** The middle one of some values, which one slow moment of the machine does not change. */
 export const middle = (values: number[]) =>
   Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;
 
-/** The value below which this part of the sorted values lies. */
-export const at = (sorted: number[], part: number) =>
+/** The value below which a part of the sorted values lies: half of them for 0.5. */
+export const quantile = (sorted: number[], part: number) =>
   Math.round(10 * (sorted[Math.floor(part * sorted.length)] ?? 0)) / 10;
 
 /** The milliseconds of script for each frame, over so many seconds, sorted. */

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import { GameType } from '../src/app/GameType';
 
 /** A table that the player has chosen in the lobby. */
 export interface Chosen {
@@ -9,7 +10,7 @@ export interface Chosen {
 }
 
 /** Taps on a stake, and waits for the table. */
-export async function choose(page: Page, stake: number, gid = 1): Promise<Chosen> {
+export async function choose(page: Page, stake: number, gid: number = GameType.Holdem1): Promise<Chosen> {
   await leave(page, gid);
   const row = page.locator('#tableArea tbody tr').nth(stake);
   await row.waitFor();
@@ -22,7 +23,7 @@ export async function choose(page: Page, stake: number, gid = 1): Promise<Chosen
 }
 
 /** Goes back to the stakes of a game. */
-export async function leave(page: Page, gid = 1): Promise<void> {
+export async function leave(page: Page, gid: number = GameType.Holdem1): Promise<void> {
   await page.evaluate((game) => {
     location.hash = `#/gamepage/${game}/0`;
   }, gid);
@@ -40,7 +41,7 @@ export async function open(page: Page, tables: Chosen[]): Promise<void> {
   await feltSeen(page, entries.length);
 }
 
-/** Resolves with the moment, by `performance.now()`, at which green cloth shows at so many tables. */
+/** Resolves with the moment, by `performance.now()`, at which this many tables show their green cloth. */
 function feltSeen(page: Page, tables: number): Promise<number> {
   return page.evaluate(async (count) => {
     const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });

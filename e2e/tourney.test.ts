@@ -14,7 +14,7 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   const { event, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
   const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
   const ann = () => event.entrants.get(service.world.accountNamed('ann')?.uid ?? 0) as Entrant;
-  /** The table does not wait for her. */
+  /** Lets Ann win, go out or be moved, without her table waiting for her turn. */
   const befall = (fate: Parameters<typeof order>[1]) => {
     if (ann().place) Object.assign(ann().place?.seat ?? {}, { isSitOut: true });
     order(ann(), fate);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { readCards } from '../service/tables/room/cards';
+import { GameType } from '../src/app/GameType';
 import { machineLayout } from '../src/ingame/rng/layout';
 import { enter } from './browser';
 import { address, browser, openFirstStake, service, touch } from './client';
@@ -9,7 +10,7 @@ const { buttons, cards } = machineLayout;
 
 test('a player deals, draws, doubles and collects', async () => {
   const page = await enter(browser, address, 'vera', ['We play fair', 'Welcome to the Global Lobby'], phone);
-  const room = await openFirstStake(page, 31);
+  const room = await openFirstStake(page, GameType.videoPoker);
   const credit = () => service.world.credit(service.world.accountNamed('vera')!, 1);
   const before = credit();
 

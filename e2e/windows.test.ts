@@ -5,7 +5,7 @@ import { address, browser, service } from './client';
 
 const NOTES = ['We play fair'];
 
-/** Who plays in a window, and for which of his clubs it shows stakes, once it has started anew. */
+/** Reloads a window. Returns who plays in it, and for which of his clubs it shows stakes. */
 async function afterReload(page: Page): Promise<string> {
   await page.bringToFront();
   await page.goto(`${address}#/gamepage/1/0`);

@@ -10,7 +10,7 @@ import postcss from 'postcss';
 import { parseSync } from 'vite';
 import { attempt, root } from './tools.mjs';
 
-/** Things that a package looks for before it uses them. */
+/** Features that a package looks for before it uses them. */
 const GUARDED = ['OffscreenCanvas', 'VideoFrame', 'Uint8Array.fromHex', 'console.exception', 'anchor()'];
 /** Declarations without which a page only looks plainer, or in whose place another one stands. */
 const PLAINER = [
@@ -25,6 +25,7 @@ const oldest = browserslist.map((entry) => {
   return { names: [name, PHONES[name]], version: Number(version) };
 });
 
+/** Whether a browser has a feature in this version, under its own name and switched on. */
 function has({ support }, name, version) {
   return [support[name] ?? []].flat().some((entry) => {
     const since = Number.parseFloat(String(entry.version_added).replace('≤', ''));
@@ -37,14 +38,17 @@ function has({ support }, name, version) {
 const isMissing = (feature) =>
   feature?.__compat && oldest.some(({ names, version }) => !names.some((name) => has(feature.__compat, name, version)));
 
-/** True when a feature is missing on either. */
+/** True when a feature is missing on computers or on phones. */
 const mayBeMissing = (feature) =>
   feature?.__compat &&
   oldest.some(({ names, version }) => !names.every((name) => has(feature.__compat, name, version)));
 
 /* ---------- Our own code ---------- */
 
-/** The types of the web. Above each member stands the address of its description, which names it as the data does. */
+/**
+ * The types of the web, in which all that an oldest browser may lack is optional. Above each member of the usual types
+ * stands the address of its description, which names it as the data does.
+ */
 function typesOfOldest() {
   const platform = `typescript-${process.platform}-${process.arch}`;
   const types = readFileSync(join(root, 'node_modules/@typescript', platform, 'lib/lib.dom.d.ts'), 'utf8');
@@ -65,7 +69,9 @@ function typesOfOldest() {
   return lines.join('\n');
 }
 
-/** A project of its own, whose packages have these types in place of the usual ones. */
+/**
+ * Checks our code against the types of the oldest browsers, which a project of its own has in place of the usual ones.
+ */
 function checkTypes() {
   const project = join(root, '.cache/oldBrowsers');
   const types = join(project, 'node_modules/@typescript/lib-dom');
@@ -84,7 +90,7 @@ function checkTypes() {
 
 /* ---------- The built files ---------- */
 
-/** What is missing, and in which file it was last seen. */
+/** Every missing feature, and the file in which it was last seen. */
 const found = new Map();
 
 const { builtins, regular_expressions: patterns } = bcd.javascript;
@@ -114,7 +120,9 @@ function checkScript(code, file) {
   visit(parseSync(file, code).program);
 }
 
-/** Functions and units, wherever they stand in the data: missing only if they are missing everywhere. */
+/**
+ * Whether each function and unit of CSS is missing. One that stands in the data several times must be missing in all.
+ */
 const missingValues = new Map();
 (function collect(features) {
   for (const [name, feature] of Object.entries(features)) {

@@ -18,21 +18,23 @@ if (count(attempt('vite', 'build', '--logLevel', 'warn'))) {
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed ? 1 : 0);
 
-function count(well) {
-  total[well ? 'passed' : 'failed']++;
-  return well;
+/** Counts a step as passed or failed, and returns which. */
+function count(hasPassed) {
+  total[hasPassed ? 'passed' : 'failed']++;
+  return hasPassed;
 }
 
+/** Runs the tests of a configuration, and counts each of them. */
 function countTests(config) {
   const report = join(root, '.cache/tests.json');
   rmSync(report, { force: true });
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
-  const well = attempt('vitest', 'run', '--config', config, ...reporters);
+  const hasPassed = attempt('vitest', 'run', '--config', config, ...reporters);
   const { numPassedTests: passed, numFailedTests: failed } = readReport(report);
   total.passed += passed;
   total.failed += failed;
   // A file that can't be loaded has no tests to count.
-  if (!well && !failed) total.failed++;
+  if (!hasPassed && !failed) total.failed++;
 }
 
 function readReport(file) {

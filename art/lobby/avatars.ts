@@ -76,7 +76,10 @@ export function nobody(size: number): string {
   );
 }
 
-/** Ready photos begin with number 19, those of the tambola rooms with 11. */
+/**
+ * The photos that show a drawn person: those that a player may choose from number 19 on, and those of tambola rooms,
+ * which begin with number 11 and the 21st person.
+ */
 const faces = assets.flatMap(({ file }) => {
   const [, folder, number] = file.match(/(default_profiles\/|game_tambola\/player_)(\d+)\.png$/) ?? [];
   if (!folder) return [];

@@ -30,6 +30,7 @@ const sides: Record<string, Paint> = {
   green: ['#62d695', '#3dbc76'],
   yellow: ['#ffd072', '#fdb530'],
 };
+/** The colours of the arenas, from the lowest stake to the highest. */
 const arenas: Paint[] = [
   ['#ffd668', '#d08a06'],
   ['#8fd336', '#3c7600'],
@@ -46,6 +47,7 @@ const plate =
   (fill: string, line?: string, radius = 0.22): Draw =>
   (w, h) =>
     panel(w, h, { radius: num1(Math.min(w, h) * radius), fill, line, lineWidth: Math.max(2, Math.min(w, h) * 0.035) });
+/** A number rounded to one decimal. */
 const num1 = (value: number) => Math.round(value * 10) / 10;
 
 /** A wide button with light above and a darker foot. */
@@ -70,8 +72,8 @@ const middle =
   (draw: (size: number) => string, part = 1): Draw =>
   (w, h) =>
     `<g transform="translate(${w / 2} ${h / 2})">${draw(Math.min(w, h) * part)}</g>`;
-const picture = (name: string, colour = '#fff'): Draw => middle((size) => icon(name, 0, 0, size, colour));
-const noto = (name: string): Draw => middle((size) => emoji(name, 0, 0, size));
+const iconInMiddle = (name: string, colour = '#fff'): Draw => middle((size) => icon(name, 0, 0, size, colour));
+const emojiInMiddle = (name: string): Draw => middle((size) => emoji(name, 0, 0, size));
 
 // ---- The board
 
@@ -79,7 +81,7 @@ const cell =
   (fill: string, line: string, inner: (w: number) => string = () => ''): Draw =>
   (w, h) =>
     `<rect x="1.5" y="1.5" width="${w - 3}" height="${h - 3}" rx="${num1(w * 0.1)}" fill="${fill}" stroke="${line}" stroke-width="3"/>${inner(w)}`;
-const up = (colour: string) => (w: number) =>
+const arrowUp = (colour: string) => (w: number) =>
   `<path transform="scale(${w / 60})" d="M30 12L48 32H37V48H23V32H12Z" fill="${colour}"/>`;
 const star = (w: number) =>
   `<path transform="scale(${w / 60})" d="M30 9L36 24L52 25L40 35L44 51L30 42L16 51L20 35L8 25L24 24Z" fill="#f2bd3d" stroke="#c98f12" stroke-width="2.5" stroke-linejoin="round"/>`;
@@ -90,7 +92,7 @@ const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> =>
   [`${side}-base.png`]: (w) =>
     `<ellipse cx="${w / 2}" cy="${w * 0.68}" rx="${w * 0.44}" ry="${w * 0.28}" fill="${vertical(dark, light)}" fill-opacity=".3" stroke="${dark}" stroke-opacity=".45" stroke-width="4"/>`,
   [`${side}-tile.png`]: cell(vertical(light, dark), dark),
-  [`${side}-arrow-tile.png`]: cell('#fdfdfb', '#c9bd9f', up(dark)),
+  [`${side}-arrow-tile.png`]: cell('#fdfdfb', '#c9bd9f', arrowUp(dark)),
   [`${side}-win-tile.png`]: (w, h) =>
     `<path d="M${w / 2} 1L${w - 2} ${h - 1}H2Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="3" stroke-linejoin="round"/>`,
   [`profile-${side}-bg.png`]: (w, h) =>
@@ -98,7 +100,10 @@ const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> =>
   [`scoreboard-bot-${side}.png`]: plate(vertical(light, dark)),
 });
 
-/** The board's face is 1060 wide and high; below it its thickness shows. */
+/**
+ * A layer of the board, of 1060 each way without `inset`. The lowest lies further down, and shows how thick the board
+ * is.
+ */
 const face = (w: number, h: number, inset: number, fill: string, down = 0) =>
   `<rect x="${10 + inset}" y="${inset + down}" width="${w - 20 - 2 * inset}" height="${h - 20 - 2 * inset}" rx="${62 - inset}" fill="${fill}"/>`;
 const boardFrame: Draw = (w, h) =>
@@ -201,7 +206,7 @@ const drawings: Record<string, Draw> = {
   'profile-surrendered.png': middle(flag, 0.85),
 
   'scoreboard-frame.png': scoreSheet,
-  'scoreboard-top-icon.png': noto('trophy'),
+  'scoreboard-top-icon.png': emojiInMiddle('trophy'),
   'scoreboard-top-gold.png': podium('1', gold),
   'scoreboard-top-silver.png': podium('2', silver),
   'scoreboard-top-gold-name.png': plate('#3a2500', gold[1], 0.4),
@@ -225,11 +230,11 @@ const drawings: Record<string, Draw> = {
   'arena-player-count.png': plate('#0b1119', '#ffffff', 0.36),
   'arena-buyin-bar.png': plate('#0b1119', undefined, 0.3),
   'player-icon.png': middle((size) => `<g transform="scale(${num(size / 100)})">${pawn('#fff')}</g>`),
-  'gold-trophy.png': picture('trophy', vertical(...gold)),
-  'silver-trophy.png': picture('trophy', vertical(...silver)),
-  'expand-pot.png': noto('money-bag'),
-  'expand-wallet.png': picture('wallet', '#ffd95a'),
-  'expand-kill.png': picture('crossed-swords', '#ff7b86'),
+  'gold-trophy.png': iconInMiddle('trophy', vertical(...gold)),
+  'silver-trophy.png': iconInMiddle('trophy', vertical(...silver)),
+  'expand-pot.png': emojiInMiddle('money-bag'),
+  'expand-wallet.png': iconInMiddle('wallet', '#ffd95a'),
+  'expand-kill.png': iconInMiddle('crossed-swords', '#ff7b86'),
   'arena-tick.png': (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w * 0.41}" fill="${vertical(...actions.check)}" stroke="#fff" stroke-width="5"/><path transform="scale(${w / 64})" d="M20 33L29 42L45 23" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>`,
 
@@ -250,7 +255,7 @@ const drawings: Record<string, Draw> = {
   'footer-reroll.png': button(actions.raise),
   'footer-skip.png': button(actions.plain),
   'gem-box.png': plate('#0b1119', undefined, 0.4),
-  'gem-icon.png': noto('gem-stone'),
+  'gem-icon.png': emojiInMiddle('gem-stone'),
   'auto-bg.png': plate('#0b1119', line, 0.5),
   'auto-slide-bg.png': plate('#1a2230', '#7f93a8', 0.5),
   'auto-slide-handle.png': plate(vertical('#ffffff', '#dde5ec'), undefined, 0.5),

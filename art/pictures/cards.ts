@@ -15,6 +15,7 @@ import {
 import { type Atlases, type Draw, define, type Images, nested, num } from '../kit';
 import { fan } from './smallCards';
 
+/** The suits as the names of the frames spell them. */
 const names: Record<Suit, string> = { spade: 'AceSpade', heart: 'heart', club: 'clubs', diamond: 'diamond' };
 
 const crack = brokenGlass(84, 118);
@@ -31,7 +32,7 @@ for (const [number, style] of Object.entries(cardStyles)) {
     pokerFront: inFrame(cardBack(style)),
     pokerShadow: shadow,
     pokerLight: glow,
-    card_blank: place,
+    card_blank: emptyPlace,
   };
   atlases[`${path}-crack.json`] = everyCard((kind, rank) => inFrame(cardFace(kind, rank, style) + crack));
 
@@ -68,7 +69,8 @@ function glow(w: number, h: number): string {
   );
 }
 
-function place(w: number, h: number): string {
+/** The outline of a place without a card. */
+function emptyPlace(w: number, h: number): string {
   return `<rect x="7.5" y="9.5" width="${w - 15}" height="${h - 19}" rx="10" fill="#fff" fill-opacity=".25" stroke="#fff" stroke-width="3" stroke-dasharray="12 9"/>`;
 }
 

@@ -45,7 +45,8 @@ const stakes: [face: string, mark: string][] = [
   ['#1b2430', '#e5b94f'],
 ];
 
-const lying =
+/** A chip of the banker's table as it lies there, with its rim showing below the face. */
+const stakeChip =
   ([face, mark]: [string, string]): Draw =>
   (w, h) => {
     const r = w / 2;
@@ -74,6 +75,7 @@ const timeChip =
     `<circle cx="25" cy="25" r="24" fill="${vertical(...palette.gold)}"/><circle cx="25" cy="25" r="20.5" fill="none" stroke="#fff" stroke-width="4" stroke-dasharray="6.4 6.48"/>` +
     `<circle cx="25" cy="25" r="16.5" fill="#10161f"/>${letter}`;
 
+/** A Chinese character on the disc of extra time, from its brush strokes. */
 const written = (strokes: string) =>
   `<path transform="translate(14 14) scale(.22)" d="${strokes}" fill="none" stroke="#fff" stroke-width="11"/>`;
 
@@ -94,7 +96,7 @@ export const atlases: Atlases = {
     'misc-betChip.png': () => chip(22, 22, 21, palette.red),
     'misc-pkChip.png': () => chip(22, 22, 21, violet),
     ...Object.fromEntries(Object.entries(pots).map(([name, colour]) => [`misc-${name}ChipStack.png`, stack(colour)])),
-    ...Object.fromEntries(stakes.map((stake, i) => [`misc-bankerBetChip${i + 1}.png`, lying(stake)])),
+    ...Object.fromEntries(stakes.map((stake, i) => [`misc-bankerBetChip${i + 1}.png`, stakeChip(stake)])),
     'misc-bankerBetChipDark.png': (w, h) => outline(w, h, '#000'),
     'misc-dealerBtn.png': dealer,
     'misc-timechips-eng.png': timeChip(text('T', 25, 25, 26, '#fff', { weight: 700 })),

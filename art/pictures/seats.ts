@@ -1,7 +1,8 @@
 /** What belongs to a seat: photo borders, action bubbles, marks and lights. */
 import { type Atlases, type Draw, define, icon, palette, panel, radial, text, vertical } from '../kit';
 
-const light =
+/** A round lamp, which tells how good the line is. */
+const lamp =
   (bright: string, dark: string): Draw =>
   () =>
     `<circle cx="22" cy="22" r="20" fill="#0b0f16"/><circle cx="22" cy="22" r="15.5" fill="${radial(bright, dark)}"/>` +
@@ -15,7 +16,7 @@ const photoBorder: Draw = (w) =>
 const emptySeat: Draw = () =>
   `<circle cx="60" cy="60" r="57" fill="${vertical('#27313f', '#121a24')}" fill-opacity=".8" stroke="#b4c4d4" stroke-width="4" stroke-dasharray="13.5 8.9" stroke-linecap="round"/>`;
 
-/** What a player did last; the table writes the word in white. */
+/** The bubble for what a player did last; the table writes the word in white. */
 const bubble =
   (top: string, foot: string): Draw =>
   (w, h) =>
@@ -40,7 +41,7 @@ const camera: Draw = () =>
   '<circle cx="12" cy="19" r="4.5" fill="#ff3b3b"/>';
 
 /** The frame of a side bet against another player, whose photo stands in it. */
-const tileFrame =
+const sideBetFrame =
   (line: string, fill: string): Draw =>
   (w, h) =>
     `<rect x="2.5" y="2.5" width="${w - 5}" height="${h - 5}" rx="14" fill="${fill}" stroke="${line}" stroke-width="5"/>`;
@@ -64,9 +65,9 @@ export const atlases: Atlases = {
   'dist/images/variation-img/sprite.json': {
     'misc-spotlight.png': spotlight,
     'misc-dust.png': () => '<circle cx="6" cy="6" r="5" fill="#fff"/>',
-    'misc-greenLight.png': light('#7dffa0', '#18a844'),
-    'misc-yellowLight.png': light('#ffe98a', '#f0a500'),
-    'misc-redLight.png': light('#ff9a8a', '#e01f1f'),
+    'misc-greenLight.png': lamp('#7dffa0', '#18a844'),
+    'misc-yellowLight.png': lamp('#ffe98a', '#f0a500'),
+    'misc-redLight.png': lamp('#ff9a8a', '#e01f1f'),
     'misc-headFrame0.png': photoBorder,
     'misc-headFrameGray.png': emptySeat,
     'misc-headFrame-overlay.png': () => '<circle cx="60" cy="60" r="59.5" fill="#0a0e14"/>',
@@ -88,8 +89,8 @@ export const atlases: Atlases = {
     'misc-vs-label-cn.png': versus,
     'misc-vs-label-tw.png': versus,
     'misc-eyeIcon.png': eye,
-    'misc-pk-frame.png': tileFrame('#51647a', '#131b26'),
-    'misc-pk-frame-marked.png': tileFrame(palette.main, '#0d3a56'),
+    'misc-pk-frame.png': sideBetFrame('#51647a', '#131b26'),
+    'misc-pk-frame-marked.png': sideBetFrame(palette.main, '#0d3a56'),
     'misc-pk-icon-white.png': () => icon('crossed-swords', 60, 60, 116),
     'misc-pk-icon-red.png': () => icon('crossed-swords', 60, 60, 116, '#ff4a4a'),
     'misc-bulletframe.png': (w, h) => panel(w, h, { radius: 23, fill: '#10161f', opacity: 0.92, line: '#f5cf6a' }),

@@ -22,7 +22,7 @@ const hintNumber =
     `<circle cx="50" cy="50" r="47" fill="${chosen ? vertical(...actions.call) : vertical('#33465c', '#141d29')}" stroke="#fff" stroke-width="4"/>` +
     text(String(number), 50, 50, 58, '#fff', { weight: 700 });
 
-/** Tabs of the emoji panel. */
+/** An emoji on a tab of the emoji panel. */
 const face =
   (name: string): Draw =>
   (w) =>

@@ -149,13 +149,15 @@ const plate = `<g transform="translate(-296 -92)">${panel(592, 184, { radius: 92
 const clock =
   `<circle cx="-204" r="66" fill="${vertical('#ffe08a', '#e39a12')}" stroke="#7a4a00" stroke-width="4"/><circle cx="-204" r="48" fill="#fdfdfb"/>` +
   `<path d="M-204 0V-32M-204 0L-182 12" stroke="${palette.ink}" stroke-width="11" stroke-linecap="round"/>`;
-const hand = { from: -204, seconds: 1.8 };
+/** The time for which the sign of more time shows. */
+const SIGN_SECONDS = 1.8;
 
+/** The sign of more time. `write` draws the words for a number of seconds. */
 function moreTime(write: (seconds: number) => string): Figure {
   const steps = [5, 10, 15, 20, 25, 30, 45, 60];
-  const arrive = pop(0, hand.seconds);
+  const arrive = pop(0, SIGN_SECONDS);
   const scene = (...words: string[]): Scene => ({
-    seconds: hand.seconds,
+    seconds: SIGN_SECONDS,
     parts: {
       sign: { size: arrive.size },
       ...Object.fromEntries(['plate', ...words].map((name) => [name, { fade: arrive.fade }])),
@@ -175,7 +177,7 @@ function moreTime(write: (seconds: number) => string): Figure {
     },
   };
 }
-const english = (n: number) => text(`+${n} SEC`, 64, 0, 92, '#fff', { weight: 700 });
+const englishTime = (n: number) => text(`+${n} SEC`, 64, 0, 92, '#fff', { weight: 700 });
 const chineseTime = (n: number) =>
   text(`+${n}`, 30, 0, 116, '#fff', { weight: 700 }) + chinese('秒', 190, 0, 108, '#ffffff');
 
@@ -278,7 +280,7 @@ const made = [
     [`${spine}/spine_allin.json`]: allIn(),
   }),
   figures('dist/images/game_spine/parts-time.json', 0.5, {
-    'dist/images/game_spine/spine_addTime_en.json': moreTime(english),
+    'dist/images/game_spine/spine_addTime_en.json': moreTime(englishTime),
     'dist/images/game_spine/spine_addTime_cn.json': moreTime(chineseTime),
   }),
   figures(`${spine}/parts-countdown.json`, 1, { [`${spine}/animation.json`]: countdown() }),

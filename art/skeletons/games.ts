@@ -58,7 +58,8 @@ function banners(seconds: number, all: Record<string, Banner>): Figure {
     ),
   };
 }
-const one = (banner: Banner): Figure => banners(2, { ani: banner });
+/** A figure with one banner, which shows for two seconds. */
+const singleBanner = (banner: Banner): Figure => banners(2, { ani: banner });
 
 // ---- Dice
 
@@ -321,6 +322,7 @@ const threeSteps: Figure = {
   animations: { ani: { seconds: 1.2, parts: { words: pop(0, 1.2) } } },
 };
 
+/** The colours of ludo's four players. */
 const sides = {
   blue: ['#5aa3e6', '#2d6fae'],
   red: ['#f4717f', '#c02c3f'],
@@ -383,7 +385,7 @@ const rejoin: Figure = {
 
 // ---- Tambola: a ticket with the winning pattern lit
 
-/** Which of the fifteen numbers win, row by row. */
+/** The winning patterns: their words, and whether they need a number, counted row by row from 0 to 14. */
 const patterns = {
   TopLine: ['TOP LINE', (i: number) => i < 5],
   Corners: ['FOUR CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
@@ -449,7 +451,7 @@ const secondChance: Figure = {
   animations: { SecondChance: { seconds: 2, parts: { banner: sway(2, 4) } } },
 };
 
-const rain: Figure = {
+const coinRain: Figure = {
   parts: copies('coin', 18, (i): Part => ({ draw: emoji('coin', 0, 0, 62 + (i % 3) * 18), rest: 0 })),
   animations: {
     Coin: {
@@ -489,12 +491,12 @@ const made = [
         token(paint[0], paint[1]),
       ]),
     ),
-    [`${folder}/spine_ludo-roundStart.json`]: one({ words: 'ROUND START', paint: check }),
-    [`${folder}/spine_ludo-deathMatch.json`]: one({ words: 'DEATH MATCH', paint: fold }),
-    [`${folder}/spine_ludo-timesUp.json`]: one({ words: 'TIME’S UP', paint: raise }),
-    [`${folder}/spine_ludo-finish.json`]: one({ words: 'FINISH', paint: call }),
-    [`${folder}/spine_ludo-loseturn.json`]: one({ words: 'TURN LOST', paint: plain }),
-    [`${folder}/spine_ludo-getready.json`]: one({ words: 'GET READY', paint: raise }),
+    [`${folder}/spine_ludo-roundStart.json`]: singleBanner({ words: 'ROUND START', paint: check }),
+    [`${folder}/spine_ludo-deathMatch.json`]: singleBanner({ words: 'DEATH MATCH', paint: fold }),
+    [`${folder}/spine_ludo-timesUp.json`]: singleBanner({ words: 'TIME’S UP', paint: raise }),
+    [`${folder}/spine_ludo-finish.json`]: singleBanner({ words: 'FINISH', paint: call }),
+    [`${folder}/spine_ludo-loseturn.json`]: singleBanner({ words: 'TURN LOST', paint: plain }),
+    [`${folder}/spine_ludo-getready.json`]: singleBanner({ words: 'GET READY', paint: raise }),
     [`${folder}/spine_ludo-reroll.json`]: reroll,
     [`${folder}/spine_ludo-threeSteps.json`]: threeSteps,
     [`${folder}/spine_ludo-loading.json`]: loading,
@@ -508,7 +510,7 @@ const made = [
       Fail: { words: 'NOT THIS TIME', paint: plain },
     }),
     [`${folder}/housie_secondchance.json`]: secondChance,
-    [`${folder}/housie_coins.json`]: rain,
+    [`${folder}/housie_coins.json`]: coinRain,
   }),
 ];
 export const files = Object.assign({}, ...made.map((group) => group.files));

@@ -17,14 +17,14 @@ export function pop(from: number, until?: number): Motion {
   };
 }
 
-/** Appears and disappears where it is. */
-export function show(from: number, until: number, strength = 1, slow = 0.15): Motion {
+/** Fades in and out again where it is, each within `fadeSeconds`. */
+export function show(from: number, until: number, strength = 1, fadeSeconds = 0.15): Motion {
   return {
     fade: [
       ...(from ? [[0, 0, 'hold'] as const] : []),
       [from, 0, 'out'],
-      [from + slow, strength],
-      [until - slow, strength, 'in'],
+      [from + fadeSeconds, strength],
+      [until - fadeSeconds, strength, 'in'],
       [until, 0],
     ],
   };
@@ -33,12 +33,12 @@ export function show(from: number, until: number, strength = 1, slow = 0.15): Mo
 const counted = <T>(count: number, make: (i: number) => T[]): T[] =>
   Array.from({ length: count }, (_, i) => make(i)).flat();
 
-/** Beats like a heart, `times` within the seconds; seamless. */
-export function pulse(seconds: number, most = 1.08, times = 1): Motion {
+/** Swells to a size and back like a heart, `times` within the seconds; seamless. */
+export function pulse(seconds: number, largest = 1.08, times = 1): Motion {
   const beat = seconds / times;
   const beats = counted<Key>(times, (i) => [
     [i * beat, 1],
-    [i * beat + beat / 2, most],
+    [i * beat + beat / 2, largest],
   ]);
   return { size: [...beats, [seconds, 1]] };
 }
@@ -72,9 +72,9 @@ export const spin = (seconds: number, degrees = 360): Motion => ({
 });
 
 /** Flies off in a direction, falls a little and fades: bits of a burst. */
-export function fling(from: number, seconds: number, angle: number, reach: number, fall = 60): Motion {
-  const x = Math.cos((angle * Math.PI) / 180) * reach;
-  const y = Math.sin((angle * Math.PI) / 180) * reach;
+export function fling(from: number, seconds: number, angle: number, distance: number, fall = 60): Motion {
+  const x = Math.cos((angle * Math.PI) / 180) * distance;
+  const y = Math.sin((angle * Math.PI) / 180) * distance;
   return {
     move: [
       [from, 0, 0, 'out'],

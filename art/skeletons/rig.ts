@@ -43,6 +43,7 @@ export interface Scene {
 /** How a value gets to its next key: slow at both ends unless told. "over" shoots a little too far and comes back. */
 export type Ease = 'soft' | 'out' | 'in' | 'line' | 'over' | 'hold';
 
+/** What a part does in a scene: its values by time, in seconds. */
 export interface Motion {
   move?: readonly (readonly [time: number, x: number, y: number, ease?: Ease])[];
   turn?: readonly Key[];
@@ -153,10 +154,12 @@ function timelines({ seconds, parts }: Scene, figure: Figure): Animation {
       ...(turn && {
         rotate: keys(turn, ([angle = 0]) => [-angle]).map(({ values: [value], ...key }) => ({ ...key, value })),
       }),
-      ...(grow && { scale: keys(grow, (both) => both).map(point) }),
+      ...(grow && { scale: keys(grow, (factors) => factors).map(point) }),
     };
     if (fade)
-      slots[name] = { alpha: keys(fade, (one) => one).map(({ values: [value], ...key }) => ({ ...key, value })) };
+      slots[name] = {
+        alpha: keys(fade, (opacity) => opacity).map(({ values: [value], ...key }) => ({ ...key, value })),
+      };
   }
   return { bones, slots };
 }

@@ -107,8 +107,8 @@ const winner: Figure = {
 
 // ---- All-in: the photo covers a disc of radius 174 in the middle.
 
-/** Tongues around the photo that lick upwards, each with a beat of its own. */
-function fire(tongue: string, tongues: number, behind: string): Figure {
+/** Tongues around the photo that lick upwards, each with a beat of its own, before a light of this colour. */
+function fire(tongue: string, tongues: number, lightColour: string): Figure {
   const places = Array.from({ length: tongues }, (_, i) => {
     const turn = -90 + ((i - (tongues - 1) / 2) * 250) / (tongues - 1);
     const angle = (turn * Math.PI) / 180;
@@ -116,7 +116,7 @@ function fire(tongue: string, tongues: number, behind: string): Figure {
   });
   return {
     parts: {
-      light: { draw: `<circle r="250" fill="${glow(behind, 0.9)}"/>`, light: true },
+      light: { draw: `<circle r="250" fill="${glow(lightColour, 0.9)}"/>`, light: true },
       // A tongue leans outwards half as much as its place would have it: flames rise.
       ...copies('tongue', tongues, (i): Part => {
         const { turn, x, y } = places[i] as (typeof places)[number];
@@ -133,7 +133,7 @@ function fire(tongue: string, tongues: number, behind: string): Figure {
         parts: {
           light: { ...pulse(1.2, 1.08, 2) },
           ...copies('tongue', tongues, (i): Motion => {
-            const high = (late: number) => 1 + 0.2 * Math.sin(2 * Math.PI * (late + i * 0.37));
+            const high = (beat: number) => 1 + 0.2 * Math.sin(2 * Math.PI * (beat + i * 0.37));
             const beats = [0, 0.2, 0.4, 0.6, 0.8, 1];
             return {
               stretch: beats.map((t) => [t * 1.2, 1 - (high(t * 2) - 1) * 0.4, high(t * 2)] as const),

@@ -107,18 +107,19 @@ const rabbit: Figure = {
 
 // ---- The jackpot: its origin lies 20 below the middle of the sign
 
+/** Draws every other one of the bulbs around the sign: the first, third … for 0, those between them for 1. */
 const bulbs = (() => {
   const w = 560;
   const h = 220;
-  const along = 14;
-  const up = 5;
-  const row = (n: number, side: number) => [-w / 2 + (w * (n + 0.5)) / along, (side * h) / 2] as const;
-  const column = (n: number, side: number) => [(side * w) / 2, -h / 2 + (h * (n + 0.5)) / up] as const;
+  const inRow = 14;
+  const inColumn = 5;
+  const row = (n: number, side: number) => [-w / 2 + (w * (n + 0.5)) / inRow, (side * h) / 2] as const;
+  const column = (n: number, side: number) => [(side * w) / 2, -h / 2 + (h * (n + 0.5)) / inColumn] as const;
   const all = [
-    ...Array.from({ length: along }, (_, n) => row(n, -1)),
-    ...Array.from({ length: up }, (_, n) => column(n, 1)),
-    ...Array.from({ length: along }, (_, n) => row(along - 1 - n, 1)),
-    ...Array.from({ length: up }, (_, n) => column(up - 1 - n, -1)),
+    ...Array.from({ length: inRow }, (_, n) => row(n, -1)),
+    ...Array.from({ length: inColumn }, (_, n) => column(n, 1)),
+    ...Array.from({ length: inRow }, (_, n) => row(inRow - 1 - n, 1)),
+    ...Array.from({ length: inColumn }, (_, n) => column(inColumn - 1 - n, -1)),
   ];
   return (odd: number, fill: string, r: number) =>
     all

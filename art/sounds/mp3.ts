@@ -1,7 +1,7 @@
 import { createMp3Encoder } from 'wasm-media-encoders';
 
 const samplesPerFrame = 1152;
-/** Silence that the encoder puts in front of the sound. */
+/** The samples of silence that the encoder puts in front of the sound. */
 const delay = 576;
 
 /**

@@ -23,7 +23,7 @@ import {
   WOOD,
 } from './synth';
 
-/** Length in seconds, and what is heard. */
+/** A sound of the client: its length, and the function that makes it. */
 type Recipe = readonly [seconds: number, sound: () => Sound];
 
 // ---- What lies on a table
@@ -86,8 +86,9 @@ const tileClack = (i = 0) =>
 // ---- Signals
 
 const bell = (note: number, seconds = 1) => tone(pitch(note), seconds, { decay: seconds / 3.4, partials: BELL });
-const bar = (note: number, seconds = 0.5) => tone(pitch(note), seconds, { decay: 0.13, partials: WOOD });
-const melody = (notes: number[], step: number, play = bar, ring = 0.7) =>
+/** A note on a wooden bar, counted in half tones from the A of 440 Hz. */
+const woodNote = (note: number, seconds = 0.5) => tone(pitch(note), seconds, { decay: 0.13, partials: WOOD });
+const melody = (notes: number[], step: number, play = woodNote, ring = 0.7) =>
   series(
     notes.map((_, i) => i * step),
     (i) => play(notes[i]!, ring),
@@ -195,7 +196,11 @@ function loungeMusic(key: number, seed: number): Sound {
     for (let eighth = 0; eighth < 8; eighth++) {
       if (next() < 0.42 || (bar === 11 && eighth > 5)) continue;
       const note = chord[Math.floor(next() * 4)]! + (next() < 0.3 ? 12 : 0);
-      parts.push([start + (eighth * beat) / 2, bar % 2 ? barSoft(key + note) : barSoft(key + note + 12), 0.2]);
+      parts.push([
+        start + (eighth * beat) / 2,
+        bar % 2 ? softWoodNote(key + note) : softWoodNote(key + note + 12),
+        0.2,
+      ]);
     }
   }
   // The end of the music rings on at its beginning, so that the loop has no gap.
@@ -204,10 +209,10 @@ function loungeMusic(key: number, seed: number): Sound {
   for (const [i, value] of whole.subarray(30 * RATE).entries()) turn[i]! += value;
   return turn;
 }
-const barSoft = (note: number) => tone(pitch(note), 0.6, { decay: 0.16, attack: 0.006, partials: WOOD });
+const softWoodNote = (note: number) => tone(pitch(note), 0.6, { decay: 0.16, attack: 0.006, partials: WOOD });
 
 /** A kick, a hat and a bass for somebody who has just been given sunglasses. */
-function beat(): Sound {
+function sunglassesBeat(): Sound {
   const step = 0.15;
   const kicks = [0, 3, 6, 8, 11].map((i) => i * step);
   const hats = [2, 4, 6, 8, 10].map((i) => i * step);
@@ -303,24 +308,24 @@ const recipes: Record<string, Recipe> = {
   ],
   win: [
     1.1,
-    () => melody([-9, -5, -2, 3], 0.13, (note, ring) => mix([0, bar(note, ring)], [0, bell(note + 12, 0.8), 0.2])),
+    () => melody([-9, -5, -2, 3], 0.13, (note, ring) => mix([0, woodNote(note, ring)], [0, bell(note + 12, 0.8), 0.2])),
   ],
   win2: [
     0.9,
-    () => melody([-5, -1, 2], 0.14, (note, ring) => mix([0, bar(note, ring)], [0, bell(note + 12, 0.7), 0.2])),
+    () => melody([-5, -1, 2], 0.14, (note, ring) => mix([0, woodNote(note, ring)], [0, bell(note + 12, 0.7), 0.2])),
   ],
   bankerBidSuccess: [
     0.7,
     () => melody([-5, -5, 2], 0.12, (note) => tone(pitch(note), 0.4, { decay: 0.2, attack: 0.012, partials: STRING })),
   ],
   winFrameSound: [1.5, () => melody([-9, -5, -2, 3, 7, 10, 15], 0.13)],
-  bigWinFrameSound: [3, () => melody([-9, -5, -2, 3, -7, -4, 0, 5, -5, -2, 3, 7, 10, 7, 10, 15], 0.16, bar, 0.9)],
+  bigWinFrameSound: [3, () => melody([-9, -5, -2, 3, -7, -4, 0, 5, -5, -2, 3, 7, 10, 7, 10, 15], 0.16, woodNote, 0.9)],
 
   // Menus
   menuTap,
   open,
   vollapse: [0.14, () => blip(560, 300, 0.14)],
-  errorPopup: [0.35, () => melody([-2, -7], 0.13, bar, 0.4)],
+  errorPopup: [0.35, () => melody([-2, -7], 0.13, woodNote, 0.4)],
   glassTick: [0.06, () => tone(1480, 0.06, { decay: 0.013, attack: 0.0008, partials: GLASS })],
   minimizeSound: [0.2, () => swish(2600, 800, 0.2)],
   maximizeSound: [0.2, () => swish(800, 2600, 0.2)],
@@ -484,7 +489,7 @@ const recipes: Record<string, Recipe> = {
         [0.62, knock(180, 0.14, 0.7)],
       ),
   ],
-  'spineEmo-thugLife': [1.8, beat],
+  'spineEmo-thugLife': [1.8, sunglassesBeat],
 
   // Tambola
   tbl_launchGame: [30, () => loungeMusic(-9, 5)],
@@ -499,9 +504,9 @@ const recipes: Record<string, Recipe> = {
       ),
   ],
   tbl_smallPrize: [0.4, smallPrize],
-  tbl_winTambola: [3, () => melody([-9, -5, -2, 3, -2, 3, 7, 10, 7, 10, 15], 0.17, bar, 1)],
+  tbl_winTambola: [3, () => melody([-9, -5, -2, 3, -2, 3, 7, 10, 7, 10, 15], 0.17, woodNote, 1)],
   tbl_ballDrop: [0.4, () => mix([0, tileClack()], [0.13, tileClack(1), 0.5], [0.21, tileClack(2), 0.25])],
-  tbl_5countDown: [5, () => series([0, 1, 2, 3, 4], (i) => bar(i === 4 ? 10 : 3, 0.5))],
+  tbl_5countDown: [5, () => series([0, 1, 2, 3, 4], (i) => woodNote(i === 4 ? 10 : 3, 0.5))],
   tbl_shwoop: shwoop,
   tbl_open: open,
   tbl_toggleSwitch: toggleSwitch,
@@ -519,7 +524,7 @@ const recipes: Record<string, Recipe> = {
   'ludo-killChess': [0.4, () => mix([0, knock(130, 0.2, 0.9), 1.2], [0.08, blip(620, 210, 0.3), 0.5])],
   'ludo-killChessExtreme': [0.6, () => mix([0, boom(0.5)], [0.15, blip(700, 180, 0.4), 0.4])],
   'ludo-selfTurnAlert': [0.5, () => melody([3, 10], 0.11)],
-  'ludo-othersTurnAlert': [0.3, () => bar(-2, 0.4)],
+  'ludo-othersTurnAlert': [0.3, () => woodNote(-2, 0.4)],
   'ludo-loseTurn': [0.5, () => melody([-2, -5, -9], 0.11)],
   'ludo-deathMatch': [
     1.5,
@@ -535,7 +540,13 @@ const recipes: Record<string, Recipe> = {
   ],
   'ludo-gameFinish': [
     2,
-    () => melody([-9, -5, -2, 3, -2, 3], 0.18, (note, ring) => mix([0, bar(note, ring)], [0, bell(note + 12), 0.2]), 1),
+    () =>
+      melody(
+        [-9, -5, -2, 3, -2, 3],
+        0.18,
+        (note, ring) => mix([0, woodNote(note, ring)], [0, bell(note + 12), 0.2]),
+        1,
+      ),
   ],
   'ludo-timesUp': [0.7, () => mix([0, bell(3, 0.6)], [0.14, bell(-2, 0.6)])],
 };

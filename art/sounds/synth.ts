@@ -10,6 +10,7 @@ export const RATE = 44100;
 type Curve = number | ((t: number) => number);
 const at = (curve: Curve, t: number) => (typeof curve === 'number' ? curve : curve(t));
 
+/** A sound whose samples a function gives by their second. */
 function make(seconds: number, sample: (t: number) => number): Sound {
   const sound = new Float32Array(Math.round(seconds * RATE));
   for (let i = 0; i < sound.length; i++) sound[i] = sample(i / RATE);
@@ -23,7 +24,7 @@ export const glide = (from: number, to: number, seconds: number) => (t: number) 
 /** The frequency of a note counted in half tones from the A of 440 Hz. */
 export const pitch = (halfTones: number) => 440 * 2 ** (halfTones / 12);
 
-/** Noise that is the same in every run. */
+/** A source of random numbers from 0 to 1, which are the same in every run. */
 export function random(seed = 1): () => number {
   let state = seed * 2654435761;
   return () => {
@@ -35,6 +36,7 @@ export function random(seed = 1): () => number {
 export interface ToneStyle {
   /** Seconds until the tone has fallen to a third. */
   decay?: number;
+  /** Seconds until the tone is at its loudest. */
   attack?: number;
   /** Overtones of the tone: times the pitch, loudness, and how much faster they fade. */
   partials?: readonly (readonly [ratio: number, gain: number, haste?: number])[];
@@ -134,7 +136,7 @@ export function mix(...parts: (readonly [start: number, sound: Sound, gain?: num
   return sum;
 }
 
-/** The same sound at several moments, for instance notes of a chord or chips of a stack. */
+/** Sounds of one kind at several moments, for instance the notes of a chord or the chips of a stack. */
 export const series = (starts: number[], sound: (i: number) => Sound, gain: (i: number) => number = () => 1) =>
   mix(...starts.map((start, i) => [start, sound(i), gain(i)] as const));
 
@@ -145,6 +147,7 @@ export const series = (starts: number[], sound: (i: number) => Sound, gain: (i: 
 export function level(sound: Sound, seconds: number): Sound {
   const length = Math.round(seconds * RATE);
   const out = new Float32Array(length);
+  // What is higher than 5500 Hz becomes softer, and so does what is lower than 70 Hz.
   const soften = 1 - Math.exp((-2 * Math.PI * 5500) / RATE);
   const keep = Math.exp((-2 * Math.PI * 70) / RATE);
   let dull = 0;
@@ -162,6 +165,7 @@ export function level(sound: Sound, seconds: number): Sound {
   return out.map((value) => Math.tanh(value * gain * 1.1) / 1.1);
 }
 
+/** The strength, as `loudest` measures it, to which `level` brings every sound. */
 const LOUD = 0.13;
 
 /** The mean strength of the loudest fifth of a second, low tones counted less, as the ear does. */
@@ -182,6 +186,7 @@ function loudest(sound: Sound): number {
   return Math.sqrt(most / window) || 1;
 }
 
+/** The highest value of a sound, divided by how far its peaks may go beyond the limit. */
 function peakOf(sound: Sound): number {
   let peak = 0;
   for (const value of sound) peak = Math.max(peak, Math.abs(value));

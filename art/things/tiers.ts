@@ -5,6 +5,7 @@ import { type Draw, type Images, palette, panel, radial, text, vertical } from '
 import { at, card } from '../lobby/scene';
 
 type Hand = [Rank, Suit][];
+/** Reads a hand from words such as "9h 9s Kd". */
 const hand = (words: string): Hand =>
   words.split(' ').map((word) => {
     const kind = { s: 'spade', h: 'heart', c: 'club', d: 'diamond' }[word.slice(-1)] as Suit;

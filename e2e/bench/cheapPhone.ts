@@ -5,7 +5,7 @@ import { phone } from '../phone';
 import { choose, leave } from '../tables';
 import { visitLogin } from './login';
 
-/** A first visit, from the address to a hold'em table: what it weighs, and how long it takes on a cheap phone. */
+/** Measures a first visit up to a hold'em table: how much it fetches, and how long it takes on a cheap phone. */
 export const measure: Bench = async (browser, address) => {
   const logins = [];
   for (let visit = 0; visit < 3; visit++) logins.push((await visitLogin(browser, address, slowDown)).ms);

@@ -4,7 +4,7 @@ import { oneOfEach, worstCosts } from './fourTables';
 
 const DOMINOES = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme, GameType.DominoQQ];
 
-/** What a frame costs while the player sits at four domino tables. */
+/** Measures what a frame costs while the player sits at four domino tables. */
 export const measure: Bench = async (browser) => {
   const worst = await worstCosts(browser, (games) => [oneOfEach(games, DOMINOES)]);
   return [

@@ -3,7 +3,7 @@ import { createService } from '../../service/app';
 import { GameType } from '../../src/app/GameType';
 import { PHONE } from '../browser';
 import { graphicsOf } from '../graphics';
-import { at, type Bench, scriptTimes } from '../measures';
+import { type Bench, quantile, scriptTimes } from '../measures';
 import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from '../soak/games';
 
 /** The length of a measurement: at twice the usual speed, a whole round of each game. */
@@ -17,7 +17,7 @@ const HEAVIEST = [
 
 type Costs = Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>;
 
-/** What a frame costs while the player sits at four tables: all games have their turn, and the worst set counts. */
+/** Measures what a frame costs at four tables in play. Every game has its turn, and the worst set of four counts. */
 export const measure: Bench = async (browser) => {
   const worst = await worstCosts(browser, (games) => [
     ...HEAVIEST.map((four) => oneOfEach(games, four)),
@@ -31,10 +31,13 @@ export const measure: Bench = async (browser) => {
   ];
 };
 
+/** Finds for each of these numbers the first game that has it. */
 export const oneOfEach = (games: Game[], gameIds: number[]) =>
   gameIds.map((gameId) => games.find((game) => game.gameId === gameId) as Game);
 
-/** Plays the chosen sets one after the other. */
+/**
+ * Plays the chosen sets one after the other. Returns a function that tells the highest figure of any set for a cost.
+ */
 export async function worstCosts(browser: Browser, choose: (games: Game[]) => Game[][]) {
   const service = await createService({ client: 'built', speed: 2 });
   try {
@@ -49,10 +52,10 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
       const { drawCalls, mostPictures: pictures } = await graphicsOf(page);
       drawCalls.sort((a, b) => a - b);
       const costs = {
-        script: at(frames, 0.5),
-        slowest: at(frames, 0.99),
-        drawCalls: at(drawCalls, 0.5),
-        mostCalls: at(drawCalls, 0.99),
+        script: quantile(frames, 0.5),
+        slowest: quantile(frames, 0.99),
+        drawCalls: quantile(drawCalls, 0.5),
+        mostCalls: quantile(drawCalls, 0.99),
         pictures,
       };
       console.log(`${sittings.map(({ name }) => name).join(', ')}: ${JSON.stringify(costs)}`);

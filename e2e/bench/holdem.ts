@@ -6,7 +6,7 @@ import { enter } from '../browser';
 import { type Bench, middle } from '../measures';
 import { open } from '../tables';
 
-/** How quickly a bet at hold'em is shown. */
+/** Measures how quickly a bet at hold'em is shown. */
 export const measure: Bench = async (browser) => {
   const service = await createService({ client: 'built' });
   try {

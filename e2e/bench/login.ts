@@ -3,7 +3,7 @@ import type { Browser, Page } from 'playwright-core';
 import { PHONE } from '../browser';
 import { type Bench, middle } from '../measures';
 
-/** What it takes to get to the login page, each time as on the first visit. */
+/** Measures what it takes to get to the login page, each time as on the first visit. */
 export const measure: Bench = async (browser, address) => {
   const visits = [];
   for (let visit = 0; visit < 7; visit++) visits.push(await visitLogin(browser, address));

@@ -1,8 +1,8 @@
 import { createService } from '../../service/app';
 import { enter } from '../browser';
-import { at, type Bench, scriptTimes } from '../measures';
+import { type Bench, quantile, scriptTimes } from '../measures';
 
-/** A match of four in full swing, with tokens all over the board. */
+/** Measures a match of ludo in full swing, with four players and tokens all over the board. */
 export const measure: Bench = async (browser) => {
   const service = await createService({ client: 'built' });
   try {
@@ -17,7 +17,7 @@ export const measure: Bench = async (browser) => {
     await page.waitForTimeout(3000);
     const frames = await scriptTimes(browser, page, 30);
     await page.close();
-    return [{ what: 'ms of script for a frame of a ludo match of four', value: at(frames, 0.5), target: 2 }];
+    return [{ what: 'ms of script for a frame of a ludo match of four', value: quantile(frames, 0.5), target: 2 }];
   } finally {
     await service.close();
   }

@@ -4,14 +4,14 @@ import { GameType } from '../../src/app/GameType';
 import { masukGame } from '../../src/ingame/masuk/games';
 import { panelLayout } from '../../src/ingame/masuk/layout';
 import { enter } from '../browser';
-import { at, type Bench, scriptTimes } from '../measures';
+import { type Bench, quantile, scriptTimes } from '../measures';
 import { at as onScreen, phone } from '../phone';
 import { type Chosen, choose, open } from '../tables';
 
 const ACCOUNT = 'mika';
 const THIRTEEN = GameType.Masuk11;
 
-/** How quickly a card answers the finger, and what four show-downs of four hands of thirteen cost. */
+/** Measures how quickly a card answers the finger, and what four show-downs of four hands of thirteen cards cost. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby'], phone);
   const order = (what: object) =>
@@ -65,7 +65,7 @@ export const measure: Bench = async (browser, address) => {
   await order({ do: 'thaw' });
   return [
     { what: 'frames from a tap on a card until it shows', value: tapFrames, target: 1 },
-    { what: 'ms of script for a frame of four show-downs of 13 cards', value: at(frames, 0.5), target: 2 },
+    { what: 'ms of script for a frame of four show-downs of 13 cards', value: quantile(frames, 0.5), target: 2 },
   ];
 };
 

@@ -17,7 +17,9 @@ const GAMES = process.env.GAMES?.split(',').map(Number);
 const SPEED = 100;
 const IN_LOBBY_MS = 15_000;
 
-/** A night at the tables: every game, four at a time, over lines that fail in every way. */
+/**
+ * Plays a night at the tables, every game and four at a time, over lines that fail in every way, and counts the faults.
+ */
 export const measure: Bench = async (browser) => {
   console.log(`The night has SEED=${SEED}`);
   const service = await createService({ client: 'built', speed: SPEED, seed: SEED });

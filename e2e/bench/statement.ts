@@ -4,7 +4,7 @@ import { type Bench, middle } from '../measures';
 
 const ROUNDS = 1000;
 
-/** A long night at one table. */
+/** Measures how quickly the statement of a long night at one table shows. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
   const sum = { currType: 'USD', currAmt: -1234.5, usedJPTicket: 0 };

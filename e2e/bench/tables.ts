@@ -5,7 +5,7 @@ import { type Chosen, choose, leave, open } from '../tables';
 
 const ACCOUNT = 'theo';
 
-/** How quickly tables open, and what remains of them. */
+/** Measures how quickly tables open, and how much memory they leave behind. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby']);
   await page.reload();

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { enter } from '../browser';
 import { type Bench, middle } from '../measures';
 
-/** An event with 2000 players, while it runs. */
+/** Measures the page of a tournament with 2000 players, while it runs. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, 'crowded9');
   await page.evaluate(() => {

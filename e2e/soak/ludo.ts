@@ -12,20 +12,23 @@ declare const $app: typeof app;
 
 const ARENA = 5102;
 
-/** The player in a match of four, for which the client opens a table by itself. He does what it offers him. */
+/**
+ * Enters the player in a match of ludo, for which the client opens a table by itself. He makes any move that it offers.
+ */
 export function playLudo({ service, page, account, random }: Night): Sitting {
   service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: 1, idx: Date.now() });
   const { game } = [...service.ludo.matches].find(({ game }) =>
     game.players.some((who) => who.account === account),
   ) as Match;
-  const own = game.players.find((who) => who.account === account)?.seat ?? 's';
-  const where = { tid: ARENA, rid: game.rid };
+  const ownSeat = game.players.find((who) => who.account === account)?.seat ?? 's';
+  const matchIds = { tid: ARENA, rid: game.rid };
 
   const send = (command: LudoCommand) =>
     page.evaluate((sent) => void $app.infoService?.send('ludoKing', sent), command).catch(unlessReloading);
-  const matchOf = (ludo: number) =>
+  const readMatch = (ludo: number) =>
     ($app.gameTable?.find(({ gameId }) => gameId === ludo) as LudoKing | undefined)?.match;
-  const seen = () => page.evaluate(matchOf, GameType.LudoKing).catch(unlessReloading);
+  /** The match as the client knows it. */
+  const clientsMatch = () => page.evaluate(readMatch, GameType.LudoKing).catch(unlessReloading);
 
   const sitting: Sitting = {
     name: `ludo match ${game.rid}`,
@@ -35,24 +38,24 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
     isJoined: () => service.sockets.connections().some(({ path }) => path === '/info'),
 
     async tend() {
-      const match = await seen();
+      const match = await clientsMatch();
       if (game.state === 'SUMMARY') sitting.steps++;
       if (!match) return;
-      const { roll, skip, tokens } = offerOf(match, own);
+      const { roll, skip, tokens } = offerOf(match, ownSeat);
       const chess = tokens[Math.floor(random() * tokens.length)];
-      if (match.autoPlay) await send({ cmd: 'autoPlay', ...where, on: false });
-      else if (roll) await send({ cmd: 'roll', ...where });
-      else if (skip) await send({ cmd: 'select', ...where, reroll: 0 });
-      else if (chess) await send({ cmd: 'select', ...where, chess });
+      if (match.autoPlay) await send({ cmd: 'autoPlay', ...matchIds, on: false });
+      else if (roll) await send({ cmd: 'roll', ...matchIds });
+      else if (skip) await send({ cmd: 'select', ...matchIds, reroll: 0 });
+      else if (chess) await send({ cmd: 'select', ...matchIds, chess });
       else return;
       sitting.steps++;
     },
 
     async compare() {
       if (game.state === 'SUMMARY') return [];
-      const [{ texts = [] } = {}, match] = await Promise.all([readTable(page, ARENA), seen()]);
-      const atHome = tokensOf(own).filter((token) => match?.positions[token] === 'base');
-      const inBase = tokensOf(own).filter((token) => !game.board.get(token));
+      const [{ texts = [] } = {}, match] = await Promise.all([readTable(page, ARENA), clientsMatch()]);
+      const atHome = tokensOf(ownSeat).filter((token) => match?.positions[token] === 'base');
+      const inBase = tokensOf(ownSeat).filter((token) => !game.board.get(token));
       return [
         { what: 'tokens in the base', drawn: String(atHome.length), due: inBase.length, isProgress: true },
         ...game.players.map((who) => {

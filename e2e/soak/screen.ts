@@ -11,10 +11,10 @@ declare const $app: typeof app;
 export interface Screen {
   /** The chips of the players who are seen: by seat, or by uid where there are no places. */
   wallets: Record<string, string>;
-  /** The chips that are seen in front of the players; at ggniu only his own. */
+  /** The chips that are seen in front of the players; at ggniu only those of the player himself. */
   bets: string[];
   pot: string | undefined;
-  /** The move that ggniu offers him. */
+  /** The move that ggniu offers the player. */
   offer?: string | undefined;
   /** All texts of the table, in the order in which they are drawn. */
   texts: string[];
@@ -26,6 +26,7 @@ export interface Screen {
  */
 export const readTable = (page: Page, tableId: Id) => page.evaluate(read, String(tableId)).catch(unlessReloading);
 
+/** Runs in the page: reads a table by its number. */
 function read(id: string): Screen | undefined {
   const table = $app.gameTable?.find(({ tableId }) => String(tableId) === id);
   if (!table) return undefined;

@@ -13,7 +13,7 @@ declare const $app: typeof app;
 
 type Hear = (event: string, args: unknown[]) => void;
 
-/** So long a client may take to offer a move. */
+/** The time within which the client has to offer a move. */
 const PATIENCE_MS = 10_000;
 
 /** A move that has not arrived after this time is lost, and the game goes on without it. */
@@ -57,6 +57,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   clock.afterReal = (seconds, act) =>
     seconds < SEAT_KEPT_SECONDS ? clock.after(seconds * 1000, act) : afterReal(seconds, act);
   const temper = someTemper(random);
+  /** Ends the wait for the move that was sent last. */
   let arrived = () => {};
   let roundId: number | undefined;
   let state: string | undefined;
@@ -65,6 +66,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   let isOver = false;
   /** What the player was wrongly offered when he could have bet. */
   let wrongOffer: string | undefined;
+  /** The brain that chooses the player's moves, and the person at the table for whom it was made. */
   let thinker: { who: object; think: Hear | undefined } | undefined;
 
   /** Sends a move by the client's socket. The table waits for it, however slow the browser is. */
@@ -103,8 +105,8 @@ export function sitAt(night: Night, room: Room): Sitting {
 
   room.hear = (who, event, args) => {
     // Bots never refuse a bet; in such a night every third banker does.
-    const isBank = (args[0] as { command?: string } | undefined)?.command === 'acceptBet';
-    hear(who, event, isBank && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
+    const acceptsBet = (args[0] as { command?: string } | undefined)?.command === 'acceptBet';
+    hear(who, event, acceptsBet && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
     if (who.account !== account) return;
     sitting.steps++;
     arrived();
@@ -129,8 +131,8 @@ export function sitAt(night: Night, room: Room): Sitting {
     }
     if (event === (isGgniu ? 'settle' : 'result') && who.seat) sitting.rounds++;
     if (thinker?.who !== who) {
-      const through: Room = { ...room, hear: (_, move, values) => void send(move, values) };
-      thinker = { who, think: brains[table.gameId]?.(through, who, temper) };
+      const roomThroughClient: Room = { ...room, hear: (_, move, values) => void send(move, values) };
+      thinker = { who, think: brains[table.gameId]?.(roomThroughClient, who, temper) };
     }
     thinker.think?.(event, args);
   });
@@ -190,7 +192,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   return sitting;
 }
 
-/** Bets and pot of a running round are known to its dealer only: he tells them to a stranger who looks in. */
+/** Compares bets and pot of a running round. Only its dealer knows them, and tells them to a stranger who looks in. */
 function compareStakes(room: Room, bets: string[], pot: string | undefined): Comparison[] {
   const player = room.seats.find((seat) => seat && room.dealer.isPlaying(seat))?.person;
   if (!player || room.dealer.seatsAnywhere) return [];
@@ -204,14 +206,14 @@ function compareStakes(room: Room, bets: string[], pot: string | undefined): Com
   const { totalPot } = (told.get('betInfo') ?? {}) as { totalPot?: number };
   if (totalPot) return [{ what: 'pot', drawn: pot, due: totalPot }];
   const seats = (told.get('playerInfo') ?? told.get('seatSummary') ?? []) as ({ amount?: number } | undefined)[];
-  const left = [...bets];
+  const unmatchedBets = [...bets];
   const stakes = seats.flatMap((seat): Comparison[] => {
     if (!seat?.amount) return [];
     const bet = { what: `a bet among ${bets}`, due: seat.amount };
-    const at = left.findIndex((drawn) => agrees({ ...bet, drawn }));
-    return [{ ...bet, drawn: at < 0 ? undefined : left.splice(at, 1)[0] }];
+    const at = unmatchedBets.findIndex((drawn) => agrees({ ...bet, drawn }));
+    return [{ ...bet, drawn: at < 0 ? undefined : unmatchedBets.splice(at, 1)[0] }];
   });
   if (!turn) return stakes;
-  const surplus = left.map((drawn) => ({ what: 'a further bet', drawn, due: undefined }));
+  const surplus = unmatchedBets.map((drawn) => ({ what: 'a further bet', drawn, due: undefined }));
   return [...stakes, ...surplus, { what: 'pot', drawn: pot, due: turn.totalPool }];
 }

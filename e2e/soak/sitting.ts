@@ -3,7 +3,7 @@ import type { Service } from '../../service/app';
 import type { Account } from '../../service/model';
 import type { Clock } from '../../service/tables/room/clock';
 
-/** One player, his browser and the service against which he plays. */
+/** What a night of play needs: one player, his browser and the service against which he plays. */
 export interface Night {
   service: Service;
   page: Page;
@@ -41,6 +41,7 @@ export interface Comparison {
 
 const cents = (amount: number) => Math.round(amount * 100);
 
+/** Whether the screen shows what the service has. */
 export function agrees({ drawn, due }: Comparison): boolean {
   if (!drawn || due === undefined) return !drawn && due === undefined;
   return cents(Number(drawn.replaceAll(',', ''))) === cents(due);
@@ -58,7 +59,7 @@ export const describe = ({ what, drawn, due }: Comparison) => `${what} shows ${d
 
 export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
-/** Waits until this is so; false when it did not come true in time. */
+/** Waits for a condition. Resolves with false when it has not come true after this time. */
 export async function until(isSo: () => unknown, ms: number): Promise<boolean> {
   const patience = performance.now() + ms;
   while (!(await isSo())) {

@@ -4,7 +4,7 @@ import { troubles } from './troubles';
 
 const SPHINX = 3207;
 
-/** A round of tambola, from the lobby and back to it. Resolves with his credit after the prizes. */
+/** Plays a round of tambola, from the lobby and back to it. Resolves with the player's credit after the prizes. */
 export async function playTambola(night: Night): Promise<Comparison> {
   const { service, page, account } = night;
   const room = service.hall.room(SPHINX) as Room;

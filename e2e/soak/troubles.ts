@@ -48,11 +48,11 @@ export const troubles = {
       if ($app.activeTableIdx === undefined) $app.enlargeTable(Math.floor(chance * $app.gameTable.length));
       else $app.collapseTables();
     }, random()),
-  /** The service begins to tell no more than it has to, or ends it. */
+  /** The service leaves out all that it need not tell, until this trouble comes again. */
   async terse({ service: { world } }) {
     world.isTerse = !world.isTerse;
   },
-  /** The service begins to tell events twice, or ends it. */
+  /** The service tells events twice, until this trouble comes again. */
   async repeats({ service: { world } }) {
     world.isRepeating = !world.isRepeating;
   },

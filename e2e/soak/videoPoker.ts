@@ -8,7 +8,7 @@ import { agrees, type Night, type Sitting, unlessReloading } from './sitting';
 
 declare const $app: typeof app;
 
-/** The player at a machine: he presses whatever it lets him press. */
+/** Seats the player at a machine of video poker, where he presses any button that can be pressed. */
 export function playMachine(night: Night, room: Room): Sitting {
   const { service, page, account, random } = night;
   const { id, clubId } = room.table;

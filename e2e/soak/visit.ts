@@ -10,7 +10,9 @@ const PATIENCE_MS = 20_000;
 /** What went wrong in a night, in words. */
 export interface Findings {
   errors: string[];
+  /** Tables that stood still or fell behind. */
   still: string[];
+  /** Amounts on the screen that were not those of the service. */
   amounts: string[];
   /** The number of amounts that were compared. */
   compared: number;
@@ -24,9 +26,12 @@ export function note(list: string[], finding: string): void {
   list.push(finding);
 }
 
+/** A visit to some open tables, with all that is to happen in it. */
 export interface Visit {
   sittings: Sitting[];
+  /** The number of rounds to play, over all tables together. */
   rounds: number;
+  /** The troubles among which chance chooses. */
   troubles: Troubles;
   /** Troubles that happen whatever the seed says. */
   first: Troubles;
@@ -62,7 +67,7 @@ export async function visit(
       if (!isWell(sitting, slot)) report(found.still, `${sitting.name} ${complaint}`);
   }
 
-  /** The game goes on for a moment without him, or for as long as he is away. */
+  /** Lets a trouble happen, until all tables are back. With `isWaitedFor` the games soon wait for the player. */
   async function suffer([name, trouble]: [string, Trouble], isWaitedFor: boolean): Promise<void> {
     story.push(name);
     found.suffered[name] = (found.suffered[name] ?? 0) + 1;
