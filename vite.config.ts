@@ -30,8 +30,8 @@ export default defineConfig({
 });
 
 /**
- * What every player needs comes in one file for each stage of his way. Left to itself, the bundler makes a file of each
- * module that two games share, and a slow line waits for each of them.
+ * The modules that every player needs, grouped into one file for each stage of his way. Left to itself, the bundler makes
+ * a file of each module that two games share, and a slow line waits for each of them.
  */
 function stages(): Rolldown.CodeSplittingGroup[] {
   const firstModules = {
@@ -48,8 +48,9 @@ function stages(): Rolldown.CodeSplittingGroup[] {
 }
 
 /**
- * Our style sheets are written in the pixels of a phone, and sent in rem: so a page grows as a whole with its letters,
- * which `tokens.css` makes larger on large screens. What is below 4 px is a line, and stays sharp in whole pixels.
+ * Turns the pixels of a phone, in which our style sheets are written, into rem: so a page grows as a whole with its
+ * letters, which `tokens.css` makes larger on large screens. What is below 4 px is a line, and stays sharp in whole
+ * pixels.
  */
 function growingSizes(): CSSOptions['postcss'] {
   const inRem = (value: string) =>

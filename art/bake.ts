@@ -108,9 +108,9 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
       const draw = Array.isArray(drawing) ? drawing[2] : drawing;
       return { name, w, h, svg: attempt(`${path}: ${name}`, w, h, draw) ?? placeholder(w, h, name) };
     });
-    const known = new Set(listed.map((row) => row.name));
+    const listedNames = new Set(listed.map((row) => row.name));
     for (const [name, frame] of Object.entries(drawings)) {
-      if (known.has(name)) continue;
+      if (listedNames.has(name)) continue;
       if (!Array.isArray(frame)) faults.push(`${path}: ${name} is drawn, but not listed in assets.tsv`);
       else frames.push({ name, w: frame[0], h: frame[1], svg: attempt(name, frame[0], frame[1], frame[2]) ?? '' });
     }
@@ -122,10 +122,10 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
     });
   }
 
-  const known = new Set<string>();
+  const listedImages = new Set<string>();
   for (const { kind, file, w, h, anchor } of assets) {
     if (kind !== 'image') continue;
-    known.add(file);
+    listedImages.add(file);
     const forPages = anchor.startsWith('page');
     const target = forPages ? file : file.replace(/\.\w+$/, '.webp');
     if (target !== file) manifest[file] = target;
@@ -135,7 +135,7 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
     jobs.push({ path: file, hash: hashOf(target, `${w} ${h}`, svg), make: () => renderImage(target, w, h, svg) });
   }
   for (const path of Object.keys(images))
-    if (!known.has(path)) faults.push(`${path} is drawn, but not listed in assets.tsv`);
+    if (!listedImages.has(path)) faults.push(`${path} is drawn, but not listed in assets.tsv`);
 
   for (const [path, { make, source }] of Object.entries(files))
     jobs.push({ path, hash: source, make: async () => ({ [path]: await make() }) });

@@ -60,9 +60,9 @@ function arePackagesThere() {
   const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
   try {
     const { '': _project, ...wanted } = packagesOf('package-lock.json');
-    const there = packagesOf('node_modules/.package-lock.json');
+    const installed = packagesOf('node_modules/.package-lock.json');
     return Object.entries(wanted).every(
-      ([path, { version, optional }]) => optional || there[path]?.version === version,
+      ([path, { version, optional }]) => optional || installed[path]?.version === version,
     );
   } catch {
     return false;

@@ -31,7 +31,7 @@ const sixAce = cards(['A', 'diamond'], ['6', 'club']);
 const twoTiles = fan(tiles([4, 5], [3, 6]), { x: 176, step: 72, turn: 14 });
 const badge = (x: number, sign: string) => at(x, 176, sign, { size: 1.05 });
 
-/** Three rows that beat one another. */
+/** A hand of thirteen cards in its three rows, the weakest above. */
 function thirteen(): string {
   const rows: Rank[][] = [
     ['3', '3', '3'],
@@ -66,7 +66,7 @@ function ludo(): string {
   );
 }
 
-/** Cloth and things by game id, variant and kind of tournament. */
+/** The cloth of each game's picture and the things upon it, by game id, variant and kind of tournament. */
 const games: Record<string, [cloth: keyof typeof cloths, things: string]> = {
   '1-0-0': ['green', at(318, 206, chips(chipColours.red, 5)) + pair],
   '1-1-0': ['green', pair + badge(306, allIn)],

@@ -56,7 +56,7 @@ for (const [i, third] of ['left', 'mid', 'right'].entries()) {
 
 // ---- The style sheet
 
-/** One cell of a sheet, shown at the size that the page gives the element. */
+/** A style rule that shows one cell of a sheet, at the size that the page gives the element. */
 function cell(selector: string, column: number, row: number, columns: number, rows: number): string {
   const part = (place: number, count: number) => `${Math.round((place / (count - 1)) * 1e4) / 100}%`;
   return `${selector}{background-position:${part(column, columns)} ${part(row, rows)}}`;

@@ -127,7 +127,7 @@ const lift = (high: number, turn = 0): Motion => ({
   ],
 });
 /** A whole figure that starts back and comes to rest. */
-const start: Motion = {
+const startled: Motion = {
   stretch: [
     [0, 1, 1, 'hold'],
     [0.25, 1, 1, 'out'],
@@ -161,11 +161,11 @@ const breathe: Motion = {
   ],
 };
 /** One motion made of several. Each has to change something else: place, angle or size. */
-const both = (...motions: Motion[]): Motion => Object.assign({}, ...motions);
+const combined = (...motions: Motion[]): Motion => Object.assign({}, ...motions);
 
 // ---- Things that go with several moods
 
-const laughing = both(bob(seconds, 16, 8), sway(seconds, 7, 2));
+const laughing = combined(bob(seconds, 16, 8), sway(seconds, 7, 2));
 const sleepy = [0.1, 0.55, 1].map((from, i): Piece => {
   const x = 84 + i * 10;
   const draw = text('Z', x, -96, 62 + i * 16, '#a9dcff', { weight: 700, more: outline(7, '#17406e') });
@@ -207,7 +207,7 @@ const faces = [
     { draw: face('face-with-tears-of-joy', [3, 4]), does: squirt(1), pivot: [110, 20] },
     { draw: face('face-with-tears-of-joy', [5, 6]), does: squirt(-1), pivot: [-110, 20] },
   ),
-  mood(both(bob(seconds, 8, 4), sway(seconds, 3, 2)), face('loudly-crying-face', [0, 1, 5, 6]), {
+  mood(combined(bob(seconds, 8, 4), sway(seconds, 3, 2)), face('loudly-crying-face', [0, 1, 5, 6]), {
     draw: face('loudly-crying-face', [2, 3, 4]),
     does: { stretch: range(0, 8).map((i) => [i / 4, i % 2 ? 1.06 : 1, i % 2 ? 1.12 : 1] as const) },
     pivot: [0, -10],
@@ -248,7 +248,7 @@ const faces = [
     { ...small('sparkles', 130, -110, 120), does: peek(0.5, 1.6), rest: 0 },
   ),
   mood(
-    start,
+    startled,
     face('astonished-face', [0, 1, 2]),
     {
       draw: face('astonished-face', [3]),
@@ -278,7 +278,7 @@ const faces = [
     question,
   ),
   mood(
-    both(bob(seconds, 18, 4), sway(seconds, 8, 2)),
+    combined(bob(seconds, 18, 4), sway(seconds, 8, 2)),
     face('partying-face', [...range(0, 3), ...range(13, 19)]),
     ...shower,
   ),
@@ -292,7 +292,7 @@ const cats = [
     { draw: face('cat-with-tears-of-joy', range(8, 10)), does: squirt(-1), pivot: [-120, 30] },
   ),
   mood(
-    both(bob(seconds, 6, 4), sway(seconds, 3)),
+    combined(bob(seconds, 6, 4), sway(seconds, 3)),
     face('crying-cat', [...range(0, 4), ...range(8, 11)]),
     ...tears(-66, 30),
   ),
@@ -315,18 +315,18 @@ const cats = [
       ],
     },
   }),
-  mood(start, face('weary-cat'), alarm),
+  mood(startled, face('weary-cat'), alarm),
   mood(sway(seconds, 5), face('kissing-cat'), ...hearts(56, 58)),
   mood(sway(seconds, 5), face('cat-with-wry-smile'), question),
   mood(
-    both(bob(seconds, 18, 4), sway(seconds, 8, 2)),
+    combined(bob(seconds, 18, 4), sway(seconds, 8, 2)),
     face('grinning-cat'),
     { ...small('party-popper', -128, 104, 120), does: pulse(seconds, 1.15, 4) },
     ...shower,
   ),
 ];
 
-const swim: Motion = both(sway(seconds, 6), bob(seconds, 14));
+const swim: Motion = combined(sway(seconds, 6), bob(seconds, 14));
 const bubbles = (x: number, y: number) =>
   [0, 0.35, 0.7, 1].map(
     (from, i): Piece => ({
@@ -337,7 +337,7 @@ const bubbles = (x: number, y: number) =>
   );
 const sea = [
   mood(swim, face('tropical-fish'), ...bubbles(-140, -20)),
-  mood(both(bob(seconds, 6, 4), sway(seconds, 3)), face('fish'), ...tears(-96, 16)),
+  mood(combined(bob(seconds, 6, 4), sway(seconds, 3)), face('fish'), ...tears(-96, 16)),
   mood(shiver, { draw: face('crab'), does: pulse(seconds, 1.05, 4) }, anger),
   mood(swim, face('dolphin'), glasses(-62, -76, 118)),
   mood(breathe, face('whale'), ...sleepy),

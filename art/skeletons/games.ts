@@ -112,13 +112,13 @@ const dice: Figure = {
               },
               ...Object.fromEntries(
                 faces.map((n): [string, Motion] => {
-                  const turn = shown.indexOf(n);
-                  const from = turn * 0.09;
+                  const place = shown.indexOf(n);
+                  const from = place * 0.09;
                   return [
                     `face${n}`,
                     {
                       fade: [
-                        ...(turn ? [[0, 0, 'hold'] as const] : []),
+                        ...(place ? [[0, 0, 'hold'] as const] : []),
                         [from, 1, 'hold'],
                         n === result ? [0.8, 1] : [from + 0.09, 0],
                       ],
@@ -460,12 +460,12 @@ const coinRain: Figure = {
       parts: copies('coin', 18, (i): Motion => {
         const x = ((i * 0.618) % 1) * 900 - 450;
         const begin = (((i * 5) % 18) / 18) * 1080 - 540;
-        const out = ((540 - begin) / 1080) * 2;
+        const leaves = ((540 - begin) / 1080) * 2;
         return {
           move: [
             [0, x, begin, 'line'],
-            [out, x, 540, 'hold'],
-            [out, x, -540, 'line'],
+            [leaves, x, 540, 'hold'],
+            [leaves, x, -540, 'line'],
             [2, x, begin],
           ],
           stretch: Array.from({ length: 13 }, (_, n) => [n / 6, (n + i) % 2 ? 0.15 : 1, 1] as const),

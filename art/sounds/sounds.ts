@@ -50,8 +50,10 @@ const chip = (i = 0) => {
 
 /** Many chips within some seconds, more and more seldom. */
 const chips = (count: number, seconds: number, seed = 3) => {
-  const next = random(seed);
-  const starts = Array.from({ length: count }, (_, i) => (i ? (0.7 * next() + 0.3 * next() ** 2) * seconds : 0));
+  const nextRandom = random(seed);
+  const starts = Array.from({ length: count }, (_, i) =>
+    i ? (0.7 * nextRandom() + 0.3 * nextRandom() ** 2) * seconds : 0,
+  );
   return series(starts, chip, (i) => 0.45 + 0.55 * Math.abs(Math.sin(i * 1.7)));
 };
 
@@ -114,15 +116,15 @@ const tick = (frequency: number) =>
 
 // ---- Creatures and things that players throw at each other
 
-/** A voice: a rich tone through a mouth that opens and closes. */
+/** A voice: a rich tone through a mouth, which lets through what is near the frequency that `mouth` gives. */
 const voice = (frequency: (t: number) => number, seconds: number, mouth: (t: number) => number) => {
   const source = tone(frequency, seconds, { decay: seconds, attack: 0.015, partials: STRING });
   let low = 0;
   let band = 0;
   return source.map((value, i) => {
-    const turn = 2 * Math.sin((Math.PI * mouth(i / RATE)) / RATE);
-    band += turn * (value - low - band * 0.35);
-    low += turn * band;
+    const openness = 2 * Math.sin((Math.PI * mouth(i / RATE)) / RATE);
+    band += openness * (value - low - band * 0.35);
+    low += openness * band;
     return (band + value * 0.15) * Math.sin((Math.PI * i) / source.length) ** 0.5;
   });
 };
@@ -166,7 +168,7 @@ function loungeMusic(key: number, seed: number): Sound {
     [-5, -1, 2, 5],
   ];
   const beat = 30 / 48;
-  const next = random(seed);
+  const nextRandom = random(seed);
   const parts: [number, Sound, number][] = [];
   for (let bar = 0; bar < 12; bar++) {
     const chord = chords[bar % 4]!;
@@ -194,8 +196,8 @@ function loungeMusic(key: number, seed: number): Sound {
       0.3,
     ]);
     for (let eighth = 0; eighth < 8; eighth++) {
-      if (next() < 0.42 || (bar === 11 && eighth > 5)) continue;
-      const note = chord[Math.floor(next() * 4)]! + (next() < 0.3 ? 12 : 0);
+      if (nextRandom() < 0.42 || (bar === 11 && eighth > 5)) continue;
+      const note = chord[Math.floor(nextRandom() * 4)]! + (nextRandom() < 0.3 ? 12 : 0);
       parts.push([
         start + (eighth * beat) / 2,
         bar % 2 ? softWoodNote(key + note) : softWoodNote(key + note + 12),
@@ -205,9 +207,9 @@ function loungeMusic(key: number, seed: number): Sound {
   }
   // The end of the music rings on at its beginning, so that the loop has no gap.
   const whole = mix(...parts);
-  const turn = whole.slice(0, 30 * RATE);
-  for (const [i, value] of whole.subarray(30 * RATE).entries()) turn[i]! += value;
-  return turn;
+  const loop = whole.slice(0, 30 * RATE);
+  for (const [i, value] of whole.subarray(30 * RATE).entries()) loop[i]! += value;
+  return loop;
 }
 const softWoodNote = (note: number) => tone(pitch(note), 0.6, { decay: 0.16, attack: 0.006, partials: WOOD });
 

@@ -105,14 +105,15 @@ export interface NoiseStyle {
 /** Noise around a frequency that swells and fades: paper, cloth, air. */
 export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {}): Sound {
   const { peak = 0.3, sharpness = 0.8, seed = 1 } = style;
-  const next = random(seed);
+  const nextRandom = random(seed);
   let low = 0;
   let band = 0;
   return make(seconds, (t) => {
-    const turn = 2 * Math.sin((Math.PI * Math.min(at(frequency, t), RATE / 7)) / RATE);
-    const high = next() * 2 - 1 - low - band / sharpness;
-    band += turn * high;
-    low += turn * band;
+    // A filter parts the noise into what lies above, near and below the frequency: only what is near is heard.
+    const tuning = 2 * Math.sin((Math.PI * Math.min(at(frequency, t), RATE / 7)) / RATE);
+    const high = nextRandom() * 2 - 1 - low - band / sharpness;
+    band += tuning * high;
+    low += tuning * band;
     const way = t / seconds;
     const swell = way < peak ? way / peak : (1 - way) / (1 - peak);
     return band * swell ** 1.6;

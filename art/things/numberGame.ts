@@ -1,4 +1,4 @@
-/** The number game: its banker, the scratch card and its digits. Also pictures that are only there to be there. */
+/** The number game: its banker, the scratch card and its digits. Also the picture that the speed test loads. */
 import { actions, type Draw, define, glow, type Images, icon, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 
@@ -20,7 +20,7 @@ const foil: Draw = (w, h) => {
   return `<rect width="${w}" height="${h}" fill="${vertical('#dfe5ea', '#9aa6b1', '#c7cfd6')}"/><rect width="${w}" height="${h}" fill="${grain}"/>${emoji('coin', w / 2, h / 2, 84)}`;
 };
 
-/** Something for the speed test to load: what it shows doesn't matter, only that it has some bytes. */
+/** The picture that the speed test loads: what it shows doesn't matter, only that it has some bytes. */
 const busy: Draw = (w, h) =>
   Array.from({ length: 64 }, (_, i) => {
     const size = w / 8;

@@ -66,10 +66,10 @@ const borders: Record<string, Border> = {
 const border =
   ([ring, ornament, paint, count]: Border): Draw =>
   (w, h) => {
-    const one = ornaments[ornament](metals[paint] as Paint);
+    const shape = ornaments[ornament](metals[paint] as Paint);
     const around = Array.from(
       { length: count },
-      (_, i) => `<g transform="rotate(${num((i * 360) / count)})">${one}</g>`,
+      (_, i) => `<g transform="rotate(${num((i * 360) / count)})">${shape}</g>`,
     );
     return (
       `<g transform="translate(${w / 2} ${h / 2})">${around.join('')}` +
