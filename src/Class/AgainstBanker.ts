@@ -112,11 +112,11 @@ export class AgainstBanker implements Wager, Bettor {
       placeBetRes: (answer) => {
         const seatId = Number(answer.seatId);
         // A bet that lies there already has been paid for.
-        const more = (table.round.seats[seatId]?.bet ?? 0) - (table.before.seats[seatId]?.bet ?? 0);
-        const wallet = roundTo((table.seats.list[seatId]?.wallet ?? 0) - more, 2);
-        if (more && answer.code === BET_PLACED) table.seats.update(seatId, { wallet });
+        const newChips = (table.round.seats[seatId]?.bet ?? 0) - (table.before.seats[seatId]?.bet ?? 0);
+        const wallet = roundTo((table.seats.list[seatId]?.wallet ?? 0) - newChips, 2);
+        if (newChips && answer.code === BET_PLACED) table.seats.update(seatId, { wallet });
         decisions.answered(answer);
-        if (!more) return;
+        if (!newChips) return;
         view.update();
         view.bets.place(seatId);
       },

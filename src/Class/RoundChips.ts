@@ -56,12 +56,12 @@ export class RoundChips {
     const own = ownSeat(round);
     const unit = this.stake() || undefined;
     const stakeOf = (seat: Round['seats'][number]) => (!round.isOver && isMatched(seat) ? this.stake() : 0);
-    const all = round.seats.reduce((sum, seat) => sum + stakeOf(seat), 0);
+    const totalStake = round.seats.reduce((sum, seat) => sum + stakeOf(seat), 0);
     for (const [seatId, { bet, side }] of this.chips.entries()) {
       const seat = round.seats[seatId];
       if (!seat) continue;
       bet.show(seat.bet, unit);
-      side.show(seat === own ? all : stakeOf(seat));
+      side.show(seat === own ? totalStake : stakeOf(seat));
     }
     this.align();
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);

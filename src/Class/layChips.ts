@@ -18,10 +18,10 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const { bets, collapsedBets } = cardTableLayout();
   const { scale, room, heights } = collapsed ? collapsedBets : bets;
   const { seatPosition: position, frmUserTop, chipsDown } = seat;
-  const way = inwards(position);
+  const direction = inwards(position);
   const isAtBottom = position.id === 's1';
-  const x = CENTER.x + way * (HALF_SEAT + room / 2);
-  const y = (heights[leftTwin(position.id)] ?? heights[way ? 'side' : 'top']) + frmUserTop.y + chipsDown;
+  const x = CENTER.x + direction * (HALF_SEAT + room / 2);
+  const y = (heights[leftTwin(position.id)] ?? heights[direction ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   bet.words = collapsed ? 'amount' : 'all';
   // At the bottom the player's side bets are told in full, with what they come to; single ones are all the same.
   if (collapsed) side.words = isAtBottom ? 'amount' : 'none';
@@ -30,7 +30,10 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   if (collapsed && !isAtBottom) {
     // Amounts of this size have room below their chips only.
     bet.stand({ x, y }, scale, room);
-    side.stand({ x: x + (bet.visible ? (-way || 1) * APART * bet.scale.x : 0), y }, bet.visible ? bet.scale.x : scale);
+    side.stand(
+      { x: x + (bet.visible ? (-direction || 1) * APART * bet.scale.x : 0), y },
+      bet.visible ? bet.scale.x : scale,
+    );
     return;
   }
   const areTwo = bet.visible && side.visible;
@@ -43,6 +46,6 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const pitch = areTwo ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;
   const top = isAtBottom ? y - pitch : y;
   for (const [line, chips] of [bet, side].entries()) {
-    chips.lieFlat({ x, y: top + line * pitch }, scale, way ? room : 1.25 * room);
+    chips.lieFlat({ x, y: top + line * pitch }, scale, direction ? room : 1.25 * room);
   }
 }

@@ -158,8 +158,8 @@ export const after = {
       const seats = round.seats.map((seat, id) => ({ ...seat, isChallenged: Boolean(sentChallenges[id]) }));
       return { ...round, seats, hasChallenged: true };
     }
-    const own = round.seats.findIndex(({ uid }) => sameId(uid, round.viewer));
-    return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[own]) }));
+    const ownSeatId = round.seats.findIndex(({ uid }) => sameId(uid, round.viewer));
+    return withSeat(round, seatId, () => ({ challenges: Boolean(sentChallenges[ownSeatId]) }));
   },
 
   rebuildInfo: restoreBets,

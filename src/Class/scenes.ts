@@ -76,8 +76,8 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
 
     await steps.wait(1);
     // When nobody has won a side bet, the player takes back his own chips as well.
-    const back = sideGains.length || !returns.length ? returns : [...returns, own];
-    await steps.join(Promise.all(back.map((seatId) => move(view, 'side', { chips: seatId }, { player: seatId }))));
+    const returning = sideGains.length || !returns.length ? returns : [...returns, own];
+    await steps.join(Promise.all(returning.map((seatId) => move(view, 'side', { chips: seatId }, { player: seatId }))));
     await steps.join(paySides(view, steps, sideGains, own));
   };
 }

@@ -22,8 +22,8 @@ export interface ShowDown {
 /** The seats in their order round the table, from `first` on; if that one is missing, from the lowest on. */
 export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   const order = [...seats].sort((a, b) => a - b);
-  const at = Math.max(order.indexOf(first), 0);
-  return [...order.slice(at), ...order.slice(0, at)];
+  const start = Math.max(order.indexOf(first), 0);
+  return [...order.slice(start), ...order.slice(0, start)];
 }
 
 /** The end of a round as its result tells it, for the player on `selfSeatId`. */

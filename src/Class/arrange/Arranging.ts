@@ -103,8 +103,8 @@ export class Arranging implements Reveal<Card> {
     const isKnown = known && sameId(rid, known.rid) && holds(known.hand, cards);
     if (isKnown && !known.sent) return;
     const hand = isKnown ? known.hand : newArrangement(twoLevels(table.arrangeCardQty), cards.filter(Boolean));
-    const kept = lay(hand, confirmed);
-    this.held = { rid, hand: kept ?? hand, autoCards: autoCardLevels, confirmed: kept, isAtPanel: !kept };
+    const laid = lay(hand, confirmed);
+    this.held = { rid, hand: laid ?? hand, autoCards: autoCardLevels, confirmed: laid, isAtPanel: !laid };
   }
 
   arrangeRes({ code, seatId }: ArrangeEvents['arrangeRes'][0]): void {

@@ -43,11 +43,11 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
         return;
       }
       view.endTurn();
-      const last = afterMove({ ...before, turn: undefined }, previousControl);
-      const move = newMove(before, last, previousControl);
-      const hasBets = newState !== 'PRE_FLOP' && last.seats.some(({ bet }) => bet > 0);
+      const roundEnd = afterMove({ ...before, turn: undefined }, previousControl);
+      const move = newMove(before, roundEnd, previousControl);
+      const hasBets = newState !== 'PRE_FLOP' && roundEnd.seats.some(({ bet }) => bet > 0);
       if (isRejoin(rejoin)) view.settle();
-      else if (move || hasBets) view.play(endRound(view, last, hand, move));
+      else if (move || hasBets) view.play(endRound(view, roundEnd, hand, move));
       else view.update();
     },
 

@@ -84,13 +84,13 @@ export class Peel extends Container {
     const fold = this.fold ?? foldAt(sheet, 'right', straight('right', 1));
     if (!fold) return Promise.resolve();
     const over = foldedOver(sheet, fold);
-    const left = (over.at - fold.at) / (sheet.width + sheet.height);
+    const remaining = (over.at - fold.at) / (sheet.width + sheet.height);
     return new Promise((resolve) => {
       const draw = (p: number) => {
         this.draw({ ...fold, at: lerp(fold.at, over.at, p) }, 1 - p);
         this.turn(p);
       };
-      this.moving = TimeTween.instance.run(0.3 + 0.4 * left, draw, {
+      this.moving = TimeTween.instance.run(0.3 + 0.4 * remaining, draw, {
         ease: ease.inOut,
         object: this,
         onComplete: resolve,

@@ -79,10 +79,15 @@ function soften(shape: PointData[], below: number): Corner[][] {
   });
   const inner = shape.map(({ x, y }) => ({ x, y: y + below, u: 0, v: 0.5 }));
   const outer = inner.map(({ x, y }, index) => {
-    const one = normals[index] ?? { x: 0, y: 0 };
-    const other = normals.at(index - 1) ?? one;
-    const length = Math.hypot(one.x + other.x, one.y + other.y) || 1;
-    return { x: x + ((one.x + other.x) / length) * SOFT, y: y + ((one.y + other.y) / length) * SOFT, u: 1, v: 0.5 };
+    const normal = normals[index] ?? { x: 0, y: 0 };
+    const previous = normals.at(index - 1) ?? normal;
+    const length = Math.hypot(normal.x + previous.x, normal.y + previous.y) || 1;
+    return {
+      x: x + ((normal.x + previous.x) / length) * SOFT,
+      y: y + ((normal.y + previous.y) / length) * SOFT,
+      u: 1,
+      v: 0.5,
+    };
   });
   const rim = inner.flatMap((corner, index) => {
     const after = (index + 1) % inner.length;

@@ -165,7 +165,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   }
 
   private dress({ cards }: Squeeze<Card>): void {
-    const known = cards.slice(0, -1);
+    const openCards = cards.slice(0, -1);
     const card = cards.at(-1);
     if (!card) return;
     const name = ({ alias }: Card) => $app.normalCardAlias[alias] ?? '';
@@ -176,10 +176,10 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
       return cut ?? Texture.EMPTY;
     };
     for (const old of this.behind.removeChildren()) old.destroy();
-    for (const [index, one] of known.entries()) {
-      const behind = known.length - 1 - index;
+    for (const [index, openCard] of openCards.entries()) {
+      const behind = openCards.length - 1 - index;
       const view = this.behind.addChild(
-        new Sprite({ texture: copy(name(one), CLASSIC_CARDS), anchor: 0.5, tint: 0xb3b3b3 }),
+        new Sprite({ texture: copy(name(openCard), CLASSIC_CARDS), anchor: 0.5, tint: 0xb3b3b3 }),
       );
       view.position.set(45 - 30 * behind, 110 + 15 * behind);
       view.rotation = -0.3 - 0.2 * behind;

@@ -175,11 +175,11 @@ export function outline({ width, height, corner }: Sheet): Point[] {
 function cut(shape: Point[], way: Point, at: number): Point[] {
   return shape.flatMap((point, index) => {
     const next = shape[(index + 1) % shape.length] ?? point;
-    const here = dot(way, point) - at;
-    const there = dot(way, next) - at;
-    const kept = here >= 0 ? [point] : [];
-    if (here * there >= 0) return kept;
-    const share = here / (here - there);
+    const depth = dot(way, point) - at;
+    const nextDepth = dot(way, next) - at;
+    const kept = depth >= 0 ? [point] : [];
+    if (depth * nextDepth >= 0) return kept;
+    const share = depth / (depth - nextDepth);
     return [...kept, { x: point.x + (next.x - point.x) * share, y: point.y + (next.y - point.y) * share }];
   });
 }

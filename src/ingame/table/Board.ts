@@ -112,9 +112,9 @@ export class Board extends Container {
     view.visible = true;
     $app.playSound('new-swish');
     const fall = (p: number) => {
-      const way = ease.out(p);
-      view.position.set(startX + (x - startX) * way, startPosY + (y - startPosY) * way);
-      view.rotation = (1 - way) * -2.4;
+      const progress = ease.out(p);
+      view.position.set(startX + (x - startX) * progress, startPosY + (y - startPosY) * progress);
+      view.rotation = (1 - progress) * -2.4;
       view.alpha = Math.min(1, p * 4);
       const height = 1 - p ** 3;
       view.raise(height);

@@ -318,8 +318,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Returns a test for later: whether so many more chips have come to the seat. */
   private willHave(more: Amount): () => boolean {
     const chips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
-    const due = roundTo(chips() + more, 2);
-    return () => roundTo(chips(), 2) === due;
+    const expected = roundTo(chips() + more, 2);
+    return () => roundTo(chips(), 2) === expected;
   }
 
   /** Sends orders about bullets, the portions in which players take their chips at some tournaments. */

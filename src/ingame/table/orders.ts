@@ -20,7 +20,7 @@ export interface Orders {
 
 /** Remembers orders until they are answered. If the line took one with it, the player reads so when he is back. */
 export function createOrders(table: SocketTable & { willStandUp: boolean; awaitsSeat: boolean }): Orders {
-  const open = new Map<Order, () => boolean>();
+  const pending = new Map<Order, () => boolean>();
   /**
    * Makes the handler for the answer to an order. An answer that names nobody is the player's own: a refusal need not
    * name him.
@@ -28,11 +28,11 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
   const answers =
     (order: Order) =>
     ({ uid }: { uid?: Id }) => {
-      if (uid === undefined || sameId(uid, table.selfUid)) open.delete(order);
+      if (uid === undefined || sameId(uid, table.selfUid)) pending.delete(order);
     };
 
   function tellLost(doubtful: [Order, () => boolean][]): void {
-    const unanswered = doubtful.filter(([order, isDone]) => open.get(order) === isDone && open.delete(order));
+    const unanswered = doubtful.filter(([order, isDone]) => pending.get(order) === isDone && pending.delete(order));
     const lost = unanswered.filter(([, isDone]) => !isDone());
     if (!lost.length) return;
     showNotice({
@@ -44,19 +44,19 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
 
   table.connection.listen<PeerTableEvents>({
     joinResult() {
-      const doubtful = [...open];
+      const doubtful = [...pending];
       if (doubtful.length) table.scope.after(RETELLING_MS, () => tellLost(doubtful));
     },
-    leaveResult: ({ status }) => status !== 'success' && open.delete('leaveTable'),
+    leaveResult: ({ status }) => status !== 'success' && pending.delete('leaveTable'),
     stoodUp: answers('standUp'),
     downgradeToStander: answers('standUp'),
     topUp: answers('reBuyIn'),
     buyInRes: answers('reBuyIn'),
-    rebuyInErr: () => open.delete('reBuyIn'),
+    rebuyInErr: () => pending.delete('reBuyIn'),
     withdrawRes: answers('withdraw'),
     cancelWithdrawRes: answers('cancelWithdraw'),
     gameControlError: ({ command }) => {
-      for (const order of ['standUp', 'reBuyIn'] as const) if ((command ?? order) === order) open.delete(order);
+      for (const order of ['standUp', 'reBuyIn'] as const) if ((command ?? order) === order) pending.delete(order);
       if ((command ?? 'standUp') === 'standUp') table.willStandUp = false;
       if ((command ?? 'takeSeat') === 'takeSeat') table.awaitsSeat = false;
     },
@@ -64,11 +64,11 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
 
   return {
     sent(order, isDone) {
-      open.set(order, isDone);
+      pending.set(order, isDone);
       if (order === 'leaveTable') return;
       // Some servers carry an order out without an answer: when they are heard after it, it has arrived.
       void table.connection.isHeard(RETELLING_MS).then((isHeard) => {
-        if (isHeard && open.get(order) === isDone) open.delete(order);
+        if (isHeard && pending.get(order) === isDone) pending.delete(order);
       });
     },
   };

@@ -116,11 +116,11 @@ export class Token extends Container {
     cellSeconds: number,
     draw: (hop: number, time: number, from: PointData, to: PointData) => void,
   ): Promise<void> {
-    const way = [{ x: this.x, y: this.y }, ...cells];
+    const stops = [{ x: this.x, y: this.y }, ...cells];
     return this.move(() =>
       steps.run(cells.length * cellSeconds, (p) => {
         const hop = Math.min(Math.floor(p * cells.length), cells.length - 1);
-        if (hop >= 0) draw(hop, (p * cells.length - hop) * cellSeconds, way[hop]!, way[hop + 1]!);
+        if (hop >= 0) draw(hop, (p * cells.length - hop) * cellSeconds, stops[hop]!, stops[hop + 1]!);
       }),
     );
   }

@@ -46,9 +46,9 @@ export function createFlights(felt: Container, scale: number): Flights {
         const draw = (p: number) => {
           for (const [index, chip] of chips.entries()) {
             const time = Math.min(Math.max((p * seconds - index * GAP_SECONDS) / TRAVEL_SECONDS, 0), 1);
-            const way = ease.smoothstep(time);
+            const progress = ease.smoothstep(time);
             const [x = 0, y = 0] = SCATTER.slice(2 * index);
-            chip.position.set(lerp(from.x, to.x, way) + x * scale, lerp(from.y, to.y, way) + y * scale);
+            chip.position.set(lerp(from.x, to.x, progress) + x * scale, lerp(from.y, to.y, progress) + y * scale);
             // A chip that has arrived lies in the heap, which is drawn by whoever let it fly.
             chip.visible = time < 1;
           }

@@ -37,8 +37,8 @@ const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
 /** The quick bets on the buttons of a game. Where a seat takes the place of the fourth button, there are three. */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
-  const last = chosen || WITHOUT_ALL_IN.includes(gameId) ? THREE_QUARTERS_POT : ALL_IN;
-  const usual = [1, 2, 3, last] satisfies QuickBet[];
+  const fourth = chosen || WITHOUT_ALL_IN.includes(gameId) ? THREE_QUARTERS_POT : ALL_IN;
+  const usual = [1, 2, 3, fourth] satisfies QuickBet[];
   // A choice may come as text, and 0 means the usual one.
   const presets = usual.map((bet, at) => {
     const choice = Number(chosen?.[(at + 1) as keyof typeof chosen]);

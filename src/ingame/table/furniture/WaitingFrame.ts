@@ -59,9 +59,9 @@ export class WaitingFrame extends Container {
   write(text: string): void {
     const { scale, textY, textSize } = tableLayout().waitingFrame;
     this.text.text = text;
-    const more = Math.max(0, this.text.height - 2.5 * textSize);
-    this.text.y = textY + more / 2;
-    this.box.height = HEIGHT * scale + more;
+    const growth = Math.max(0, this.text.height - 2.5 * textSize);
+    this.text.y = textY + growth / 2;
+    this.box.height = HEIGHT * scale + growth;
   }
 }
 

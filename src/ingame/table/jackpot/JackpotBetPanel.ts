@@ -108,10 +108,14 @@ export class JackpotBetPanel extends Container {
   private noteBox({ ownTickets }: Menu): Container {
     const ground = g.panel('misc-9sp-bg.png', 200, 140);
     ground.position.set(-100, -70);
-    const own = g.text(ownTickets === undefined ? '…' : checkNumCommas(ownTickets), 30, ownTickets ? ENOUGH : TOO_FEW);
+    const ownText = g.text(
+      ownTickets === undefined ? '…' : checkNumCommas(ownTickets),
+      30,
+      ownTickets ? ENOUGH : TOO_FEW,
+    );
     const lines = [
       row([g.text(translate('balance', 'upper'), 22)], -44),
-      row([ticket(0.25), own], -8),
+      row([ticket(0.25), ownText], -8),
       row([ticket(0.18), g.text('1 =', 26), chip(), g.text('100', 26)], 38),
     ];
     return new Container({ label: 'jackpotNoteGroup', x: -210, y: -30, children: [ground, ...lines] });

@@ -31,10 +31,10 @@ class Beam extends Container {
   drift(dt: number): void {
     this.time += dt / RISE_SECONDS;
     for (const { sprite, side, start, speed } of this.motes) {
-      const way = (start + this.time * speed) % 1;
-      const y = 165 - way * 140;
-      sprite.position.set(SIZE / 2 + side * (10 + 0.3 * y) + 3 * Math.sin(2 * Math.PI * way), y);
-      sprite.alpha = 0.32 * Math.sin(way * Math.PI);
+      const progress = (start + this.time * speed) % 1;
+      const y = 165 - progress * 140;
+      sprite.position.set(SIZE / 2 + side * (10 + 0.3 * y) + 3 * Math.sin(2 * Math.PI * progress), y);
+      sprite.alpha = 0.32 * Math.sin(progress * Math.PI);
     }
   }
 }
