@@ -42,12 +42,14 @@ export const watchdog = {
   },
 };
 
+/** Counts the seconds of silence, and changes the line when there are too many. */
 function watch(): void {
   silentSeconds++;
   if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.stop();
   else if (silentSeconds >= SILENCE_SECONDS) $app.reconnectWSNetwork();
 }
 
+/** Changes to the next line when no table has been heard for long; with `force`, in any case. */
 function reconnectWSNetwork(force = false): void {
   if ($app.lines.length < 2 || !(force || silentSeconds >= SILENCE_SECONDS)) return;
   if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));
@@ -75,6 +77,7 @@ export function nextLine(lines: ServerLine[], current: ServerLine): ServerLine {
   return later.find((line) => line.ms !== null) ?? current;
 }
 
+/** Connects all tables anew. */
 function resetWSNetwork(): void {
   disconnectTables();
   for (const table of $app.gameTable) table.reconnect();

@@ -40,10 +40,12 @@ export async function placeTable<Table extends OpenTable>(table: Table): Promise
   return table;
 }
 
+/** Leaves a table and closes it, unless the player would rather stay. */
 async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
 }
 
+/** Closes a table without a word to its server. After the last one the player is on the page of its game. */
 function dropTable(table: OpenTable): void {
   const { isTournament, gameId, isAOF, token } = table;
   const tourneys = $app.velkarmode ? gameRoute(gameId) : `#/tournament/tournament_home/${token.ucid}`;
@@ -141,6 +143,7 @@ export function storeGameTable(): void {
   store.set('gameTable', entries);
 }
 
+/** What is stored of a table, so that a reload can open it again. */
 function entryOf(table: OpenTable): GameTableEntry {
   const { tableId, clubId, gameId, id, playerMoved } = table;
   if (playerMoved) return { isTournament: 1, data: playerMoved };
@@ -163,6 +166,7 @@ export function idOf(entry: GameTableEntry): Id {
   return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 
+/** Whether the table of an entry has no slot yet. */
 export const isNotOpen = (entry: GameTableEntry) =>
   !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
 

@@ -41,7 +41,8 @@ class Table {
 
 const openIds = () => $app.gameTable.map((table) => table.tableId);
 const storedIds = () => store.get('gameTable')?.map((entry) => 'tableId' in entry && entry.tableId);
-const cash = (...ids: number[]): GameTableEntry[] => ids.map((tableId) => ({ tableId, clubId: 7, gid: 1 }));
+const cash = (...ids: number[]): GameTableEntry[] =>
+  ids.map((tableId) => ({ tableId, clubId: 7, gid: GameType.Holdem1 }));
 
 async function visit(...ids: number[]): Promise<void> {
   store.set('gameTable', cash(...ids));
@@ -63,9 +64,9 @@ beforeEach(() => {
     gameTableQue: [],
     addingTid: 0,
     activeTableIdx: undefined,
-    pokerGameIds: [1],
+    pokerGameIds: [GameType.Holdem1],
     lgParamSetting: { showJackpot: 1 },
-    gameList: { getTableInfo: async ({ tid }: { tid: Id }) => ({ table: { id: tid, gameID: 1 } }) },
+    gameList: { getTableInfo: async ({ tid }: { tid: Id }) => ({ table: { id: tid, gameID: GameType.Holdem1 } }) },
     storeItemMap: { generateGameSetting: async () => ({}) },
     infoService: { checkConnection: () => {} },
     tournamentFunc: { checkTournamentTableQ: () => {} },
@@ -92,14 +93,14 @@ describe('opening tables', () => {
   it('lets a table chosen meanwhile wait for its turn, and opens none twice', async () => {
     store.set('gameTable', cash(1));
     openStoredTables();
-    $app.gameTableFunc.addGameTable(2, 7, 1);
-    $app.gameTableFunc.addGameTable('2', 7, 1);
+    $app.gameTableFunc.addGameTable(2, 7, GameType.Holdem1);
+    $app.gameTableFunc.addGameTable('2', 7, GameType.Holdem1);
     expect(told).toHaveBeenCalledWith('Table loading...');
     // A reload at this moment loses neither.
     $app.gameTableFunc.storeGameTable();
     expect(storedIds()).toEqual([1, 2]);
     await settled();
-    $app.gameTableFunc.addGameTable('1', 7, 1);
+    $app.gameTableFunc.addGameTable('1', 7, GameType.Holdem1);
     await settled();
     expect(openIds()).toEqual([1, 2]);
     expect($app.activeTableIdx).toBe(0);
@@ -108,7 +109,7 @@ describe('opening tables', () => {
   it('opens both tables that were chosen before the lobby was gone', async () => {
     leaveTables();
     location.hash = '#/gamelist/7';
-    for (const id of [1, 2, 1]) $app.gameTableFunc.addGameTable(id, 7, 1);
+    for (const id of [1, 2, 1]) $app.gameTableFunc.addGameTable(id, 7, GameType.Holdem1);
     openStoredTables();
     await settled();
     expect(openIds()).toEqual([1, 2]);
@@ -184,7 +185,7 @@ describe('opening tables', () => {
       if (answer instanceof Error) throw answer;
       return answer;
     };
-    $app.gameList[name] = ((of) => (of.tid === BAD ? bad() : good(of))) as typeof good;
+    $app.gameList[name] = ((request) => (request.tid === BAD ? bad() : good(request))) as typeof good;
   }
 
   function breakTable(...steps: ('constructor' | 'ini' | 'destroy')[]) {
@@ -233,7 +234,7 @@ describe('closing a table', () => {
   it('leads from a tournament to the page of a game that has one, not to ludo’s', async () => {
     await visit(1);
     $app.velkarmode = true;
-    store.set('gid', 51);
+    store.set('gid', GameType.LudoKing);
     const table = Object.assign($app.gameTable[0] as OpenTable, { gameId: GameType.Holdem3, isTournament: 1 });
     $app.gameTableFunc.dropTable(table);
     expect(location.hash).toBe('#/gamepage/3/0');

@@ -29,6 +29,7 @@ type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: ne
 /** The passwords of locked tables, by table id; they are never stored. */
 const passwords = new Map<string, string>();
 
+/** Opens a table in the next free slot, or enlarges it when it is open already. */
 function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): void {
   if (password) passwords.set(String(tableId), password);
   const slot = slotOf(tableId);
@@ -60,6 +61,7 @@ function queued(): GameTableEntry[] {
   return screenName() === 'gametable' ? storedTables() : [];
 }
 
+/** Whether this table waits to be opened already. */
 export const isQueued = (entry: GameTableEntry) => queued().some((other) => sameId(idOf(other), idOf(entry)));
 
 /** The number of slots that no table has, or waits for. */
@@ -179,6 +181,10 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   });
 }
 
+/**
+ * Makes a table of this game and gives it a slot; undefined when the player has gone elsewhere, or nobody knows the
+ * game.
+ */
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
   const run = queueRun;
   const [Table, hasCanvas] = await Promise.all([tableClass(gameId), canvas]);

@@ -3,6 +3,7 @@ import { GameType } from '../../app/GameType';
 /** The seat that has the bank, where it does not go round. */
 export const BANK_SEAT = 0;
 
+/** The games in which the bank stays at one seat. */
 const WITH_BANK_SEAT: number[] = [
   GameType.FixedBankerCeme,
   GameType.BankerPoker,

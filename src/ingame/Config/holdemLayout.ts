@@ -64,10 +64,10 @@ export const phoneHoldem = {
   spineYouWinAni: { scale: 1, posY: 1300 },
 };
 
-/** `potRowWidth`: where a row of side pots has less room than usual. */
+/** The places of a hold'em table. It names `potRowWidth` where a row of side pots has less room than usual. */
 export type HoldemLayout = typeof phoneHoldem & { potRowWidth?: number };
 
-/** The same on the tablet canvas (2048 × 2732). */
+/** Where the parts of a hold'em table stand, on the tablet canvas (2048 × 2732). */
 export const tabletHoldem: HoldemLayout = {
   tableInfo: { scale: 1.25 },
   betBtns: { posX: 0, posY: 1920, scale: 1.5 },

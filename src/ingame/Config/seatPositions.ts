@@ -1,7 +1,10 @@
 import type { PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 
-/** A place around the felt: clockwise from "s1" at the bottom, where the player sits. Those with an "x" are closer together. */
+/**
+ * A place around the felt: clockwise from "s1" at the bottom, where the player sits. Those with an "x" are closer
+ * together.
+ */
 export type PlaceId = `s${number}` | `s${number}x`;
 
 /** Where a seat is drawn, and on which side its things stand. Offsets are those of the seat, in its own units. */
@@ -42,6 +45,7 @@ const AROUND = [
   },
 ] as const;
 
+/** Where the seat at this place around the felt is drawn. */
 export function seatPosition(id: PlaceId): SeatPosition {
   const number = Number.parseInt(id.slice(1), 10);
   const { bottom, top, side } = AROUND[$app.isIpad];
@@ -70,6 +74,7 @@ function place(id: PlaceId, { x, y }: PointData, itemDir: 'l' | 'r', chipDir: Se
   };
 }
 
+/** The places around the felt that have a seat, by the number of seats. */
 const COMBOS: Record<number, number[]> = {
   2: [1, 8],
   3: [1, 6, 10],

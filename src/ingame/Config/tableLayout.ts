@@ -49,12 +49,12 @@ const phone = {
     minimizeIcon: { x: 1000, y: 1830 },
     maximizeIcon: { x: 955, y: 1700 },
   },
-  /** The microphone button of those editions, and the box that shows while the player speaks. */
+  /** The microphone button of the editions without `velkarmode`, and the box that shows while the player speaks. */
   recorder: { micIcon: { x: 870, y: 1843 }, y: 650, scale: 1 },
   buttonScale: 0.5,
 };
 
-/** The same on the tablet canvas (2048 × 2732). */
+/** Where the furniture of a table stands, on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   seatScale: 1.5,
   tableInfo: {

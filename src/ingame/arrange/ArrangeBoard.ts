@@ -5,6 +5,7 @@ import { ease, TimeTween, type Tween } from '../TimeTween';
 import { CardView, cardAtlas } from '../table/CardView';
 import type { Arrangement } from './arrangement';
 
+/** The places of a board, and how its cards move between them. */
 export interface BoardLayout {
   /** The places of the slots of the tiers, then those of the row. */
   places: readonly PointData[];
@@ -15,6 +16,7 @@ export interface BoardLayout {
   slide: number;
 }
 
+/** A card on the board. */
 interface Piece {
   view: CardView;
   /** The place where the card lies, or is going. */

@@ -44,8 +44,8 @@ export class Skeleton extends Container {
   private readonly sprites = new Map<string, Sprite>();
 
   /**
-   * A figure's parts come and go on every frame, so it is drawn by itself and the table around it stays as it was laid
-   * out. That costs a draw call: figures that come in numbers and mostly rest are `amongOthers`.
+   * Makes a figure that is drawn by itself: its parts come and go on every frame, and the table around it stays as it was
+   * laid out. That costs a draw call, so figures that come in numbers and mostly rest are drawn `amongOthers`.
    */
   constructor(path: string, { amongOthers = false } = {}) {
     super({ isRenderGroup: !amongOthers });

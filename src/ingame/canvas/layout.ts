@@ -31,6 +31,7 @@ function canSwitchTable(): boolean {
   return $app.isMinimised;
 }
 
+/** The slot of a table; undefined when it is not open. */
 function getTableIdx(id: Id): number | undefined {
   return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, id))?.idx;
 }
@@ -106,6 +107,7 @@ function placeFrame(frame: Container, slot: number, isShown: boolean, noTapSecon
   ]);
 }
 
+/** The corner towards which a page shrinks into its quadrant, by slot. */
 const ORIGINS = ['left top', 'right top', 'left bottom', 'right bottom'];
 
 /** Lays out a table that is a page, in the same way as those on the canvas. */

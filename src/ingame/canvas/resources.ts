@@ -14,9 +14,10 @@ export interface Resource {
 /** All loaded files, by the path under which they were asked for. */
 export const resources: Record<string, Resource> = {};
 
+/** The files that have been asked for, by path; a missing one is dropped, so that it can be asked for again. */
 const loading = new Map<string, Promise<void>>();
 
-/** No table waits longer for its files. */
+/** The longest time for which a table waits for its files. */
 const PATIENCE_MS = 15_000;
 
 /**

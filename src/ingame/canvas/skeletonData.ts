@@ -11,9 +11,9 @@ export interface SkeletonData {
     width?: number;
     height?: number;
   };
-  /** Parents before their children. */
+  /** The bones, parents before their children. */
   bones: Bone[];
-  /** In drawing order, the last on top. */
+  /** The slots in drawing order, the last on top. */
   slots?: Slot[];
   skins?: Skin[];
   events?: Record<string, EventValues>;

@@ -125,6 +125,7 @@ function lastKey<K extends { time?: number }>(keys: K[] | undefined, time: numbe
   return keys?.findLast((key) => (key.time ?? 0) <= time);
 }
 
+/** How a bone lies within its parent at a time. */
 function boneMatrix(bone: Bone, animation: Animation | undefined, time: number): Matrix {
   const lines = animation?.bones?.[bone.name];
   const turn = sample(lines?.rotate, time, (key) => [key.value ?? key.angle ?? 0]);

@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
 
+/** The classes that lay a dialog over one quadrant of the canvas, by slot. */
 const CORNERS = ['minimizeTopLeft', 'minimizeTopRight', 'minimizeBottomLeft', 'minimizeBottomRight'];
 
 /** Lays the insurance dialog of a table over its own table; it is hidden with it behind an enlarged one. */

@@ -18,6 +18,7 @@ export interface Situation {
 
 export type Action = 'buy-in' | 'top-up' | 'bid' | 'bet' | 'cancel-bet';
 
+/** Whether the player himself has the bank. */
 export function isBanker({ players, gameInfo, selfUid, seated }: Situation): boolean {
   return seated && sameId(bankerOf(players)?.uid ?? gameInfo?.bankerUid, selfUid);
 }

@@ -40,6 +40,7 @@ export function messageText(key: MessageKey, values: Values = {}): string {
   );
 }
 
+/** The table, as far as the welcome tells of it. */
 interface Welcoming {
   tableId: Id;
   tableInfo: Partial<ClubTableItem>;

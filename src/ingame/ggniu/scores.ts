@@ -6,6 +6,7 @@ import type { BetType, GgniuResultPlayer } from '../../wire/ggniu';
 /** The three digits of a card: 7 is "007". */
 export const digitsOf = (card: number) => String(Number(card)).padStart(3, '0');
 
+/** A player's row on the scorecard. */
 export interface ScoreRow extends GgniuResultPlayer {
   kind: 'banker-row' | 'my-row' | '';
   /** What the round has brought the player after all fees. */

@@ -14,9 +14,9 @@ const open = (gameId: GameId, selfUid: Id, maxPersons: number) =>
   openTable(Holdem, gameId, { selfUid, tableInfo: { maxPersons } });
 
 test.each<[string, GameId, isTerse: boolean]>([
-  ['hold’em', 1, false],
-  ['omaha', 3, false],
-  ['hold’em in few words', 1, true],
+  ['hold’em', GameType.Holdem1, false],
+  ['omaha', GameType.Holdem3, false],
+  ['hold’em in few words', GameType.Holdem1, true],
 ])('%s: the table looks the same to a player who comes back', async (_, gameId, isTerse) => {
   const { room, world, enter } = openTrial(({ item }) => item.gameID === gameId && !item.isAoF && item.maxPersons > 5, {
     bots: true,
@@ -58,7 +58,7 @@ async function facingBet() {
     bots: true,
   });
   const { person, sit, send } = enter('ann');
-  const sitting = await open(1, person.account.uid, room.seats.length);
+  const sitting = await open(GameType.Holdem1, person.account.uid, room.seats.length);
   const { table } = sitting;
   person.line = sitting.line;
   sit(room.seats.findIndex((seat) => !seat));
@@ -127,14 +127,14 @@ test('who wants to sit out plays his hand to its end', async () => {
 });
 
 test('who leaves at once calls no more, though he has decided so before', async () => {
-  const one = await openTable(Holdem, GameType.Holdem1);
-  await play(one, [...sitting, ...hand.slice(0, 3)]);
-  one.press('call-clear.png');
+  const player = await openTable(Holdem, GameType.Holdem1);
+  await play(player, [...sitting, ...hand.slice(0, 3)]);
+  player.press('call-clear.png');
   $app.velkarmode = true;
-  void one.table.leaveSeat();
-  one.tell(...hand.slice(3, 5));
+  void player.table.leaveSeat();
+  player.tell(...hand.slice(3, 5));
   $app.velkarmode = false;
-  expect(one.sent('gameControl')).toEqual([]);
+  expect(player.sent('gameControl')).toEqual([]);
 });
 
 test('a face that the player shows on his own turn leaves his buttons free', async () => {

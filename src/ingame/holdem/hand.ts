@@ -47,6 +47,7 @@ export interface Hand extends TurnHand {
   readonly unnamed: readonly HandSeat[];
 }
 
+/** A seat with what its player has, does and wins in this hand. */
 export interface HandSeat extends TurnSeat {
   /** The cards that the player may see: his own, and those that were shown. */
   readonly cards: readonly Card[];

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
 import { DOUBLE_TAP_MS } from '../../app/doubleTap';
-import { GameType } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 import {
   expectSameAfterCuts,
   lastSaid,
@@ -86,15 +86,15 @@ const result: Said = [
 const choice = (cardLevels: unknown) => ({ command: 'choose', data: { combo: false, cardLevels } });
 const claim = { command: 'choose', data: { combo: true } };
 
-async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: GameId = 2) {
-  const one = await openTable(Masuk, gameId);
-  await play(one, [...sitting, ...dealing(deal)]);
-  return one;
+async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: GameId = GameType.Masuk2) {
+  const player = await openTable(Masuk, gameId);
+  await play(player, [...sitting, ...dealing(deal)]);
+  return player;
 }
 
-const isOpen = (one: Sitting) => Boolean(one.button('panelArrange') ?? one.button('sakongCardPanel'));
-function touch(one: Sitting, ...places: number[]): void {
-  for (const place of places) tap(one.button('arrangeBoard')?.children[place]);
+const isOpen = (player: Sitting) => Boolean(player.button('panelArrange') ?? player.button('sakongCardPanel'));
+function touch(player: Sitting, ...places: number[]): void {
+  for (const place of places) tap(player.button('arrangeBoard')?.children[place]);
 }
 
 test('seats show their current wallets, and the felt the stake of a point', async () => {
@@ -107,38 +107,38 @@ test('seats show their current wallets, and the felt the stake of a point', asyn
 });
 
 test('confirm, change and confirm again: the felt shows what the server has', async () => {
-  const one = await dealt();
-  expect(one.button(CONFIRM)).toBeUndefined();
-  one.press(HINT);
-  one.press(CONFIRM);
+  const player = await dealt();
+  expect(player.button(CONFIRM)).toBeUndefined();
+  player.press(HINT);
+  player.press(CONFIRM);
   // The answer is on its way.
-  touch(one, 0, 5);
-  one.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
-  expect(one.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
-  expect(one.words()).toEqual(expect.arrayContaining(['READY', 'CHANGE']));
+  touch(player, 0, 5);
+  player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
+  expect(player.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
+  expect(player.words()).toEqual(expect.arrayContaining(['READY', 'CHANGE']));
 
-  one.press(CHANGE, DOUBLE_TAP_MS + 1);
-  one.tell(['choiceCancelled', { seatId: 0 }]);
-  touch(one, 0, 5);
-  one.press(CONFIRM);
+  player.press(CHANGE, DOUBLE_TAP_MS + 1);
+  player.tell(['choiceCancelled', { seatId: 0 }]);
+  touch(player, 0, 5);
+  player.press(CONFIRM);
   const swapped = [readCards('5C 5D QH'), readCards('AS AH'), cards[4]];
-  expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }, choice(swapped)]);
+  expect(player.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }, choice(swapped)]);
 });
 
 test('a double tap on "claim" claims, and one on "change" opens the panel', async () => {
-  const one = await dealt({ cards, autoCardLevels: hint, canClaim: true });
-  one.press(CLAIM, DOUBLE_TAP_MS + 1);
+  const player = await dealt({ cards, autoCardLevels: hint, canClaim: true });
+  player.press(CLAIM, DOUBLE_TAP_MS + 1);
   await watch(0.3);
-  tap(one.button(CHANGE));
-  expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
-  one.press(CHANGE, DOUBLE_TAP_MS + 1);
+  tap(player.button(CHANGE));
+  expect([isOpen(player), ...player.sent('gameControl')]).toEqual([false, claim]);
+  player.press(CHANGE, DOUBLE_TAP_MS + 1);
   await watch(0.3);
-  tap(one.button(CLAIM));
-  expect([isOpen(one), ...one.sent('gameControl')]).toEqual([true, claim]);
+  tap(player.button(CLAIM));
+  expect([isOpen(player), ...player.sent('gameControl')]).toEqual([true, claim]);
 });
 
 test('a list of players that tells little frees no seat, and leaves the player his choice', async () => {
-  const one = await openTable(Masuk, GameType.Masuk2);
+  const player = await openTable(Masuk, GameType.Masuk2);
   const terse: Said = [
     'playerInfo',
     [
@@ -146,49 +146,49 @@ test('a list of players that tells little frees no seat, and leaves the player h
       { uid: 101, seatId: 1, status: null },
     ],
   ];
-  await play(one, [...sitting, terse, ...dealing({ cards, autoCardLevels: hint }), terse]);
-  expect(one.table.seats.list.map(({ player }) => player?.name)).toEqual(expect.arrayContaining(['P100', 'P101']));
-  one.press(HINT);
-  one.press(CONFIRM);
-  one.tell(['choiceConfirmed', { seatId: 0 }]);
-  one.press(CHANGE, DOUBLE_TAP_MS + 1);
-  expect(one.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }]);
+  await play(player, [...sitting, terse, ...dealing({ cards, autoCardLevels: hint }), terse]);
+  expect(player.table.seats.list.map(({ player }) => player?.name)).toEqual(expect.arrayContaining(['P100', 'P101']));
+  player.press(HINT);
+  player.press(CONFIRM);
+  player.tell(['choiceConfirmed', { seatId: 0 }]);
+  player.press(CHANGE, DOUBLE_TAP_MS + 1);
+  expect(player.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }]);
 });
 
 test('the result holds: a list of seats changes no wallet, and who has left shows his hand', async () => {
-  const one = await dealt();
-  await play(one, [state('SHOWDOWN'), ['playerLeft', { uid: 101, seatInfo: seatInfo.slice(0, 1) }], result]);
-  const hands = () => one.picture().filter((part) => part.startsWith('frmShowCard')).length;
+  const player = await dealt();
+  await play(player, [state('SHOWDOWN'), ['playerLeft', { uid: 101, seatInfo: seatInfo.slice(0, 1) }], result]);
+  const hands = () => player.picture().filter((part) => part.startsWith('frmShowCard')).length;
   expect(hands()).toBe(2);
-  await play(one, [['newPlayer', { seatInfo: [seatInfo[0], { ...seatInfo[1], uid: 102 }] }], state('SCORECARD')]);
-  expect(one.table.selfSeat?.wallet).toBe(1150);
+  await play(player, [['newPlayer', { seatInfo: [seatInfo[0], { ...seatInfo[1], uid: 102 }] }], state('SCORECARD')]);
+  expect(player.table.selfSeat?.wallet).toBe(1150);
 });
 
 test('who sits down before the result keeps the chips that he brought', async () => {
-  const one = await dealt();
+  const player = await dealt();
   const newcomer = { seatId: 1, uid: 102, status: 'occupied', currentWallet: 5000 };
-  await play(one, [state('SHOWDOWN'), ['newPlayer', { seatInfo: [seatInfo[0], newcomer] }], result]);
-  expect(one.table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual([1150, 5000]);
+  await play(player, [state('SHOWDOWN'), ['newPlayer', { seatInfo: [seatInfo[0], newcomer] }], result]);
+  expect(player.table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual([1150, 5000]);
 });
 
 test.each(['JOIN', 'SHOWDOWN'])(
   'who is cut off at "%s", and back in the next round without a state, can choose',
   async (last) => {
-    const one = await dealt();
-    await play(one, last === 'JOIN' ? [state('RESET'), state('JOIN')] : [state('SHOWDOWN'), result]);
-    one.cut();
-    await play(one, [gameInfo(7), players([], [2000, 3000]), ['deal', { cards, autoCardLevels: hint }]]);
-    expect([isOpen(one), one.table.selfSeat?.wallet]).toEqual([true, 2000]);
+    const player = await dealt();
+    await play(player, last === 'JOIN' ? [state('RESET'), state('JOIN')] : [state('SHOWDOWN'), result]);
+    player.cut();
+    await play(player, [gameInfo(7), players([], [2000, 3000]), ['deal', { cards, autoCardLevels: hint }]]);
+    expect([isOpen(player), player.table.selfSeat?.wallet]).toEqual([true, 2000]);
   },
 );
 
 test('where chips have cents, so have the tiers', async () => {
-  const one = await openTable(Masuk, GameType.Masuk2, { decimal: 2 });
+  const player = await openTable(Masuk, GameType.Masuk2, { decimal: 2 });
   const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];
   const [own, rival] = players;
   const cents: Said = ['result', [{ ...own, levelSum: [0.5, -0.1, 0.2] }, rival], ...others];
-  await play(one, [...sitting, ...dealing({ cards }), state('SHOWDOWN'), cents]);
-  expect(one.words()).toEqual(expect.arrayContaining(['+0.5', '-0.1', '+0.2', '+0.6']));
+  await play(player, [...sitting, ...dealing({ cards }), state('SHOWDOWN'), cents]);
+  expect(player.words()).toEqual(expect.arrayContaining(['+0.5', '-0.1', '+0.2', '+0.6']));
 });
 
 const byHand = [6, 0, 7, 1, 8, 2, 9, 3, 10, 4, 11, 5];
@@ -212,64 +212,69 @@ test.each<[string, object, taps: number[], meanwhile: Said[], unknown[]]>([
     [],
   ],
 ])('when the time ends: %s', async (_, deal, taps, meanwhile, expected) => {
-  const one = await dealt({ cards, ...deal });
-  touch(one, ...taps);
-  one.tell(...meanwhile);
+  const player = await dealt({ cards, ...deal });
+  touch(player, ...taps);
+  player.tell(...meanwhile);
   await vi.advanceTimersByTimeAsync(28_900);
-  expect(one.sent('gameControl')).toEqual([]);
+  expect(player.sent('gameControl')).toEqual([]);
   await vi.advanceTimersByTimeAsync(200);
-  expect(one.sent('gameControl')).toEqual(expected);
+  expect(player.sent('gameControl')).toEqual(expected);
 });
 
 test.each<[string, Said[]]>([
   ['with the cards told anew', [['deal', { cards, canClaim: true }]]],
   ['without', []],
 ])('a claim that was lost with the line is made again when the time ends, %s', async (_, told) => {
-  const one = await dealt({ cards, canClaim: true });
-  one.press(CLAIM, DOUBLE_TAP_MS + 1);
-  one.cut();
-  one.tell(gameInfo(6), players(), ...told, ['makeChoice', { countDownSeconds: 10 }]);
+  const player = await dealt({ cards, canClaim: true });
+  player.press(CLAIM, DOUBLE_TAP_MS + 1);
+  player.cut();
+  player.tell(gameInfo(6), players(), ...told, ['makeChoice', { countDownSeconds: 10 }]);
   await vi.advanceTimersByTimeAsync(9000);
-  expect(one.sent('gameControl')).toEqual([claim, claim]);
+  expect(player.sent('gameControl')).toEqual([claim, claim]);
 });
 
 test.each<[string, Said[]]>([
   ['who has just come', []],
   ['who has waited for it', [state('JOIN')]],
 ])('who was ready in the last round gets his panel in this one: %s', async (_, before) => {
-  const one = await openTable(Masuk, GameType.Masuk2);
-  await play(one, [...sitting, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
-  expect(isOpen(one)).toBe(true);
+  const player = await openTable(Masuk, GameType.Masuk2);
+  await play(player, [...sitting, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
+  expect(isOpen(player)).toBe(true);
 });
 
 test('who lost the line between two rounds sees who has chosen in this one', async () => {
-  const one = await openTable(Masuk, GameType.Masuk2);
-  await play(one, [...sitting, state('JOIN')]);
-  one.cut();
-  await play(one, [gameInfo(6), players([1]), state('MAIN'), ['deal', { cards }]]);
-  expect(one.words()).toContain('READY');
+  const player = await openTable(Masuk, GameType.Masuk2);
+  await play(player, [...sitting, state('JOIN')]);
+  player.cut();
+  await play(player, [gameInfo(6), players([1]), state('MAIN'), ['deal', { cards }]]);
+  expect(player.words()).toContain('READY');
 });
 
 test('a hand confirmed in the last moment is not replaced by the hint', async () => {
-  const one = await dealt();
-  touch(one, ...byHand);
-  one.press(CONFIRM);
+  const player = await dealt();
+  touch(player, ...byHand);
+  player.press(CONFIRM);
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(one.sent('gameControl')).toEqual([choice(asDealt)]);
+  expect(player.sent('gameControl')).toEqual([choice(asDealt)]);
 });
 
 const three = readCards('AS 9S 5C');
 
 test.each<[string, GameId, object, staysOpen: boolean]>([
-  ['tiers at 3 pic switch are no choice', 9, { cardLevels: [three], stayList: [1] }, true],
-  ['an empty card is none', 9, { changedCard: {} }, true],
-  ['the player has stayed', 9, { changedCard: [], stayList: [0] }, false],
-  ['a changed card means nothing at masuk', 2, { changedCard: { rank: 9, suit: 'S' }, cardLevels: [] }, true],
-  ['the player has claimed', 2, { comboResult: hint }, false],
+  ['tiers at 3 pic switch are no choice', GameType.Masuk9, { cardLevels: [three], stayList: [1] }, true],
+  ['an empty card is none', GameType.Masuk9, { changedCard: {} }, true],
+  ['the player has stayed', GameType.Masuk9, { changedCard: [], stayList: [0] }, false],
+  [
+    'a changed card means nothing at masuk',
+    GameType.Masuk2,
+    { changedCard: { rank: 9, suit: 'S' }, cardLevels: [] },
+    true,
+  ],
+  ['the player has claimed', GameType.Masuk2, { comboResult: hint }, false],
 ])('what the server has kept: %s', async (_, gameId, kept, staysOpen) => {
-  const one = await dealt({ cards: gameId === GameType.Masuk9 ? three : cards }, gameId);
-  one.tell(['dcReturnData', kept]);
-  expect([isOpen(one), one.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
+  const player = await dealt({ cards: gameId === GameType.Masuk9 ? three : cards }, gameId);
+  player.tell(['dcReturnData', kept]);
+  expect([isOpen(player), player.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
 
   const early = await openTable(Masuk, gameId);
   const events = dealing({ cards: gameId === GameType.Masuk9 ? three : cards });
@@ -281,35 +286,35 @@ test('the hints go round, and one that is missing leaves the cards where they ar
   const eight = readCards('AS 2S 3S 4S 5S 6S 7S 8S');
   const levels = (all: unknown[]) => [all.slice(0, 3), all.slice(3, 6), all.slice(6)];
   const autoList = [levels(eight), levels(eight.toReversed())];
-  const one = await dealt({ cards: eight, autoList }, 5);
+  const player = await dealt({ cards: eight, autoList }, GameType.Masuk5);
   for (const button of [HINT, NEXT, NEXT, NEXT]) {
-    one.press(button);
-    one.press(CONFIRM);
+    player.press(button);
+    player.press(CONFIRM);
   }
-  expect(one.sent('gameControl')).toEqual([0, 1, 1, 0].map((index) => choice(autoList[index])));
-  touch(one, 8);
-  expect(one.button(HINT)).toBeDefined();
+  expect(player.sent('gameControl')).toEqual([0, 1, 1, 0].map((index) => choice(autoList[index])));
+  touch(player, 8);
+  expect(player.button(HINT)).toBeDefined();
 });
 
 test.each<Said>([
   ['illegalAction', { msg: 'no', errCode: '02-00-003' }],
   ['gameControlError', {}],
 ])('a claim refused by "%s" brings the panel back', async (...refusal) => {
-  const one = await dealt({ cards, autoCardLevels: hint, canClaim: true });
-  one.press(CLAIM, DOUBLE_TAP_MS + 1);
-  expect([isOpen(one), ...one.sent('gameControl')]).toEqual([false, claim]);
+  const player = await dealt({ cards, autoCardLevels: hint, canClaim: true });
+  player.press(CLAIM, DOUBLE_TAP_MS + 1);
+  expect([isOpen(player), ...player.sent('gameControl')]).toEqual([false, claim]);
   notices();
-  one.tell(refusal);
-  expect([isOpen(one), notices().length]).toEqual([true, 1]);
+  player.tell(refusal);
+  expect([isOpen(player), notices().length]).toEqual([true, 1]);
 
   // A refused claim does the same when another choice is being taken back.
-  one.press(HINT);
-  one.press(CONFIRM);
-  one.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
-  one.press(CHANGE, DOUBLE_TAP_MS + 1);
-  one.press(CLAIM, DOUBLE_TAP_MS + 1);
-  one.tell(refusal);
-  expect(isOpen(one)).toBe(true);
+  player.press(HINT);
+  player.press(CONFIRM);
+  player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
+  player.press(CHANGE, DOUBLE_TAP_MS + 1);
+  player.press(CLAIM, DOUBLE_TAP_MS + 1);
+  player.tell(refusal);
+  expect(isOpen(player)).toBe(true);
 });
 
 test('a hand with a card missing gets no panel', async () => {
@@ -320,45 +325,45 @@ test('a hand with a card missing gets no panel', async () => {
 });
 
 test('two rounds without a tap cost the seat; a tap begins the count anew', async () => {
-  const one = await openTable(Masuk, GameType.Masuk2);
-  one.tell(...sitting);
+  const player = await openTable(Masuk, GameType.Masuk2);
+  player.tell(...sitting);
   const standUps: number[] = [];
   for (let round = 0; round < 4; round++) {
-    await play(one, dealing({ cards }, 10 + round));
-    if (round === 1) touch(one, 6);
-    await play(one, [state('SHOWDOWN'), result, result, state('RESET')]);
-    standUps.push(one.sent('gameControl').length);
+    await play(player, dealing({ cards }, 10 + round));
+    if (round === 1) touch(player, 6);
+    await play(player, [state('SHOWDOWN'), result, result, state('RESET')]);
+    standUps.push(player.sent('gameControl').length);
   }
   expect(standUps).toEqual([0, 0, 0, 1]);
-  expect(one.sent('gameControl')).toEqual([{ command: 'standUp' }]);
+  expect(player.sent('gameControl')).toEqual([{ command: 'standUp' }]);
 });
 
 test('a result that is told again when its round is cleared does not come back', async () => {
-  const one = await dealt();
-  await play(one, [state('SHOWDOWN'), result, state('RESET'), state('JOIN')]);
-  const cleared = one.picture();
-  await play(one, [result, state('JOIN')]);
-  expect(one.picture()).toEqual(cleared);
+  const player = await dealt();
+  await play(player, [state('SHOWDOWN'), result, state('RESET'), state('JOIN')]);
+  const cleared = player.picture();
+  await play(player, [result, state('JOIN')]);
+  expect(player.picture()).toEqual(cleared);
 });
 
 test('3 pic switch: the chosen card is given away, and the new one takes its place', async () => {
-  const one = await dealt({ cards: three }, 9);
-  expect(one.button('switch-normal.png')).toBeUndefined();
+  const player = await dealt({ cards: three }, GameType.Masuk9);
+  expect(player.button('switch-normal.png')).toBeUndefined();
   const change = (card: unknown) => ({ command: 'change', data: { card } });
   for (const card of ['card 1', 'card 9']) {
-    tap(one.button(card));
-    one.press('switch-normal.png');
+    tap(player.button(card));
+    player.press('switch-normal.png');
   }
-  expect(one.sent('gameControl')).toEqual([change(three[0]), change(three[1])]);
+  expect(player.sent('gameControl')).toEqual([change(three[0]), change(three[1])]);
   // The answer is on its way.
-  tap(one.button('card 1'));
-  await play(one, [
+  tap(player.button('card 1'));
+  await play(player, [
     ['choiceConfirmed', { seatId: 0, stayList: [1], changeList: [0] }],
     state('CHANGECARD'),
     ['dealChangedCard', { seatId: 0, uid: 100, changedCard: readCards('KC') }],
   ]);
-  expect(one.words()).toEqual(expect.arrayContaining(['STAY', 'SWITCH']));
-  expect(one.picture().flatMap((part) => part.match(/card \d+/) ?? [])).toEqual(['card 1', 'card 213', 'card 205']);
+  expect(player.words()).toEqual(expect.arrayContaining(['STAY', 'SWITCH']));
+  expect(player.picture().flatMap((part) => part.match(/card \d+/) ?? [])).toEqual(['card 1', 'card 213', 'card 205']);
 });
 
 test('cut after any event, the round ends the same', async () => {
@@ -378,7 +383,7 @@ test('cut after any event, the round ends the same', async () => {
         ...told,
       ];
     },
-    atOnce: (one) => [isOpen(one), one.words().filter((word) => /^(READY|CHANGE|[+-]\d+)$/.test(word))],
+    atOnce: (player) => [isOpen(player), player.words().filter((word) => /^(READY|CHANGE|[+-]\d+)$/.test(word))],
   });
 });
 
@@ -391,16 +396,16 @@ test('a page that is told the cards before the players finds the choice that the
       [kept, deal],
       [deal, kept],
     ].map(async (replies) => {
-      const one = await openTable(Masuk, GameType.Masuk2);
-      await play(one, [gameInfo(6), state('MAIN'), ...replies]);
-      return one;
+      const player = await openTable(Masuk, GameType.Masuk2);
+      await play(player, [gameInfo(6), state('MAIN'), ...replies]);
+      return player;
     }),
   );
   expect(tables.map(isOpen)).toEqual([false, false]);
   expect(tables[1]?.picture()).toEqual(tables[0]?.picture());
 });
 
-test.each<GameId>([2, 5, 7, 8, 9, 11])(
+test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11'))(
   'game %i with a terse service: a choice is still there after a reload, and is paid',
   async (gameId) => {
     const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
@@ -408,11 +413,11 @@ test.each<GameId>([2, 5, 7, 8, 9, 11])(
     const guest = enter('ann');
     guest.sit(room.seats.findIndex((seat) => !seat));
     const load = async () => {
-      const one = await openTable(Masuk, gameId, { selfUid: guest.account.uid, tableInfo: room.table.item });
-      room.join(guest.account, room.table.clubId, one.line, true);
-      return one;
+      const player = await openTable(Masuk, gameId, { selfUid: guest.account.uid, tableInfo: room.table.item });
+      room.join(guest.account, room.table.clubId, player.line, true);
+      return player;
     };
-    const felt = (one: Sitting) => one.picture().filter((part) => /card \d|READY|STAY|SWITCH|CHANGE/.test(part));
+    const felt = (player: Sitting) => player.picture().filter((part) => /card \d|READY|STAY|SWITCH|CHANGE/.test(part));
 
     const first = await load();
     room.clock.skip(() => first.table.status === 'MAIN' && first.table.round.choice !== undefined);

@@ -66,6 +66,7 @@ export const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
 const linesOf = (cards: number, longest: number) =>
   cards > longest ? [Math.floor(cards / 2), Math.ceil(cards / 2)] : [cards];
 
+/** Where the cards and the buttons of a game stand on its panel. */
 export function panelLayout(game: MasukGame) {
   const { middle: x, panel, tallPanel } = masukLayout();
   const { scale, pitch, rise, tiersBottom, rowBottom, ...others } = { ...panel, ...(isWide(game) && tallPanel) };

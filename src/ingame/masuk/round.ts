@@ -19,6 +19,7 @@ export interface Round {
   /** True for a player who was here when the round began: its deal is animated. */
   isJoin: boolean;
   isDealt: boolean;
+  /** How each seat has chosen; undefined while it has not. */
   ready: Readonly<Record<SeatId, Readiness | undefined>>;
   /** The player's own tiers, as the last list of players has them. */
   keptLevels: CardLevels | undefined;
@@ -28,6 +29,7 @@ export interface Round {
   kept: MasukEvents['dcReturnData'][0] | undefined;
   /** True after somebody has stood up: the player can't change his choice until the server has confirmed one again. */
   isChangeHidden: boolean;
+  /** The hands at the show-down; undefined until the result is told. */
   result: readonly Showing[] | undefined;
 }
 
@@ -66,6 +68,7 @@ export function withChoice(round: Round, change: (choice: Choice) => Choice): Ro
   return round.choice ? { ...round, choice: change(round.choice) } : round;
 }
 
+/** Takes back that this seat has chosen. */
 export function withoutReady(round: Round, seatId: SeatId | undefined): Round {
   return seatId === undefined ? round : { ...round, ready: { ...round.ready, [seatId]: undefined } };
 }

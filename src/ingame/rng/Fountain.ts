@@ -3,11 +3,13 @@ import type { Scope } from '../../app/scope';
 import { g } from '../canvas/g';
 import { ATLAS } from './layout';
 
+/** The number of coins in the air. */
 const COINS = 26;
 /** The time in which a coin flies up and down again. */
 const FLIGHT_SECONDS = 0.67;
-/** How far below the top the coins begin; `REACH` is how far they fly to the sides. */
+/** How far below the top the coins begin. */
 const SPOUT = 392;
+/** How far the coins fly to the sides. */
 const REACH = 180;
 
 /** Coins shoot up and fall, one after the other. */

@@ -52,12 +52,12 @@ export class Siren extends Container {
 
   /** Shows the lamp so many seconds after it came on; without a time it is dark. */
   show(time?: number): void {
-    const on = Number(time !== undefined);
+    const brightness = Number(time !== undefined);
     const side = time === undefined ? 1 : Math.sin((2 * Math.PI * time) / TURN_SECONDS);
     this.beam.scale.x = side;
-    this.beam.alpha = on * Math.abs(side);
-    this.halo.alpha = on * (0.6 + 0.4 * side);
+    this.beam.alpha = brightness * Math.abs(side);
+    this.halo.alpha = brightness * (0.6 + 0.4 * side);
     this.glint.x = 31 * side;
-    this.glint.alpha = 0.2 + 0.7 * on;
+    this.glint.alpha = 0.2 + 0.7 * brightness;
   }
 }

@@ -102,6 +102,7 @@ export const multiplierOf = (multiplier: number) => (multiplier > MAX_MULTIPLIER
 /** Whether an amount has been told; 0 is one. */
 export const isAmount = (amount: Numeric | null | undefined): amount is Numeric => (amount ?? '') !== '';
 
+/** The machine with a new balance, if one has been told. */
 export function withBalance(machine: Machine, balance: Numeric | undefined): Machine {
   if (!isAmount(balance)) return machine;
   // The balance that came with the deal would show later, and be older.

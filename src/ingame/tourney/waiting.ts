@@ -15,15 +15,15 @@ import type { SeatedTable } from '../table/SeatedTable';
  * The times of a drawn prize. It has its own countdown, and stays a moment into the first hand, so that it can be read.
  */
 const DRAW_SECONDS = { countdown: 10, prizeAt: 1, prizeStays: 1 };
-/** The time after the start in which tables wait for one another without a break. */
+/** The time after the start in which tables wait for one another, and the player is told of no break. */
 const SETTLING_MS = 30_000;
 
 /** The box on the felt before the start and in a break. The game's own box gives way to it. */
 export function makeWaiting(table: SeatedTable) {
   const frame = new WaitingFrame();
-  const draw =
+  const prizeDraw =
     getTypeName(table.tourneyType) === 'spng' ? new PrizeDraw(table.playerMoved?.gtdPrizeAmt ?? 0) : undefined;
-  table.toFront(draw ? [frame, draw] : [frame]);
+  table.toFront(prizeDraw ? [frame, prizeDraw] : [frame]);
   const startsAt = Number(table.playerMoved?.tourneyTime ?? timeOf(table.tourneyTime));
   const secondsTo = (time: number) => (time - $app.getCurrentTime()) / 1000;
   let stopClock = () => {};
@@ -39,7 +39,7 @@ export function makeWaiting(table: SeatedTable) {
   function hide(): void {
     stopClock();
     frame.hide();
-    if (draw?.visible) table.scope.after(DRAW_SECONDS.prizeStays * 1000, () => draw.end());
+    if (prizeDraw?.visible) table.scope.after(DRAW_SECONDS.prizeStays * 1000, () => prizeDraw.end());
     if (table.frmWaiting) table.frmWaiting.renderable = true;
   }
 
@@ -52,8 +52,8 @@ export function makeWaiting(table: SeatedTable) {
       endsAt = startsAt;
       stopClock = countDown(table.scope, secondsTo(startsAt), (left) => {
         frame.write(`${translate('Tournament starts in')} ${fancyTimeFormat(Math.max(0, left))}`);
-        draw?.count(left);
-        if (draw?.visible) frame.hide();
+        prizeDraw?.count(left);
+        if (prizeDraw?.visible) frame.hide();
         if (left > 0) return;
         hide();
       });

@@ -7,6 +7,7 @@ import type { Hand } from '../hand';
 import type { Offer, OfferedPot } from './Offer';
 import type { Group } from './premiums';
 
+/** A table as its insurance knows it. */
 export type InsuredTable = SeatedTable & { readonly hand: Hand; readonly send: Send<HoldemActions> };
 
 /** What the dialog shows of the insurance, and what the player can do in it. */
@@ -20,9 +21,14 @@ export interface Counter {
   readonly extension: { gem: number; sec: number } | undefined;
 
   show(isShown: boolean): void;
+  /** Shows the page of a pot. */
   turnTo(pot: OfferedPot): void;
+  /** Sets a premium that the player may buy. */
   choose(pot: OfferedPot, part: keyof Premiums, premium: Amount): void;
+  /** Insures a group of outs as well, or leaves it out. */
   toggle(pot: OfferedPot, group: Group): void;
+  /** Sends the decision: the player buys what he has chosen for the pot, or gives its insurance up. */
   buyInsuranceByPot(pot: OfferedPot, action: 'confirm' | 'cancel'): void;
+  /** Buys more time to decide. */
   extend(): void;
 }

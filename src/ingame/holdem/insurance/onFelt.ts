@@ -11,12 +11,13 @@ import { amountText, type TableMoney } from '../../table/money';
 const SHIELD = 'misc-insIconRGB.png';
 const layout = () => gameConfig.p2pHoldemParam[$app.isIpad];
 
-/** The marks that stand together in a row, from the first up to the next row's. `GAP` is the room between them. */
+/** The marks that stand together in a row: the first one, and the one with which the next row begins. */
 const ROWS = [
   [0, 2],
   [2, 5],
   [5, 8],
 ];
+/** The room between two marks. */
 const GAP = 20;
 
 /** What the insurance of each pot has cost, under the board. */
@@ -84,6 +85,7 @@ export class ShowHideButton extends Container {
   }
 }
 
+/** The two lines in the box by language; all others have the English ones. */
 const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保险'], tw: ['自動', '放棄保險'] };
 
 /** A box to tick. The player is then never asked: his insurance is given up as soon as it is offered. */

@@ -7,6 +7,7 @@ import type { OfferedPot } from '../Offer';
 import { money } from '../pots';
 import { onScale, payoutOf, QUICK } from '../premiums';
 
+/** The titles of the two premiums of a table that sells them apart, as text keys. */
 const TITLES: Partial<Record<keyof Premiums, string>> = { leadAmount: 'take lead', chopAmount: 'chop pot' };
 
 /** A number under its name. */
