@@ -105,11 +105,11 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
       return { tables: [...stakes.values()] };
     },
     'getQJoinTableID.php': ({ fields }) => {
-      const free = openTablesOf(fields)
+      const tablesWithSeats = openTablesOf(fields)
         .filter((table) => stakeKey(table) === fields.key && seated(table) < table.item.maxPersons)
         .sort((a, b) => seated(b) - seated(a));
       // A quick seat is at the table where most players sit.
-      const [table] = free;
+      const [table] = tablesWithSeats;
       if (!table) throw new Refusal(1004, 'There is no free seat at this stake.');
       return { tid: table.id };
     },

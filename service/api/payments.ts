@@ -59,22 +59,22 @@ export function payments({ world }: Backend): Endpoints {
     },
 
     'apis/ZQK/DepositForm.php': ({ account, fields }) => {
-      const to = OPERATOR_ACCOUNTS.find(({ accountNumber }) => accountNumber === fields.companyAccNum);
-      if (!to || to.paymentType !== fields.paymentType || !fields.playerAccNum) return { errorcode: 17 };
+      const receiver = OPERATOR_ACCOUNTS.find(({ accountNumber }) => accountNumber === fields.companyAccNum);
+      if (!receiver || receiver.paymentType !== fields.paymentType || !fields.playerAccNum) return { errorcode: 17 };
       const amount = Number(fields.amt);
-      const errorcode = to === FULL ? 30 : faultOf(account, amount);
+      const errorcode = receiver === FULL ? 30 : faultOf(account, amount);
       if (errorcode) return { errorcode };
       pending.add(account);
       setTimeout(() => {
         pending.delete(account);
-        transfer(account, (amount * UNIT * (100 - to.adminFee)) / 100);
+        transfer(account, (amount * UNIT * (100 - receiver.adminFee)) / 100);
       }, CONFIRMING_MS / world.speed).unref();
       return { errorcode: 0 };
     },
 
     'apis/ZQK/WithdrawalForm.php': ({ account, fields }) => {
-      const to = accountsOf(account).find(({ accountNumber }) => accountNumber === fields.playerAccNum);
-      if (to?.paymentType !== 0) return { errorcode: 17 };
+      const receiver = accountsOf(account).find(({ accountNumber }) => accountNumber === fields.playerAccNum);
+      if (receiver?.paymentType !== 0) return { errorcode: 17 };
       const amount = Number(fields.amt);
       return { errorcode: faultOf(account, amount) || (transfer(account, -amount * UNIT) ? 0 : 29) };
     },

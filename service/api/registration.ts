@@ -22,9 +22,9 @@ interface Visit {
 const visits = new WeakMap<World, Map<string, Visit>>();
 
 function visitOf(world: World, sessionId = ''): Visit {
-  const all = visits.get(world) ?? new Map<string, Visit>();
-  const visit = all.get(sessionId) ?? {};
-  visits.set(world, all.set(sessionId, visit));
+  const visitsById = visits.get(world) ?? new Map<string, Visit>();
+  const visit = visitsById.get(sessionId) ?? {};
+  visits.set(world, visitsById.set(sessionId, visit));
   return visit;
 }
 

@@ -112,10 +112,12 @@ export function tables({ world }: Backend): Endpoints {
     'getAllRoundIDs.php': ({ fields }) => ({ roundIDs: world.rooms.rounds(fields.tid ?? '') ?? [] }),
     'getOneRound.php': ({ account, fields }) => {
       // A table forgets its rounds after a while; the player's books keep his own.
-      const own = ofKind(world.books.of(account), 'round').find(
+      const bookedRound = ofKind(world.books.of(account), 'round').find(
         ({ place, roundId }) => sameId(place.tableId, fields.tid) && sameId(roundId, fields.rid),
       );
-      return own?.record ?? world.rooms.round(fields.rid ?? '', account.uid) ?? { round: { id: '' }, players: [] };
+      return (
+        bookedRound?.record ?? world.rooms.round(fields.rid ?? '', account.uid) ?? { round: { id: '' }, players: [] }
+      );
     },
     'roundsFlow.php': ({ account, fields }) => {
       const flow = world.rooms.flow(fields.rid ?? '', account.uid);

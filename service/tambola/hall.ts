@@ -32,7 +32,7 @@ const PLANS: RoomPlan[] = [
 export function createHall(world: World, seed = 1): Hall {
   // Tambola has luck of its own: the cards at the tables don't depend on whether it is played.
   const random = createRandom(seed);
-  let all: Room[] | undefined;
+  let openRooms: Room[] | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
 
   function open(plan: RoomPlan, index: number): Room {
@@ -44,10 +44,10 @@ export function createHall(world: World, seed = 1): Hall {
   }
 
   function rooms(): Room[] {
-    all ??= PLANS.map(open);
+    openRooms ??= PLANS.map(open);
     timer ??= setInterval(rooms, 250).unref();
-    for (const room of all) room.catchUp();
-    return all;
+    for (const room of openRooms) room.catchUp();
+    return openRooms;
   }
 
   return {

@@ -41,7 +41,7 @@ export interface Chance {
   ticket: Ticket;
   /** The number that the ticket still lacks. */
   leftNum: number;
-  /** The prize for it. */
+  /** The prize for drawing that number, in cents of a dollar. */
   cents: number;
   reveals: { ball: number; cents: number }[];
   /** The balls that are still in the drum. */
@@ -160,10 +160,10 @@ export class Room {
 
   cancel(account: Account, rid: string | undefined): void {
     if (String(this.onSale.rid) !== rid) throw new Refusal(3203, 'This round has begun: your tickets are in play.');
-    const own = this.ticketsOf(account, this.onSale);
-    if (!own.length) throw new Refusal(3204, 'You have no tickets for this round.');
-    for (const { buyer } of own) this.book(buyer, this.onSale, this.plan.price);
-    this.onSale.tickets = this.onSale.tickets.filter((ticket) => !own.includes(ticket));
+    const ownTickets = this.ticketsOf(account, this.onSale);
+    if (!ownTickets.length) throw new Refusal(3204, 'You have no tickets for this round.');
+    for (const { buyer } of ownTickets) this.book(buyer, this.onSale, this.plan.price);
+    this.onSale.tickets = this.onSale.tickets.filter((ticket) => !ownTickets.includes(ticket));
   }
 
   /** The player's second chance, as long as it is open. */

@@ -72,8 +72,8 @@ export const CLOCK_AHEAD_MS = 2.5 * 3_600_000;
 export function reportItem(room: Room, round: Round, account: Account): TambolaReportItem {
   const { name, price } = room.plan;
   const money = (cents: number) => room.money(account, cents);
-  const own = room.ticketsOf(account, round);
-  const wins = round.wins.filter(({ ticket }) => own.includes(ticket));
+  const tickets = room.ticketsOf(account, round);
+  const wins = round.wins.filter(({ ticket }) => tickets.includes(ticket));
   const reveals = round.chances.get(account)?.reveals ?? [];
   const won = PATTERNS.map((pattern) => [pattern, centsOf(wins.filter((win) => win.pattern === pattern))] as const);
   return {
@@ -81,10 +81,10 @@ export function reportItem(room: Room, round: Round, account: Account): TambolaR
     tbName: name,
     time: new Date(room.onTheWall(round.startsAt) + CLOCK_AHEAD_MS).toISOString(),
     price: money(price),
-    ticketQty: own.length,
+    ticketQty: tickets.length,
     prizes: Object.fromEntries(won.filter(([, cents]) => cents).map(([pattern, cents]) => [pattern, money(cents)])),
     extra: Object.fromEntries(reveals.map(({ cents }, at) => [at + 1, { stake: money(price), win: money(cents) }])),
-    winLoss: money(centsOf([...wins, ...reveals]) - (own.length + reveals.length) * price),
+    winLoss: money(centsOf([...wins, ...reveals]) - (tickets.length + reveals.length) * price),
   };
 }
 
@@ -96,10 +96,10 @@ export function resultDetail(room: Room, round: Round, account: Account): ReplyO
       num,
       prize: patternsOf(round.wins.filter(({ at }) => at === place)),
     })),
-    card: room.ticketsOf(account, round).map((own) => ({
-      ticketID: own.ticketID,
-      card: own.card,
-      pattern: patternsOf(round.wins.filter(({ ticket }) => ticket === own)),
+    card: room.ticketsOf(account, round).map((ownTicket) => ({
+      ticketID: ownTicket.ticketID,
+      card: ownTicket.card,
+      pattern: patternsOf(round.wins.filter(({ ticket }) => ticket === ownTicket)),
     })),
   };
 }
@@ -139,21 +139,21 @@ function ball(room: Room, round: Round, place: number, account: Account): Tambol
     num: round.order[place] ?? 0,
     time: room.onTheWall(room.timeOfBall(round, place)) / 1000,
     prizes: prizes.filter(({ uids }) => uids.length),
-    tickets: room.ticketsOf(account, round).map((own) => ({
-      ticketID: own.ticketID,
-      pattern: missing(own.card, fallen),
-      prize: won.filter(({ ticket }) => ticket === own).map(({ pattern }) => ({ pattern })),
+    tickets: room.ticketsOf(account, round).map((ownTicket) => ({
+      ticketID: ownTicket.ticketID,
+      pattern: missing(ownTicket.card, fallen),
+      prize: won.filter(({ ticket }) => ticket === ownTicket).map(({ pattern }) => ({ pattern })),
     })),
     ranks: [...needs].map(([uid, balanceBall]) => ({ uid, balanceBall })),
   };
 }
 
 function ownTickets(room: Room, round: Round, account: Account): OwnTickets | undefined {
-  const own = room.ticketsOf(account, round);
-  if (!own.length) return undefined;
+  const tickets = room.ticketsOf(account, round);
+  if (!tickets.length) return undefined;
   return {
     rid: round.rid,
-    tickets: own.map(({ ticketID, card, isChosen }) => ({ ticketID, card, buyType: isChosen ? 's' : '' })),
+    tickets: tickets.map(({ ticketID, card, isChosen }) => ({ ticketID, card, buyType: isChosen ? 's' : '' })),
   };
 }
 

@@ -118,9 +118,9 @@ export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStag
 /** All players, best first: those who play by their chips, then those who are out. Each list is one place. */
 export function standings(event: Event): Entrant[][] {
   const playing = remaining(event).sort((a, b) => chipsOf(b) - chipsOf(a));
-  const out = [...event.entrants.values()].filter((entrant) => !isIn(entrant));
+  const knockedOut = [...event.entrants.values()].filter((entrant) => !isIn(entrant));
   const places = new Map<number, Entrant[]>();
-  for (const entrant of out.sort((a, b) => Number(b.outAfter) - Number(a.outAfter))) {
+  for (const entrant of knockedOut.sort((a, b) => Number(b.outAfter) - Number(a.outAfter))) {
     const at = Number(entrant.outAfter);
     places.set(at, [...(places.get(at) ?? []), entrant]);
   }

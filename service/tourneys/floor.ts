@@ -83,9 +83,9 @@ export function createFloor(event: Event, house: House, director: Director) {
   function seat(entrant: Entrant, table = emptiest() ?? openTable(), from?: EventTable): void {
     const { room } = table;
     const { account } = entrant;
-    const free = room.seats.flatMap((taken, seatId) => (taken ? [] : [seatId]));
+    const freeSeatIds = room.seats.flatMap((taken, seatId) => (taken ? [] : [seatId]));
     const person = account.isBot ? enterAsBot(room, account) : reserve(room, account);
-    const seatId = pick(free, event.random);
+    const seatId = pick(freeSeatIds, event.random);
     entrant.place = { table, seat: room.sit(person, seatId, entrant.chips) };
     if (account.isBot) return;
     const tid = room.table.id;
@@ -175,9 +175,9 @@ export function createFloor(event: Event, house: House, director: Director) {
       const { tables } = event;
       if (isGathering()) {
         if (!tables.every(isBetweenHands)) return;
-        const old = [...tables];
+        const oldTables = [...tables];
         const final = openTable(plan.seats + 1);
-        for (const each of old) dissolve(each, final);
+        for (const each of oldTables) dissolve(each, final);
         return;
       }
       const players = tables.reduce((sum, each) => sum + playerCount(each), 0);

@@ -18,9 +18,9 @@ export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): numb
 /** Registers a player and takes the price; a player who has won his seat in the satellite `wonIn` pays nothing. */
 export function register(event: Event, account: Account, bullets: number, wonIn?: Event): Entrant {
   const { plan, phase } = event;
-  const before = event.entrants.get(account.uid);
-  if (before && isIn(before)) throw new Refusal(5010, 'You are registered already.');
-  if (event.isClosed || !entriesLeft(event, before)) throw new Refusal(5011, 'Registration is closed');
+  const earlierEntry = event.entrants.get(account.uid);
+  if (earlierEntry && isIn(earlierEntry)) throw new Refusal(5010, 'You are registered already.');
+  if (event.isClosed || !entriesLeft(event, earlierEntry)) throw new Refusal(5011, 'Registration is closed');
   const stage = stageOf(event);
   if (stage === stages.full || stage === stages.lateFull) throw new Refusal(5012, 'Registration is full');
   checkBullets(event, bullets);
@@ -30,10 +30,10 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
   if (!book(event, account, -paid, { move: 'registration', ...ticket }))
     throw new Refusal(1034, 'Insufficient Balance.');
 
-  if (phase === 'running' && !before) event.lateEntries++;
+  if (phase === 'running' && !earlierEntry) event.lateEntries++;
   const entrant: Entrant = {
     account,
-    entries: (before?.entries ?? 0) + 1,
+    entries: (earlierEntry?.entries ?? 0) + 1,
     chips: bullets * plan.chips,
     bullets: plan.bullets - bullets,
     redeems: 0,

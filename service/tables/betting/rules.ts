@@ -155,29 +155,29 @@ export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { sea
 /** Moves for the seat to act; `total` is its whole bet of the round. Undefined when the move is not allowed. */
 export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: Done } | undefined {
   const can = choices(hand);
-  const before = playerAt(hand, hand.toAct);
-  if (!can || !before) return;
-  const stake = before.wallet + before.bet;
+  const actor = playerAt(hand, hand.toAct);
+  if (!can || !actor) return;
+  const stake = actor.wallet + actor.bet;
   const bet = {
-    fold: before.bet,
-    check: can.canCheck ? before.bet : undefined,
+    fold: actor.bet,
+    check: can.canCheck ? actor.bet : undefined,
     // A player who can't cover the bet calls with all there is.
-    call: can.canCall || (can.mustAllIn && callsAllIn.has(hand.limit)) ? before.bet + can.call : undefined,
+    call: can.canCall || (can.mustAllIn && callsAllIn.has(hand.limit)) ? actor.bet + can.call : undefined,
     raise: can.canRaise && total >= can.minRaise && total <= can.max ? total : undefined,
     allIn: can.canAllIn ? stake : undefined,
   }[command];
   if (bet === undefined) return;
 
-  const added = bet - before.bet;
+  const added = bet - actor.bet;
   const player: HandPlayer = {
-    ...before,
-    wallet: before.wallet - added,
+    ...actor,
+    wallet: actor.wallet - added,
     bet,
-    paid: before.paid + added,
+    paid: actor.paid + added,
     isFold: command === 'fold',
     answered: Math.max(bet, hand.highest),
   };
-  const next: Hand = { ...hand, players: hand.players.map((each) => (each === before ? player : each)) };
+  const next: Hand = { ...hand, players: hand.players.map((each) => (each === actor ? player : each)) };
   const isRaise = bet > hand.highest;
   if (isRaise) {
     next.highest = bet;

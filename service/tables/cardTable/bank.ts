@@ -208,13 +208,13 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const { seatId } = seat;
         const bet = placing.round.bets.get(seatId);
         const list = fieldsOf(sent).sentChallenges;
-        const asked = Array.isArray(list) ? list : [];
+        const wishes = Array.isArray(list) ? list : [];
         if (!bet) return say.to(person, 'placeSideBetRes', { code: '13-01-12', seatId, sentChallenges: [] });
         // A lost bet may cost several times as much; what is left covers the side bets.
         const mostChallenges = Math.floor((seat.wallet - bet * (maxMultiplier - 1)) / minBet);
         const challenged = bettors(placing.round)
           .map((other) => other.seatId)
-          .filter((other) => other !== seatId && Number(asked[other]) === 1)
+          .filter((other) => other !== seatId && Number(wishes[other]) === 1)
           .slice(0, mostChallenges);
         challenges.set(seatId, challenged);
         say.all('placeSideBetRes', { code: '13-01-00', seatId, sentChallenges: flags(challenged, room.seats.length) });

@@ -59,7 +59,7 @@ test.each<[string, GameId, string, RegExp, number]>([
         before ??= now;
         if (now !== before) faults.push({ before, now });
       } else if (flow.at(-1) === 'RESET') {
-        // The first round was on when the door opened.
+        // The first round had begun before the watcher came, so its first events are missing.
         if (ended > 0 && !usual.test(flow.join(' '))) faults.push(flow);
         flow = [];
         ended++;

@@ -155,11 +155,11 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       isStarting = true;
       clock.after(waitSeconds * 1000, () => {
         isStarting = false;
-        if (canBegin()) open();
+        if (canBegin()) openRound();
       });
     }
 
-    function open(): void {
+    function openRound(): void {
       roundId = room.nextRound();
       const seats = readySeats(room);
       const opened: Round = {
@@ -208,10 +208,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     function tellCards(person: Person, round: Round, isBack = false): void {
       const { common, hands } = round;
       const seatId = person.seat?.seatId ?? -1;
-      const own = round.seats.get(seatId) === person.seat ? hands.get(seatId) : undefined;
+      const ownHand = round.seats.get(seatId) === person.seat ? hands.get(seatId) : undefined;
       say.to(person, 'deal', {
         countDownSeconds: Math.max(1, clock.secondsTo(peel?.endsAt ?? 0)),
-        ...(own && { seatId, cards: own.cards, ...looking.told(own, seatId, round) }),
+        ...(ownHand && { seatId, cards: ownHand.cards, ...looking.told(ownHand, seatId, round) }),
         ...(common.length > 0 && { commonCards: common }),
         ...(isBack && { rejoin: 1 }),
       });

@@ -24,7 +24,7 @@ test.each(['', 'Cents'])('bots play %s: every hand ends, and each chip is where 
     const now = wealth(trial);
     before ??= now;
     if (now !== before) faults.push({ before, now });
-    // The first hand was on when the door opened.
+    // The first hand had begun before the watcher came, so its start is unknown.
     if (!ended++) return;
     for (const { seatId, updatedWallet, winAfterFee } of (said as Result).players) {
       const afterAnte = room.toChips(seats?.[seatId]?.wallet ?? 0);

@@ -131,8 +131,8 @@ export function dealHoldem(room: Room): Dealer {
     words.change('PRE_FLOP', { currentPots: [], totalPool: words.totalPool() });
     words.tellPlayers();
     for (const person of room.people.values()) {
-      const own = cardsOf(round, person);
-      if (own && person.seat) say.to(person, 'deal', { seatId: person.seat.seatId, cards: own });
+      const ownCards = cardsOf(round, person);
+      if (ownCards && person.seat) say.to(person, 'deal', { seatId: person.seat.seatId, cards: ownCards });
       else say.to(person, 'dealed');
     }
     words.tellRanks();
@@ -263,9 +263,9 @@ export function dealHoldem(room: Room): Dealer {
     const isContested = contenders(hand).length > 1;
     const hands = isContested ? rankings(play, round) : new Map<SeatId, BestHand>();
     const fee = (pot: number, taken: number) => feeOf(room, pot, taken);
-    const paid = payOut(hand, (contending) => bestOf(contending, hands), isContested ? fee : undefined);
+    const payouts = payOut(hand, (contending) => bestOf(contending, hands), isContested ? fee : undefined);
     const wins = new Map<SeatId, number>();
-    for (const { pot, fee, winnerSeatIds, wins: shares } of paid) {
+    for (const { pot, fee, winnerSeatIds, wins: shares } of payouts) {
       room.house += fee;
       for (const [index, seatId] of winnerSeatIds.entries()) {
         const seat = seats.get(seatId);
@@ -297,7 +297,7 @@ export function dealHoldem(room: Room): Dealer {
           ...(best && seat && jackpot.win(seat, best.type)),
         };
       }),
-      pots: paid.map(({ pot, winnerSeatIds }) => ({
+      pots: payouts.map(({ pot, winnerSeatIds }) => ({
         pot: room.toAmount(pot.pot),
         fromSeatId: pot.fromSeatId,
         winnerSeatIds,
@@ -356,10 +356,10 @@ export function dealHoldem(room: Room): Dealer {
         return;
       }
       say.to(person, 'playerInfo', words.playerInfo(person));
-      const own = cardsOf(round, person);
+      const ownCards = cardsOf(round, person);
       const common = round.board.slice(0, round.openCount);
       const hits = round.result?.hits ?? insurance.hits();
-      say.to(person, 'cardInfo', { common, hits, ...(own && { private: own }) });
+      say.to(person, 'cardInfo', { common, hits, ...(ownCards && { private: ownCards }) });
       if (play.change) say.to(person, 'stateChange', { ...play.change, rejoin: 1 });
       if (round.reveal) say.to(person, 'revealPrivateCards', round.reveal);
       if (state === 'SHOWDOWN') extras.showMarked(round, person);

@@ -77,15 +77,15 @@ export function cashier(room: Room) {
 
   return {
     takeSeat(person: Person, fields: Fields) {
-      const asked = indexOf(fields.seatId);
-      const free = room.seats.findIndex((seat) => !seat);
-      const seatId = room.dealer.seatsAnywhere && free >= 0 ? free : asked;
+      const askedSeatId = indexOf(fields.seatId);
+      const freeSeatId = room.seats.findIndex((seat) => !seat);
+      const seatId = room.dealer.seatsAnywhere && freeSeatId >= 0 ? freeSeatId : askedSeatId;
       if (person.seat) return refuse(person, 'takeSeat', '00-03-001', 'Already seated');
       if (seatId === undefined || seatId >= room.seats.length) {
         return refuse(person, 'takeSeat', '00-03-002', 'No such seat');
       }
       if (room.seats[seatId]) return refuse(person, 'takeSeat', '00-03-003', 'Seat has been taken');
-      const amount = buy(person, 'takeSeat', fields, (pass) => !pass.isTopUp && pass.seatId === asked);
+      const amount = buy(person, 'takeSeat', fields, (pass) => !pass.isTopUp && pass.seatId === askedSeatId);
       if (amount === undefined) return;
       say.to(person, 'buyInRes', { code: '', uid: person.account.uid, amt: amount });
       room.sit(person, seatId, room.toChips(amount));

@@ -83,7 +83,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       const known = people.get(uid);
       const score = room.gone.get(uid)?.score ?? { buyIn: 0, withdraw: 0, insuranceWin: 0 };
       const person: Person = known ?? { account, clubId, score };
-      const old = person.line;
+      const oldLine = person.line;
       const isAsleep = !room.isWatched();
       people.set(uid, person);
       room.gone.delete(uid);
@@ -91,7 +91,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       person.line = line;
       person.keepSeat?.();
       // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
-      old?.send('tableDuplicated', []);
+      oldLine?.send('tableDuplicated', []);
       if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
       const [joined, joinedAgain] = room.dealer.joinCodes ?? ['00-04-000', '00-04-001'];
       room.dealer.introduce?.(person);
@@ -140,7 +140,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       leaveSeat(seat, 'stoodUp');
     },
 
-    unseat: (seat) => free(seat, 'left'),
+    unseat: (seat) => freeSeat(seat, 'left'),
 
     settle() {
       countRound();
@@ -189,7 +189,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   /** Frees a seat between two hands. A player who has left is told, since he may have stayed on line for his last hand. */
   function letGo(seat: Seat, why: NonNullable<Seat['leaves']>): void {
     if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });
-    free(seat, why);
+    freeSeat(seat, why);
   }
 
   /** Lets a player sit out, so that the dealer acts for his seat, or lets him sit in again. */
@@ -204,8 +204,8 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     if (isSitOut) room.dealer.giveUp(seat);
   }
 
-  /** Frees a seat: its chips go back to the club. */
-  function free(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+  /** Frees a seat at once. At a cash table its chips go back to the player's club balance. */
+  function freeSeat(seat: Seat, why: NonNullable<Seat['leaves']>): void {
     const { person, seatId } = seat;
     seats[seatId] = undefined;
     person.seat = undefined;
