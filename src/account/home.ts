@@ -29,7 +29,7 @@ function offerReload(): void {
   );
 }
 
-/** Asks for the password. This edition always does; others remember who was in. */
+/** Logs the player of the last session in again, without his password. This edition never does so. */
 function logInAgain(): void {
   if (!store.get('gameUser')?.isLogin) return;
   const token = store.get('headersParam');

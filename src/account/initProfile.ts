@@ -12,7 +12,7 @@ import { builtInPhotos, type Picture, pictureChoice } from './parts/pictureChoic
 $app.routes.init_profile = async () => {
   const page = await initialPage('initProfilePage', 'dist/html/lobby_initprofile.html');
   // The player may have gone on to another page.
-  if (!page || !isHere()) return;
+  if (!page || !isProfileShown()) return;
   if (!page.isConnected) build(page);
   $app.navMenu.hideAllMainAreaTag();
   $app.navMenu.hideAllNavMenu();
@@ -21,7 +21,7 @@ $app.routes.init_profile = async () => {
   if (BUILD_SETTINGS.hasGameStore && !chosenPhoto) await offerStorePhotos(page);
 };
 
-const isHere = () => screenName() === 'init_profile';
+const isProfileShown = () => screenName() === 'init_profile';
 
 /** Tells the chosen photo; it is set once there are photos to choose from. */
 let chosenPhoto: (() => Picture | undefined) | undefined;
@@ -34,10 +34,10 @@ function build(page: HTMLElement): void {
   const nameBox = find<HTMLInputElement>('#nameBox');
   const nameArea = find('.vxk-set-profile-name');
   const check = () => {
-    const good = isGoodName(nameBox.value);
-    nameArea.classList.toggle('success', good);
-    nameArea.classList.toggle('fail', !good);
-    return good;
+    const isGood = isGoodName(nameBox.value);
+    nameArea.classList.toggle('success', isGood);
+    nameArea.classList.toggle('fail', !isGood);
+    return isGood;
   };
   nameBox.oninput = check;
 
@@ -47,10 +47,11 @@ function build(page: HTMLElement): void {
 
   onSubmit(find('form'), async () => {
     if (!check()) nameBox.focus();
-    else if ((await save(nameBox.value)) && isHere()) goOn();
+    else if ((await save(nameBox.value)) && isProfileShown()) openNextPage();
   });
 }
 
+/** Offers the photos of the store, where the products of type 2 are avatars. */
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const reply = await ajaxJsonp('store/getProductList.php', { pType: 2, status: 1 }, { quiet: true });
   if (!reply) return;
@@ -82,7 +83,7 @@ async function savePhoto(): Promise<string | undefined> {
 }
 
 /** Leads to the tables that were left open, or to the games. */
-function goOn(): void {
+function openNextPage(): void {
   const tables = $app.returnTables ?? [];
   $app.returnTables = undefined;
   if (tables.length) store.set('gameTable', tables);

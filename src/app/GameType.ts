@@ -31,6 +31,21 @@ export const GameType = {
 /** The number of tambola, which is no kind of table. */
 export const TAMBOLA = 32;
 
+/** The games of the mini-game, which is no table either. */
+export const MiniGame = {
+  bigSmall: 33,
+  oddEven: 34,
+  highLow: 35,
+  marble: 36,
+  baccarat: 37,
+  rockPaperScissors: 38,
+  luckyBall: 39,
+  goal: 40,
+  dragonTiger: 41,
+  blackjack: 42,
+  mystery: 43,
+} as const;
+
 /** The numbers of these games. */
 export const gamesOf = (...games: (keyof typeof GameType)[]): GameId[] => games.map((game) => GameType[game]);
 

@@ -1,6 +1,7 @@
 import type { MyClubsInfo } from '../wire/http/lobby';
 import { $app } from './app';
 import type { Extras } from './contracts/extras';
+import { MiniGame } from './GameType';
 import { listOf } from './lists';
 import { onDemand } from './onDemand';
 import { currentClub } from './pages/screens';
@@ -29,7 +30,11 @@ let playedFor = '';
 /** Starts or ends the mini-game: as the club wants it, or the other way round where the club says nothing. */
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
   const sessionAndClub = `${$app.getSid()} ${currentClub()}`;
-  const supportedGames = BUILD_SETTINGS.miniGameSupportedGames ?? [33, 34, 35];
+  const supportedGames = BUILD_SETTINGS.miniGameSupportedGames ?? [
+    MiniGame.bigSmall,
+    MiniGame.oddEven,
+    MiniGame.highLow,
+  ];
   const club = $app.clubInfo.getClubInfoById(currentClub());
   const isAllowed = !club || listOf(club.permission).some((gid) => supportedGames.includes(Number(gid)));
   const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed;

@@ -31,8 +31,8 @@ function build(panel: HTMLElement) {
   const find = finder(panel);
   const showStakes = stakeList(find('.stakes'), 'kept');
   let game: LobbyGameTile | undefined;
-  let shown: Scope;
-  let ofGame: Scope | undefined;
+  let panelScope: Scope;
+  let gameScope: Scope | undefined;
   let isEventShown = false;
 
   const showTiles = gameTiles(find('.games'), (tile) => {
@@ -47,8 +47,8 @@ function build(panel: HTMLElement) {
 
   function showGame(next: LobbyGameTile | undefined): void {
     game = next;
-    ofGame?.close();
-    ofGame = game && shown.child();
+    gameScope?.close();
+    gameScope = game && panelScope.child();
     isEventShown = false;
     panel.classList.toggle('of-game', Boolean(game));
     panel.classList.toggle('of-tourneys', game?.showArea === 'tourney');
@@ -56,14 +56,14 @@ function build(panel: HTMLElement) {
     write(find('#addGamepageTitle'), translate(game?.title ?? 'game list', 'upper'));
     // The tapped tile is out of sight.
     find('.wrapper').focus({ preventScroll: true });
-    if (!game || !ofGame) return;
-    if (game.showArea === 'tourney') void showTourneys(game, ofGame);
-    else showStakes(game.gid, game.aof, ofGame);
+    if (!game || !gameScope) return;
+    if (game.showArea === 'tourney') void showTourneys(game, gameScope);
+    else showStakes(game.gid, game.aof, gameScope);
   }
 
   async function showTourneys(tile: LobbyGameTile, scope: Scope): Promise<void> {
     const part = await fetchPart(import('../tourney/atTable/addGame'));
-    if (!part || scope !== ofGame) return;
+    if (!part || scope !== gameScope) return;
     const iniTournamentDetailPage = (tyid: Id) => {
       isEventShown = true;
       const setTitle = (name: string) => write(find('#addGamepageTitle'), name.toUpperCase());
@@ -74,9 +74,9 @@ function build(panel: HTMLElement) {
     find('.tourneys').replaceChildren(part.tourneyList(tile, scope, iniTournamentDetailPage));
   }
 
-  /** The panel is opened: the game that the player left is there again. */
+  /** Fills the panel when it opens. The game at which the player looked last is there again. */
   return (permission: readonly Id[] | undefined, scope: Scope) => {
-    shown = scope;
+    panelScope = scope;
     showTiles(offeredGames(permission));
     showGame(game);
   };

@@ -10,7 +10,7 @@ import type { MyClubsInfo } from '../wire/http/lobby';
 
 /** The player's clubs and balances: one record for header, lobby and tables, and one timer that keeps it fresh. */
 const clubInfo: ClubInfo = {
-  getMyClubInfoApi: () => ask(),
+  getMyClubInfoApi: () => requestInfo(),
   getClubInfo,
   getClubInfoById: (cid) => getClubInfo()?.clubs.find(({ id }) => sameId(id, cid)),
   watch,
@@ -21,12 +21,12 @@ $app.clubInfo = clubInfo;
 
 const POLL_MS = 5000;
 
-let data: MyClubsInfo | undefined;
+let lastInfo: MyClubsInfo | undefined;
 const watchers = new Set<(info: MyClubsInfo) => void>();
 
 function getClubInfo(): MyClubsInfo | undefined {
-  data ??= store.get('myClubsInfo') ?? undefined;
-  return data;
+  lastInfo ??= store.get('myClubsInfo') ?? undefined;
+  return lastInfo;
 }
 
 function watch(run: (info: MyClubsInfo) => void) {
@@ -39,27 +39,27 @@ function watch(run: (info: MyClubsInfo) => void) {
 let lastRequest = 0;
 let lastAnswered = 0;
 
-async function ask(silent = false): Promise<MyClubsInfo | undefined> {
+async function requestInfo(silent = false): Promise<MyClubsInfo | undefined> {
   const request = ++lastRequest;
   const info = await ajaxJsonp('getMyClubs.php', {}, { quiet: true, silent });
   if (!info?.clubs) return undefined;
-  // An answer that was overtaken knows less than what is shown.
-  if (request < lastAnswered) return data;
+  // An answer that comes after that of a later request is out of date.
+  if (request < lastAnswered) return lastInfo;
   lastAnswered = request;
-  keep(info);
-  return data;
+  storeInfo(info);
+  return lastInfo;
 }
 
-function keep({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
-  data = { ...info, clubs: [...info.clubs].sort((a, b) => (a.nnn ?? 0) - (b.nnn ?? 0)) };
-  store.set('myClubsInfo', data);
-  $app.toggleMiniGame(data);
-  showStreamButton(data);
-  tell();
+function storeInfo({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
+  lastInfo = { ...info, clubs: [...info.clubs].sort((a, b) => (a.nnn ?? 0) - (b.nnn ?? 0)) };
+  store.set('myClubsInfo', lastInfo);
+  $app.toggleMiniGame(lastInfo);
+  showStreamButton(lastInfo);
+  tellWatchers();
 }
 
-function tell(): void {
-  for (const run of [...watchers]) if (data) run(data);
+function tellWatchers(): void {
+  for (const run of [...watchers]) if (lastInfo) run(lastInfo);
 }
 
 /** Shows the floating button that offers the live stream, unless the stream is on. */
@@ -75,18 +75,18 @@ function startClubInfoInterval(): void {
   polling?.close();
   polling = createScope();
   // The player may have come into another club.
-  if (getClubInfo()) tell();
+  if (getClubInfo()) tellWatchers();
   poll(polling, POLL_MS, async (silent) => {
     // Tambola has balances of its own.
     if (location.hash.includes('tambola')) return true;
-    return Boolean(await ask(silent));
+    return Boolean(await requestInfo(silent));
   });
 }
 
 function clearClubInfoInterval(): void {
   polling?.close();
   polling = undefined;
-  // Another player may log in: what this one has, or is about to hear, is not for him.
-  data = undefined;
+  // Another player may log in, who must not see the clubs and balances of this one.
+  lastInfo = undefined;
   lastAnswered = ++lastRequest;
 }

@@ -21,10 +21,10 @@ const gameList: GameList = {
   },
   async getClubTablesByGid(gid, cid, options) {
     const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid }, options);
-    return reply && heardNow(reply.tables as ClubTableItem[] | undefined);
+    return reply && withTimeOfAnswer(reply.tables as ClubTableItem[] | undefined);
   },
-  async getTableInfo(of) {
-    const reply = await ajaxJsonp('getTableInfo.php', of);
+  async getTableInfo(request) {
+    const reply = await ajaxJsonp('getTableInfo.php', request);
     // A table that has ended may have an empty record.
     return reply && (isEmpty(reply.table) ? {} : reply);
   },
@@ -33,11 +33,11 @@ const gameList: GameList = {
     return reply?.tables as LudoArena[] | undefined;
   },
 
-  async getQSTableApi(of, options) {
-    const reply = await ajaxJsonp('getQJoinList.php', of, options);
+  async getQSTableApi(request, options) {
+    const reply = await ajaxJsonp('getQJoinList.php', request, options);
     return reply && (reply.tables ?? []);
   },
-  quickJoinTableAPI: async (of) => (await ajaxJsonp('getQJoinTableID.php', of))?.tid,
+  quickJoinTableAPI: async (request) => (await ajaxJsonp('getQJoinTableID.php', request))?.tid,
   enterQuickJoinTable: ({ tid, cid, gid }) => enter(tid, cid, gid),
   async enterTable({ id, userClubID, gameID, yy }) {
     if (id) await enter(id, userClubID, gameID, yy);
@@ -48,7 +48,7 @@ const gameList: GameList = {
 
   ...tourneyRequests,
 
-  makeTableList: async (...of) => (await import('../lobby/parts/tableList')).tableList(...of),
+  makeTableList: async (...list) => (await import('../lobby/parts/tableList')).tableList(...list),
   setLegend(gid) {
     const isPoker = $app.pokerGameIds.includes(gid);
     if (!isPoker && !$app.tableGameIds.includes(gid)) return;
@@ -73,19 +73,21 @@ async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['g
   };
   const reply = await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, refused });
   if (!reply) return hasLeft ? getClubTablesApi() : undefined;
-  clubTables = { ...reply, tables: heardNow(reply.tables).sort(liveliestFirst) };
+  clubTables = { ...reply, tables: withTimeOfAnswer(reply.tables).sort(liveliestFirst) };
   return clubTables;
 }
 
-function heardNow(tables: readonly ClubTableItem[] | undefined): ClubTableItem[] {
+/** The tables of an answer, each with the second at which the answer came. */
+function withTimeOfAnswer(tables: readonly ClubTableItem[] | undefined): ClubTableItem[] {
   const getSec = Math.floor(Date.now() / 1000);
   return listOf(tables).map((table) => ({ ...table, getSec }));
 }
 
+/** The code with which the service says that a club is gone. */
 const CLUB_GONE = '1003';
 
 /**
- * Leads away from a club that is gone: to the club where the player began, unless it is this one. At his tables he
+ * Leads the player away from a club that is gone, to the club where he began; true when he has left. At his tables he
  * stays, since the way to the lobby would close them.
  */
 function leaveIfGone(cid: Id, code: string): boolean {

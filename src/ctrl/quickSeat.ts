@@ -13,8 +13,8 @@ async function setQuickSeat(): Promise<void> {
   offer('#qsBlinds', []);
   offer('#qsPlayers', []);
   offer('#qsSpeed', []);
-  const of = { gid: store.get('gid') ?? '', cid: currentClub() };
-  const reply = await ajaxJsonp('getQSTables.php', of);
+  const request = { gid: store.get('gid') ?? '', cid: currentClub() };
+  const reply = await ajaxJsonp('getQSTables.php', request);
   if (!reply) return;
   $app.currentQSTables = reply.tables ?? [];
   offer('#qsBlinds', $app.currentQSTables, setQuickSeatPlayer);

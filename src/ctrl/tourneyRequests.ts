@@ -32,32 +32,38 @@ export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
   return Boolean((await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { quiet: true }))?.myTourneys?.length);
 }
 
+/** The codes with which the service says that a tournament is over, and only the archive knows it. */
+const OVER_CODES = ['5001', '5002', '5003', '5004'];
+/** The codes with which the archive says that it has no such tournament. */
+const NOT_ARCHIVED_CODES = ['1002', '1003', '1004'];
+
 /**
  * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked.
  */
 export async function getEventDetailAPI(
-  of: { tyid: Id; cid?: Id; eliminated?: 1 },
+  request: { tyid: Id; cid?: Id; eliminated?: 1 },
   silent?: boolean,
 ): Promise<EventDetail | undefined> {
-  const { tyid, cid = currentClub() } = of;
+  const { tyid, cid = currentClub() } = request;
   const address = location.hash;
   let isOver = false;
   const refused = (code: string) => {
-    isOver = ['5001', '5002', '5003', '5004'].includes(code);
+    isOver = OVER_CODES.includes(code);
     return isOver || leaveTourney(address);
   };
-  const reply = await ajaxJsonp('tourney/getTourneyDetail.php', { ...of, cid }, { quiet: true, silent, refused });
+  const reply = await ajaxJsonp('tourney/getTourneyDetail.php', { ...request, cid }, { quiet: true, silent, refused });
   if (isOver) return fromArchive({ tyid, cid }, address, { silent });
   return detailOf(reply);
 }
 
+/** Asks for the detail of a tournament that is over. */
 async function fromArchive(
-  of: { tyid: Id; cid: Id },
+  request: { tyid: Id; cid: Id },
   address: string,
   options?: RequestOptions,
 ): Promise<EventDetail | undefined> {
-  const refused = (code: string) => ['1002', '1003', '1004'].includes(code) && leaveTourney(address);
-  const reply = await ajaxJsonp('tourney/getCompleteOne.php', of, { ...options, quiet: true, refused });
+  const refused = (code: string) => NOT_ARCHIVED_CODES.includes(code) && leaveTourney(address);
+  const reply = await ajaxJsonp('tourney/getCompleteOne.php', request, { ...options, quiet: true, refused });
   return detailOf(reply);
 }
 
@@ -67,7 +73,8 @@ async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | u
 }
 
 /**
- * Leads to the other tournaments, unless the player has gone on or is at his tables. The refusal still has to be told.
+ * Leads to the list of tournaments, unless the player has gone on or is at his tables. Always false, since he still has
+ * to read why.
  */
 function leaveTourney(address: string): false {
   const mayLeave = location.hash === address && screenName() !== 'gametable' && $app.gameTable.length <= 1;

@@ -117,7 +117,7 @@ function depositForm(form: Form, payment: () => Payment) {
 
   return {
     offer(own: PlayerAccount[], operators: OperatorAccount[]) {
-      form.calm();
+      form.clearComplaints();
       showFields();
       from.offer(own);
       to.offer(operators);

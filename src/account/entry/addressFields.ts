@@ -19,7 +19,7 @@ export function addressFields(form: Form) {
     isMobile = tab === 'mobile';
     phone.field.value = '';
     email.value = '';
-    form.calm();
+    form.clearComplaints();
   });
 
   async function newCaptcha(): Promise<void> {

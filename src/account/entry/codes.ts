@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import type { AuthAddress } from '../../wire/http/account';
 import type { Check } from '../parts/form';
 
-/** The address to which a code has been texted, for the page that takes it back. */
+/** The addresses to which codes were sent, for the pages on which the player enters them. */
 export const textedTo: { registration?: AuthAddress | undefined; reset?: AuthAddress | undefined } = {};
 
 export function showNumber(root: HTMLElement, { countryCode, phone }: AuthAddress): void {
@@ -17,7 +17,7 @@ export const codeChecks = (code: HTMLInputElement): Check[] => [
   [code.value.length === 6, code, 'You have entered an invalid verification code.'],
 ];
 
-const TOO_MANY =
+const TOO_MANY_CODES =
   'You have exceeded the maximum number of requests, you will not be able to access your account from an unrecognized device. You may request for the verification code after 24 hours to be resent to your mobile device.';
 
 /**
@@ -28,7 +28,7 @@ export function withLimit(title: string, otherwise: Required<Pick<RequestOptions
   return {
     refused(code, reply) {
       if (code !== '1101' && code !== '1102') return otherwise.refused(code, reply);
-      successFailModal('fail', title, TOO_MANY, 'ok', '#/home');
+      successFailModal('fail', title, TOO_MANY_CODES, 'ok', '#/home');
       return true;
     },
   };

@@ -8,7 +8,7 @@ import { addressFields } from './addressFields';
 import { succeed, textedTo } from './codes';
 import { nameCheck } from './nameCheck';
 
-/** True while the player reads what he is to accept: he finds the form as he left it. */
+/** True while the player reads the terms that he has to accept, after which he finds the form as he left it. */
 let isReading = false;
 
 /** The page for a new account, by mobile number or e-mail address. */
@@ -30,7 +30,7 @@ function build(root: HTMLElement) {
   const form = formOf(root);
   const name = form.find('#registerUsername');
   const password = form.find('#registerPassword');
-  const again = form.find('#registerCfmPassword');
+  const repeated = form.find('#registerCfmPassword');
   const accepted = form.find('#registerCheckbox');
   const mark = nameCheck(name);
   const contact = addressFields(form);
@@ -41,11 +41,11 @@ function build(root: HTMLElement) {
     const isFine = form.passes([
       [acc, name],
       [address.phone || address.email, contact.field()],
-      ...filled(password, again, contact.captcha),
+      ...filled(password, repeated, contact.captcha),
       [accepted.checked, accepted],
     ]);
     if (!isFine) return;
-    const account = { ...address, acc, pwd: password.value, cPwd: again.value, captcha: contact.captcha.value };
+    const account = { ...address, acc, pwd: password.value, cPwd: repeated.value, captcha: contact.captcha.value };
     if (!(await ajaxJsonp('register.php', account, contact.asking))) return;
 
     store.set('loginUser', { acc });
@@ -59,7 +59,7 @@ function build(root: HTMLElement) {
       );
     }
     password.value = '';
-    again.value = '';
+    repeated.value = '';
   });
 
   return {

@@ -46,12 +46,12 @@ export async function lb_resetpw_setnew(): Promise<void> {
 function buildSetNew(root: HTMLElement): void {
   const form = formOf(root);
   const password = form.find('#resetSetNewPassword');
-  const again = form.find('#resetSetCfmPassword');
+  const repeated = form.find('#resetSetCfmPassword');
   const code = form.find('#resetVerifyAuthCode');
 
   form.onSubmit(async () => {
-    if (!form.passes([...filled(password, again), ...codeChecks(code)])) return;
-    const request = { nPwd: password.value, cPwd: again.value, co: code.value };
+    if (!form.passes([...filled(password, repeated), ...codeChecks(code)])) return;
+    const request = { nPwd: password.value, cPwd: repeated.value, co: code.value };
     if (!(await ajaxJsonp('resetPWD.php', request, form.requestOptions()))) return;
     textedTo.reset = undefined;
     form.clear();

@@ -14,6 +14,7 @@ export type Check = [holds: unknown, field: Field, complaint?: string];
 
 const NOT_FILLED = 'One or more fields have not been filled up correctly. Please try again.';
 
+/** Checks that fields are not empty. */
 export const filled = (...fields: Field[]): Check[] => fields.map((field) => [field.value, field]);
 
 export type Form = ReturnType<typeof formOf>;
@@ -25,16 +26,16 @@ export type Form = ReturnType<typeof formOf>;
 export function formOf(root: HTMLElement) {
   const element = root instanceof HTMLFormElement ? root : find<HTMLFormElement>(root, 'form');
   element.noValidate = true;
-  for (const input of element.querySelectorAll<HTMLInputElement>('input[data-icon]')) dress(input);
+  for (const input of element.querySelectorAll<HTMLInputElement>('input[data-icon]')) addIconAndLabel(input);
   writeCredits(root);
 
   const errorLine = make('p', 'error-line');
   element.querySelector('[type="submit"]')?.before(errorLine);
-  const calm = () => {
+  const clearComplaints = () => {
     write(errorLine, '');
     for (const field of element.querySelectorAll('[aria-invalid]')) field.removeAttribute('aria-invalid');
   };
-  element.addEventListener('input', calm);
+  element.addEventListener('input', clearComplaints);
 
   function complain(msg: string, kind: Kind): void {
     write(errorLine, translate(msg));
@@ -45,12 +46,12 @@ export function formOf(root: HTMLElement) {
     element,
     find: finder<HTMLInputElement>(root),
     complain,
-    calm,
+    clearComplaints,
 
     /** Runs `send` when the player submits the form, once at a time. */
     onSubmit(send: () => Promise<void>): void {
       onSubmit(element, () => {
-        calm();
+        clearComplaints();
         return send();
       });
     },
@@ -77,7 +78,7 @@ export function formOf(root: HTMLElement) {
 
     clear(): void {
       element.reset();
-      calm();
+      clearComplaints();
     },
   };
 }
@@ -87,7 +88,7 @@ export function writeCredits(root: HTMLElement): void {
 }
 
 /** Gives an input its icon and its label, which is its placeholder as well. */
-function dress(input: HTMLInputElement): void {
+function addIconAndLabel(input: HTMLInputElement): void {
   const name = words(input.dataset.i18n?.replace('[placeholder]', '') ?? '', 'visually-hidden');
   const label = make('label', 'field', make('i', `icon-${input.dataset.icon}`), name);
   input.classList.add('form-control');

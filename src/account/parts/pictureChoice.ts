@@ -13,7 +13,10 @@ export function builtInPhotos(): Picture[] {
   return Array.from({ length: 20 }, (_, i) => ({ id: 19 + i, image: `${path}${19 + i}.png` }));
 }
 
-/** One of them is chosen, as with radio buttons; `preview` shows it larger. Returns the way to ask which. */
+/**
+ * Fills an area with pictures of which the player chooses one; `preview` shows it larger. Returns the function that
+ * tells the chosen one.
+ */
 export function pictureChoice(area: Element, list: Picture[], first: Picture | undefined, preview?: HTMLImageElement) {
   let chosen: Picture | undefined;
   function choose(picture: Picture | undefined): void {

@@ -1,6 +1,6 @@
 /**
- * The buttons of `bar` show the elements below `root` whose `data-tab` is their value, and hide the others. Returns the
- * way to choose one without a tap.
+ * Makes tabs of the buttons of `bar`: each shows the elements below `root` whose `data-tab` is its value, and hides the
+ * others. Returns the function that chooses a tab without a tap.
  */
 export function tabs<Value extends string>(bar: HTMLElement, root: ParentNode, onTap?: (value: Value) => void) {
   const buttons = [...bar.querySelectorAll('button')];

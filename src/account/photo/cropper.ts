@@ -57,7 +57,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
 
     /** Shows another photo; false when it is no picture, and the one before stays. */
     async show(photo: Blob): Promise<boolean> {
-      const picture = await handy(photo).catch(() => undefined);
+      const picture = await preparePhoto(photo).catch(() => undefined);
       if (!picture) return false;
       clear();
       area.replaceChildren(picture);
@@ -92,7 +92,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
 }
 
 /** Turns a photo upright, however the camera was held, and makes it no larger than needed. */
-async function handy(photo: Blob): Promise<HTMLCanvasElement> {
+async function preparePhoto(photo: Blob): Promise<HTMLCanvasElement> {
   const bitmap = await createImageBitmap(photo, { imageOrientation: 'from-image' });
   const scale = Math.min(1, LONGEST_SIDE / Math.max(bitmap.width, bitmap.height));
   const [width, height] = [Math.ceil(bitmap.width * scale), Math.ceil(bitmap.height * scale)];

@@ -7,8 +7,8 @@ import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { cropper } from './cropper';
 
-/** The least bytes of a PNG that shows something. */
-const EMPTY = 1000;
+/** The size from which on a PNG shows something. A smaller one is reported as empty. */
+const LEAST_PHOTO_BYTES = 1000;
 
 /** The page on which the player cuts a photo of his own to a circle. */
 export async function update_head(): Promise<void> {
@@ -23,7 +23,7 @@ function build(root: HTMLElement) {
   const crop = cropper(form.find('#uploadDemo'), form.find('#uploadZoom'), form.find('#uploadRotateImg'));
 
   async function show(photo: Blob): Promise<void> {
-    form.calm();
+    form.clearComplaints();
     if (!(await withProgress(crop.show(photo)))) form.complain('This file is not a picture.', 'error');
   }
 
@@ -47,7 +47,7 @@ function build(root: HTMLElement) {
     if (!head) return form.complain('Select a photo to upload to your profile', 'warn');
     const reply = await ajaxJsonp(
       'uploadHead.php',
-      { ...(head.size < EMPTY && { isEmpty: 1 }), head },
+      { ...(head.size < LEAST_PHOTO_BYTES && { isEmpty: 1 }), head },
       form.requestOptions(),
     );
     if (!reply?.files?.url) return;
@@ -58,7 +58,7 @@ function build(root: HTMLElement) {
   return {
     clear() {
       crop.clear();
-      form.calm();
+      form.clearComplaints();
     },
   };
 }

@@ -52,7 +52,7 @@ function buildUpdate(root: HTMLElement) {
   return {
     fill() {
       const info = store.get('gameUser')?.userInfo;
-      form.calm();
+      form.clearComplaints();
       name.value = info?.name ?? '';
       quote.value = info?.quote ?? '';
       biography.value = info?.biography ?? '';

@@ -9,7 +9,7 @@ import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { ReplyOf } from '../../wire/http';
 import { dayAmount, tableRow, tourneyRow } from './dayRows';
 import { noStatement } from './sheet';
-import { GEMS, timeText } from './words';
+import { GEMS, TourneyEntry, timeText } from './words';
 import './day.css';
 
 /** The page of one day at a glance, with a panel for each game that was played. */
@@ -33,8 +33,6 @@ export async function club_statement_detail(cid: string, date: string, week: str
 
 /** The number under which the report of a day counts all tournaments as one game. */
 const TOURNAMENTS = 888;
-/** The `betType` of those entries of a tournament that the page leaves out. */
-const UNLISTED = 2;
 
 /** The panels in their order, each with the number of its game and the text key of its title. */
 const PANELS: [gameId: number, title: string][] = [
@@ -63,7 +61,7 @@ const PANELS: [gameId: number, title: string][] = [
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
   const ofGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);
-  const entries = listOf(tourneys).filter((entry) => entry && Number(entry.betType) !== UNLISTED);
+  const entries = listOf(tourneys).filter((entry) => entry && Number(entry.betType) !== TourneyEntry.unlisted);
   const panels = PANELS.flatMap(([gameId, title]) => {
     const rows = gameId === TOURNAMENTS ? entries.map(tourneyRow) : ofGame(gameId, items).map(tableRow);
     if (!rows.length) return [];

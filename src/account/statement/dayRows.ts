@@ -7,7 +7,7 @@ import { cap, isChinese, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure, medalOf } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed, getTypeName } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
-import { GEMS, nameOf, readTime, shortened, smallText } from './words';
+import { GEMS, nameOf, readTime, shortened, smallText, TourneyEntry } from './words';
 
 type Report = ReplyOf<'getReportItems.php'>;
 type Entry = Report['tourneys'][number];
@@ -71,7 +71,7 @@ export function tourneyRow(entry: Entry): HTMLElement {
   ];
   const time = readTime(actionTime);
   const element = row(time ? format_date(time, 'HH:mm') : '--:--', about, ...outcomeOf(entry));
-  element.classList.toggle('results', Number(entry.betType) === 1);
+  element.classList.toggle('results', Number(entry.betType) === TourneyEntry.result);
   return element;
 }
 
@@ -86,16 +86,20 @@ function startText(tyTime: string): string {
 function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
   const { tickets, prize, tyName, satelliteID, targetName, targetID } = entry;
   switch (Number(entry.betType)) {
-    case 0:
+    case TourneyEntry.registration:
       if (Number(tickets) !== -1) return ['register tournament', [Number(prize) ? dayAmount(prize) : cap('freeroll')]];
       return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
-    case 1: {
+    case TourneyEntry.result: {
       const target = targetName?.Zh && targetName.En ? shortened(nameOf(targetName), 12, 11) : '';
       const won = tickets > 0 ? `${target} (#${targetID} ${cap('seat')})` : dayAmount(prize);
       return ['rank & prize', [medal(Number(entry.myRank)), won]];
     }
     default:
-      return [{ 3: 'refund', 4: 'unregistration' }[Number(entry.betType)] ?? '', [dayAmount(prize)]];
+      return [
+        { [TourneyEntry.refund]: 'refund', [TourneyEntry.unregistration]: 'unregistration' }[Number(entry.betType)] ??
+          '',
+        [dayAmount(prize)],
+      ];
   }
 }
 

@@ -16,7 +16,17 @@ import type { ReplyOf } from '../../wire/http';
 import type { Transfer } from '../../wire/http/statement';
 import { STYLE, statementRoundRows } from './roundRows';
 import { noData, sheet } from './sheet';
-import { LONG_TIME, nameOf, shortened, smallText, statementAmount, ticket, timeText, tourneyKind } from './words';
+import {
+  LONG_TIME,
+  nameOf,
+  shortened,
+  smallText,
+  statementAmount,
+  TourneyEntry,
+  ticket,
+  timeText,
+  tourneyKind,
+} from './words';
 
 /** The keys of texts that are numbers; each name here tells what its text says. */
 const TEXTS = { success: 'LB_03154', fail: 'LB_03155', noJackpotWon: 'LB_02922' };
@@ -29,27 +39,31 @@ export type Expansion =
   | { view: 'jackpot'; rid: Id };
 
 /** Loads what opens below a row; undefined when it could not be had, and the player knows. */
-export async function loadExpansion(of: Expansion): Promise<HTMLElement | undefined> {
+export async function loadExpansion(expansion: Expansion): Promise<HTMLElement | undefined> {
   const cid = currentClub();
   const itemsOf = <Item>({ items }: { items: Item[] }) => listOf(plainly(items)).filter(Boolean);
-  switch (of.view) {
+  switch (expansion.view) {
     case 'deposit':
     case 'withdraw': {
-      const endpoint = of.view === 'deposit' ? 'web/getDepositData.php' : 'web/getWithdrawData.php';
-      const reply = await ajaxJsonp(endpoint, { cid, date: of.date });
+      const endpoint = expansion.view === 'deposit' ? 'web/getDepositData.php' : 'web/getWithdrawData.php';
+      const reply = await ajaxJsonp(endpoint, { cid, date: expansion.date });
       return reply && transfers(itemsOf(reply));
     }
     case 'tourney': {
-      const reply = await ajaxJsonp('web/getTournamentDetails.php', { cid, tyid: of.tyid, date: of.date });
+      const reply = await ajaxJsonp('web/getTournamentDetails.php', {
+        cid,
+        tyid: expansion.tyid,
+        date: expansion.date,
+      });
       return reply && entries(itemsOf(reply));
     }
     case 'jackpot': {
-      const reply = await ajaxJsonp('web/getJackpotDetails.php', { cid, rid: of.rid });
+      const reply = await ajaxJsonp('web/getJackpotDetails.php', { cid, rid: expansion.rid });
       return reply && jackpots(itemsOf(reply));
     }
     case 'details': {
-      const record = await ajaxJsonp('getOneRound.php', { cid, tid: of.tid, rid: of.rid });
-      return record && listed(statementRoundRows(record, of.gameId), noData());
+      const record = await ajaxJsonp('getOneRound.php', { cid, tid: expansion.tid, rid: expansion.rid });
+      return record && listed(statementRoundRows(record, expansion.gameId), noData());
     }
   }
 }
@@ -81,28 +95,32 @@ function transfers(items: Transfer[]): HTMLElement {
 
 type Entry = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
 
-const FX_FEE = 9;
-const MOVES: Record<number, string> = { 0: 'registration', 1: 'result', 3: 'refund', 4: 'unregistration' };
+const ENTRY_TEXTS: Record<number, string> = {
+  [TourneyEntry.registration]: 'registration',
+  [TourneyEntry.result]: 'result',
+  [TourneyEntry.refund]: 'refund',
+  [TourneyEntry.unregistration]: 'unregistration',
+};
 
 /** The text key of each entry. A player who registers while he is registered comes in once more. */
 export function resultTypes(betTypes: number[]): string[] {
   let isIn = false;
   return betTypes.map((betType) => {
-    const isAgain = isIn && betType === 0;
-    if (betType !== 1) isIn = betType === 0;
-    return isAgain ? 're-entry' : betType === FX_FEE ? 'FX Fee' : (MOVES[betType] ?? '');
+    const isAgain = isIn && betType === TourneyEntry.registration;
+    if (betType !== TourneyEntry.result) isIn = betType === TourneyEntry.registration;
+    return isAgain ? 're-entry' : betType === TourneyEntry.currencyFee ? 'FX Fee' : (ENTRY_TEXTS[betType] ?? '');
   });
 }
 
 function entries(items: Entry[]): HTMLElement {
   const types = resultTypes(items.map(({ betType }) => Number(betType)));
   function event({ tyName, betType, tyid, tyTime }: Entry) {
-    const fee = Number(betType) === FX_FEE ? `\u00a0FX\u00a0${cap('fee')}` : '';
+    const fee = Number(betType) === TourneyEntry.currencyFee ? `\u00a0FX\u00a0${cap('fee')}` : '';
     return [nameOf(tyName) + fee, smallText(`#${tyid}/${timeText(tyTime, LONG_TIME)}`)];
   }
   function outcome({ tickets, betType, targetName, currAmt }: Entry) {
     if (!Number(tickets)) return statementAmount(currAmt);
-    const target = tickets > 0 && Number(betType) === 1 ? nameOf(targetName) : '';
+    const target = tickets > 0 && Number(betType) === TourneyEntry.result ? nameOf(targetName) : '';
     return [ticket(tickets), ...(target ? [smallText(`(${shortened(target, 25, 22)})`)] : [])];
   }
   return sheet({

@@ -1,3 +1,4 @@
+import { MiniGame } from '../../app/GameType';
 import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
 import { cap, translate } from '../../app/texts/texts';
@@ -53,15 +54,15 @@ const cards = (name: string, aliases: readonly Piece[]) => named(name, cardsPict
 
 /** How to show the result of each mini-game, by its number. */
 const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
-  33: bigSmall,
-  34: oddEven,
-  35: highLow,
-  37: dealtInTurn(TEXTS.player, TEXTS.banker),
-  38: rockPaperScissors,
-  39: luckyBall,
-  40: goal,
-  41: dealtInTurn(TEXTS.dragon, TEXTS.tiger),
-  42: blackjack,
+  [MiniGame.bigSmall]: bigSmall,
+  [MiniGame.oddEven]: oddEven,
+  [MiniGame.highLow]: highLow,
+  [MiniGame.baccarat]: dealtInTurn(TEXTS.player, TEXTS.banker),
+  [MiniGame.rockPaperScissors]: rockPaperScissors,
+  [MiniGame.luckyBall]: luckyBall,
+  [MiniGame.goal]: goal,
+  [MiniGame.dragonTiger]: dealtInTurn(TEXTS.dragon, TEXTS.tiger),
+  [MiniGame.blackjack]: blackjack,
 };
 
 function bigSmall([ball = 0]: number[]): Result {

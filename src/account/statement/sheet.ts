@@ -29,14 +29,14 @@ export interface SheetOptions<Item, Total, Target> {
   open?(target: Target, button: HTMLElement): void;
 }
 
-/** So many digits have room beside a period in the wide column. */
-const SHORT = 8.6;
+/** The number of digits that have room beside a period in the wide column. */
+const SHORT_DIGITS = 8.6;
 
 /** The room that an amount takes, in digits: its separators are narrow. */
 const digitsOf = (text: string) => text.length - 0.7 * (text.match(/[.,]/g)?.length ?? 0);
 
 /** The number of rows in a block; the browser lays out only the blocks in sight. */
-const BLOCK = 20;
+const BLOCK_ROWS = 20;
 
 /** The one table of which every view of a statement is made. */
 export function sheet<Item, Total = never, Target = never>(options: SheetOptions<Item, Total, Target>): HTMLElement {
@@ -54,8 +54,8 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
     make('tr', '', ...columns.map(({ cell }, at) => cellOf(cell(item, index), at))),
   );
   if (!items.length && !mayBeEmpty) rows.push(make('tr', 'nothing', make('td', '', noStatement())));
-  const blocks = Array.from({ length: Math.ceil(rows.length / BLOCK) }, (_, at) =>
-    make('tbody', '', ...rows.slice(at * BLOCK, (at + 1) * BLOCK)),
+  const blocks = Array.from({ length: Math.ceil(rows.length / BLOCK_ROWS) }, (_, at) =>
+    make('tbody', '', ...rows.slice(at * BLOCK_ROWS, (at + 1) * BLOCK_ROWS)),
   );
 
   const titles = columns.map(({ title }, at) => make('th', kinds[at], title));
@@ -70,7 +70,7 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
     0,
   );
   table.style.setProperty('--digits', String(longest));
-  table.classList.toggle('long', columns.length > 4 && longest > SHORT);
+  table.classList.toggle('long', columns.length > 4 && longest > SHORT_DIGITS);
   return table;
 }
 

@@ -11,6 +11,9 @@ export const JACKPOT = 91;
 /** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
+/** The entries of a tournament in a statement, by their `betType`. */
+export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
+
 export const smallText = (text: string) => make('small', '', text);
 
 /** An amount that was won or lost, in its colour. */

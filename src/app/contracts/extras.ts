@@ -18,12 +18,14 @@ export interface Extras {
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
   minigameInstance?: MiniGame | undefined;
-  /** Operations that are there once a mini-game has been wanted. `destroyMiniGame` tells whether it has ended. */
+  /** Ends the mini-game, and tells whether it has ended. Undefined until one was wanted. */
   destroyMiniGame?(): boolean;
+  /** Translates the texts around the mini-game. Undefined until one was wanted. */
   updateMiniGameLanguage?(lang: string): void;
+  /** Puts the ball of the mini-game in its place. Undefined until one was wanted. */
   minigamePositionAdjustment?(): void;
 
-  /** Takes the player's gems as a table has last told them. */
+  /** Stores how many gems the player has, as a table has last told. */
   setMyGems(balance: number): void;
   getMyGems(): number;
   /** The packs of gems that a club's credit can buy. */

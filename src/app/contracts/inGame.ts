@@ -26,11 +26,13 @@ export interface TableSlots {
   /** Opens the tables of the queue one after the other. */
   addGameQue(): void;
 
-  /** Shows all tables in their quadrants, or one over the whole canvas. */
+  /** Shows all tables in their quadrants. */
   collapseTables(): void;
+  /** Shows one table over the whole canvas. */
   enlargeTable(slot: number): void;
-  /** The same two operations, by the names that tables which are pages call. */
+  /** Like `collapseTables`, by the name that tables which are pages call. */
   switchAllTable(): void;
+  /** Like `enlargeTable`, by the name that tables which are pages call. */
   switchTable(slot: number): void;
   canSwitchTable(): boolean;
   /** The slot of the table with this number in the lobby. */
@@ -50,7 +52,7 @@ export interface TableSlots {
   hasResumed: boolean;
 }
 
-/** The canvas, which runs while tables are shown and rests meanwhile. */
+/** The canvas, which runs while tables are shown, and rests otherwise. */
 export interface Stage {
   enterGame(): void;
   enterLobby(): void;
@@ -97,17 +99,21 @@ export interface GameTableFunc {
   doSitOutBtn(table: OpenTable): void;
 
   /**
-   * Asks how many chips the player buys for a seat. As the next two, it resolves with the order to send, or with
-   * undefined when he thinks better of it.
+   * Asks how many chips the player buys for a seat. Resolves with the order to send, or with undefined when he buys
+   * none.
    */
   buyIn(table: TableWithSeats, seatId: SeatId): Promise<BuyInRequest | undefined>;
   /**
-   * Asks how many chips the player adds. `demand` is the server's, for as long as it is open: a player who closes the
-   * dialog then stands up.
+   * Asks how many chips the player adds. Resolves with the order to send, or with undefined when he adds none. `demand`
+   * is open for as long as the server waits for more chips: a player who closes the dialog then stands up.
    */
   reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined>;
   /** Asks for the banker's chips. The server waits for so many `seconds`; undefined when the player gave no answer. */
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
+  /**
+   * Asks how many chips the player takes off the table. Resolves with the order to send, or with undefined when he
+   * takes none.
+   */
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
   /** The tournament tables that were entered in this run. */
@@ -151,7 +157,7 @@ export interface TournamentFunc {
    * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked;
    * `eliminated` tells that the player is out.
    */
-  getEventDetailAPI(of: { tyid: Id; cid?: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
+  getEventDetailAPI(request: { tyid: Id; cid?: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
 }
 
 export interface LudoKingEvents {
@@ -167,7 +173,8 @@ export interface TambolaService {
   connect(): void;
   /** Closes the connection, and forgets the rooms that it bought in. */
   disconnect(): void;
-  /** Orders or cancels automatic purchase. Each resolves with the server's answer, which the player has read. */
+  /** Orders automatic purchase. Resolves with whether the server agreed, which the player has read. */
   subHousieAuto(order: { tid: Id; tickets: number; rounds: number }): Promise<boolean>;
+  /** Cancels automatic purchase. Resolves with whether the server agreed, which the player has read. */
   cancelHousieAuto(tid: Id): Promise<boolean>;
 }

@@ -14,7 +14,7 @@ export interface DlgOptions {
   title?: string;
   /** The content, as markup of our own. */
   content?: string;
-  /** The number of buttons; "noButtons" without a word. */
+  /** The number of buttons; there are none when this is left out. */
   btnClass?: 'noButtons' | 'oneButtons' | 'twoButtons';
   btnOneText?: string;
   btnLeftText?: string;
@@ -23,8 +23,9 @@ export interface DlgOptions {
   overlayClose?: boolean;
   /** The animation with which the buttons and a tap outside let it go: "zoomOut", "slideOutUp". */
   aniClass?: string;
-  /** Leaves out the bar of the header, or gives it a back arrow. */
+  /** True for a dialog without the bar of the header. */
   noHeaderBar?: boolean;
+  /** True for a dialog with a back arrow in the header. */
   addGameMenu?: boolean;
   /** True when only the cross and the buttons close the dialog. */
   addGamePopup?: boolean;

@@ -77,23 +77,26 @@ export interface ClubInfo {
 
 export interface GameList {
   /** Asks for a table's record; without `table` in the answer it has ended. */
-  getTableInfo(of: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
+  getTableInfo(request: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
   getClubTablesApi(cid?: Id): Promise<ReplyOf<'getClubTables.php'> | undefined>;
   /** The tables of a club as last heard. */
   getClubTables(): ReplyOf<'getClubTables.php'> | undefined;
   getClubTableByTableId(tableId: Id, cid: Id): Promise<ClubTableItem | undefined>;
   getClubTablesByGid(gid: Id, cid: Id, options?: RequestOptions): Promise<ClubTableItem[] | undefined>;
   getTableByGid(gid: 51, cid: Id): Promise<LudoArena[] | undefined>;
-  getQSTableApi(of: RequestOf<'getQJoinList.php'>, options?: RequestOptions): Promise<QuickJoinStake[] | undefined>;
+  getQSTableApi(
+    request: RequestOf<'getQJoinList.php'>,
+    options?: RequestOptions,
+  ): Promise<QuickJoinStake[] | undefined>;
   /** The id of a table with this stake. */
-  quickJoinTableAPI(of: RequestOf<'getQJoinTableID.php'>): Promise<Id | undefined>;
+  quickJoinTableAPI(request: RequestOf<'getQJoinTableID.php'>): Promise<Id | undefined>;
   enterQuickJoinTable(table: { tid: Id; cid: Id; gid: Id }): Promise<void>;
   /** Opens a table, and asks for the password where one is needed. */
   enterTable(table: ClubTableItem): Promise<void>;
   /** Whether the player has this table open. */
   checkIsTableAdded(tableId: Id): boolean;
 
-  getTournamentsByGID(of: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
+  getTournamentsByGID(request: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
   /**
    * Asks for a tournament. One that is over comes from the archive; where there is none, the player goes to the list of
@@ -124,13 +127,16 @@ export interface NavMenu {
   hideAllNavMenu(): void;
   /** Hides all pages. */
   hideAllMainAreaTag(): void;
-  /** Shows any element by its id; and one among the pages. */
+  /** Shows an element of the document by its id. */
   showTagById(id: string): void;
   hideTagById(id: string): void;
+  /** Shows a page, or an element within one, by its id. */
   showMainAreaPage(id: string): void;
-  /** For a header with sub-menus, "#royalMenuUL": the shade behind them, "#lobbyOverlay", and the tap on it that closes them. */
+  /** Shows the shade behind the sub-menus of a header, "#lobbyOverlay". */
   showMenuOverlay(): void;
+  /** Hides the shade, and the sub-menus of "#royalMenuUL" with it. */
   hideMenuOverlay(): void;
+  /** Lets a tap on the shade close the sub-menus. */
   setMenuOverlay(): void;
 
   /** Writes a plain title in the header; without one, it has the player's photo and balances. */
@@ -156,13 +162,16 @@ export interface NavMenu {
 export interface QuickSeat {
   /** Begins with the stakes of the club's current game. */
   setQuickSeat(): Promise<void>;
-  /** Goes on after the choice of a stake, and of a number of players. */
+  /** Takes the chosen stake, and offers its numbers of players. */
   setQuickSeatPlayer(stake: string): void;
+  /** Takes the chosen number of players, and offers its speeds. */
   setQuickSeatSpeed(players: string): void;
   currentQSTables?: ReplyOf<'getQSTables.php'>['tables'];
-  /** What is chosen: stake, number of players, speed. */
+  /** The name of the chosen stake. */
   currentQSName?: string;
+  /** The chosen number of players. */
   currentQSPlayer?: string;
+  /** The chosen speed. */
   currentQSSpeed?: string;
 }
 

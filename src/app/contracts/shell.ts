@@ -36,18 +36,17 @@ export interface Login {
   /** Goes on from the answer of a partner's login. */
   partnerLogin(launch: PartnerLaunch): Promise<boolean>;
   partnerLaunch?: PartnerLaunch;
-  /**
-   * True for a portal for tambola alone: the login leads to its lobby, a first one to its profile. Below, the way back
-   * there.
-   */
+  /** True for a portal that has tambola alone: the login leads to its lobby, or to its profile. */
   isOnlyTbl?: boolean;
+  /** True when a login to a portal for tambola leads to the profile, since there is none yet. */
   firstLogin?: boolean;
+  /** The address to which the lobby of tambola leads back, outside the client. */
   returnUrl?: string;
   /** The tables to open once the first profile is made. */
   returnTables?: GameTableEntry[] | undefined;
   /** Shows the notice and gives the gems that come with a login. */
   loginNotice(reply: LoginReply): void;
-  /** Gives the gems alone. */
+  /** Offers the daily reward of so many gems. */
   receiveGem(amount: number): void;
   /**
    * Deals with the codes of an outdated client, 168 and 169: a dialog leads to the new one. False for any other code.
@@ -126,10 +125,13 @@ export interface Preferences {
 }
 
 export interface GameEntry {
-  /** The text key of the name, and the translated name: capitalised, upper case, and short for the felt. */
+  /** The text key of the name. */
   name: string;
+  /** The translated name, with capitals as in a title. */
   nameCap: string;
+  /** The translated name in capitals. */
   nameUpp: string;
+  /** The translated name, short enough for the felt. */
   gameLabel: string;
   cardType?: 'card' | 'domino' | 'scratchcard' | 'ticket' | '';
   /** The names of the modes, by the table's `mode`. */
@@ -179,9 +181,12 @@ export interface Sounds {
 export interface Media {
   /** True while the player records, so that no sound plays into the clip. */
   voiceRecording?: boolean;
-  /** Plays a recording, and resolves when it has ended or was stopped; as below, a browser plays nothing this way. */
+  /**
+   * Plays a recording, and resolves when it has ended or was stopped. Only the app plays it: in a browser nothing is
+   * heard.
+   */
   playBlob(recording: Bytes): Promise<void>;
-  /** Plays a file that came with the app. */
+  /** Plays a file that came with the app. In a browser nothing is heard. */
   playAudioFile(path: string): Promise<void>;
   stopAllPlayMedia(): void;
 }
@@ -218,6 +223,7 @@ export interface InfoService {
  */
 export interface PageChannel {
   on<M extends keyof FromPages>(message: M, handler: (data: FromPages[M]) => void): Stop;
+  /** Hears the messages of a frame from now on, and returns the way to send it some. */
   add(frame: HTMLIFrameElement): {
     emit<M extends keyof ToPages>(message: M, data: ToPages[M]): void;
   };

@@ -62,13 +62,14 @@ export interface TourneySetup {
   tyid: Id;
   tourneyName: TourneyName;
   tourneyType: TourneyType;
-  /** The start; absent, like `blockedDevice`, when the event could not be read. */
+  /** The start of the tournament; absent when the event could not be read. */
   tourneyTime?: string;
   tournamentBlindsMode: number;
   isBullet: boolean;
   /** The chips of one bullet. */
   tourneyChips: Amount;
   breakMode: BreakMode;
+  /** The devices that are barred from the tournament; absent when the event could not be read. */
   blockedDevice?: BarredDevices;
   /** The move that brought the player here; it is kept to open the table again. */
   playerMoved: PlayerMoved;
@@ -162,8 +163,9 @@ export interface TableWithSeats extends ServedTable {
   takeSeat(seatId: SeatId): void;
   /** Sends an action of the player; false when there is no line, and he knows. */
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean;
-  /** Sends what the buy-in or withdraw dialog came to. */
+  /** Sends the order that the buy-in dialog came to. */
   takeSeatEx(request: BuyInRequest): void;
+  /** Sends the order that the withdraw dialog came to. */
   doWithdrawEx(request: WithdrawRequest): void;
   cancelWithdrawEx(): void;
   /** Asks for the bullets that are left in a tournament, then offers them. */
@@ -174,14 +176,11 @@ export interface TableWithSeats extends ServedTable {
   showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void;
   hideDlgWithdraw(): void;
 
-  /**
-   * Throws a thing at a player, or at all. This and the next two are absent where players can't throw things, ask for a
-   * clip or hear one another.
-   */
+  /** Throws a thing at a player, or at all. Absent at tables where nothing is thrown. */
   sendThrowEmoji?(idx: number, uid: Id, isAtAll: boolean): void;
-  /** Asks a player for a clip; false when there is no line, and the player knows. */
+  /** Asks a player for a clip; false when there is no line, and the player knows. Absent at tables without clips. */
   requestPlayerVideo?(uid: Id): boolean;
-  /** Plays the last clip of this player once more. */
+  /** Plays the last clip of this player once more. Absent at tables where players do not hear one another. */
   replayVoice?(uid: Id): void;
 
   /** True when the tournament is over for the player: the table closes once the summary has been read. */
@@ -208,8 +207,9 @@ export interface Seat extends StoreItems {
   wallet: Amount;
   /** The wallet that the player has once the chips have arrived that are still on their way. */
   walletDue?: Amount | undefined;
-  /** The chips in front of the seat, and those that stand against the banker. */
+  /** The chips in front of the seat. */
   amount: Amount;
+  /** The chips of the seat that stand against the banker. */
   bankerAmount: Amount;
   isBanker: boolean;
   isFold: boolean;

@@ -1,6 +1,7 @@
 import type { HandRank, Id } from '../../wire/basics';
 import { $app } from '../app';
 import type { Catalogue, GameEntry } from '../contracts/shell';
+import { GameType, MiniGame, TAMBOLA } from '../GameType';
 import { fillPlain, translate } from './texts';
 
 /** The games by their names, and what servers call hands and dominoes in the player's words. */
@@ -155,15 +156,15 @@ const NUMBERED = {
   mysteryGame: 'LB_03483',
 } as const;
 
-/** The games by id, each with its all-in-or-fold form. 33 to 43 are the games of the mini-game. */
+/** The games by number, each with its all-in-or-fold form, if it has one. */
 const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
-  1: [
+  [GameType.Holdem1]: [
     { name: "hold'em", label: 'nlh', cardType: 'card' },
     { name: "aof hold'em", shown: "AOF Hold'em", label: 'aof nlh', cardType: 'card', nameCase: 'own' },
   ],
-  2: [{ name: 'masuk', cardType: 'card', mode: stakes }],
-  3: [{ name: 'omaha', label: 'plo', cardType: 'card' }],
-  4: [
+  [GameType.Masuk2]: [{ name: 'masuk', cardType: 'card', mode: stakes }],
+  [GameType.Holdem3]: [{ name: 'omaha', label: 'plo', cardType: 'card' }],
+  [GameType.ggniu]: [
     {
       name: 'ggniu',
       cardType: 'scratchcard',
@@ -171,40 +172,42 @@ const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
       modeDetails: () => Object.entries(GGNIU_MODES).map((mode) => translate(mode.join(': '))),
     },
   ],
-  5: [{ name: '8 cards', cardType: 'card', mode: tiers }],
-  6: [
+  [GameType.Masuk5]: [{ name: '8 cards', cardType: 'card', mode: tiers }],
+  [GameType.Holdem6]: [
     { name: "6+ hold'em", cardType: 'card' },
     { name: "aof 6+ hold'em", shown: 'AOF 6+', label: 'aof 6+', cardType: 'card', nameCase: 'own' },
   ],
-  7: [{ name: '8 cards hk', shown: '8 Cards HK', cardType: 'card', nameCase: 'own', mode: stakes }],
-  8: [{ name: '4 treasures', cardType: 'card', mode: () => [classic(), multiplier()] }],
-  9: [{ name: '3 pic switch', cardType: 'card', mode: () => [classic()] }],
-  10: [{ name: "5+ hold'em", cardType: 'card' }],
-  11: [{ name: '13 cards', cardType: 'card', mode: () => Array(6).fill(multiplier()) }],
-  12: [{ name: 'ceme pot', cardType: 'domino' }],
-  13: [{ name: 'ceme turn', cardType: 'domino' }],
-  14: [{ name: 'ceme fixed', cardType: 'domino' }],
-  15: [{ name: 'domino qq', shown: 'Domino QQ', cardType: 'domino', nameCase: 'own' }],
-  16: [{ name: 'banker poker', cardType: 'card' }],
-  18: [{ name: 'banker 6+', cardType: 'card', mode: () => [multiplier()] }],
-  19: [{ name: 'banker skp', cardType: 'card', mode: () => [multiplier()] }],
-  20: [{ name: 'poker pot', shown: NUMBERED.pokerPot, cardType: 'card' }],
-  22: [{ name: '5KP', shown: NUMBERED.fiveKP, cardType: 'card', mode: () => [multiplier()] }],
-  23: [{ name: 'banker 5kp', shown: NUMBERED.bankerFiveKP, cardType: 'card', mode: () => [multiplier()] }],
-  31: [{ name: 'video poker', cardType: 'card', mode: () => ['6/5 mode'] }],
-  32: [{ name: 'housie', cardType: 'ticket' }],
-  33: [{ name: NUMBERED.bigSmall }],
-  34: [{ name: NUMBERED.oddEven }],
-  35: [{ name: NUMBERED.highLow, nameCase: 'upper' }],
-  36: [{ name: 'marble' }],
-  37: [{ name: NUMBERED.baccarat }],
-  38: [{ name: NUMBERED.rockPaperScissors, nameCase: 'upper' }],
-  39: [{ name: NUMBERED.luckyBall }],
-  40: [{ name: NUMBERED.goal }],
-  41: [{ name: NUMBERED.dragonTiger }],
-  42: [{ name: NUMBERED.blackjack }],
-  43: [{ name: NUMBERED.mysteryGame }],
-  51: [{ name: 'ludo king', cardType: 'ticket' }],
+  [GameType.Masuk7]: [{ name: '8 cards hk', shown: '8 Cards HK', cardType: 'card', nameCase: 'own', mode: stakes }],
+  [GameType.Masuk8]: [{ name: '4 treasures', cardType: 'card', mode: () => [classic(), multiplier()] }],
+  [GameType.Masuk9]: [{ name: '3 pic switch', cardType: 'card', mode: () => [classic()] }],
+  [GameType.Holdem10]: [{ name: "5+ hold'em", cardType: 'card' }],
+  [GameType.Masuk11]: [{ name: '13 cards', cardType: 'card', mode: () => Array(6).fill(multiplier()) }],
+  [GameType.PotCeme]: [{ name: 'ceme pot', cardType: 'domino' }],
+  [GameType.RotatingBankerCeme]: [{ name: 'ceme turn', cardType: 'domino' }],
+  [GameType.FixedBankerCeme]: [{ name: 'ceme fixed', cardType: 'domino' }],
+  [GameType.DominoQQ]: [{ name: 'domino qq', shown: 'Domino QQ', cardType: 'domino', nameCase: 'own' }],
+  [GameType.BankerPoker]: [{ name: 'banker poker', cardType: 'card' }],
+  [GameType.Banker6plus]: [{ name: 'banker 6+', cardType: 'card', mode: () => [multiplier()] }],
+  [GameType.BankerSKP]: [{ name: 'banker skp', cardType: 'card', mode: () => [multiplier()] }],
+  [GameType.PokerCeme]: [{ name: 'poker pot', shown: NUMBERED.pokerPot, cardType: 'card' }],
+  [GameType.GKP]: [{ name: '5KP', shown: NUMBERED.fiveKP, cardType: 'card', mode: () => [multiplier()] }],
+  [GameType.BankerGKP]: [
+    { name: 'banker 5kp', shown: NUMBERED.bankerFiveKP, cardType: 'card', mode: () => [multiplier()] },
+  ],
+  [GameType.videoPoker]: [{ name: 'video poker', cardType: 'card', mode: () => ['6/5 mode'] }],
+  [TAMBOLA]: [{ name: 'housie', cardType: 'ticket' }],
+  [MiniGame.bigSmall]: [{ name: NUMBERED.bigSmall }],
+  [MiniGame.oddEven]: [{ name: NUMBERED.oddEven }],
+  [MiniGame.highLow]: [{ name: NUMBERED.highLow, nameCase: 'upper' }],
+  [MiniGame.marble]: [{ name: 'marble' }],
+  [MiniGame.baccarat]: [{ name: NUMBERED.baccarat }],
+  [MiniGame.rockPaperScissors]: [{ name: NUMBERED.rockPaperScissors, nameCase: 'upper' }],
+  [MiniGame.luckyBall]: [{ name: NUMBERED.luckyBall }],
+  [MiniGame.goal]: [{ name: NUMBERED.goal }],
+  [MiniGame.dragonTiger]: [{ name: NUMBERED.dragonTiger }],
+  [MiniGame.blackjack]: [{ name: NUMBERED.blackjack }],
+  [MiniGame.mystery]: [{ name: NUMBERED.mysteryGame }],
+  [GameType.LudoKing]: [{ name: 'ludo king', cardType: 'ticket' }],
   91: [{ name: 'jackpot', cardType: '' }],
   99: [{ name: 'gems' }],
 };

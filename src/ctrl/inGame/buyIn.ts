@@ -30,7 +30,10 @@ async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): P
   return buyChips(table, seatId, demand ? 'insufficient' : 'reBuyIn', demand);
 }
 
-/** Lets the player buy chips. `demand` is the server's, when it asks him to: his questions end with it. */
+/**
+ * Lets the player buy chips. `demand` is open for as long as the server waits for them; the questions to the player end
+ * with it.
+ */
 async function buyChips(
   table: TableWithSeats,
   seatId: SeatId,
@@ -96,8 +99,8 @@ async function askLimits(
 }
 
 /**
- * Finds the player's position, at tables that ask for it; the server decides what to do without. Undefined when he does
- * not buy in.
+ * Finds the player's position, at tables that ask for it; the server decides what to do without. Resolves with
+ * undefined when he does not buy in, since the device's location is off.
  */
 async function locate(
   table: TableWithSeats,

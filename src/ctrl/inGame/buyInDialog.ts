@@ -70,7 +70,7 @@ export async function chooseAmount(
         amountSlider(me, { scale, start: scale.start, textOf: (chosen) => amountText(money, chosen), onMove });
         for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one'))
           join.disabled = scale.max <= 0 || scale.isTooDear;
-        if (occasion === 'insufficient' || occasion === 'banker') letPass(me);
+        if (occasion === 'insufficient' || occasion === 'banker') letTapsThrough(me);
         if (seconds) stopClock = showAnswerTime(me, seconds, () => table.hideDlgBuyin());
       },
       btnOneClick: confirm,
@@ -86,27 +86,31 @@ export async function chooseAmount(
   return answer.finally(() => stopClock?.());
 }
 
+/** The dialog in which the player buys chips for a seat. */
 const SEAT: DlgOptions = { title: 'Buy-In', btnClass: 'oneButtons', btnOneText: 'join game' };
+/** The dialog in which the player adds chips. */
 const TOP_UP: DlgOptions = {
   title: 'Top-Up',
   btnClass: 'twoButtons',
   btnLeftText: 'cancel',
   btnRightText: 'Top-Up',
 };
+/** What is different in the dialog for the chips of the banker. */
 const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
 
 /** Lets taps pass through a dialog that nobody has called: a finger on its way meant the table, and reaches it. */
-function letPass(dialog: HTMLElement): void {
+function letTapsThrough(dialog: HTMLElement): void {
   dialog.style.pointerEvents = 'none';
   setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE_MS);
 }
 
-/** The time until the player can have seen the dialog. */
+/** The time for which taps pass through the dialog: until the player can have seen it. */
 const SURPRISE_MS = 300;
 
 /** The time within which the player has his seat, or reads why not. */
 const ANSWER_MS = 5000;
 
+/** Shows that the seat is on its way. */
 function awaitSeat(): void {
   showProgress(true);
   setTimeout(showProgress, ANSWER_MS, false);

@@ -60,27 +60,30 @@ export function menuEntries(
   kind: MenuKind = 'gameMenu',
 ): MenuEntries {
   const { gameId, seated, isTournament } = table;
-  const unless = (off: boolean) => (off ? 'disabled' : 'enabled');
+  const enabledUnless = (off: boolean) => (off ? 'disabled' : 'enabled');
   const isQuick = kind === 'quickMenu';
   const isPoker = $app.pokerGameIds.includes(gameId) || (gameId === GameType.DominoQQ && (!isQuick || isTournament));
-  const stays = unless(table.willStandUp || table.willLeaveTable);
+  // The state of entries that end when the player is about to leave his seat.
+  const ifStaying = enabledUnless(table.willStandUp || table.willLeaveTable);
 
   const entries = commonEntries(gameId);
   if (isPoker && !seated) return entries;
 
-  entries.leaveRoom = stays;
+  entries.leaveRoom = ifStaying;
   if (!seated) return entries;
-  if (!isTournament) entries.standUp = stays;
-  if (!isTournament || (tourney && tourney.bullets > 1 && tourney.balanceBullets >= 1)) entries.topUp = stays;
+  if (!isTournament) entries.standUp = ifStaying;
+  if (!isTournament || (tourney && tourney.bullets > 1 && tourney.balanceBullets >= 1)) entries.topUp = ifStaying;
   if (Number(table.token.canWithdraw) >= 1 && (isQuick || (isPoker && !table.isSitOut))) {
     entries[table.withdrawPending ? 'cancelWithdraw' : 'withdraw'] = 'enabled';
   }
   if (!isPoker) return withoutTopUp(entries);
 
   if (isTournament || (!$app.velkarmode && WITH_SIT_IN.includes(gameId))) {
-    entries.sitOut = unless(stays === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut));
+    entries.sitOut = enabledUnless(
+      ifStaying === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut),
+    );
   }
-  if (entries.topUp && isSet(table.token.offTopUpInRound)) entries.topUp = unless(isInHand(table));
+  if (entries.topUp && isSet(table.token.offTopUpInRound)) entries.topUp = enabledUnless(isInHand(table));
   return withoutTopUp(entries);
 }
 

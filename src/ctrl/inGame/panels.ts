@@ -22,7 +22,7 @@ Object.assign($app.gameTableFunc, {
 });
 
 /** The scope of each panel that is shown. */
-const shown = new WeakMap<HTMLElement, Scope>();
+const openPanels = new WeakMap<HTMLElement, Scope>();
 
 function showMenu(selector: string): Scope {
   const scope = createScope();
@@ -30,8 +30,8 @@ function showMenu(selector: string): Scope {
   const content = panel?.querySelector<HTMLElement>('.wrapper');
   const beside = panel?.querySelector<HTMLElement>('.page-content-wrapper');
   if (!panel || !content || !beside) return scope;
-  shown.get(panel)?.close();
-  shown.set(panel, scope);
+  openPanels.get(panel)?.close();
+  openPanels.set(panel, scope);
   const focusBefore = document.activeElement;
   scope.add(() => {
     if (!panel.contains(document.activeElement)) return;
@@ -51,6 +51,6 @@ function showMenu(selector: string): Scope {
 function hideMenu(selector: string): void {
   const panel = document.querySelector<HTMLElement>(selector);
   if (!panel || panel.hidden) return;
-  shown.get(panel)?.close();
+  openPanels.get(panel)?.close();
   void hideMe2(panel, 'panelOut');
 }

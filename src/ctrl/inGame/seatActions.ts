@@ -37,7 +37,8 @@ async function withdraw(table: TableWithSeats): Promise<void> {
 }
 
 /**
- * Tells the entries of a menu: now, when the service has said more, and as the hand goes on while the menu is shown.
+ * Calls `show` with the entries of a menu: now, when the service has said more, and as the hand goes on while the menu
+ * is open. `shown` ends with the menu.
  */
 export function followEntries(
   table: OpenTable,

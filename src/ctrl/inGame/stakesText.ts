@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { isSet } from '../../app/flags';
-import { isGame } from '../../app/GameType';
+import { GameType, isGame } from '../../app/GameType';
 import { inOwnCurrency } from '../../app/texts/currencies';
 import { extraAnte, forceBetStrParse, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -21,14 +21,14 @@ export function stakesText(table: Stakes, gameId: GameId, currencies?: Currencie
 }
 
 const STAKE_LABELS: { [Game in GameId]?: string } = {
-  1: 'blinds',
-  3: 'blinds',
-  6: 'ante',
-  10: 'ante',
-  13: 'min/max bet',
-  14: 'min/max bet',
-  15: 'ante',
-  16: 'min/max bet',
+  [GameType.Holdem1]: 'blinds',
+  [GameType.Holdem3]: 'blinds',
+  [GameType.Holdem6]: 'ante',
+  [GameType.Holdem10]: 'ante',
+  [GameType.RotatingBankerCeme]: 'min/max bet',
+  [GameType.FixedBankerCeme]: 'min/max bet',
+  [GameType.DominoQQ]: 'ante',
+  [GameType.BankerPoker]: 'min/max bet',
 };
 
 export const stakesLabel = (gameId: GameId) => STAKE_LABELS[gameId] ?? 'stake';

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
 import { showDlgOther } from '../../app/dialogs/dialogs';
-import { gamesOf } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 import { make, words } from '../../app/pages/elements';
 import { autoRebuy } from './autoRebuy';
 import { raisePresets } from './raisePresets';
@@ -10,11 +10,11 @@ import { type SwitchName, settingSwitch } from './switches';
 
 /** The titles of the quick raises, for the games that have them. */
 const RAISE_TITLES: Record<number, string> = {
-  1: "hold'em raise buttons settings",
-  3: 'omaha raise buttons settings',
-  6: "6+ hold'em raise buttons settings",
-  10: "5+ hold'em raise buttons settings",
-  15: 'LB_02914',
+  [GameType.Holdem1]: "hold'em raise buttons settings",
+  [GameType.Holdem3]: 'omaha raise buttons settings',
+  [GameType.Holdem6]: "6+ hold'em raise buttons settings",
+  [GameType.Holdem10]: "5+ hold'em raise buttons settings",
+  [GameType.DominoQQ]: 'LB_02914',
 };
 
 /** The games that have one look only. */

@@ -24,12 +24,12 @@ let wantedTable: ServedTable | undefined;
 export async function showHandDetail(table: ServedTable): Promise<void> {
   const tid = table.tableId;
   wantedTable = table;
-  const [panel, all] = await Promise.all([
+  const [panel, rounds] = await Promise.all([
     initialPage('handDetail', 'dist/html/game_handdetail.html'),
     ajaxJsonp('getAllRoundIDs.php', { tid }),
   ]);
-  if (!panel || !all || wantedTable !== table) return;
-  const ids = listOf(all.roundIDs);
+  if (!panel || !rounds || wantedTable !== table) return;
+  const ids = listOf(rounds.roundIDs);
   const latest = await ajaxJsonp('getOneRound.php', { tid, rid: ids.at(-1) ?? '' });
   // The table may have been closed meanwhile.
   if (!latest || wantedTable !== table || !$app.gameTable.includes(table)) return;
@@ -40,14 +40,14 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   const slider = find<HTMLInputElement>('input');
   const steps = [...panel.querySelectorAll<HTMLButtonElement>('[data-step]')];
   const last = ids.length - 1;
-  let shown = last;
+  let shownPlace = last;
   /** The round that was asked for last: an older answer shows nothing, and none does once the panel is gone. */
-  let wanted: object | undefined;
+  let latestRequest: object | undefined;
 
   function show(record: Partial<RoundRecord>, asked: number): void {
     const id = record.round?.id;
     const place = ids.findIndex((each) => sameId(each, id));
-    shown = place < 0 ? asked : place;
+    shownPlace = place < 0 ? asked : place;
     const rows = id
       ? historyRows(record, table)
       : [make('li', 'empty-state', make('i', 'icon-statement'), translate('no rounds available', 'ucfirst'))];
@@ -56,8 +56,8 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     // From a round that is gone the player can still go on to the others.
     find('footer').hidden = !id && last < 1;
     find('.steps').classList.toggle('single', last < 1);
-    showPlace(shown);
-    for (const button of steps) button.disabled = target(button) === shown;
+    showPlace(shownPlace);
+    for (const button of steps) button.disabled = target(button) === shownPlace;
     offer(record);
   }
 
@@ -79,18 +79,19 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     writeFields(find('footer'), { counter: `${place + 1}/${Math.max(1, ids.length)}` });
   }
 
+  /** The place in the list to which a button leads. */
   function target({ dataset }: HTMLElement): number {
-    const places: Record<string, number> = { first: 0, previous: shown - 1, next: shown + 1, last };
-    return Math.min(last, Math.max(0, places[dataset.step ?? ''] ?? shown));
+    const places: Record<string, number> = { first: 0, previous: shownPlace - 1, next: shownPlace + 1, last };
+    return Math.min(last, Math.max(0, places[dataset.step ?? ''] ?? shownPlace));
   }
 
   async function goTo(place: number): Promise<void> {
-    const wish = {};
-    wanted = wish;
+    const request = {};
+    latestRequest = request;
     const record = await ajaxJsonp('getOneRound.php', { tid, rid: ids[place] ?? '' });
-    if (wanted !== wish) return;
+    if (latestRequest !== request) return;
     if (record) show(record, place);
-    else showPlace(shown);
+    else showPlace(shownPlace);
   }
 
   writeFields(find('header'), { table: `#${tid}` });
@@ -101,6 +102,6 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
   show(latest, last);
   $app.gameTableFunc.showMenu(PANEL).add(() => {
-    wanted = undefined;
+    latestRequest = undefined;
   });
 }

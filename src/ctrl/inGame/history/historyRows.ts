@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
-import { isGame, tellsOfBanker } from '../../../app/GameType';
+import { GameType, isGame, tellsOfBanker } from '../../../app/GameType';
 import { getNickName } from '../../../app/helpers';
 import { listOf } from '../../../app/lists';
 import { make, makeImage } from '../../../app/pages/elements';
@@ -94,7 +94,9 @@ function points(gameId: number, detail: Detail): HTMLElement[] {
 
 /** The points of thirteen cards, which stand below the tiers. */
 function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
-  return tierPoints(11, detail).map((tier) => (isSet(detail.isCombo) && !tier ? '' : figure(tier, String)));
+  return tierPoints(GameType.Masuk11, detail).map((tier) =>
+    isSet(detail.isCombo) && !tier ? '' : figure(tier, String),
+  );
 }
 
 /**

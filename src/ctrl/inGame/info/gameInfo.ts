@@ -17,7 +17,7 @@ const WITH_MODES = gamesOf('Masuk2', 'ggniu', 'Masuk5', 'Masuk7', 'Masuk8');
 const WITH_TWO_TABS = gamesOf('Masuk9', 'Masuk11', 'videoPoker');
 
 /** The explanation that was asked for last, which is the only one to be shown. */
-let wanted: object | undefined;
+let latestRequest: object | undefined;
 
 /** Explains a game: its hands, its rules, and its insurance or its modes. Resolves when the dialog is closed. */
 export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
@@ -33,15 +33,15 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
     () => (isPoker ? insuranceRules(gameId) : modeInfo(gameId)),
   ];
 
-  async function press(index: number): Promise<void> {
-    const wish = {};
-    wanted = wish;
+  async function showTab(index: number): Promise<void> {
+    const request = {};
+    latestRequest = request;
     for (const [at, each] of tabs.entries()) {
       each.classList.toggle('active', at === index);
       each.ariaSelected = String(at === index);
     }
     const body = (await bodies[index]?.()) ?? [];
-    if (wanted !== wish) return;
+    if (latestRequest !== request) return;
     content.replaceChildren(...body);
     content.scrollTop = 0;
   }
@@ -52,11 +52,11 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
     third.hidden = false;
     third.dataset.i18n = isPoker ? 'insurance' : 'mode info';
   }
-  for (const [at, each] of tabs.entries()) each.onclick = () => press(at);
+  for (const [at, each] of tabs.entries()) each.onclick = () => showTab(at);
   content.dataset.none = translate('no data available', 'capitalize');
-  await press(tab);
+  await showTab(tab);
   // A game that has rules and no hands to rank would greet with an empty page.
-  if (!content.hasChildNodes() && PAGES[gameId]) await press(RULES_TAB);
+  if (!content.hasChildNodes() && PAGES[gameId]) await showTab(RULES_TAB);
 
   await new Promise<void>((closed) => {
     void showDlgOther(

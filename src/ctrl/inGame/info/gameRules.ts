@@ -1,4 +1,5 @@
 import { showNotice } from '../../../app/dialogs/notices';
+import { GameType, TAMBOLA } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { getDefaultLanguage } from '../../../app/texts/texts';
 import { aliasOf } from '../../../rounds/pictures';
@@ -31,42 +32,48 @@ const BY_POINTS = ['points', 'pointsSpecial'];
 const TWO_TIERS = ['deal4', '4♣ 3♥|K♠ K♦', 'order'];
 const BANK_CHIPS = ['bankShort', 'fee'];
 
+/** The pages of rules, by game. */
 export const PAGES: Record<number, Page> = {
-  1: poker(['holdemAim', HOLDEM_CARDS], 'blinds', 'noLimit'),
-  3: poker(['omahaAim', 'A♠ K♠ 8♥ 8♦|Q♠ J♠ 10♠'], 'blinds', 'potLimit'),
-  6: poker(['holdemAim', HOLDEM_CARDS, 'deck6'], 'ante', 'noLimit', ['shortRanks']),
-  10: poker(['holdemAim', HOLDEM_CARDS, 'deck5'], 'ante', 'noLimit', ['shortRanks']),
-  2: tiers(['deal6', '9♥|4♣ 5♥|K♠ Q♥ J♣'], BY_POINTS),
-  5: tiers(['deal8', '4♣ 5♥|K♦ 6♠ 2♥|K♠ Q♥ J♣'], BY_POINTS),
-  7: tiers(['deal8', 'A♣ 5♥|8♦ 8♠ 2♥|Q♠ Q♥ Q♣', 'order'], ['pokerTiers']),
-  8: tiers(TWO_TIERS, BY_POINTS),
-  11: tiers(['deal13', 'A♣ 9♦ 4♥|K♦ K♣ 8♠ 8♥ 2♣|Q♠ J♠ 7♠ 5♠ 3♠', 'order'], ['pokerTiers']),
-  9: { aim: ['switchAim', 'K♦ 4♠ 5♥'], play: ['switch'], result: BY_POINTS, chips: ['perPoint', 'fee'] },
-  4: {
+  [GameType.Holdem1]: poker(['holdemAim', HOLDEM_CARDS], 'blinds', 'noLimit'),
+  [GameType.Holdem3]: poker(['omahaAim', 'A♠ K♠ 8♥ 8♦|Q♠ J♠ 10♠'], 'blinds', 'potLimit'),
+  [GameType.Holdem6]: poker(['holdemAim', HOLDEM_CARDS, 'deck6'], 'ante', 'noLimit', ['shortRanks']),
+  [GameType.Holdem10]: poker(['holdemAim', HOLDEM_CARDS, 'deck5'], 'ante', 'noLimit', ['shortRanks']),
+  [GameType.Masuk2]: tiers(['deal6', '9♥|4♣ 5♥|K♠ Q♥ J♣'], BY_POINTS),
+  [GameType.Masuk5]: tiers(['deal8', '4♣ 5♥|K♦ 6♠ 2♥|K♠ Q♥ J♣'], BY_POINTS),
+  [GameType.Masuk7]: tiers(['deal8', 'A♣ 5♥|8♦ 8♠ 2♥|Q♠ Q♥ Q♣', 'order'], ['pokerTiers']),
+  [GameType.Masuk8]: tiers(TWO_TIERS, BY_POINTS),
+  [GameType.Masuk11]: tiers(['deal13', 'A♣ 9♦ 4♥|K♦ K♣ 8♠ 8♥ 2♣|Q♠ J♠ 7♠ 5♠ 3♠', 'order'], ['pokerTiers']),
+  [GameType.Masuk9]: {
+    aim: ['switchAim', 'K♦ 4♠ 5♥'],
+    play: ['switch'],
+    result: BY_POINTS,
+    chips: ['perPoint', 'fee'],
+  },
+  [GameType.ggniu]: {
     aim: ['niuAim'],
     play: ['niuBid', 'niuBet'],
     result: ['niuPoints', 'niuCombos', 'niuModes'],
     chips: ['niuPay', ...BANK_CHIPS],
   },
-  18: {
+  [GameType.Banker6plus]: {
     aim: ['bankAim', 'deck6'],
     play: ['bankBet', 'bankDeal', HOLDEM_CARDS, 'sideBets'],
     result: ['shortRanks', 'bankTimes'],
     chips: BANK_CHIPS,
   },
-  19: {
+  [GameType.BankerSKP]: {
     aim: ['bankAim'],
     play: ['bankBet', ...TWO_TIERS, 'arrange', 'sideBets'],
     result: [...BY_POINTS, 'bankTiers'],
     chips: BANK_CHIPS,
   },
-  31: {
+  [GameType.videoPoker]: {
     aim: ['machineAim'],
     play: ['machinePlay', 'J♠ J♥ 9♦ 6♣ 3♠'],
     result: ['machinePay'],
     chips: ['machineDouble'],
   },
-  32: { aim: ['tambolaAim'], play: ['tambolaPlay'], result: ['tambolaPatterns'], chips: ['tambolaPrizes'] },
+  [TAMBOLA]: { aim: ['tambolaAim'], play: ['tambolaPlay'], result: ['tambolaPatterns'], chips: ['tambolaPrizes'] },
 };
 
 const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { import: 'default' });

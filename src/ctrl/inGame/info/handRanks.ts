@@ -1,4 +1,5 @@
 import { $app } from '../../../app/app';
+import { GameType } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { translate } from '../../../app/texts/texts';
 import { pointsText } from '../../../rounds/hands';
@@ -59,25 +60,25 @@ function rankingsOf(gameId: number): Ranking[] {
   const four = (more: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${more}`, wins(6)];
   const ofEight = combos([four('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);
   switch (gameId) {
-    case 1:
-    case 3:
+    case GameType.Holdem1:
+    case GameType.Holdem3:
       return [{ ranks: poker(false) }];
-    case 6:
-    case 10:
+    case GameType.Holdem6:
+    case GameType.Holdem10:
       return [{ ranks: poker(true) }];
-    case 18: {
+    case GameType.Banker6plus: {
       const pays = { royalFlush: 'x5', straightFlush: 'x5', fourOfAKind: 'x4', flush: 'x3', fullHouse: 'x2' };
       return [{ ranks: poker(true, { ...pays, others: 'x1' }) }];
     }
-    case 31:
+    case GameType.videoPoker:
       return [{ ranks: [...poker(false).slice(0, 8), ['jacks or better', 'J♠ J♥ 9♦ 6♣ 3♠']] }];
-    case 2: {
+    case GameType.Masuk2: {
       const ofSix = combos([four('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', wins(4)]]);
       return [tier('tier 1', OF_ONE), tier('tier 2', OF_TWO), tier('tier 3', OF_THREE), ofSix];
     }
-    case 5:
+    case GameType.Masuk5:
       return [tier('tier 1', OF_TWO), tier('tier 2', OF_THREE), tier('tier 3', OF_THREE), ofEight];
-    case 7: {
+    case GameType.Masuk7: {
       const ranks: Rank[] = [
         ['three of a kind', 'Q♠ Q♥ Q♦'],
         ['one pair', 'A♠ A♥ J♣'],
@@ -85,10 +86,10 @@ function rankingsOf(gameId: number): Ranking[] {
       ];
       return [tier('respective tiers', ranks), ofEight];
     }
-    case 9:
+    case GameType.Masuk9:
       return [{ ranks: OF_THREE }];
-    case 8:
-    case 19: {
+    case GameType.Masuk8:
+    case GameType.BankerSKP: {
       const ranks: Rank[] = [
         ['4 of a Kind', '9♠ 9♥ 9♦ 9♣', wins(5)],
         ['82 gong', '8♠ 8♥ 2♦ 2♣', wins(4)],
@@ -97,7 +98,7 @@ function rankingsOf(gameId: number): Ranking[] {
       ];
       return [tier('respective tiers', OF_TWO), combos(ranks, '* 82 is considered 0 points without 82 Mode')];
     }
-    case 11: {
+    case GameType.Masuk11: {
       const ranks: Rank[] = [
         ['one dragon', 'A♠ 2♥ 3♦ 4♣ 5♠ 6♥ 7♦ 8♣ 9♠ 10♥ J♦ Q♣ K♠', wins(13)],
         ['six pairs', 'A♠ A♥ Q♦ Q♣ 9♠ 9♥ 7♦ 7♣ 5♠ 5♥ 3♦ 3♣ K♠', wins(4)],

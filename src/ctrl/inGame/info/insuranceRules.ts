@@ -1,3 +1,4 @@
+import { GameType } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { ajaxJsonp } from '../../../app/requests';
 import { translate } from '../../../app/texts/texts';
@@ -16,10 +17,10 @@ interface Terms {
 
 const SHORT_DECK = { lines: [4, 12], isShortDeck: true };
 const TERMS: Record<number, Terms> = {
-  1: { title: 'holdem insurance rules', payout: "texas hold'em insurance payout", lines: [3, 11] },
-  3: { title: 'omaha insurance rules', payout: 'omaha insurance payout', lines: [1, 3, 11] },
-  6: { title: '6+ holdem insurance rules', payout: '6+ holdem insurance payout', ...SHORT_DECK },
-  10: { title: '5+ holdem insurance rules', payout: '5+ holdem insurance payout', ...SHORT_DECK },
+  [GameType.Holdem1]: { title: 'holdem insurance rules', payout: "texas hold'em insurance payout", lines: [3, 11] },
+  [GameType.Holdem3]: { title: 'omaha insurance rules', payout: 'omaha insurance payout', lines: [1, 3, 11] },
+  [GameType.Holdem6]: { title: '6+ holdem insurance rules', payout: '6+ holdem insurance payout', ...SHORT_DECK },
+  [GameType.Holdem10]: { title: '5+ holdem insurance rules', payout: '5+ holdem insurance payout', ...SHORT_DECK },
 };
 const COMMON_LINES = [2, 5, 6, 7, 8, 9, 10, 13, 14, 15, 16];
 

@@ -1,13 +1,19 @@
 import type { TableSettings } from '../../../app/contracts/inGame';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
 import { isSet } from '../../../app/flags';
+import { GameType } from '../../../app/GameType';
 import { initialPage } from '../../../app/pages/fragments';
 import { checkNumCommas } from '../../../app/texts/numbers';
 import { translate } from '../../../app/texts/texts';
 import { writeFields } from '../fields';
 import './info.css';
 
-const NAMES: Record<number, string> = { 1: "texas hold'em", 3: 'omaha', 6: "6+ hold'em", 10: '5+ holdem' };
+const NAMES: Record<number, string> = {
+  [GameType.Holdem1]: "texas hold'em",
+  [GameType.Holdem3]: 'omaha',
+  [GameType.Holdem6]: "6+ hold'em",
+  [GameType.Holdem10]: '5+ holdem',
+};
 
 /** Shows what a table charges and allows, to somebody who comes to it. */
 export async function showTableSettings(settings: TableSettings): Promise<void> {

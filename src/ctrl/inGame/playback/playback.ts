@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
-import { isGame } from '../../../app/GameType';
+import { GameType, isGame } from '../../../app/GameType';
 import { find } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { ajaxJsonp } from '../../../app/requests';
@@ -17,17 +17,24 @@ import { type Flow, stepsOf } from './steps';
 import './playback.css';
 
 const STEP_MS = 700;
-const FELTS: Record<number, string> = { 1: 'holdem', 3: 'omaha', 6: 'holdem6plus', 10: 'holdem5plus' };
+/** The class of the felt, by game. */
+const FELTS: Record<number, string> = {
+  [GameType.Holdem1]: 'holdem',
+  [GameType.Holdem3]: 'omaha',
+  [GameType.Holdem6]: 'holdem6plus',
+  [GameType.Holdem10]: 'holdem5plus',
+};
 
 /** Shows a finished hand once more, move by move, on a small picture of its table. */
 export async function showPlayback(rid: Id, table: ServedTable): Promise<void> {
-  let isEarly = false;
-  const refused = (_code: string, { errMsg }: { errMsg?: string }) => (isEarly = errMsg === 'No Data [1002]');
+  // True while the service still prepares the record of this hand.
+  let isProcessing = false;
+  const refused = (_code: string, { errMsg }: { errMsg?: string }) => (isProcessing = errMsg === 'No Data [1002]');
   const [page, flow] = await Promise.all([
     initialPage('gamePlayback', 'dist/html/game_playback.html'),
     ajaxJsonp('roundsFlow.php', { rid }, { refused }),
   ]);
-  if (!page || !(flow || isEarly) || !$app.gameTable.includes(table)) return;
+  if (!page || !(flow || isProcessing) || !$app.gameTable.includes(table)) return;
 
   const root = page.cloneNode(true) as HTMLElement;
   const scope = createScope();

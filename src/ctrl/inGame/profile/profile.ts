@@ -2,14 +2,15 @@ import type { TableWithPlayers } from '../../../app/contracts/table';
 import type { Id } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
 
-/** One opening of a profile. */
+/** What the parts of an open profile work with. */
 export interface Profile {
   page: HTMLElement;
   uid: Id;
   table: TableWithPlayers;
   statistics: Partial<PlayerStatistics>;
-  /** The player's own name, and the one that the viewer has given him, if any. */
+  /** The player's own name. */
   name: string;
+  /** The name that the viewer reads: the one that he has given the player, else his own. */
   shownName: string;
   isOwn: boolean;
 }
