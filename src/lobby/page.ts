@@ -50,12 +50,14 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
   return page;
 }
 
+/** What `openPage` needs to know of a page. */
 export interface PageOptions<View> {
   /**
    * The name under which the fragment is kept. The fragment's first element is the page's section; its title is an
    * `h1`.
    */
   key: string;
+  /** The file with the page's fragment. */
   path: string;
   /** Binds the controls, at the first visit. What it returns stays with the page. */
   build?(root: HTMLElement): View;
@@ -128,9 +130,10 @@ function greetKeyboard(title: HTMLElement | null): void {
 
 const mainArea = () => find(document, '#mainArea');
 
+/** The element that holds all pages, made for the first one. */
 function container(): HTMLElement {
-  const known = mainArea().querySelector<HTMLElement>(':scope > .fq-pages-container');
-  if (known) return known;
+  const existing = mainArea().querySelector<HTMLElement>(':scope > .fq-pages-container');
+  if (existing) return existing;
   const made = document.createElement('div');
   made.className = 'fq-pages-container';
   mainArea().append(made);

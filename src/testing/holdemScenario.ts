@@ -146,7 +146,7 @@ export function rejoin(happened: Said[]): Said[] {
     if (event === 'result') for (const { seatId, updatedWallet } of results) tell(seatId, { wallet: updatedWallet });
     common.push(...cards);
   }
-  const again = (name: string, more: (said: { refund?: object }) => object): Said[] =>
+  const toldAgain = (name: string, more: (said: { refund?: object }) => object): Said[] =>
     lastSaid([...sitting, ...happened], name).map(([, said]) => [
       name,
       { ...(said as object), ...more(said as object) },
@@ -158,9 +158,9 @@ export function rejoin(happened: Said[]): Said[] {
     ['playerInfo', players],
     ['cardInfo', { common, hits: [0, 0], private: CARDS[2] }],
     ...lastSaid(sitting, 'currentPokerRank'),
-    ...again('stateChange', () => ({ rejoin: 1 })),
-    ...again('revealPrivateCards', ({ refund }) => ({ refund: { ...refund, isRebuild: 1 } })),
+    ...toldAgain('stateChange', () => ({ rejoin: 1 })),
+    ...toldAgain('revealPrivateCards', ({ refund }) => ({ refund: { ...refund, isRebuild: 1 } })),
     ...lastSaid(happened.slice(-1), 'pollPlayer'),
-    ...again('result', () => ({ isRebuild: 1 })),
+    ...toldAgain('result', () => ({ isRebuild: 1 })),
   ];
 }

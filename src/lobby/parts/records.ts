@@ -2,6 +2,7 @@ import { translate } from '../../app/texts/texts';
 import '../../styles/records.css';
 import { make } from '../../app/pages/elements';
 
+/** A column of a table to read. */
 export interface RecordColumn<T> {
   /** The text key of the heading. */
   title: string;

@@ -1,6 +1,7 @@
 import { make, makeButton, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
+/** A column of a table that the player can sort. */
 export interface Column<T> {
   /** The text key of the heading; "col-" and the name is the class of the column. */
   name: string;
@@ -12,6 +13,7 @@ export interface Column<T> {
   cell(cell: HTMLTableCellElement): (row: T) => void;
 }
 
+/** The order of a table: by which column, and in which direction. */
 export interface Sort {
   /** The name of the column by which the rows are sorted. */
   sortType: string;

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { GameType } from '../../app/GameType';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { tableTexts } from './tableTexts';
 
@@ -7,7 +8,8 @@ await import('../../app/settings');
 await import('../../app/texts/catalogue');
 
 const blinds = { mainMode: 2, mainStake: [1000, 2000], subMode: 0, subStake: 0, position: 0 };
-const modeInfo = (change: Partial<typeof blinds>) => ({ gameID: 1, modeInfo: { ...blinds, ...change } }) as const;
+const modeInfo = (change: Partial<typeof blinds>) =>
+  ({ gameID: GameType.Holdem1, modeInfo: { ...blinds, ...change } }) as const;
 
 test.each<[string, object, object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
@@ -20,10 +22,14 @@ test.each<[string, object, object]>([
     modeInfo({ mainStake: [0.25, 0.5], subMode: 2, subStake: 0.52 }),
     { extra: 'BTN 0.7 ANTE' },
   ],
-  ['bets from cents to thousands', { gameID: 18, forcedBet: '0.5/1000' }, { stake: '0.5/1k', label: 'MIN/MAX BET' }],
+  [
+    'bets from cents to thousands',
+    { gameID: GameType.Banker6plus, forcedBet: '0.5/1000' },
+    { stake: '0.5/1k', label: 'MIN/MAX BET' },
+  ],
   [
     'a point, with jokers',
-    { gameID: 8, forcedBet: '1000', isJoker: 1, is82: 1 },
+    { gameID: GameType.Masuk8, forcedBet: '1000', isJoker: 1, is82: 1 },
     { stake: '1k', label: 'PER POINT', extra: 'Joker + 82 Mode' },
   ],
   [
@@ -36,7 +42,7 @@ test.each<[string, object, object]>([
     { isJoker: '0', isAutoTopUp: '0', isAutoWithdraw: '0', capLimit: '0' },
     { extra: '', limits: '' },
   ],
-  ['no stakes told', { gameID: 1, modeInfo: [], forcedBet: '1/2' }, { stake: '1/2', label: '' }],
+  ['no stakes told', { gameID: GameType.Holdem1, modeInfo: [], forcedBet: '1/2' }, { stake: '1/2', label: '' }],
   ['no name', { id: 123 }, { name: 'Table #123' }],
   ['nobody', { sitPersons: 0 }, { fill: 'white' }],
   ['half the seats taken', { sitPersons: 3 }, { fill: 'green' }],
@@ -44,6 +50,15 @@ test.each<[string, object, object]>([
   ['no free seat', { sitPersons: 6 }, { fill: 'red' }],
   ['no seats at all', { sitPersons: 0, maxPersons: 0 }, { fill: 'red' }],
 ])('a table with %s', (_, change, expected) => {
-  const table = { id: 1, gameID: 2, isAoF: 0, name: '', forcedBet: '1', maxPersons: 6, sitPersons: 1, ...change };
+  const table = {
+    id: 1,
+    gameID: GameType.Masuk2,
+    isAoF: 0,
+    name: '',
+    forcedBet: '1',
+    maxPersons: 6,
+    sitPersons: 1,
+    ...change,
+  };
   expect(tableTexts(table as ClubTableItem)).toMatchObject(expected);
 });

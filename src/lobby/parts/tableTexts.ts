@@ -21,6 +21,7 @@ export interface TableTexts {
   fill: 'white' | 'green' | 'yellow' | 'red';
 }
 
+/** Describes a table for a list. */
 export function tableTexts(table: ClubTableItem): TableTexts {
   const isPoker = $app.pokerGameIds.includes(Number(table.gameID) as GameId) && !isGame(table.gameID, 'BankerPoker');
   return {
@@ -52,14 +53,14 @@ function pokerStakes(table: ClubTableItem): StakeTexts {
 }
 
 function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTableItem): StakeTexts {
-  const sides = String(forcedBet).split('/');
+  const stakes = String(forcedBet).split('/');
   const rules = [
     (mode !== undefined && $app.GamesEnum[gameID]?.[isAoF]?.mode[mode]) || '',
     ...(isSet(isJoker) ? [translate('joker', 'capitalize')] : []),
     ...(isSet(is82) && isGame(gameID, 'Masuk8', 'BankerSKP') ? [translate('82 mode', 'capitalize')] : []),
   ];
   return {
-    stake: sides.map((side) => (sides.length > 1 && side.includes('.') ? side : brief(side))).join('/'),
+    stake: stakes.map((side) => (stakes.length > 1 && side.includes('.') ? side : brief(side))).join('/'),
     label: translate(isGame(gameID, 'Banker6plus', 'BankerSKP') ? 'min/max bet' : 'per point', 'upper'),
     extra: rules.filter(Boolean).join(' + '),
   };

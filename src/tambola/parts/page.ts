@@ -55,8 +55,8 @@ export async function openTambolaPage(name: string): Promise<TambolaPage | undef
 
   const root = await withProgress(assemble(name));
   if (!visit.isOpen) return undefined;
-  const again = () => dispatchEvent(new HashChangeEvent('hashchange'));
-  const shown = root ?? make('section', 'tambola', reloadOffer(again));
+  const reopen = () => dispatchEvent(new HashChangeEvent('hashchange'));
+  const shown = root ?? make('section', 'tambola', reloadOffer(reopen));
   $app.navMenu.hideAllNavMenu();
   $app.navMenu.hideAllMainAreaTag();
   find(document, '#mainArea').append(shown);

@@ -9,6 +9,7 @@ import type { Id } from '../../wire/basics';
 import { fragmentDialog } from '../parts/controls';
 import { chosenFaceIn, FACES, pictureAddress } from '../parts/pictures';
 
+/** The least number of letters in a nickname. */
 export const SHORTEST_NAME = 4;
 
 export function ownProfile(): { name: string; head: string } {

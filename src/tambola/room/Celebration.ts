@@ -78,12 +78,12 @@ export class Celebration {
       row.style.setProperty('--place', String(place));
       return row;
     });
-    const more = winners.length - MOST_WINNERS;
+    const others = winners.length - MOST_WINNERS;
     find(this.layer, 'ul').replaceChildren(...rows);
     write(find(this.layer, 'h2'), getTambolaRanks(pattern, 'upper'));
     write(
       find(this.layer, '.more'),
-      more > 0 ? `${translate('and', 'upper')} ${more} ${translate('more players!', 'upper')}` : '',
+      others > 0 ? `${translate('and', 'upper')} ${others} ${translate('more players!', 'upper')}` : '',
     );
   }
 }

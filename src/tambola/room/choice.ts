@@ -6,9 +6,11 @@ export interface Choice {
   quick: number;
 }
 
+/** The most tickets that a player can have in a round. */
 export const MOST_TICKETS = 24;
 export const NOTHING: Choice = { hashes: [], quick: 0 };
 
+/** The number of tickets in a choice. */
 export const countOf = ({ hashes, quick }: Choice) => hashes.length + quick;
 
 /** The choice after a ticket was picked, or put back. */

@@ -3,6 +3,7 @@ import type { Id, Player } from '../../wire/basics';
 import type { TambolaBall, TambolaPattern, TambolaTicket } from '../../wire/http/tambola';
 import type { Lottery } from './stage';
 
+/** A prize that a ball has won, with its winners. */
 export type PrizeWin = TambolaBall['prizes'][number];
 
 /** A round as it stands with one of its balls. */

@@ -119,12 +119,12 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
 
   async function expectSame(back: Sitting, happened: number, seed: number, when: string): Promise<void> {
     const replies = inSomeOrder(scenario.rejoin(round.slice(0, happened)), seed, scenario.inOrder);
-    const told = `${when}, back after ${happened}, told ${replies.map(([event]) => event).join(', ')}`;
+    const message = `${when}, back after ${happened}, told ${replies.map(([event]) => event).join(', ')}`;
     back.tell(...replies);
     await rest();
-    expect(atOnce(back), told).toEqual(meanwhile[happened - 1]);
+    expect(atOnce(back), message).toEqual(meanwhile[happened - 1]);
     await play(back, round.slice(happened));
-    expect(back.picture(), told).toEqual(end);
+    expect(back.picture(), message).toEqual(end);
     back.table.destroy();
   }
 
@@ -152,15 +152,15 @@ function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Sai
     first[0] === 'gameInfo'
       ? event !== first
       : [event, first].every(([name]) => follow.includes(name)) && replies.indexOf(first) < replies.indexOf(event);
-  const left = [...replies];
-  const told: Said[] = [];
-  for (let random = (seed * 987_654_321) % PRIME; left.length; random = (random * 48_271) % PRIME) {
-    const free = left.filter((event) => !left.some((other) => isAfter(event, other)));
+  const remaining = [...replies];
+  const ordered: Said[] = [];
+  for (let random = (seed * 987_654_321) % PRIME; remaining.length; random = (random * 48_271) % PRIME) {
+    const free = remaining.filter((event) => !remaining.some((other) => isAfter(event, other)));
     const next = free[Math.floor((random / PRIME) * free.length)]!;
-    left.splice(left.indexOf(next), 1);
-    told.push(next);
+    remaining.splice(remaining.indexOf(next), 1);
+    ordered.push(next);
   }
-  return told;
+  return ordered;
 }
 
 /** Tells the events, with time to show each. */

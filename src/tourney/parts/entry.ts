@@ -17,6 +17,7 @@ import { buyIn } from './pieces';
 const STARTED =
   'This tournament has already started, so you will be seated immediately and you will not be able to unregister.';
 
+/** How a player enters a tournament from a certain place in the client. */
 export interface EntryOptions {
   /** The club that pays. */
   ucid: Id;

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { GameType } from '../../app/GameType';
 import { initTexts, setDefaultLanguage } from '../../app/texts/texts';
 import type { RankedPlayer, TourneyDetails } from '../../wire/tourney';
 import { getBtnSetting } from './buttons';
@@ -6,6 +7,7 @@ import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime } from './format
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
 import { blindColumns, rulesOf, statusLine } from './sentences';
+import { Stage } from './stages';
 import { stacksOf } from './standings';
 
 const money = { tbExCode: 'USD', tbExRate: 1, userExCode: 'USD', userExRate: 1 };
@@ -16,8 +18,8 @@ const cup = (change: object = {}) =>
     ...times,
     name: 'Cup',
     type: 2,
-    gameID: 1,
-    stage: 1,
+    gameID: GameType.Holdem1,
+    stage: Stage.Open,
     joinStatus: 0,
     buyIn: '100',
     tax: '10',
@@ -70,14 +72,14 @@ test.each([
   [{ type: 1 }, 'SEATS LEFT 3', '3 Seat(s) Left'],
   [{}, 'STARTING IN 00h10m', 'Starting In: 00h10m'],
   [{ leftTime: 200_000 }, 'JAN 5', '5 JAN 2026'],
-  [{ stage: 2, leftTime: -60, lateEntryLeftTime: 1800 }, 'CLOSES IN 00h30m', 'Closes In: 00h30m'],
+  [{ stage: Stage.LateEntry, leftTime: -60, lateEntryLeftTime: 1800 }, 'CLOSES IN 00h30m', 'Closes In: 00h30m'],
   [
     { stage: '2', leftTime: -60, lateEntryLeftTime: 60, bullets: 3, lateEntryLevel: 6 },
     'BY END OF LVL 6',
     'Closes In: 00h01m',
   ],
-  [{ stage: 6, endTime: '2026-01-05 22:10' }, 'FINISHED IN 02:10', '02h10m'],
-  [{ stage: 6, endTime: null }, 'FINISHED IN 00:00', '00h00m'],
+  [{ stage: Stage.Over, endTime: '2026-01-05 22:10' }, 'FINISHED IN 02:10', '02h10m'],
+  [{ stage: Stage.Over, endTime: null }, 'FINISHED IN 00:00', '00h00m'],
 ])('what the lists count of %o', (change, counter, note) => {
   const { label, count } = counterOf(cup(change));
   expect([`${label} ${count}`, statusNote(cup(change))]).toEqual([counter, note]);
@@ -87,9 +89,9 @@ test('running tournaments come first, whichever way the column is turned', () =>
   const list = [
     cup({ name: 'later', tourneyTime: '2026-01-06 20:00' }),
     cup({ name: 'sooner' }),
-    cup({ name: 'late reg', stage: 2 }),
-    cup({ name: 'full long', stage: 5, lateEntryLeftTime: 900 }),
-    cup({ name: 'full', stage: 5, lateEntryLeftTime: 60 }),
+    cup({ name: 'late reg', stage: Stage.LateEntry }),
+    cup({ name: 'full long', stage: Stage.FullRunning, lateEntryLeftTime: 900 }),
+    cup({ name: 'full', stage: Stage.FullRunning, lateEntryLeftTime: 60 }),
     cup({ name: 'live', stage: '3' }),
   ];
   for (const sorted of [sortTournamentTableList(list, 'event time'), sortTourneyList(list, 'status', 'desc')]) {
@@ -102,12 +104,12 @@ test.each([
   [{ joinStatus: 1, bullets: 3 }, '19:00', 'unregister edit'],
   [{ joinStatus: 1, bullets: 3 }, '19:55', '(unregister) edit'],
   [{ joinStatus: 1, stopUnregistrationTime: 999 }, '19:00', '(unregister)'],
-  [{ joinStatus: 1, stage: 4 }, '19:56', 'unregister'],
+  [{ joinStatus: 1, stage: Stage.FullBeforeStart }, '19:56', 'unregister'],
   [{ joinStatus: '1', stage: '3' }, '21:00', 'take seat'],
-  [{ joinStatus: 2, stage: 2 }, '20:05', 're-enter'],
-  [{ joinStatus: 2, stage: 2, balanceEntryTimes: 0 }, '20:05', '(closed)'],
-  [{ joinStatus: 2, stage: 5 }, '20:05', '(full)'],
-  [{ joinStatus: 1, stage: 6 }, '23:00', '(closed)'],
+  [{ joinStatus: 2, stage: Stage.LateEntry }, '20:05', 're-enter'],
+  [{ joinStatus: 2, stage: Stage.LateEntry, balanceEntryTimes: 0 }, '20:05', '(closed)'],
+  [{ joinStatus: 2, stage: Stage.FullRunning }, '20:05', '(full)'],
+  [{ joinStatus: 1, stage: Stage.Over }, '23:00', '(closed)'],
 ])('the buttons of %o at %s', (change, time, buttons) => {
   const { state, isEnabled, canEdit } = getBtnSetting(cup(change), new Date(`2026-01-05T${time}`).getTime());
   expect(`${isEnabled ? state : `(${state})`}${canEdit ? ' edit' : ''}`).toBe(buttons);
@@ -116,7 +118,7 @@ test.each([
 test('who has only bullets plays on with the chips of one; who has neither is out', () => {
   const player = (balanceChips: number, balanceBullets: number) => ({ balanceChips, balanceBullets }) as RankedPlayer;
   const rank = { 1: [player(5000, 0)], 2: [player(0, 1)], 3: [player(0, 0), player(0, 0)] };
-  const detail = { tourney: cup({ stage: 2, leftTime: -5, chips: 1000, bullets: 2 }), rank };
+  const detail = { tourney: cup({ stage: Stage.LateEntry, leftTime: -5, chips: 1000, bullets: 2 }), rank };
   expect(stacksOf(detail)).toEqual({ smallest: 1000, largest: 5000, average: 3000 });
   expect(statusLine(detail)).toBe('MTT is LIVE with 2 players remaining');
   expect(stacksOf({ ...detail, rank: [] })).toBeUndefined();
@@ -154,7 +156,12 @@ test('times by the clock of the service are read by that of the device, whicheve
   // Held back for ten minutes, until there are enough players.
   const held = cup({ tourneyTime: '2026-01-05 17:40', leftTime: 0 });
   expect(inLocalTime(held, now).tourneyTime).toBe('2026-01-05 19:40');
-  const over = cup({ stage: 6, tourneyTime: '2026-01-04 18:00', endTime: '2026-01-04 23:10', leftTime: -7200 });
+  const over = cup({
+    stage: Stage.Over,
+    tourneyTime: '2026-01-04 18:00',
+    endTime: '2026-01-04 23:10',
+    leftTime: -7200,
+  });
   expect(inLocalTime(over, now)).toMatchObject({ tourneyTime: '2026-01-04 20:00', endTime: '2026-01-05 01:10' });
   expect(inLocalTime(cup({ stopUnregistrationTime: 999 }), now)).toEqual(cup({ stopUnregistrationTime: 999 }));
 });
