@@ -13,13 +13,13 @@ import { SqueezePanel } from './squeeze/SqueezePanel';
  * How much higher others' cards lie than at hold'em: here every hand has its rank on its foot, which would hide the
  * suits.
  */
-const RAISED = 34;
+const CARD_LIFT = 34;
 
 const shownHigh: typeof cardLook = {
   ...cardLook,
   place(count, isOwn, where) {
     const place = cardLook.place(count, isOwn, where);
-    return isOwn ? place : { ...place, y: place.y - RAISED };
+    return isOwn ? place : { ...place, y: place.y - CARD_LIFT };
   },
 };
 

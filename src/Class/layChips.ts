@@ -6,9 +6,9 @@ import { cardTableLayout } from './layout';
 /** The distance between two lines of chips: plain, and with the amount in the player's own money between them. */
 const PITCH = { plain: 52, local: 78 };
 /** The distance between the middles of two chips that lie side by side. */
-const APART = 48;
+const CHIP_DISTANCE = 48;
 /** The room of a bet, and of a side bet, where the two lie in a row. */
-const IN_A_ROW = 220;
+const ROW_BET_WIDTH = 220;
 
 /**
  * Lays a seat's bet between the seat and the middle of the felt, and the side bet below it. Neither is wider than its
@@ -31,7 +31,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
     // Amounts of this size have room below their chips only.
     bet.stand({ x, y }, scale, room);
     side.stand(
-      { x: x + (bet.visible ? (-direction || 1) * APART * bet.scale.x : 0), y },
+      { x: x + (bet.visible ? (-direction || 1) * CHIP_DISTANCE * bet.scale.x : 0), y },
       bet.visible ? bet.scale.x : scale,
     );
     return;
@@ -39,8 +39,8 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const areTwo = bet.visible && side.visible;
   if (areTwo && isAtBottom && frmUserTop.y + chipsDown === 0) {
     // Until cards lift the photo there is one line between it and the rail.
-    bet.lieFlat({ x: x - IN_A_ROW / 2, y }, scale, IN_A_ROW - 20);
-    side.lieFlat({ x: x + IN_A_ROW / 2, y }, scale, IN_A_ROW - 20);
+    bet.lieFlat({ x: x - ROW_BET_WIDTH / 2, y }, scale, ROW_BET_WIDTH - 20);
+    side.lieFlat({ x: x + ROW_BET_WIDTH / 2, y }, scale, ROW_BET_WIDTH - 20);
     return;
   }
   const pitch = areTwo ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;

@@ -29,6 +29,9 @@ import { twoLevels } from './levels';
 
 type ArrangeTable = RoundTable<Card> & { readonly send: Send<ArrangeActions>; readonly arrangeCardQty: number };
 
+/** The server's answer to cards that it has taken as they were laid. */
+const ARRANGED = '13-03-00';
+
 /** The player's own hand in a round. */
 interface Held {
   rid: Id;
@@ -109,7 +112,7 @@ export class Arranging implements Reveal<Card> {
 
   arrangeRes({ code, seatId }: ArrangeEvents['arrangeRes'][0]): void {
     if (/^13-03-0[1-5]$/.test(code)) showNotice({ msg: 'Illegal action.', class: 'error' });
-    else if (code === '13-03-00' && sameId(seatId, this.table.selfSeatId)) {
+    else if (code === ARRANGED && sameId(seatId, this.table.selfSeatId)) {
       // What the player has moved since he sent his cards doesn't count.
       this.change(
         (held) =>

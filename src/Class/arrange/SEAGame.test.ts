@@ -18,37 +18,37 @@ const cards = readCards('AS 2S 3S 4S 5S');
 const levels = [readCards('4S 5S'), readCards('AS 2S')] as const;
 const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: levels };
 const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
-const panels = (one: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => one.button(name));
+const panels = (sitting: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => sitting.button(name));
 
 async function dealt(change: object = {}) {
-  const one = await openTable(GKP, GameType.GKP);
+  const sitting = await openTable(GKP, GameType.GKP);
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50 }));
-  await play(one, [
+  await play(sitting, [
     ['gameInfo', { roundId: 77, forcedBet: { minBet: 2 } }],
     ['seatSummary', seats],
     ['stateChange', { newState: 'ANIMATION' }],
     ['deal', { ...deal, ...change }],
   ]);
   notices();
-  return one;
+  return sitting;
 }
 
 test('the panel is left only when the server has taken the levels, or the time is over', async () => {
-  const one = await dealt();
-  one.press('confirm2-normal.png');
+  const sitting = await dealt();
+  sitting.press('confirm2-normal.png');
   expect(notices()).toEqual(['Please arrange your cards.']);
-  one.press('hint-normal.png');
-  one.press('confirm2-normal.png');
-  expect(one.sent('arrange')).toEqual([{ cardLevels: levels }]);
-  one.tell(answer('13-03-03'), answer('13-03-00', 1));
-  expect([...notices(), ...panels(one)]).toEqual(['Illegal action.', 'arrangepanel']);
-  one.tell(answer('13-03-00'));
-  expect(panels(one)).toEqual(['confirmedpanel']);
-  one.press('arrange-normal.png');
-  expect(panels(one)).toEqual(['arrangepanel']);
+  sitting.press('hint-normal.png');
+  sitting.press('confirm2-normal.png');
+  expect(sitting.sent('arrange')).toEqual([{ cardLevels: levels }]);
+  sitting.tell(answer('13-03-03'), answer('13-03-00', 1));
+  expect([...notices(), ...panels(sitting)]).toEqual(['Illegal action.', 'arrangepanel']);
+  sitting.tell(answer('13-03-00'));
+  expect(panels(sitting)).toEqual(['confirmedpanel']);
+  sitting.press('arrange-normal.png');
+  expect(panels(sitting)).toEqual(['arrangepanel']);
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(panels(one)).toEqual(['confirmedpanel']);
-  expect(one.sent('arrange')).toHaveLength(1);
+  expect(panels(sitting)).toEqual(['confirmedpanel']);
+  expect(sitting.sent('arrange')).toHaveLength(1);
 });
 
 test.each([
@@ -63,13 +63,13 @@ test.each([
 });
 
 test('at 5KP nobody bets, whatever the seats or the last round say', async () => {
-  const one = await dealt();
+  const sitting = await dealt();
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50, bankerAmount: 300 }));
-  await play(one, [
+  await play(sitting, [
     ['seatSummary', seats],
     ['rebuildInfo', { amount: 300 }],
   ]);
-  expect(one.words()).not.toContain('300');
+  expect(sitting.words()).not.toContain('300');
 });
 
 test('nobody bets more than the table tells, nor than he could pay', async () => {
@@ -92,14 +92,14 @@ test('nobody bets more than the table tells, nor than he could pay', async () =>
 });
 
 test.each(['before', 'after'])('the hand of a player who has left %s the result lies at his seat', async (when) => {
-  const one = await dealt();
+  const sitting = await dealt();
   const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };
   const free: Said = ['seatSummary', [{ uid: 100, seatId: 0, status: 'playing', wallet: 50 }, null]];
   const players = [100, 101].map((uid, seatId) => ({ ...hand, uid, seatId }));
   const result: Said = ['result', { players }, false];
   const state: Said = ['stateChange', { newState: 'SHOWDOWN' }];
-  await play(one, when === 'before' ? [free, state, result, free] : [state, result, free, free]);
-  expect(one.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
+  await play(sitting, when === 'before' ? [free, state, result, free] : [state, result, free, free]);
+  expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
 });
 
 test.each<[LaidHand['type'], dealt: number, string, unknown[]]>([
@@ -123,27 +123,27 @@ test.each([
   const guest = enter('ann');
   guest.sit(room.seats.findIndex((seat) => !seat));
   const token = { ucid: 1, forcedBet: room.table.item.forcedBet };
-  const one = await openTable<GKP | BankerGKP>(Kind, gameId, {
+  const sitting = await openTable<GKP | BankerGKP>(Kind, gameId, {
     selfUid: guest.account.uid,
     tableInfo: room.table.item,
     token,
   } as never);
-  const { table } = one;
-  room.join(guest.account, room.table.clubId, one.line, true);
+  const { table } = sitting;
+  room.join(guest.account, room.table.clubId, sitting.line, true);
   room.clock.skip(() => table.status === 'PLACEBET' && table.selfSeat?.status === 'playing');
   const before = guest.person.seat!.wallet;
   guest.send('placeBet', { amount: 1000 });
   room.clock.skip(() => table.round.isDealt);
   await rest();
-  one.press('hint-normal.png');
-  one.press('confirm2-normal.png');
-  guest.send('arrange', ...one.sent('arrange'));
-  expect(panels(one)).toEqual(['confirmedpanel']);
+  sitting.press('hint-normal.png');
+  sitting.press('confirm2-normal.png');
+  guest.send('arrange', ...sitting.sent('arrange'));
+  expect(panels(sitting)).toEqual(['confirmedpanel']);
 
   room.clock.skip(() => table.round.isOver);
   await rest();
   const playing = table.round.seats.filter(({ isPlaying }) => isPlaying);
-  expect(one.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
+  expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
   expect(table.round.seats[table.selfSeatId!]?.win).toBe(guest.person.seat!.wallet - before);
   expect(table.selfSeat?.wallet).toBe(guest.person.seat!.wallet);
   room.close();

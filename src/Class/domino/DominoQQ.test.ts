@@ -149,13 +149,13 @@ test('a page that is told the result first still shows the four tiles that the p
 });
 
 test('the dealer’s button stays with the new dealer, though it was still on its way to the last one', async () => {
-  const one = await open();
-  const button = () => one.picture().find((part) => part.startsWith('dButton'));
+  const sitting = await open();
+  const button = () => sitting.picture().find((part) => part.startsWith('dButton'));
   const dealer = (buttonSeat: number): Said => ['buttonSelected', { buttonSeat }];
-  await play(one, [...start.slice(0, 2), dealer(1)]);
+  await play(sitting, [...start.slice(0, 2), dealer(1)]);
   const expected = button();
-  await play(one, [dealer(0)]);
-  one.tell(dealer(2), state('RESET'), dealer(1));
+  await play(sitting, [dealer(0)]);
+  sitting.tell(dealer(2), state('RESET'), dealer(1));
   await rest();
   expect([expected, button()]).toEqual([expect.any(String), expected]);
 });

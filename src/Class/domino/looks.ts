@@ -17,7 +17,7 @@ interface Sizes {
 const GAP = { tiles: 8, pairs: 22 };
 const PITCH = TILE.width + GAP.tiles;
 /** The room from the middle of a seat at the side to the edge of the canvas. */
-const ROOM = 102;
+const SIDE_ROOM = 102;
 /**
  * The room to the right of a seat at the top: from the right one up to the jackpot's sign, and from its neighbour up to
  * the gap between their hands.
@@ -37,7 +37,7 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
       const scale = collapsed && !isCrowded ? others.collapsedScale : others.scale;
       const half = scale * ((count * PITCH) / 2 + apart);
       const topRoom = TOP_ROOM[position.id];
-      const x = topRoom ? Math.min(0, topRoom - half) : inwards(position) * Math.max(0, half - ROOM);
+      const x = topRoom ? Math.min(0, topRoom - half) : inwards(position) * Math.max(0, half - SIDE_ROOM);
       return { x, y: others.foot - scale * TILE.height, scale, spots };
     },
   };

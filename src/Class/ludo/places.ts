@@ -23,11 +23,11 @@ const FIRST_QUARTER: [column: number, row: number][] = [
 const LANE = [6, 5, 4, 3, 2, 0.79];
 
 /** The distance from the middle of a yard to each of its four spots, across and down. */
-const SPOT = 80;
+const SPOT_DISTANCE = 80;
 /** How far above its spot a token stands. */
-const RAISED = 7;
+const TOKEN_LIFT = 7;
 /** The size of a token in its base, where four stand clear of one another. */
-const IN_BASE = 0.76;
+const BASE_SCALE = 0.76;
 
 function onGrid([column, row]: [number, number], quarters: number): PointData {
   if (quarters > 0) return onGrid([-row, column], quarters - 1);
@@ -47,7 +47,7 @@ export const yardCentre = (side: Side) => onGrid([-4.5, 4.5], SEATS.indexOf(side
 
 export function baseSpot(side: Side, index: number): PointData {
   const { x, y } = yardCentre(side);
-  return { x: x + (index % 2 ? SPOT : -SPOT), y: y + (index > 1 ? SPOT : -SPOT) };
+  return { x: x + (index % 2 ? SPOT_DISTANCE : -SPOT_DISTANCE), y: y + (index > 1 ? SPOT_DISTANCE : -SPOT_DISTANCE) };
 }
 
 export interface Place extends PointData {
@@ -57,7 +57,7 @@ export interface Place extends PointData {
 export function inBase(token: LudoToken, own: LudoSeat): Place {
   const seat = ownerOf(token);
   const { x, y } = baseSpot(sideOf(seat, own), tokensOf(seat).indexOf(token));
-  return { x, y: y - RAISED, scale: IN_BASE };
+  return { x, y: y - TOKEN_LIFT, scale: BASE_SCALE };
 }
 
 /**
@@ -71,7 +71,7 @@ const STACKS: { piles: [x: number, y: number][]; step: number; scale: number }[]
   { piles: [0, 1, 2, 3].map((at) => [(at % 2 ? 1 : -1) * (CELL / 4 + 4), at > 1 ? 18 : -18]), step: 10, scale: 0.3 },
 ];
 /** The size of a token that has a cell to itself. */
-const ALONE = 0.45;
+const ALONE_SCALE = 0.45;
 /** The order in which the sides take the piles of a cell. */
 const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];
 
@@ -92,7 +92,7 @@ export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, Pla
     for (const [at, [x, y]] of piles.entries()) {
       for (const [height, token] of sides[at]!.entries()) {
         const place = { x: centre.x + x, y: centre.y + y - step * height };
-        places.set(token, { ...place, scale: tokens.length === 1 ? ALONE : scale });
+        places.set(token, { ...place, scale: tokens.length === 1 ? ALONE_SCALE : scale });
       }
     }
   }

@@ -3,7 +3,7 @@ import { ease, TimeTween, type Tween } from '../../ingame/TimeTween';
 import type { Peel } from './Peel';
 
 /** The times of the drawn finger, in seconds, and how far it lifts the card: the face remains a secret. */
-const WAY = { seconds: 2, from: 0.3, to: 1.2, letGo: 1.5, pull: 36 };
+const FINGER = { seconds: 2, from: 0.3, to: 1.2, letGo: 1.5, pull: 36 };
 
 /** A finger that shows how to peel a card, over and over: the card itself lifts its corner with it. */
 export class PeelHint extends Skeleton {
@@ -29,12 +29,12 @@ export class PeelHint extends Skeleton {
 
   private lift(): void {
     this.lifting?.stop();
-    const draw = (p: number) => this.peel.lift(WAY.pull * lifted(p * WAY.seconds));
-    this.lifting = TimeTween.instance.run(WAY.seconds, draw, { object: this });
+    const draw = (p: number) => this.peel.lift(FINGER.pull * lifted(p * FINGER.seconds));
+    this.lifting = TimeTween.instance.run(FINGER.seconds, draw, { object: this });
   }
 }
 
 function lifted(time: number): number {
-  if (time > WAY.letGo) return 1 - ease.out((time - WAY.letGo) / (WAY.seconds - WAY.letGo));
-  return ease.smoothstep(Math.min(Math.max((time - WAY.from) / (WAY.to - WAY.from), 0), 1));
+  if (time > FINGER.letGo) return 1 - ease.out((time - FINGER.letGo) / (FINGER.seconds - FINGER.letGo));
+  return ease.smoothstep(Math.min(Math.max((time - FINGER.from) / (FINGER.to - FINGER.from), 0), 1));
 }

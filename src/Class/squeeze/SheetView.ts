@@ -2,7 +2,7 @@ import { BufferImageSource, Container, Mesh, MeshGeometry, type PointData, Textu
 import { type FlapPoint, type Fold, outline, type Peeled, peeled, type Sheet } from './fold';
 
 /** The width of the soft rim of a shadow, in units of the sheet. */
-const SOFT = 14;
+const RIM_WIDTH = 14;
 
 /** A card or tile, lying or half turned over. It is drawn anew with each move of the finger, so there are no masks. */
 export class SheetView extends Container {
@@ -83,8 +83,8 @@ function soften(shape: PointData[], below: number): Corner[][] {
     const previous = normals.at(index - 1) ?? normal;
     const length = Math.hypot(normal.x + previous.x, normal.y + previous.y) || 1;
     return {
-      x: x + ((normal.x + previous.x) / length) * SOFT,
-      y: y + ((normal.y + previous.y) / length) * SOFT,
+      x: x + ((normal.x + previous.x) / length) * RIM_WIDTH,
+      y: y + ((normal.y + previous.y) / length) * RIM_WIDTH,
       u: 1,
       v: 0.5,
     };
@@ -98,9 +98,9 @@ function soften(shape: PointData[], below: number): Corner[][] {
 }
 
 /** The light on the turned part covers this many radii of the curl. */
-const LIT = 6;
+const LIT_RADII = 6;
 
-const lit = ({ x, y, away }: FlapPoint): Corner => ({ x, y, u: Math.min(away / LIT, 1), v: 0.5 });
+const lit = ({ x, y, away }: FlapPoint): Corner => ({ x, y, u: Math.min(away / LIT_RADII, 1), v: 0.5 });
 
 let soft: Texture | undefined;
 function softRim(): Texture {
@@ -112,10 +112,10 @@ let light: Texture | undefined;
 /** The light on the curl: dark where the paper stands upright, bright where it bends towards the lamp. */
 function curlLight(): Texture {
   light ??= gradient((p) => {
-    const away = p * LIT;
+    const away = p * LIT_RADII;
     if (away < 1) return [0, 0.7 * (1 - away) ** 1.5];
     if (away < 2) return [255, 0.35 * Math.sin((away - 1) * Math.PI) ** 2];
-    return [0, 0.18 * Math.sin(((away - 2) / (LIT - 2)) * Math.PI) ** 2];
+    return [0, 0.18 * Math.sin(((away - 2) / (LIT_RADII - 2)) * Math.PI) ** 2];
   });
   return light;
 }

@@ -82,7 +82,7 @@ export function straight(hold: Hold, pull: number): Point {
 }
 
 /** The most that the fold leans towards a finger that strays (radians). */
-const LEAN = 0.25;
+const MOST_LEAN = 0.25;
 
 /** The fold that a finger makes, by its way since it took hold; undefined while the sheet lies flat. */
 export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefined {
@@ -92,21 +92,21 @@ export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefine
   const middle = { x: from.x * sheet.width + way.x * pace * pull, y: from.y * sheet.height + way.y * pace * pull };
   const aside = way.x * finger.y - way.y * finger.x;
   // The fold leans little at first, when little is lifted.
-  const lean = LEAN * Math.tanh(aside / sheet.width) * Math.min(1, pull / 60);
+  const lean = MOST_LEAN * Math.tanh(aside / sheet.width) * Math.min(1, pull / 60);
   const leaning = turned(way, lean);
   return { way: leaning, at: dot(leaning, middle), turn };
 }
 
 /** The fold when it has gone over the whole sheet. */
 export function foldedOver(sheet: Sheet, fold: Fold): Fold {
-  return { ...fold, at: Math.max(...outline(sheet).map((point) => dot(fold.way, point))) + 3 * CURL };
+  return { ...fold, at: Math.max(...outline(sheet).map((point) => dot(fold.way, point))) + 3 * CURL_RADIUS };
 }
 
 /** The radius of the curl in which paper turns over, since it doesn't break; at the beginning it is smaller. */
-const CURL = 20;
-const QUARTER = Math.PI / 2;
+const CURL_RADIUS = 20;
+const QUARTER_TURN = Math.PI / 2;
 /** The number of bands in which the curl is drawn. */
-const BENDS = 6;
+const CURL_BANDS = 6;
 
 export function peeled(sheet: Sheet, fold: Fold): Peeled {
   const { way, at } = fold;
@@ -116,8 +116,8 @@ export function peeled(sheet: Sheet, fold: Fold): Peeled {
   const paper = cut(whole, before, -edge);
   const bands: Point[][] = [];
   let rest = paper;
-  for (let bend = 1; bend <= BENDS; bend++) {
-    const end = edge - (radius * QUARTER * bend) / BENDS;
+  for (let bend = 1; bend <= CURL_BANDS; bend++) {
+    const end = edge - (radius * QUARTER_TURN * bend) / CURL_BANDS;
     bands.push(cut(rest, way, end));
     rest = cut(rest, before, -end);
   }
@@ -137,13 +137,13 @@ export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number
 
 function curl(sheet: Sheet, { way, at, turn }: Fold) {
   const depth = at - Math.min(...outline(sheet).map((point) => dot(way, point)));
-  const radius = Math.min(CURL, depth / 3);
+  const radius = Math.min(CURL_RADIUS, depth / 3);
   /** The curl takes more of the paper that stands upright than the room that it covers. */
-  const edge = at + radius - QUARTER * radius;
+  const edge = at + radius - QUARTER_TURN * radius;
 
   const place = (point: Point): FlapPoint => {
     const paper = edge - dot(way, point);
-    const bent = Math.min(paper / radius, QUARTER);
+    const bent = Math.min(paper / radius, QUARTER_TURN);
     const away = radius * (1 - Math.cos(bent)) + paper - bent * radius;
     const shift = at + away - dot(way, point);
     const face = { x: point.x / sheet.width, y: point.y / sheet.height };
@@ -165,7 +165,7 @@ export function outline({ width, height, corner }: Sheet): Point[] {
   ];
   return corners.flatMap(({ x, y }, quarter) =>
     steps.map((step) => {
-      const angle = QUARTER * (quarter + step / 4);
+      const angle = QUARTER_TURN * (quarter + step / 4);
       return { x: x + corner * Math.cos(angle), y: y + corner * Math.sin(angle) };
     }),
   );

@@ -249,17 +249,17 @@ it.each([
     Object.assign($app, { velkarmode });
     table.seats = createSeatStore(1);
     say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status }] });
-    const gone = vi.fn();
-    void table.leaveTable().then(gone);
+    const ended = vi.fn();
+    void table.leaveTable().then(ended);
     await vi.advanceTimersByTimeAsync(0);
     say('leaveResult', { status: 'success' });
     await vi.advanceTimersByTimeAsync(0);
     expect(wire.sent.at(-1)).toEqual(['leaveTable', 9]);
     expect(notices()).toEqual(stays ? ['You will leave the table at the end of this round.'] : []);
-    expect(gone).toHaveBeenCalledTimes(stays ? 0 : 1);
+    expect(ended).toHaveBeenCalledTimes(stays ? 0 : 1);
     say('downgradeToStander', { uid: 7 });
     await vi.advanceTimersByTimeAsync(0);
-    expect(gone).toHaveBeenCalledWith(true);
+    expect(ended).toHaveBeenCalledWith(true);
   },
 );
 
@@ -267,10 +267,10 @@ describe('who has a seat and leaves', () => {
   const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
   const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
   const leave = async () => {
-    const gone = vi.fn();
-    void table.leaveTable().then(gone);
+    const ended = vi.fn();
+    void table.leaveTable().then(ended);
     await vi.advanceTimersByTimeAsync(0);
-    return gone;
+    return ended;
   };
 
   beforeEach(() => {
@@ -285,30 +285,30 @@ describe('who has a seat and leaves', () => {
     ['there is a heartbeat', () => say('pong', 20)],
     ['the server hangs up', () => say('disconnect', 'io server disconnect')],
   ])('has left when %s', async (_, answer) => {
-    const gone = await leave();
-    expect(gone).not.toHaveBeenCalled();
+    const ended = await leave();
+    expect(ended).not.toHaveBeenCalled();
     answer();
     await vi.advanceTimersByTimeAsync(0);
-    expect(gone).toHaveBeenCalledWith(true);
+    expect(ended).toHaveBeenCalledWith(true);
     expect(leaveGameTable).not.toHaveBeenCalled();
   });
 
   it('keeps his table while all is silent, until a late answer', async () => {
-    const gone = await leave();
+    const ended = await leave();
     await vi.advanceTimersByTimeAsync(3000);
-    expect([gone.mock.calls, notices()]).toEqual([[], [UNHEARD]]);
+    expect([ended.mock.calls, notices()]).toEqual([[], [UNHEARD]]);
     say('leaveResult', { status: 'success' });
     await vi.advanceTimersByTimeAsync(0);
-    expect(gone).toHaveBeenCalledWith(true);
+    expect(ended).toHaveBeenCalledWith(true);
   });
 
   it('gets out of a silent table however quickly he asks again', async () => {
-    let gone = await leave();
+    let ended = await leave();
     for (let second = 0; second < 4; second++) {
       await vi.advanceTimersByTimeAsync(1000);
-      gone = await leave();
+      ended = await leave();
     }
-    expect(gone).toHaveBeenCalledWith(true);
+    expect(ended).toHaveBeenCalledWith(true);
   });
 
   it('stays without a line, unless he wants it again when he has read why', async () => {
@@ -324,14 +324,14 @@ describe('who has a seat and leaves', () => {
     [[], true, []],
     [[{ seatId: 0, uid: 7, status: 'playing' }], false, [UNHEARD, LOST]],
   ])('and loses the line at that moment: the seats %j tell whether he has gone', async (seatInfo, hasGone, texts) => {
-    const gone = await leave();
+    const ended = await leave();
     say('disconnect');
     await vi.advanceTimersByTimeAsync(0);
     say('connect');
     say('joinResult', { code: '00-04-001' });
     say('newObserver', { seatInfo });
     await vi.advanceTimersByTimeAsync(2000);
-    expect(gone.mock.calls).toEqual([[hasGone]]);
+    expect(ended.mock.calls).toEqual([[hasGone]]);
     expect(notices()).toEqual(hasGone ? [UNHEARD] : texts);
   });
 
@@ -346,11 +346,11 @@ describe('who has a seat and leaves', () => {
 
   it('and is refused by his tournament can ask again', async () => {
     table.isTournament = 1;
-    const gone = await leave();
+    const ended = await leave();
     expect(table.willLeaveTable).toBe(true);
     say('leaveResult', { status: 'failed' });
     await vi.advanceTimersByTimeAsync(0);
-    expect([gone.mock.calls, table.willLeaveTable]).toEqual([[[false]], false]);
+    expect([ended.mock.calls, table.willLeaveTable]).toEqual([[[false]], false]);
     expect(notices()).toEqual(["You can't leave the table now."]);
   });
 
@@ -387,11 +387,11 @@ describe('who has a seat and leaves', () => {
     $app.velkarmode = false;
     table.seats = createSeatStore(1);
     say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
-    const gone = await leave();
+    const ended = await leave();
     table.status = 'JOIN';
     say('leaveResult', { status: 'success' });
     await vi.advanceTimersByTimeAsync(0);
-    expect(gone).toHaveBeenCalledWith(true);
+    expect(ended).toHaveBeenCalledWith(true);
   });
 });
 

@@ -43,7 +43,7 @@ export const inRow = (count: number, pitch: number, y: number): HandPlace['spots
 
 const CARD = { width: 140, height: 206 };
 /** The distance from card to card where more than two lie on one another. */
-const FAN = 70;
+const FAN_PITCH = 70;
 
 /** The look of playing cards, which lie in a row. */
 export const cardLook: HandLook<Card, CardView> = {
@@ -56,6 +56,6 @@ export const cardLook: HandLook<Card, CardView> = {
     if (isOwn) return { y: own.posY, scale: own.scale, spots: row(CARD.width) };
     if (count < 3) return { y: others.posY, scale: others.scale, spots: row(CARD.width) };
     // The board needs the room beside the seat.
-    return { y: others.omahaPosY, scale: others.omahaScale, spots: row(FAN) };
+    return { y: others.omahaPosY, scale: others.omahaScale, spots: row(FAN_PITCH) };
   },
 };

@@ -63,11 +63,11 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       }
       const amount = amountText({ decimal: 2 }, data.buyOut);
       showNotice({ msg: `${translate(text)} ${amount}${after}`, class: kind ?? 'success' });
-      if (code === '00-12-01') {
+      if (code === WITHDRAWAL_REQUESTED) {
         table.withdrawPending = true;
         return;
       }
-      if (code === '00-12-00' || code === '00-12-07') table.withdrawPending = false;
+      if (WITHDRAWN.includes(code)) table.withdrawPending = false;
       table.chipsMoved();
       table.setClubCredit();
     },
@@ -101,6 +101,11 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
     tableDuplicated: () => infoBox('table Duplicated!!!', 'alert'),
   };
 }
+
+/** The code for a withdrawal that waits for the end of the round. */
+const WITHDRAWAL_REQUESTED = '00-12-01';
+/** The codes for a withdrawal that the player has asked for and now has. */
+const WITHDRAWN = ['00-12-00', '00-12-07'];
 
 /** The notices about withdrawals, by the server's code: text, kind of notice, and what follows the amount. */
 const WITHDRAWALS: Partial<Record<string, [text: string, kind: 'success' | 'info', after?: string]>> = {

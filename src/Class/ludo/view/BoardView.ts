@@ -72,7 +72,7 @@ function makeYard(colour: string, side: Side): Container {
 /** The time for which the needle turns. */
 const SPIN_SECONDS = 4;
 /** The radius of the wheel below the needle. */
-const WHEEL = 230;
+const WHEEL_RADIUS = 230;
 const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
 /** The degrees by which the needle turns: twice round, and somewhere into the triangle of this side. */
@@ -83,7 +83,7 @@ export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat
   const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
   const wheel = new Container({ position: MIDDLE, scale: 0.9 });
   const disc = wheel.addChild(new Container());
-  disc.mask = wheel.addChild(new Graphics().circle(0, 0, WHEEL).fill('white'));
+  disc.mask = wheel.addChild(new Graphics().circle(0, 0, WHEEL_RADIUS).fill('white'));
   for (const seat of SEATS) {
     const triangle = disc.addChild(turned(picture(`${COLOURS[seat].name}-win-tile`), sideOf(seat, own)));
     triangle.anchor.y = 0;

@@ -23,7 +23,7 @@ const BANNERS = {
 } satisfies Record<string, [animation: string, sound?: string]>;
 
 /** How far the header moves up at most. */
-const AIR = 70;
+const HEADER_LIFT = 70;
 
 /** Loads the pictures for which the table waits; what moves comes while the player chooses. */
 export function loadLudo(): Promise<void> {
@@ -62,7 +62,7 @@ export class LudoView extends Container {
     this.lobby = new Lobby(tableList, hooks.rejoin);
     // A tall screen gives the board some air.
     followView(this, ({ clear }) => {
-      this.header.y = Math.max(clear / 2, -AIR);
+      this.header.y = Math.max(clear / 2, -HEADER_LIFT);
       this.footer.y = -this.header.y / 2;
     });
     this.addChild(room, this.header, this.lobby, this.stages, this.cover, this.footer, this.air);

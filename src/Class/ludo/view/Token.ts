@@ -9,7 +9,7 @@ import { COLOURS } from '../Setting/LudoBoard';
 import { spinePath } from './parts';
 
 /** The size of a token on its way, a little larger than at rest. */
-const ON_THE_WAY = 0.5;
+const MOVING_SCALE = 0.5;
 
 /**
  * The seconds of each movement: out of the base, a hop and the rest after it, a cell on the way back, from there into the
@@ -43,7 +43,7 @@ export class Token extends Container {
    */
   stand({ x, y, scale }: Place, isActive: boolean): void {
     this.position.set(x, y);
-    this.scale.set(isActive ? Math.max(scale, ON_THE_WAY) : scale);
+    this.scale.set(isActive ? Math.max(scale, MOVING_SCALE) : scale);
     this.zIndex = y + (isActive ? IN_FRONT : 0);
     this.setActive(isActive);
   }
@@ -69,7 +69,7 @@ export class Token extends Container {
 
   /** Brings the token out of its base, in one high leap. */
   enter(steps: Steps, cell: PointData): Promise<void> {
-    return this.move(() => this.leap(steps, { ...cell, scale: ON_THE_WAY }, SECONDS.enter, 110));
+    return this.move(() => this.leap(steps, { ...cell, scale: MOVING_SCALE }, SECONDS.enter, 110));
   }
 
   /** Lets the token hop from cell to cell; `onHop` is told the cell that it leaves. */
@@ -83,13 +83,13 @@ export class Token extends Container {
       // The token gives a little as it lands, and rises again.
       const squash = 0.14 * Math.sin((Math.max(time - SECONDS.hop, 0) / SECONDS.rest) * Math.PI);
       this.position.set(lerp(from.x, to.x, flown), lerp(from.y, to.y, flown) - 26 * height + 24 * squash);
-      this.scale.set(ON_THE_WAY * (1 + 0.2 * height + squash), ON_THE_WAY * (1 + 0.2 * height - squash));
+      this.scale.set(MOVING_SCALE * (1 + 0.2 * height + squash), MOVING_SCALE * (1 + 0.2 * height - squash));
     });
   }
 
   strike(steps: Steps, cell: PointData): Promise<void> {
     this.position.copyFrom(cell);
-    this.scale.set(ON_THE_WAY);
+    this.scale.set(MOVING_SCALE);
     return this.move(async () => {
       this.act('kill');
       await steps.to(this, { x: cell.x - 38 }, SECONDS.blow / 5, ease.out);
@@ -101,7 +101,7 @@ export class Token extends Container {
   async walkBack(steps: Steps, cells: PointData[], base: Place): Promise<void> {
     await this.travel(steps, cells, SECONDS.stepBack, (_, time, from, to) => {
       this.position.set(lerp(from.x, to.x, time / SECONDS.stepBack), lerp(from.y, to.y, time / SECONDS.stepBack));
-      this.scale.set(ON_THE_WAY);
+      this.scale.set(MOVING_SCALE);
     });
     await this.move(() => this.leap(steps, base, SECONDS.intoBase, 50));
   }

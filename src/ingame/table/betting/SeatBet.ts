@@ -5,7 +5,7 @@ import { amountText, localAmountText, type TableMoney } from '../money';
 import { pulse } from './pulse';
 
 /** The number of chips in the highest pile. */
-const PILE = 5;
+const MOST_CHIPS = 5;
 
 /** Chips in front of a seat, with their amount. They belong to the seat and travel with it. */
 export class SeatBet extends Container {
@@ -22,7 +22,7 @@ export class SeatBet extends Container {
   ) {
     super({ label: 'bet' });
     for (const text of [this.betAmount, this.localBetAmount]) text.anchor.set(0.5);
-    for (let height = 0; height < PILE; height++) {
+    for (let height = 0; height < MOST_CHIPS; height++) {
       const chip = this.betChip.addChild(g.sprite(picture));
       chip.anchor.set(0.5);
       chip.y = -6 * height;

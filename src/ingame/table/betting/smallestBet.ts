@@ -2,6 +2,9 @@ import type { Amount } from '../../../wire/basics';
 import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
+/** The modes of a tournament in which the first forced bet is a blind; in all others it is an ante. */
+const BLIND_MODES = [2, 3];
+
 /**
  * The first of the forced bets, which a step of the slider and a chip on the felt stand for. In tournaments it grows
  * with the levels.
@@ -10,7 +13,6 @@ export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlind
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
   // Domino qq tells no blinds.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
-  // In these two modes the first forced bet is a blind, in all others an ante.
-  const isBlind = mode === 2 || mode === 3;
+  const isBlind = BLIND_MODES.includes(mode ?? 0);
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;
 }

@@ -11,7 +11,7 @@ const ROWS = 2;
 const COLUMNS = 5;
 
 /** The distance from the foot of the panel to the button that opens it. */
-const LIFT = 65;
+const BUTTON_DISTANCE = 65;
 /** How far the tabs, which hang from the panel, reach under it. */
 const TAB_OVERLAP = 25;
 const TABS = 5;
@@ -39,7 +39,7 @@ export class EmojiPanel extends Container {
     const panel = new Container({ eventMode: 'static' });
     panel.addChild(g.panel('misc-9sp-bg.png', this.panelWidth, this.panelHeight));
     panel.x = ($app.canvasWidth - this.panelWidth) / 2;
-    panel.y = buttons.emojiIcon.y - LIFT - this.panelHeight;
+    panel.y = buttons.emojiIcon.y - BUTTON_DISTANCE - this.panelHeight;
     this.addChild(overlay, panel);
 
     for (const [index, { emojiID, isLock }] of sets.entries()) {

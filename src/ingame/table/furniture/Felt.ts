@@ -19,7 +19,7 @@ export class Felt extends Container {
     this.setPicture(picture);
     followView(this, ({ top, bottom }) => {
       const edge = ROOM_SHARE * $app.canvasHeight;
-      // Mirrored, so that light and shadow pass into one another.
+      // The edges of the picture are mirrored, so that light and shadow pass into one another.
       this.above.scale.y = top / edge;
       this.below.y = bottom;
       this.below.scale.y = ($app.canvasHeight - bottom) / edge;

@@ -32,7 +32,7 @@ const BANK_FELTS = new Set<GameId>(
   ),
 );
 
-const FAINT = 0.35;
+const FAINT_ALPHA = 0.35;
 const GAP = 10;
 
 /** What is written on the felt, faintly: emblem, game, and line by line which table this is. */
@@ -58,7 +58,7 @@ export class TableInfo extends Container {
     const label = g.text((game?.[isAOF] ?? game?.[0])?.gameLabel.toUpperCase() ?? '', tableInfo.labelSize);
     label.anchor.set(0.5, 0);
     label.y = place.label;
-    label.alpha = FAINT;
+    label.alpha = FAINT_ALPHA;
     this.lines.y = place.data - GAP;
     this.x = $app.canvasWidth / 2;
     this.emblem.addChild(logo, label);
@@ -83,7 +83,7 @@ export class TableInfo extends Container {
 function drawLine({ text, icon, isLocal, isClear }: InfoLine): Container {
   const { textSize, iconScale } = tableLayout().tableInfo;
   const line = new Container();
-  line.alpha = isClear ? 2 * FAINT : FAINT;
+  line.alpha = isClear ? 2 * FAINT_ALPHA : FAINT_ALPHA;
   const words = isLocal ? g.text(text, textSize * 0.9, '#f4ce14', { fontStyle: 'italic' }) : g.text(text, textSize);
   let width = words.width;
   if (icon) {
