@@ -47,7 +47,7 @@ export class MarqueeManager {
     else this.topMarqueeQueue.push({ text, endTime });
   }
 
-  /** Posts a jackpot. Big ones are told to everybody, small ones at the own tables. */
+  /** Posts a jackpot. Big ones are told to everybody, small ones at the player's own tables. */
   addMiddleMarquee(text: string, isBig: boolean): void {
     if (!this.middleMarqueeQueue.length && this.currentMarqueeLevel === LOOP) this.showMiddle({ text, isBig });
     else this.middleMarqueeQueue.push({ text, isBig });
@@ -83,7 +83,7 @@ export class MarqueeManager {
     this.isIngame = false;
     this.gameStrip?.close();
     this.onMarqueeComplete();
-    // What happened at the own tables is of no interest away from them.
+    // What happened at the player's own tables is of no interest away from them.
     this.middleMarqueeQueue = this.middleMarqueeQueue.filter(({ isBig }) => isBig);
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { $app, type ServerLine } from '../app/app';
 import type { OpenTable } from '../app/contracts/table';
+import { GameType } from '../app/GameType';
 import { store } from '../app/store';
 import { nextLine, watchdog } from './connections';
 
@@ -31,7 +32,7 @@ beforeEach(() => {
   Object.assign($app, { gameTable: [table as unknown as OpenTable], lines, currentNetwork: lines[0] });
   $app.stopAllSound = () => {};
   $app.stopAllPlayMedia = () => {};
-  store.set('gameTable', [{ tableId: 1, clubId: 1, gid: 1 }]);
+  store.set('gameTable', [{ tableId: 1, clubId: 1, gid: GameType.Holdem1 }]);
   seconds(10);
 });
 
@@ -82,7 +83,7 @@ describe('when the player looks elsewhere', () => {
     vi.spyOn(location, 'reload').mockImplementation(reload);
   });
 
-  it('the tables wait for him for seven minutes', () => {
+  it('the tables wait for less than seven minutes', () => {
     watchdog.heard();
     look(true);
     expect(table.disconnect).toHaveBeenCalled();
@@ -93,7 +94,7 @@ describe('when the player looks elsewhere', () => {
     expect($app.pauseAppTimer).toBe(0);
   });
 
-  it('and no longer: then the client begins anew', () => {
+  it('the client begins anew after seven minutes', () => {
     look(true);
     seconds(420);
     look(false);

@@ -54,7 +54,7 @@ const kinds: { [Game in GameId]?: FetchClass } = {
   [GameType.videoPoker]: slotGameClass.videoPoker,
 };
 
-/** The games that are not offered to players yet: they open against a service on the own machine only. */
+/** The games that are not offered to players yet: they open only against a service on this machine. */
 const onTrial: typeof kinds = {
   [GameType.Sakong]: Class.Sakong,
   [GameType.Banker6plus]: Class.Banker6plus,

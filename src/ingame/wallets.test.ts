@@ -68,9 +68,13 @@ const games: Record<string, Game> = {
 
 const gameInfo = (roundId: number): Said => ['gameInfo', { roundId }];
 const state = (newState: string): Said => ['stateChange', { newState }];
+/** What a table hears when the line is lost and comes back. */
 const cut: Said[] = [['disconnect'], ['connect'], gameInfo(5)];
 const bought: Said = ['topUp', { uid: 100, msg: 'Top up effectvie!', amt: 5000 }];
 
+/**
+ * The wallets of the player and his rival: at the start, after the result, and when the player has bought chips since.
+ */
 const [START, END, TOPPED] = [
   [900, 900],
   [0, 1800],
@@ -85,35 +89,51 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
     ['before the hands are compared the latest list counts', [list([800, 1000])], [800, 1000]],
     ['in the show-down a list gives no result away', [state('SHOWDOWN'), list(END)], START],
     ['after the result a list may be older', [...ended, list(START)], END],
-    ['though the state comes later', [result(END), list(START), state('SHOWDOWN')], END],
     [
-      'chips that the player has bought since then count, and are his alone',
+      'a list after the result may be older, though the show-down is announced later',
+      [result(END), list(START), state('SHOWDOWN')],
+      END,
+    ],
+    [
+      'chips that the player has bought since the result count, and are his alone',
       [...ended, bought, list([5000, 900])],
       TOPPED,
     ],
     [
-      'also when he has sat down with them',
+      'chips that the player has sat down with since the result count',
       [...ended, ['buyInRes', { uid: 100, amt: 5000 }], list([5000, 900])],
       TOPPED,
     ],
     [
-      'those that he gets at the end of the round do not',
+      'chips that the player gets only at the end of the round do not count',
       [...ended, ['topUp', { uid: 100, msg: 'Later', amt: 5000 }], list(START)],
       END,
     ],
-    ['nor do those that he had before the result', [state('SHOWDOWN'), bought, result(END), list(START)], END],
-    ['nor do those of somebody else', [...ended, ['buyInRes', { uid: 101, amt: 5000 }], list(START)], END],
-    ['the first list after a lost line is the latest', [...ended, ...cut, list(TOPPED)], TOPPED],
-    ['the next one is like any other', [...ended, ...cut, list(TOPPED), list(START)], TOPPED],
-    ['a result that is told again corrects it', [...ended, ...cut, list(START), result(END, true)], END],
     [
-      'but for what he has bought after it',
+      'chips that the player bought before the result do not count',
+      [state('SHOWDOWN'), bought, result(END), list(START)],
+      END,
+    ],
+    [
+      'chips that somebody else has bought do not count',
+      [...ended, ['buyInRes', { uid: 101, amt: 5000 }], list(START)],
+      END,
+    ],
+    ['the first list after a lost line is the latest', [...ended, ...cut, list(TOPPED)], TOPPED],
+    ['the second list after a lost line may be older again', [...ended, ...cut, list(TOPPED), list(START)], TOPPED],
+    ['a result that is told again corrects an older list', [...ended, ...cut, list(START), result(END, true)], END],
+    [
+      'a result that is told again takes away no chips that the player has bought since',
       [...ended, bought, list(TOPPED), ...cut, list(TOPPED), result(END, true)],
       TOPPED,
     ],
     ['with the next round every list counts', [...ended, gameInfo(6), list(TOPPED)], TOPPED],
-    ['and so it does after the show-down', [...ended, state('RESET'), list(TOPPED)], TOPPED],
-    ['what was told in a show-down that he missed the end of', [state('SHOWDOWN'), list(END), gameInfo(6)], END],
+    ['after the show-down every list counts', [...ended, state('RESET'), list(TOPPED)], TOPPED],
+    [
+      'a player who has missed the end of a show-down has what was told in it',
+      [state('SHOWDOWN'), list(END), gameInfo(6)],
+      END,
+    ],
   ])('%s', async (_, events, wallets) => {
     for (const inCalm of [true, false]) {
       const sitting = await open();

@@ -14,7 +14,7 @@ vi.mock('./tableBase', async () => {
   return { TableBase };
 });
 
-test('who closes a table by a double tap does not close the one that takes its place', () => {
+test('a player who closes a table by a double tap does not close the one that takes its place', () => {
   const frames = [0, 1, 2].map(() => new Container());
   const hears = () => frames.map(({ interactiveChildren }) => interactiveChildren);
   Object.assign($app, { canvasWidth: 1080, canvasHeight: 1920 });

@@ -111,7 +111,7 @@ export class Ggniu extends GameTable implements Situation {
     this.connection.listen(Object.fromEntries(changing.map((event) => [event, () => this.view?.draw()])));
   }
 
-  /** Begins a phase. One that is told, also again, offers its move. */
+  /** Begins a phase of the round. Each time that the server tells of it, the player is offered its move. */
   setStatus(state: GgniuState): void {
     this.isWaiting = false;
     // A player who had the bank may bid again.
@@ -150,8 +150,8 @@ export class Ggniu extends GameTable implements Situation {
   }
 
   /**
-   * Starts the countdown, in place of the one that runs and of all that that one had still to do. `marks` are run at
-   * their seconds left.
+   * Starts a countdown in place of the one that runs. `marks` has what to do when so many seconds are left; what the old
+   * countdown had still to do is dropped.
    */
   setCountDown({ countDownSeconds, leftSeconds }: CountDown, marks: Record<number, () => void> = {}): void {
     const seconds = Number(countDownSeconds) || Number(leftSeconds);

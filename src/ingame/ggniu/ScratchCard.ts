@@ -10,7 +10,7 @@ const BRUSH = 20;
 /** The time after which the sound comes again while the finger moves. */
 const SCRATCHING_MS = 350;
 
-/** The own card: it comes up at the edge, a tap turns it upright, and then its cover can be rubbed off. */
+/** The player's own card: it comes up at the edge, a tap turns it upright, and then its cover can be rubbed off. */
 export class ScratchCard {
   private readonly area: HTMLElement;
   private readonly viewport: HTMLElement;

@@ -118,7 +118,7 @@ test('the raise bar needs no tick for who has chosen so, also where the service 
   store.remove('userPreferences');
 });
 
-test('who wants to sit out plays his hand to its end', async () => {
+test('a player who wants to sit out plays his hand to its end', async () => {
   const { table, tell, press, sent } = await facingBet();
   tell(['sitOut', { seatId: table.selfSeatId }]);
   expect([table.willSitOut, table.isSitOut]).toEqual([true, false]);
@@ -126,7 +126,7 @@ test('who wants to sit out plays his hand to its end', async () => {
   expect(sent('gameControl')).toEqual([{ command: 'call' }]);
 });
 
-test('who leaves at once calls no more, though he has decided so before', async () => {
+test('a player who leaves at once calls no more, though he has decided so before', async () => {
   const player = await openTable(Holdem, GameType.Holdem1);
   await play(player, [...sitting, ...hand.slice(0, 3)]);
   player.press('call-clear.png');

@@ -14,7 +14,7 @@ import type { Hand, HandSeat } from './hand';
 /** A seat with what its player holds, does and wins. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
   declare protected readonly table: HoldemTable;
-  /** The marks on the own cards that the others will see when the hand is over. */
+  /** The marks on the player's own cards that the others will see when the hand is over. */
   private readonly eyes = this.showCard.map((view) => this.addEye(view));
 
   constructor(table: HoldemTable, seatId: SeatId, position: SeatPosition) {

@@ -163,14 +163,14 @@ test('a round that tells no stakes is named all the same, with those of the list
   expect(words()).toContain('Ante 7');
 });
 
-test('who is left alone after a late run-out reads that the table waits', async () => {
+test('a player who is left alone after a late run-out reads that the table waits', async () => {
   const { table, tell } = await after(indexOf('revealPrivateCards'));
   tell(...hand.slice(indexOf('revealPrivateCards')), ['updateWaitingPlayers', { waitingPlayers: 1 }]);
   await rest();
   expect(table.frmWaiting?.visible).toBe(true);
 });
 
-test('who sits alone between the hands reads that the table waits', async () => {
+test('a player who sits alone between the hands reads that the table waits', async () => {
   const { table, tell } = await open();
   tell(['playerInfo', [{ seatId: 2, uid: 100, status: 'occupied' }]], ['stateChange', { newState: 'JOIN' }]);
   expect(table.frmWaiting?.visible).toBe(true);

@@ -36,8 +36,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 
   let isFirstInfo = true;
 
-  /** What nobody has seen in this hand, and the player may pay to see. */
-  function looksAfter({ players, rabbitCost, compulsorySDCost }: HoldemResult): Looks {
+  /** What the player may pay to see after a hand: the rest of the board, and cards that nobody has shown. */
+  function looksForSale({ players, rabbitCost, compulsorySDCost }: HoldemResult): Looks {
     const { hand, seated, isSitOut, selfSeatId = -1, token } = table;
     const hasRabbit = seated && !isSitOut && !hand.isRevealed && hand.board.length < 5;
     const isHidden = hand.seats[selfSeatId]?.isPlaying && players.some(({ isFold }) => Number(isFold));
@@ -110,7 +110,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       view.endTurn();
       const { before, hand } = table;
       table.withdrawPending = false;
-      view.paid.offer(() => looksAfter(result), result.countDownSeconds);
+      view.paid.offer(() => looksForSale(result), result.countDownSeconds);
       table.jackpot?.announce(result.players, isRebuild);
       if (!isRebuild) view.play(showDown(view, before, hand));
       else {

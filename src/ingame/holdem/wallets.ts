@@ -4,7 +4,7 @@ import type { HoldemEvents } from '../../wire/holdem';
 import { isBetting } from '../table/turns/moves';
 import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/wallets';
 
-/** The handlers of what else changes a wallet at hold'em. Chips that have a way to go are owed until they arrive. */
+/** Handles the events that change a wallet at hold'em only. Chips that have a way to go are owed until they arrive. */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {
     seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),

@@ -164,7 +164,7 @@ test('the result holds: a list of seats changes no wallet, and who has left show
   expect(player.table.selfSeat?.wallet).toBe(1150);
 });
 
-test('who sits down before the result keeps the chips that he brought', async () => {
+test('a player who sits down before the result keeps the chips that he brought', async () => {
   const player = await dealt();
   const newcomer = { seatId: 1, uid: 102, status: 'occupied', currentWallet: 5000 };
   await play(player, [state('SHOWDOWN'), ['newPlayer', { seatInfo: [seatInfo[0], newcomer] }], result]);
@@ -236,13 +236,13 @@ test.each<[string, Said[]]>([
 test.each<[string, Said[]]>([
   ['who has just come', []],
   ['who has waited for it', [state('JOIN')]],
-])('who was ready in the last round gets his panel in this one: %s', async (_, before) => {
+])('a player who was ready in the last round gets his panel in this one: %s', async (_, before) => {
   const player = await openTable(Masuk, GameType.Masuk2);
   await play(player, [...sitting, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
   expect(isOpen(player)).toBe(true);
 });
 
-test('who lost the line between two rounds sees who has chosen in this one', async () => {
+test('a player who lost the line between two rounds sees who has chosen in this one', async () => {
   const player = await openTable(Masuk, GameType.Masuk2);
   await play(player, [...sitting, state('JOIN')]);
   player.cut();

@@ -13,7 +13,7 @@ import {
 } from '../arrange/arrangement';
 import type { MasukGame } from './games';
 
-/** The own hand, and what the player makes of it. */
+/** The player's hand, and what he makes of it. */
 export interface Choice {
   hand: Arrangement;
   /** The server's hints. */
@@ -31,8 +31,9 @@ export interface Choice {
   isSetClaim: boolean;
   /** True when the player has chosen once in this round: nothing is chosen for him any more. */
   isConfirm: boolean;
-  /** The card that the player would give away; `sentCardIdx` is the one that he has named to the server. */
+  /** The card that the player would give away. */
   switchCardIdx: number | undefined;
+  /** The card to give away that the player has named to the server. */
   sentCardIdx: number | undefined;
 }
 
@@ -124,7 +125,7 @@ export function cleared(choice: Choice): Choice {
   return { ...choice, hand: reset(choice.hand), activeHintTab: 0, sortKey: 'suit' };
 }
 
-/** The own cards as they lie on the felt. */
+/** The player's own cards as they lie on the felt. */
 export function onFelt(
   { hand, isSetClaim }: Choice,
   { isSwitch }: MasukGame,

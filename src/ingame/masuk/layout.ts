@@ -26,8 +26,9 @@ const phone = {
   /** How far four buttons move aside in a quadrant, for the one that enlarges the table. */
   collapsedShift: -110,
   hintBarScale: 0.6,
-  /** The own cards on the felt before they are arranged; `ready` is for those that are. */
+  /** The player's own cards on the felt before they are arranged. */
   unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
+  /** The player's own cards on the felt when they are arranged. */
   ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
   deck: { x: 540, y: 540, scale: 0.4 },
   switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
@@ -86,7 +87,7 @@ export function buttonPlaces(game: MasukGame, count: number, collapsed = false):
   return placesIn([count], { x, bottom: buttonY, pitch, rise: 0 });
 }
 
-/** The own cards on the felt: in their tiers, or as they were dealt. */
+/** The player's own cards on the felt: in their tiers, or as they were dealt. */
 export function ownPlaces(game: MasukGame, isArranged: boolean): { places: CardPlace[]; scale: number } {
   const { middle: x, ready, unready } = masukLayout();
   if (isArranged) return { places: placesIn(rowsOf(game), { x, ...ready }), scale: ready.scale };

@@ -24,18 +24,18 @@ export type Moves = ReturnType<typeof createMoves>;
 export function createMoves(table: TableForMoves) {
   let stopCountDown: Stop = () => {};
 
-  function change(how: (choice: Choice) => Choice): void {
-    table.round = withChoice(table.round, how);
+  function change(edit: (choice: Choice) => Choice): void {
+    table.round = withChoice(table.round, edit);
     table.update();
   }
 
   /** Returns what a tap on a control does: it shows that the player is awake, and changes his choice. */
-  function byHand<Args extends unknown[]>(sound: string | undefined, how: (choice: Choice, ...args: Args) => Choice) {
+  function byHand<Args extends unknown[]>(sound: string | undefined, edit: (choice: Choice, ...args: Args) => Choice) {
     return (...args: Args) => {
       table.actionQty++;
       if (!isChoosing(table.round)) return;
       if (sound) $app.playSound(sound);
-      change((choice) => how(choice, ...args));
+      change((choice) => edit(choice, ...args));
     };
   }
 

@@ -25,7 +25,7 @@ export interface Round {
   keptLevels: CardLevels | undefined;
   /** The player's choice; absent while he has no cards. */
   choice: Choice | undefined;
-  /** The own choice as the server has kept it, until the cards are there to which it belongs. */
+  /** The player's own choice as the server has kept it, until the cards are there to which it belongs. */
   kept: MasukEvents['dcReturnData'][0] | undefined;
   /** True after somebody has stood up: the player can't change his choice until the server has confirmed one again. */
   isChangeHidden: boolean;
@@ -60,7 +60,7 @@ export const isChoosing = ({ state }: Round) => state === 'ANIMATION' || state =
 export const isHeld = (round: Round) =>
   round.isDealt && !round.result && (isChoosing(round) || round.state === 'CHANGECARD');
 
-/** Whether the server has the own choice. */
+/** Whether the server has the player's own choice. */
 export const isSelfReady = ({ ready, selfSeatId }: Round) =>
   selfSeatId !== undefined && ready[selfSeatId] !== undefined;
 
@@ -174,7 +174,7 @@ function withKept(round: Round, kept: Round['kept']): Round {
 }
 
 /**
- * Marks the own seat as ready. The server has its choice, whether or not its lists say so: it has to be taken back
+ * Marks the player's own seat as ready. The server has its choice, whether or not its lists say so: it has to be taken back
  * before there is another one. `givenCard` is the card that the player gives away, if any.
  */
 function withOwnReady(round: Round, givenCard: unknown): Round {
@@ -184,7 +184,10 @@ function withOwnReady(round: Round, givenCard: unknown): Round {
   return { ...round, ready: { ...ready, [selfSeatId]: ready[selfSeatId] ?? readiness } };
 }
 
-/** The own choice as the server has kept it; each game reads its own fields. Undefined when the server has none. */
+/**
+ * The player's own choice as the server has kept it; each game reads its own fields. Undefined when the server has
+ * none.
+ */
 function keptChoice(
   { game, selfSeatId }: Round,
   choice: Choice,

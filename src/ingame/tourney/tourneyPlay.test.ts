@@ -51,8 +51,8 @@ const players = [100, 200].map((uid, seatId) => ({
 }));
 
 describe.each([
-  ["hold'em", Holdem, 1, 'playerInfo'],
-  ['domino qq', DominoQQ, 15, 'seatSummary'],
+  ["hold'em", Holdem, GameType.Holdem1, 'playerInfo'],
+  ['domino qq', DominoQQ, GameType.DominoQQ, 'seatSummary'],
 ] as const)('at %s', (_, Kind, gameId, seats) => {
   const stakes = { forcedBet: gameId === GameType.DominoQQ ? { name: '25' } : blinds(25) };
 

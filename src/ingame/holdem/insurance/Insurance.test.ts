@@ -176,7 +176,7 @@ test('more time that was paid for and not answered is ordered again only by a ne
   expect(orders()).toBe(2);
 });
 
-test('who comes back finds what was bought meanwhile, and no dialog once the card has come', async () => {
+test('a player who comes back finds what was bought meanwhile, and no dialog once the card has come', async () => {
   const { dialog, cut, hear, read } = await atTheTurn(offer([MAIN, SIDE]));
   cut();
   await hear(offer([{ ...MAIN, amount: 50 }, SIDE], 9));

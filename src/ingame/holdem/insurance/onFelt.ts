@@ -88,7 +88,7 @@ export class ShowHideButton extends Container {
 /** The two lines in the box by language; all others have the English ones. */
 const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保险'], tw: ['自動', '放棄保險'] };
 
-/** A box to tick. The player is then never asked: his insurance is given up as soon as it is offered. */
+/** The box that a player ticks who wants no insurance: each offer is then given up for him, and he is not asked. */
 export class AutoGiveUpBox extends Container {
   private readonly tick = g.sprite('misc-greenTick.png');
 
