@@ -1,6 +1,7 @@
 import { GameType, TAMBOLA } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
 import { makeTable, type Special } from './tableRules';
+import { insuranceModes } from './tables/holdem/insurance';
 import type { World } from './world';
 
 /** The clubs with their tables: what there is to play before anybody has logged in. */
@@ -186,11 +187,15 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     1,
     'USD',
     [
-      [GameType.Holdem1, ['12/24'], { name: 'All in', maxPersons: 6, bots: 2, staged: 'allIn', insuranceMode: 2 }],
+      [
+        GameType.Holdem1,
+        ['12/24'],
+        { name: 'All in', maxPersons: 6, bots: 2, staged: 'allIn', insuranceMode: insuranceModes.chosen },
+      ],
       [
         GameType.Holdem1,
         ['15/30'],
-        { name: 'Two premiums', maxPersons: 6, bots: 2, staged: 'allIn', insuranceMode: 1 },
+        { name: 'Two premiums', maxPersons: 6, bots: 2, staged: 'allIn', insuranceMode: insuranceModes.apart },
       ],
       [GameType.Holdem1, ['20/40'], { name: 'Lucky', maxPersons: 6, bots: 2, staged: 'jackpot' }],
     ],

@@ -67,7 +67,8 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         // The client's library speaks the protocol before this one.
         allowEIO3: true,
         transports: ['websocket'],
-        // The client's lights and its watchdog react after 13 to 20 seconds of silence: they get their chance.
+        // A silent client is given up after 35 seconds, so that its own lights and watchdog, which react after 13 to 20
+        // seconds of silence, come first.
         pingInterval: 5000,
         pingTimeout: 30000,
         maxHttpBufferSize: 8e6,

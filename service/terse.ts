@@ -10,7 +10,7 @@ export interface Spared {
   asText?: string[];
 }
 
-/** What is spared, by event; "*" holds for all of them. */
+/** What a sparing server leaves unsaid, by event; "*" holds for all events. */
 export type Terse<Events = Record<string, unknown>> = { [Name in keyof Events | '*']?: Spared };
 
 const IDS = ['uid', 'targetUid', 'roundId', 'rid', 'uidList'];
@@ -91,7 +91,7 @@ const TABLE: Spared = {
   asNull: ['name'],
 };
 
-/** How a tournament tells a player of his seat, by the session's socket. */
+/** What is spared in the message that leads a player to his seat in a tournament. */
 export const terseMove: Spared = {
   asText: [
     'tid',

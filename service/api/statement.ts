@@ -7,7 +7,7 @@ import { dayOf, entryOf, gameOf, grouped, type Line, ofKind, played, sumOf, tick
 import type { Account } from '../model';
 import type { Backend, Endpoints } from './call';
 
-/** Who asks, and about what. */
+/** A request for a part of a player's statement. */
 interface Question {
   account: Account;
   fields: { cid?: string; date?: string; gid?: string; aof?: string };

@@ -1,3 +1,4 @@
+import { Stage } from '../../src/tourney/words/stages';
 import type { Amount, Blinds } from '../../src/wire/basics';
 import type { PlayerMoved, TourneyStage } from '../../src/wire/tourney';
 import type { Account } from '../model';
@@ -104,15 +105,13 @@ export function prizesIn(event: Event): Prize[] {
   return pool ? prizesOf(pool, entriesOf(event), plan.target && ticketOf(plan.target)) : [];
 }
 
-/** The numbers by which clients know how far a tournament is. `full` and `lateFull`: nobody else can register. */
-export const stages = { open: 1, late: 2, closed: 3, full: 4, lateFull: 5, over: 6 } as const;
-
+/** How far clients are told that a tournament is. */
 export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStage {
   const isFull = entrants.size >= plan.maxPlayers;
-  if (phase === 'over') return stages.over;
-  if (phase !== 'running') return isFull ? stages.full : stages.open;
-  if (isClosed) return stages.closed;
-  return isFull ? stages.lateFull : stages.late;
+  if (phase === 'over') return Stage.Over;
+  if (phase !== 'running') return isFull ? Stage.FullBeforeStart : Stage.Open;
+  if (isClosed) return Stage.Running;
+  return isFull ? Stage.FullRunning : Stage.LateEntry;
 }
 
 /** All players, best first: those who play by their chips, then those who are out. Each list is one place. */

@@ -4,6 +4,7 @@ import { pick } from '../luck';
 import type { Account } from '../model';
 import { makeTable } from '../tableRules';
 import { dealers } from '../tables/dealers';
+import { stakeModes } from '../tables/holdem/stakes';
 import { createRoom, type Dealer, type Person, type Room } from '../tables/room/room';
 import { type Entrant, type Event, type EventTable, isBetweenHands, remaining, seatsOf } from './event';
 import { entrantsAt, hostOf, levelOf, voiceOf } from './host';
@@ -56,7 +57,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     const subMode = ante ? 1 : postAnte ? 2 : 0;
     item.forcedBet = mainStake.join('/');
     item.modeInfo = {
-      mainMode: modeOf(plan) === 3 ? 2 : 1,
+      mainMode: modeOf(plan) === stakeModes.blindsAndAntes ? 2 : 1,
       mainStake,
       subMode,
       subStake: ante || postAnte,

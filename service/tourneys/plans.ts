@@ -1,6 +1,7 @@
 import { GameType } from '../../src/app/GameType';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
+import { stakeModes } from '../tables/holdem/stakes';
 
 /**
  * The numbers of the kinds of tournaments: "sng" begins when it is full, "mtt" at its time, and "spng" is an "sng" whose
@@ -191,18 +192,22 @@ export const plans: Record<number, Plan[]> = {
 /** The blinds' growth from level to level: with levels of a minute, all is over within ten. */
 const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 
-/** How the blinds are written: 0 an ante, 3 blinds and antes, 4 antes and a blind of the button. */
-export const modeOf = ({ gameId }: Plan) => (gameId === GameType.DominoQQ ? 0 : gameId === GameType.Holdem6 ? 4 : 3);
+/** What players pay before the cards come, as one of `stakeModes`. */
+export function modeOf({ gameId }: Plan) {
+  if (gameId === GameType.DominoQQ) return stakeModes.antes;
+  return gameId === GameType.Holdem6 ? stakeModes.antesAndButton : stakeModes.blindsAndAntes;
+}
 
+/** The stakes of each level. */
 export function blindsOf(plan: Plan): Blinds[] {
   const mode = modeOf(plan);
   return growth.map((times) => {
     const smallAmount = 25 * times;
     return {
       smallAmount,
-      bigAmount: mode === 3 ? 2 * smallAmount : 0,
-      ante: mode === 3 ? 5 * times : 0,
-      postAnte: mode === 4 ? smallAmount : 0,
+      bigAmount: mode === stakeModes.blindsAndAntes ? 2 * smallAmount : 0,
+      ante: mode === stakeModes.blindsAndAntes ? 5 * times : 0,
+      postAnte: mode === stakeModes.antesAndButton ? smallAmount : 0,
     };
   });
 }

@@ -1,7 +1,8 @@
+import { isStage } from '../../src/tourney/words/stages';
 import type { TourneyMove } from '../books/bookings';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
-import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf, stages } from './event';
+import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './event';
 import type { Prize } from './payouts';
 import { feeAt, ticketOf } from './plans';
 
@@ -21,8 +22,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
   const earlierEntry = event.entrants.get(account.uid);
   if (earlierEntry && isIn(earlierEntry)) throw new Refusal(5010, 'You are registered already.');
   if (event.isClosed || !entriesLeft(event, earlierEntry)) throw new Refusal(5011, 'Registration is closed');
-  const stage = stageOf(event);
-  if (stage === stages.full || stage === stages.lateFull) throw new Refusal(5012, 'Registration is full');
+  if (isStage(stageOf(event), 'FullBeforeStart', 'FullRunning')) throw new Refusal(5012, 'Registration is full');
   checkBullets(event, bullets);
   const price = plan.buyIn + feeAt(plan, phase === 'running' ? event.level + 1 : 0);
   const paid = wonIn ? 0 : -event.world.exchange(-price, plan.currency, account.currency);

@@ -11,6 +11,16 @@ import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking
 /** The card that an insurance covers. */
 export type Street = 'TURN' | 'RIVER';
 
+/** The ways in which a table insures pots, by the numbers that clients know. */
+export const insuranceModes = {
+  /** One premium covers all outs. */
+  classic: 0,
+  /** The cards that take the lead and those that split the pot have a premium each. */
+  apart: 1,
+  /** One premium covers the outs that the player chooses. */
+  chosen: 2,
+} as const satisfies Record<string, InsuranceMode>;
+
 /** The code that says why a pot is not insured; players read the reason in their language. */
 export type NoInsurance = '01-00-000' | '01-00-001' | '01-00-002' | '01-00-003' | '01-00-004' | '01-00-005';
 
@@ -125,15 +135,15 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
   const cover = (part: Cover['part'], premium: number, outs: Card[]): Cover[] =>
     premium > 0 && outs.length ? [{ part, premium, outs, odds: oddsFor(gameId, odds, outs.length) }] : [];
 
-  if (mode === 1) {
+  if (mode === insuranceModes.apart) {
     const { leadAmount = 0, chopAmount = 0 } = purchase;
     const paysThePot = (outs: Card[]) => Math.ceil(terms.worth / oddsFor(gameId, odds, outs.length));
     if (leadAmount > paysThePot(lead.takeLead) || chopAmount > (lead.chop.length && paysThePot(lead.chop))) return;
     return [...cover('leadAmount', leadAmount, lead.takeLead), ...cover('chopAmount', chopAmount, lead.chop)];
   }
   const { amount = 0 } = purchase;
-  const isLead = mode !== 2 || purchase.lead;
-  const isChop = mode !== 2 || purchase.chop;
+  const isLead = mode !== insuranceModes.chosen || purchase.lead;
+  const isChop = mode !== insuranceModes.chosen || purchase.chop;
   // Where the maximum for all outs is that of one group, it holds for the other as well.
   const isAll = (isLead && isChop) || most.all === most.takeLead || most.all === most.chop;
   if (amount > (isAll ? most.all : isLead ? most.takeLead : most.chop)) return;

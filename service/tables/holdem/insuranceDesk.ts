@@ -8,6 +8,7 @@ import {
   buy,
   type Cover,
   coverTurn,
+  insuranceModes,
   type NoInsurance,
   type Street,
   settle,
@@ -207,9 +208,8 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       return say.to(person, answer, { ...refusal, data: { uid, potId }, pots: pots() });
     }
     const { amount, leadAmount, chopAmount } = purchase;
-    // In mode 1, the cards that take the lead and those that split the pot are insured apart.
     each.bought =
-      mode === 1
+      mode === insuranceModes.apart
         ? { leadAmount: room.toAmount(leadAmount), chopAmount: room.toAmount(chopAmount) }
         : { amount: room.toAmount(amount) };
     each.covers.push(...covers);

@@ -2,16 +2,28 @@ import type { Blinds } from '../../../src/wire/basics';
 import type { ClubTableItem } from '../../../src/wire/http/lobby';
 import type { ForcedBets } from '../betting/rules';
 
-/** The stakes of a poker table as players read them: which amounts of `forcedBet` count is told by `mode`. */
+/** The numbers by which clients know what is paid before the cards come. */
+export const stakeModes = {
+  /** Antes, written as the small blind. */
+  antes: 0,
+  /** Antes, written as such. */
+  namedAntes: 1,
+  blinds: 2,
+  blindsAndAntes: 3,
+  /** Antes, and a blind of the button. */
+  antesAndButton: 4,
+  /** Blinds, and one ante for all, which the big blind pays. */
+  blindsAndOneAnte: 5,
+} as const;
+
+/** The stakes of a poker table as players read them. */
 export interface Stakes {
-  /**
-   * Which stakes count: 0 and 1 antes, 2 blinds, 3 blinds and antes, 4 antes and a blind of the button, 5 blinds and
-   * one ante for all.
-   */
+  /** One of `stakeModes`, which tells the amounts of `forcedBet` that count. */
   mode: number;
   forcedBet: Blinds;
 }
 
+/** The stakes of a table, from how the lobby's lists write them. */
 export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet' | 'modeInfo'>): Stakes {
   const written = forcedBet.split('/').map(Number);
   const { mainMode, mainStake, subMode, subStake } = modeInfo ?? {
@@ -24,20 +36,28 @@ export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet
   const isAnte = subMode === 1;
   const ante = isAnte ? subStake : 0;
   const postAnte = subMode && !isAnte ? subStake : 0;
-  const blinds = { smallAmount, bigAmount: mainMode === 1 ? 0 : bigAmount, ante, postAnte };
-  if (mainMode === 1) return { mode: postAnte ? 4 : 0, forcedBet: blinds };
-  return { mode: postAnte ? 5 : ante ? 3 : 2, forcedBet: blinds };
+  const amounts = { smallAmount, bigAmount: mainMode === 1 ? 0 : bigAmount, ante, postAnte };
+  const { antes, antesAndButton, blinds, blindsAndAntes, blindsAndOneAnte } = stakeModes;
+  if (mainMode === 1) return { mode: postAnte ? antesAndButton : antes, forcedBet: amounts };
+  return { mode: postAnte ? blindsAndOneAnte : ante ? blindsAndAntes : blinds, forcedBet: amounts };
 }
 
+/** What players have to pay before the cards come, in chips. */
 export function forcedBets({ mode, forcedBet }: Stakes, toChips: (amount: number) => number): ForcedBets {
   const { smallAmount, bigAmount, ante, postAnte } = forcedBet;
-  const isBlind = mode === 2 || mode === 3 || mode === 5;
-  const antes = { 0: smallAmount, 1: ante || smallAmount, 3: ante, 4: smallAmount }[mode] ?? 0;
+  const { antes, namedAntes, blinds, blindsAndAntes, antesAndButton, blindsAndOneAnte } = stakeModes;
+  const isBlind = mode === blinds || mode === blindsAndAntes || mode === blindsAndOneAnte;
+  const anteAmounts: Record<number, number> = {
+    [antes]: smallAmount,
+    [namedAntes]: ante || smallAmount,
+    [blindsAndAntes]: ante,
+    [antesAndButton]: smallAmount,
+  };
   return {
-    ante: toChips(antes),
+    ante: toChips(anteAmounts[mode] ?? 0),
     small: toChips(isBlind ? smallAmount : 0),
     big: toChips(isBlind ? bigAmount : 0),
-    buttonBlind: toChips(mode === 4 ? postAnte : 0),
-    bigBlindAnte: toChips(mode === 5 ? postAnte : 0),
+    buttonBlind: toChips(mode === antesAndButton ? postAnte : 0),
+    bigBlindAnte: toChips(mode === blindsAndOneAnte ? postAnte : 0),
   };
 }

@@ -1,7 +1,7 @@
 import type { SeatInfo } from '../../../src/wire/basics';
 import type { Room, Seat } from './room';
 
-/** All places in the words of the peer tables. */
+/** All seats of a table, as games in which players bet against one another tell of them. */
 export function seatInfo(room: Room): SeatInfo[] {
   return room.seats.map((seat, seatId) => (seat ? taken(room, seat) : { seatId, status: 'empty' }));
 }
