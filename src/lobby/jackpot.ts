@@ -38,6 +38,9 @@ interface Group {
   patterns: HandRank[];
 }
 
+/** The key of the text "poker banker & pot". */
+const POKER_BANKER_AND_POT = 'LB_02921';
+
 const FLUSHES: HandRank[] = ['superRoyalFlush', 'royalFlush', 'straightFlush'];
 const DOMINOES: HandRank[] = ['sixDewa', 'double', 'pureLarge', 'pureSmall'];
 
@@ -59,7 +62,7 @@ const GROUPS: Group[] = [
   { gid: GameType.DominoQQ, games: [[GameType.DominoQQ]], patterns: DOMINOES },
   {
     gid: GameType.BankerPoker,
-    name: 'LB_02921',
+    name: POKER_BANKER_AND_POT,
     games: [[GameType.BankerPoker], [GameType.PokerCeme]],
     patterns: FLUSHES,
   },

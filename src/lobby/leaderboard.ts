@@ -25,6 +25,9 @@ $app.routes.leaderboard = async () => {
   page?.view.show();
 };
 
+/** The keys of the texts for domino QQ. They are numbers, and each name here tells what its text says. */
+const DOMINO_TEXTS = { leaderboard: 'LB_02913', games: 'LB_02918', scores: 'LB_02915' };
+
 /** An entry of the page's menu: a board, or a text. */
 interface Selection {
   /** The number of the entry in the menu. */
@@ -61,18 +64,18 @@ const SELECTIONS: Selection[] = [
     type: 2,
     games: [[GameType.PotCeme], [GameType.Masuk11], [GameType.PokerCeme]],
   },
-  { key: 4, name: 'LB_02913', type: 4, games: [[GameType.DominoQQ]] },
+  { key: 4, name: DOMINO_TEXTS.leaderboard, type: 4, games: [[GameType.DominoQQ]] },
   { key: PRIZES, name: 'current prizes details', type: 5 },
   { key: RULES, name: 'rules and regulations', type: 6 },
 ];
 /** The families whose prizes are listed, in the order of the boards. */
-const FAMILIES = ['Poker Games', 'Banker Games', 'Round Robin Games', 'LB_02918'];
+const FAMILIES = ['Poker Games', 'Banker Games', 'Round Robin Games', DOMINO_TEXTS.games];
 
 const TERMS = [
   'Poker Games scores will be based on the total of all types of Poker Games (excluding (+BankerPoker+), (+PokerPot+) & Tournament).',
   'Banker Games scores will be based on the total of (+CemeFixed+), (+CemeTurn+) and (+BankerPoker+).',
   'Round Robin Games scores will be based on the total of (+13Cards+), (+CemePot+) & (+PokerPot+).',
-  'LB_02915',
+  DOMINO_TEXTS.scores,
   'Prizes will be awarded accordingly to the players’s leader board position at the end of the participating period.',
   'We will payout the prizes on the (+monthPayoutDay+) of the next month after all results have been tabulated and verified.',
   'Any forms of collusion to accumulate scores for the prizes will be reviewed and omitted to ensure fairness of the Leader Board.',

@@ -222,7 +222,7 @@ export class TambolaRoom {
 
     const seconds = secondsLeft(moment, this.currentBallIdx);
     if (seconds !== undefined) this.setCountDownTimer(seconds);
-    // The server is between two things, and has no time to name.
+    // Between two stages the server names no time at which the next one begins.
     if (seconds === undefined) this.askAgainIn(FAILED_MS);
     else if (stage === 'STARTGAME' && !balls.length) this.askAgainIn(NOT_READY_MS);
     else if (isFullHouse(balls[this.currentBallIdx]) && !this.celebration.isOn) this.askAgainIn(NOT_READY_MS);
@@ -300,7 +300,7 @@ export class TambolaRoom {
     if (isFullHouse(ball) && !this.inTutorialMode) this.askAgainIn(1000);
   }
 
-  /** Whether this happening of the current round is asked about for the first time. */
+  /** Whether the start of the round or a ball is news to the player. It is so only once: asking marks it as seen. */
   private isNews(what: string | number): boolean {
     return !this.cheered.has(what) && Boolean(this.cheered.add(what));
   }

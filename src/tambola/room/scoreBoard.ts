@@ -12,7 +12,7 @@ const LISTED_PLAYERS = 10;
 
 export const isSelf = (uid: Id | undefined) => sameId(uid, store.get('gameUser')?.userInfo.id);
 
-/** A player in a list: face, name, and what there is to say about him. */
+/** A player in a list: face, name, and a note such as what he has won. */
 export function playerRow(): Entry<Partial<Player> & { note?: string }> {
   const [face, name, note] = [picture('user-placeholder', 'tbl-face'), make('span', 'playerName'), make('b')];
   const element = make('li', 'tbl-player', face, name, note);

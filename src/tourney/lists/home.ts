@@ -171,6 +171,7 @@ function makeRow() {
             'pills',
             pill(upper(getGameName(tourney.gameID).shortName), 'game'),
             pill(translate(type.toUpperCase())),
+            // Money that is not guaranteed is the usual prize, and needs no mark.
             prize.type > 1 ? prizePill(tourney) : '',
             speedPill(tourney),
           ),

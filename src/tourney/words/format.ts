@@ -43,7 +43,10 @@ export function getPrize(tourney: Pool) {
   return { ...kind, pool: `${seats}${plus}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${plus}` };
 }
 
-const OPEN = { class: 'registering', name: 'LB_03168', text: 'starting in' };
+/** The key of the text "open". */
+const OPEN_TEXT = 'LB_03168';
+
+const OPEN = { class: 'registering', name: OPEN_TEXT, text: 'starting in' };
 const LIVE = { class: 'live', name: 'live', text: 'running for' };
 /** The state of a tournament by its stage: the class of its style, its name, and the words before a time. */
 const STATUS: Record<number, typeof OPEN> = {
