@@ -22,6 +22,7 @@ export interface Place {
   size?: number;
 }
 
+/** Puts a shape around a point of the picture. */
 export function at(x: number, y: number, shape: string, { turn = 0, size = 1 }: Place = {}): string {
   return `<g transform="translate(${num(x)} ${num(y)}) rotate(${num(turn)}) scale(${num(size)})">${shape}</g>`;
 }

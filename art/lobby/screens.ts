@@ -13,6 +13,7 @@ const things =
 /** The lit table, which fades into the dark room below; drawn for a width of 720. */
 const litTable = `${table(720, 520, cloths.green, 150, things)}<rect y="340" width="720" height="181" fill="${vertical('#0a111b/0', '#0a111b')}"/>`;
 
+/** The client's name in white letters. */
 const name = (x: number, y: number, size: number, anchor: 'start' | 'middle' = 'middle') =>
   text('Orvanta', x, y, size, '#fff', { weight: 700, anchor, spacing: size * 0.02 });
 

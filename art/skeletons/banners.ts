@@ -12,7 +12,9 @@ const coin = (r: number) =>
   `<circle r="${r}" fill="${vertical('#ffe48f', '#e39a12')}" stroke="#7a4a00" stroke-width="${num(r / 10)}"/>` +
   `<circle r="${num(r * 0.72)}" fill="none" stroke="#b87708" stroke-width="${num(r / 9)}"/>${suit('spade', -r * 0.42, -r * 0.42, r * 0.84, '#b87708')}`;
 
-/** Letters fall in one after another; from second 3 on the closing part, with which a hurried table begins. */
+/**
+ * The words for a won pot: their letters fall in one after another. A hurried table begins at second 3, with the close.
+ */
 function youWin(): Figure {
   const english = letters('YOU WIN', 0, 0, 172);
   const chineseWords: Letter[] = (['你', '赢', '了'] as const).map((sign, i) => ({

@@ -3,7 +3,7 @@ import type { SkeletonData } from '../../src/ingame/canvas/skeletonData';
 import { duration, poseAt } from '../../src/ingame/canvas/skeletonPose';
 import type { Files } from '../kit';
 
-/** What is played again and again, by module. */
+/** The figures and animations that are played again and again, by module. */
 const loops = {
   './emoji': /./,
   './seat': /allin/,

@@ -40,16 +40,23 @@ export interface Scene {
   parts: Record<string, Motion>;
 }
 
-/** How a value gets to its next key: slow at both ends unless told. "over" shoots a little too far and comes back. */
+/**
+ * How a value gets to its next key: slowly at both ends ("soft", unless told), slowing down ("out"), speeding up ("in"),
+ * evenly ("line"), a little too far and back ("over"), or with a jump at the end ("hold").
+ */
 export type Ease = 'soft' | 'out' | 'in' | 'line' | 'over' | 'hold';
 
 /** What a part does in a scene: its values by time, in seconds. */
 export interface Motion {
+  /** How far the part is from its place. */
   move?: readonly (readonly [time: number, x: number, y: number, ease?: Ease])[];
+  /** The part's turn in degrees, with the clock. */
   turn?: readonly Key[];
+  /** Factors of width and height alike. */
   size?: readonly Key[];
   /** Factors of width and height by time. */
   stretch?: readonly (readonly [time: number, wide: number, high: number, ease?: Ease])[];
+  /** The part's opacity, from 0 to 1. */
   fade?: readonly Key[];
 }
 export type Key = readonly [time: number, value: number, ease?: Ease];

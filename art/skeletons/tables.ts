@@ -320,7 +320,9 @@ const finger = (x: number, y: number): Part => ({ draw: emoji('backhand-index-po
 const arrow = (d: string) =>
   `<path d="${d}" fill="none" stroke="#0b1119" stroke-opacity=".6" stroke-width="15" stroke-linecap="round" stroke-linejoin="round"/><path d="${d}" fill="none" stroke="#ffd95a" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** The card itself lies below and lifts its corner with the finger. */
+/**
+ * The hint how to peel a card: a finger and an arrow. The card itself lies below and lifts its corner with the finger.
+ */
 const peelCard: Figure = {
   parts: {
     arrow: { draw: arrow('M22 34L-22 -18M-24 6V-20H2'), pivot: [22, 34], rest: 0 },
@@ -363,6 +365,7 @@ const peelCard: Figure = {
   },
 };
 
+/** The hint how to uncover a tile: a finger slides another tile off it. */
 const slideTile: Figure = {
   parts: {
     face: { draw: `<g transform="translate(-36 -72)">${tileFace(6, 3, 72)}</g>` },

@@ -20,21 +20,23 @@ interface Piece {
 }
 
 /** The figure of a thrown thing: the thing and its motion, and the pieces that come of it. */
-function thrown(thing: string, does: Motion, ...then: Piece[]): Figure {
-  const behind = then.filter(({ light }) => light);
-  const before = then.filter(({ light }) => !light);
+function thrown(thing: string, does: Motion, ...consequences: Piece[]): Figure {
+  const behind = consequences.filter(({ light }) => light);
+  const inFront = consequences.filter(({ light }) => !light);
   const parts = (name: string, pieces: Piece[]) =>
     copies(name, pieces.length, (i) => ({ ...(pieces[i] as Piece), rest: 0 }));
   const motions = (name: string, pieces: Piece[]) => copies(name, pieces.length, (i) => (pieces[i] as Piece).does);
   return {
-    parts: { ...parts('light', behind), thing: { draw: thing }, ...parts('then', before) },
+    parts: { ...parts('light', behind), thing: { draw: thing }, ...parts('then', inFront) },
     animations: {
-      ani: { seconds, parts: { thing: does, ...motions('light', behind), ...motions('then', before) } },
+      ani: { seconds, parts: { thing: does, ...motions('light', behind), ...motions('then', inFront) } },
     },
   };
 }
 
+/** An emoji that fills the figure, or some of its pieces, numbered from the back to the front. */
 const big = (name: string, pieces?: number[]) => emoji(name, 0, 0, 330, pieces);
+/** An emoji anywhere in the figure, which turns and grows around its own middle. */
 const small = (name: string, x: number, y: number, size: number) => ({
   draw: emoji(name, x, y, size),
   pivot: [x, y] as const,
@@ -65,6 +67,7 @@ const land = (from: number, until: number): Motion => ({
     [until, 0.7],
   ],
 });
+/** A thing that is gone at once. */
 const vanish = (at: number): Motion => ({
   fade: [
     [0, 1, 'hold'],
@@ -635,7 +638,7 @@ const jaws = thrown(
   },
 );
 /** Sunglasses made of large squares. */
-const pixels = (() => {
+const squareGlasses = (() => {
   const rows = ['################', '.#oo####..#oo###', '.##oo###..##oo##', '..####.....####.'];
   return rows
     .flatMap((row, y) =>
@@ -648,7 +651,7 @@ const pixels = (() => {
     .join('');
 })();
 const sunglasses = thrown(
-  pixels,
+  squareGlasses,
   {
     ...stay(0, 2.4),
     move: [

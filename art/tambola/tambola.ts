@@ -5,6 +5,7 @@ import { ticket } from '../skeletons/games';
 
 const folder = 'dist/images/game_tambola';
 
+/** Whether a winning pattern needs a number of the ticket, counted row by row from 0 to 14. */
 const patterns: Record<string, (i: number) => boolean> = {
   topLine: (i) => i < 5,
   corners: (i) => [0, 4, 10, 14].includes(i),
