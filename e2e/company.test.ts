@@ -51,9 +51,9 @@ test('at a live-video table two players see, hear and hit one another, and the d
   const room = (service.world.rooms as TableRooms).room(id)!;
   // The game stands still, so that nobody loses his seat over a missed turn.
   room.clock.hold();
-  const [one, other] = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId])) as [number, number];
-  const [ann, bob] = await Promise.all([sitDown('ann', room, one), sitDown('bob', room, other)]);
-  const [seat, view] = [`${TABLE}.seats.list[${one}]`, `${TABLE}.users[${one}]`];
+  const [annsSeat, bobsSeat] = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId])) as [number, number];
+  const [ann, bob] = await Promise.all([sitDown('ann', room, annsSeat), sitDown('bob', room, bobsSeat)]);
+  const [seat, view] = [`${TABLE}.seats.list[${annsSeat}]`, `${TABLE}.users[${annsSeat}]`];
   await vi.waitUntil(() => service.world.accountNamed('ann')?.livePhoto, LONG);
 
   const { micIcon } = tableLayout().recorder;

@@ -397,13 +397,13 @@ const patterns = {
 
 /** A paper ticket with its fifteen numbers, those that win stamped. */
 export function ticket(wins: (i: number) => boolean, w: number, h: number): string {
-  const [wide, high] = [w / 5, h / 3];
+  const [cellWidth, cellHeight] = [w / 5, h / 3];
   const numbers = [4, 23, 41, 62, 80, 11, 35, 55, 68, 84, 7, 29, 48, 73, 90];
   const cells = numbers.map((number, i) => {
-    const [x, y] = [(i % 5) * wide, Math.floor(i / 5) * high];
-    const [cx, cy, r] = [x + wide / 2, y + high / 2, Math.min(wide, high) * 0.43];
+    const [x, y] = [(i % 5) * cellWidth, Math.floor(i / 5) * cellHeight];
+    const [cx, cy, r] = [x + cellWidth / 2, y + cellHeight / 2, Math.min(cellWidth, cellHeight) * 0.43];
     return (
-      `<rect x="${num(x + 1.5)}" y="${num(y + 1.5)}" width="${num(wide - 3)}" height="${num(high - 3)}" rx="5" fill="#fff7e3"/>` +
+      `<rect x="${num(x + 1.5)}" y="${num(y + 1.5)}" width="${num(cellWidth - 3)}" height="${num(cellHeight - 3)}" rx="5" fill="#fff7e3"/>` +
       (wins(i) ? `<circle cx="${num(cx)}" cy="${num(cy)}" r="${num(r)}" fill="#c9135f"/>` : '') +
       text(String(number), cx, cy, r * 1.15, wins(i) ? '#fff' : '#8a6a8f', { weight: 700 })
     );

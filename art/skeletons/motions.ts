@@ -45,10 +45,10 @@ export function pulse(seconds: number, largest = 1.08, times = 1): Motion {
 
 /** Leans to and fro by some degrees; seamless. */
 export function sway(seconds: number, degrees: number, times = 1): Motion {
-  const turn = seconds / times;
+  const swing = seconds / times;
   const turns = counted<Key>(times, (i) => [
-    [i * turn + turn / 4, degrees],
-    [i * turn + (turn * 3) / 4, -degrees, i === times - 1 ? 'in' : 'soft'],
+    [i * swing + swing / 4, degrees],
+    [i * swing + (swing * 3) / 4, -degrees, i === times - 1 ? 'in' : 'soft'],
   ]);
   return { turn: [[0, 0, 'out'], ...turns, [seconds, 0]] };
 }

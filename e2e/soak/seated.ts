@@ -196,16 +196,16 @@ export function sitAt(night: Night, room: Room): Sitting {
 function compareStakes(room: Room, bets: string[], pot: string | undefined): Comparison[] {
   const player = room.seats.find((seat) => seat && room.dealer.isPlaying(seat))?.person;
   if (!player || room.dealer.seatsAnywhere) return [];
-  const told = new Map<string, unknown>();
-  const line = { send: (event: string, [said]: unknown[]) => void told.set(event, said), close() {} };
+  const events = new Map<string, unknown>();
+  const line = { send: (event: string, [said]: unknown[]) => void events.set(event, said), close() {} };
   room.dealer.greet({ account: { ...player.account, uid: -1, isBot: true }, clubId: 1, score: player.score, line });
 
-  const turn = told.get('pollPlayer') as PollPlayer | undefined;
+  const turn = events.get('pollPlayer') as PollPlayer | undefined;
   // Without a turn the chips are on their way to the pot or to the winners, and can't be compared.
-  if (!turn && (told.has('result') || told.has('buttonSelected'))) return [];
-  const { totalPot } = (told.get('betInfo') ?? {}) as { totalPot?: number };
+  if (!turn && (events.has('result') || events.has('buttonSelected'))) return [];
+  const { totalPot } = (events.get('betInfo') ?? {}) as { totalPot?: number };
   if (totalPot) return [{ what: 'pot', drawn: pot, due: totalPot }];
-  const seats = (told.get('playerInfo') ?? told.get('seatSummary') ?? []) as ({ amount?: number } | undefined)[];
+  const seats = (events.get('playerInfo') ?? events.get('seatSummary') ?? []) as ({ amount?: number } | undefined)[];
   const unmatchedBets = [...bets];
   const stakes = seats.flatMap((seat): Comparison[] => {
     if (!seat?.amount) return [];
