@@ -15,6 +15,7 @@ import { BET_PLACED, bankerAmong, type Round } from './round';
 import { settleWithBanker } from './scenes';
 import { showDownOf } from './showDown';
 
+/** The rules of the bank in which the games differ. */
 export interface BankRules {
   /** The seat of the bank, also while nobody has it. Without one, the list of the seats names the banker. */
   seat?: SeatId;

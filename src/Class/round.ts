@@ -228,6 +228,7 @@ function beginBets(round: Round): Round {
 export const bankerAmong = (players: readonly { seatId: SeatId; isBanker?: unknown }[]) =>
   players.find(({ isBanker }) => isBanker)?.seatId;
 
+/** What a player has won from the pot or the banker, and in side bets if he had any. */
 function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
   if ('winFinal' in player) return { win: player.winFinal };
   const { bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
@@ -242,6 +243,7 @@ function cleared(round: Round): Round {
   return { ...newRound(0, viewer), state, isStateTold, hasPlayers, roundId, bankerSeat, seats };
 }
 
+/** The round after a list of who sits where. */
 function withSeats(round: Round, entries: Seats): Round {
   const seats = round.seats.map((before, seatId) => {
     const entry = entries[seatId];

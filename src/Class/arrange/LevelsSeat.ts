@@ -23,6 +23,7 @@ const HAND_SHIFT = { u: { x: 0, y: -400 }, d: { x: 0, y: 495 }, l: { x: -205, y:
 /** How much lower the chips lie to make room for the hand, by the same direction. */
 const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 
+/** What a level makes, in words: its points, or the name of a hand. */
 function levelText(type: LevelType): string {
   const points = Number(type);
   if (points >= 0) return `${type} ${translate(Math.trunc(points) > 1 ? 'pts_2' : 'pt_2')}`;

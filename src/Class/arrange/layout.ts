@@ -25,6 +25,7 @@ const tablet: typeof phone = {
 
 export const levelsLayout = () => ($app.isIpad ? tablet : phone);
 
+/** The places of the two levels, and below them those of the row with all cards. */
 export function boardLayout(cards: number): BoardLayout {
   const { middle: x, panel } = levelsLayout();
   const { scale, pitch, rise, levelsBottom, rowY } = panel;

@@ -83,6 +83,7 @@ export interface Decisions {
 /** The codes by which the server refuses a bet. */
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
+/** Makes the decisions of a player, and calls `draw` each time that they change. */
 export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): Decisions {
   let seconds: number | undefined;
   /** True while bets are taken. A player who comes back to the round is not told for how long. */

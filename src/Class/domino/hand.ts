@@ -177,6 +177,7 @@ function cleared({ viewer, roundId, seats }: Hand): Hand {
   return { ...newHand(0, viewer), roundId, seats: players };
 }
 
+/** The hand after a list of who sits where. */
 function withSeats(hand: Hand, entries: Seats): Hand {
   const isShowDown = hand.state === 'SHOWDOWN';
   const seats = hand.seats.map((before, seatId): HandSeat => {

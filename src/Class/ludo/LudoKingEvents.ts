@@ -21,6 +21,7 @@ import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 
 /** The numbers of the player's running matches, as far as the server has told them. */
 let ludoRoundList = new Set<string>();
+/** The numbers of players who wait, by arena table. */
 let ludoTableCounts: Record<string, number> = {};
 let unsubscribe: Stop = () => {};
 
@@ -38,6 +39,7 @@ export function sendEvent(command: LudoCommand): boolean {
   return isSent;
 }
 
+/** Takes a message about ludo that the session's socket has heard. */
 export function setLudoEvents(told: LudoMessage | LudoRefusal): void {
   if (!told || typeof told !== 'object') return;
   const message = plainly(told);
@@ -68,6 +70,7 @@ function refused(refusal: LudoRefusal): void {
   }, JOIN_DELAY_MS);
 }
 
+/** Takes the list of the player's running matches, and closes the tables of all others. */
 function setRoundList(rids: Id[]): void {
   if (!Array.isArray(rids)) return;
   ludoRoundList = new Set(rids.map(String));
@@ -81,6 +84,7 @@ function setPlayerCount(counts: Record<string, number> | undefined): void {
   for (const table of ludoTables) table.setPlayerCount(ludoTableCounts);
 }
 
+/** Passes a message to the table of its match, or to a match that still waits for its table. */
 function forward(message: MatchMessage): void {
   const table = tableOfMatch(message.rid);
   if (table) table.hear(message);
@@ -98,6 +102,7 @@ export function setRunning(rid: Id, isRunning: boolean): void {
   setJoinedTable();
 }
 
+/** Tells each ludo table how many of the player's running matches have no table. */
 function setJoinedTable(): void {
   const count = [...ludoRoundList].filter((rid) => !tableOfMatch(rid)).length;
   for (const table of ludoTables) table.setLobbyRejoin(count);

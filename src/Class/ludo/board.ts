@@ -11,6 +11,7 @@ export const SEATS = ['s', 'w', 'n', 'e'] as const;
 /** The side of the screen on which a seat is drawn: the own one at "s". */
 export type Side = LudoSeat;
 
+/** The position of each token. */
 export type Positions = { [Token in LudoToken]?: LudoPosition };
 
 /** The number of cells in the loop. */

@@ -29,6 +29,7 @@ const TOKEN_LIFT = 7;
 /** The size of a token in its base, where four stand clear of one another. */
 const BASE_SCALE = 0.76;
 
+/** The place of a cell, counted from the middle of the board, after so many quarter turns. */
 function onGrid([column, row]: [number, number], quarters: number): PointData {
   if (quarters > 0) return onGrid([-row, column], quarters - 1);
   return { x: MIDDLE.x + column * PITCH, y: MIDDLE.y + row * PITCH };
@@ -45,6 +46,7 @@ export function cellCentre(cell: LudoPosition): PointData {
 /** The middle of the corner in which the tokens of a side wait. */
 export const yardCentre = (side: Side) => onGrid([-4.5, 4.5], SEATS.indexOf(side));
 
+/** One of the four spots on which the tokens of a side wait. */
 export function baseSpot(side: Side, index: number): PointData {
   const { x, y } = yardCentre(side);
   return { x: x + (index % 2 ? SPOT_DISTANCE : -SPOT_DISTANCE), y: y + (index > 1 ? SPOT_DISTANCE : -SPOT_DISTANCE) };
@@ -54,6 +56,7 @@ export interface Place extends PointData {
   scale: number;
 }
 
+/** The place of a token in its base. */
 export function inBase(token: LudoToken, own: LudoSeat): Place {
   const seat = ownerOf(token);
   const { x, y } = baseSpot(sideOf(seat, own), tokensOf(seat).indexOf(token));

@@ -35,6 +35,7 @@ export interface LudoTable {
 export const ludoTables = new Set<LudoTable>();
 
 export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ match }) => sameId(match?.rid, rid));
+/** The table that has sent "join" with this number, and has no match yet. */
 export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
 
 /**
@@ -54,6 +55,7 @@ const ludoJoinedList = new Set<string>();
 /** The table whose player has asked for the matches that he had left. */
 let rejoining: LudoTable | undefined;
 
+/** Gives the match that a "join" has found to its table, or lets it wait for one. */
 export function joinTableRes(match: Match): void {
   const rid = String(match.rid);
   const table = tableOfMatch(rid);
@@ -90,6 +92,7 @@ export function keepQueued(stays: (match: Match) => boolean): void {
   for (const [rid, { match }] of ludoJoinResQ) if (!stays(match)) ludoJoinResQ.delete(rid);
 }
 
+/** Remembers that the player has closed the table of this match. */
 export function hasLeft(rid: Id): void {
   ludoJoinedList.add(String(rid));
 }
@@ -115,12 +118,14 @@ export function moveLudoTable(force = false): void {
   }
 }
 
+/** The table whose player has asked for his matches, if it still shows the lobby; it is returned once. */
 function takeRejoining(): LudoTable | undefined {
   const table = rejoining;
   rejoining = undefined;
   return table && ludoTables.has(table) && !table.match ? table : undefined;
 }
 
+/** The entry with which a table for this "join" is queued. */
 function entryFor(id: number): GameTableEntry {
   return { isLudoKing: true, tableId: 'ludokinglobby', clubId: currentClub(), id };
 }
@@ -144,6 +149,7 @@ function tellOfLimit(): void {
   MarqueeManager.instance.addTopMarquee(text, $app.getCurrentTime() + 60_000);
 }
 
+/** Asks the server for the running matches again, if one of them found no free slot. */
 export function checkLudoKingQ(): void {
   if ([...ludoJoinResQ.values()].some(({ status }) => status === 'parked')) askForMatches();
 }

@@ -108,6 +108,7 @@ const QUARTER_TURN = Math.PI / 2;
 /** The number of bands in which the curl is drawn. */
 const CURL_BANDS = 6;
 
+/** The sheet with this fold, as it is seen from above. */
 export function peeled(sheet: Sheet, fold: Fold): Peeled {
   const { way, at } = fold;
   const { edge, radius, place } = curl(sheet, fold);
@@ -135,6 +136,10 @@ export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number
   return { x: middle.x + way.x * shift, y: middle.y + way.y * shift, rotation };
 }
 
+/**
+ * The curl of the paper at a fold: the line on the sheet from which it bends, its radius, and a function that tells
+ * where a place of the sheet lies then.
+ */
 function curl(sheet: Sheet, { way, at, turn }: Fold) {
   const depth = at - Math.min(...outline(sheet).map((point) => dot(way, point)));
   const radius = Math.min(CURL_RADIUS, depth / 3);

@@ -147,6 +147,7 @@ export class Board extends Container {
   }
 }
 
+/** Whether a card belongs to the best hand, of which `best` has the cards. */
 export function markOf(best: ReadonlySet<number>, card: Card | undefined): CardMark {
   return card && best.has(card.alias) ? 'best' : 'rest';
 }

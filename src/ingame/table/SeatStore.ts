@@ -87,8 +87,11 @@ export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
 }
 
+/** The fields of a seat that are amounts. */
 const AMOUNTS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
+/** The fields of a seat that are either true or false. */
 const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
+/** The fields of a seat that name what its player has bought in the store. */
 const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
 
 /** A seat as an entry tells it, on top of what was known of the same player. */

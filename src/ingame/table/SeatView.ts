@@ -63,6 +63,7 @@ const SIDE_AVATAR: Partial<Record<GameId, PointData>> = {
   [GameType.Holdem3]: { x: -150, y: 50 },
   [GameType.DominoQQ]: { x: -150, y: 35 },
 };
+/** The size of the small photo that stands in for a covered one. */
 const SIDE_SIZE = 73;
 
 /**

@@ -2,6 +2,7 @@ import type { Scope, Stop } from '../../app/scope';
 import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { CENTER, type SeatView } from './SeatView';
 
+/** The turn whose time a ring shows. */
 export interface Turn {
   view: SeatView;
   /** The seconds that are left; below 0, the time has been over for so long. */

@@ -63,6 +63,7 @@ interface Heart {
   engine?: { ping(): void };
 }
 
+/** Makes the connection of a table. It closes with the scope `clock`, to which its timers belong. */
 export function createConnection(table: ConnectedTable, clock: Scope): TableConnection {
   const handlers: [event: string, handler: (...values: unknown[]) => void][] = [];
   const repeats = new Map<string, (...values: unknown[]) => boolean>();

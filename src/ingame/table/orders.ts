@@ -10,6 +10,7 @@ type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw
 /** The time within which a player who has joined again knows his seat and his chips. */
 const RETELLING_MS = 2000;
 
+/** The player's orders that the server has yet to answer. */
 export interface Orders {
   /**
    * Remembers an order that has gone out. `isDone` tells whether, after a lost line, the seats show that it was carried

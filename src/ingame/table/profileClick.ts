@@ -3,6 +3,7 @@ const LINGER_MS = 500;
 
 let disabledUntil = 0;
 
+/** Makes photos ignore taps for a moment, when a button over them has gone. */
 export function disableProfileClick(): void {
   disabledUntil = Date.now() + LINGER_MS;
 }

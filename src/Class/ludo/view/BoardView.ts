@@ -73,6 +73,7 @@ function makeYard(colour: string, side: Side): Container {
 const SPIN_SECONDS = 4;
 /** The radius of the wheel below the needle. */
 const WHEEL_RADIUS = 230;
+/** An ease that begins and ends very slowly. */
 const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
 /** The degrees by which the needle turns: twice round, and somewhere into the triangle of this side. */

@@ -11,6 +11,7 @@ import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 import { TEXTS } from '../texts';
 import { digits, iconButton, picture, pressable, put, wordButton, words } from './parts';
 
+/** What a ludo table shows between its header and its footer. */
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 
 export interface FooterHooks {

@@ -31,6 +31,7 @@ type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'>
   readonly scope?: Scope;
 };
 
+/** Makes the decisions of a player, and calls `draw` each time that they change. */
 export function createDecisions(
   player: Player,
   send: (command: BetCommand) => boolean,

@@ -4,6 +4,7 @@ import type { Amount, GameId } from '../../../wire/basics';
 import type { BetLimit } from '../../../wire/betting';
 import type { RaiseBtn, RaiseChoice } from '../../../wire/records';
 
+/** The number of a quick bet. */
 export type QuickBet = Exclude<RaiseChoice, 0>;
 
 /** The words on a quick bet, and how its amount is reckoned; all in has neither `pots` nor `bets`. */

@@ -47,6 +47,7 @@ export function raiseSteps(range: RaiseRange): number {
   return Math.max(Math.round(units), 1);
 }
 
+/** The raise at this step of the slider. */
 export function raiseAmount(range: RaiseRange, step: number): Amount {
   const units = UNITS[step];
   if (units === undefined || step >= raiseSteps(range)) return range.max;

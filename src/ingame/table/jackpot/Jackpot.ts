@@ -36,6 +36,7 @@ const ERRORS: Partial<Record<string, string>> = {
   '00-16-02': 'Jackpot internal error',
 };
 
+/** The subscription that an event tells; undefined when there is no such tier. */
 const subscriptionOf = (isTicket: boolean, tier: unknown): Subscription | undefined =>
   isTicket ? 'tickets' : ([0, 1, 2] as const).find((each) => each === Number(tier));
 

@@ -20,6 +20,7 @@ export interface Win {
   prizes: { rank: HandRank; amount: Amount }[];
 }
 
+/** The players who have won a jackpot, with their prizes. */
 export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
   return players.flatMap(({ uid, jackpotWin, jackpotResult, jackpotBankerWin }) => {
     const several = jackpotWin && typeof jackpotWin === 'object' ? jackpotWin : undefined;

@@ -24,7 +24,9 @@ const FRESH_MS = 30_000;
 /** The time after which a busy device is looked at again. */
 const LOOK_AGAIN_MS = 1000;
 
+/** The players who wait for a clip, each with the table at which he has asked. */
 let videoRequesterList: { table: MediaTable; uid: Id }[] = [];
+/** The last clip, for as long as it also serves others. */
 let recentVideo: VideoClip | undefined;
 
 /** Films the player for somebody at this table who wants to see him. */

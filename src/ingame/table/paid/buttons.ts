@@ -36,6 +36,7 @@ class PaidButton extends Container {
   }
 }
 
+/** The place that lies so far to the right of another, and below it. */
 const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
   x: x + right * scale,
   y: y + down * scale,
