@@ -66,6 +66,7 @@ export interface World {
   rooms: Rooms;
 }
 
+/** The login of a player on one device. */
 export interface Session {
   /** The value of "_sessid". */
   id: string;
@@ -79,6 +80,7 @@ export interface Session {
 /** Why a session ended: another device took over, or the player or the service ended it. */
 export type SessionEnd = 'elsewhere' | 'loggedOut';
 
+/** What a player may do with the token that he was given: join a table, buy chips there, or take some off. */
 export type Pass =
   | { kind: 'table'; uid: number; tableId: number; clubId: Id }
   | {
@@ -115,6 +117,7 @@ export interface Rooms {
   close(): void;
 }
 
+/** The answers while no table is open. */
 const noRooms: Rooms = {
   seated: () => undefined,
   seatOf: () => undefined,

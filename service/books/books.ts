@@ -43,6 +43,7 @@ interface Purses<Player> {
   exchange(amount: Amount, from: string, to: string): Amount;
 }
 
+/** The books of one player. */
 interface Ledger {
   lines: Booking[];
   /** The lines of rounds, which may grow. */

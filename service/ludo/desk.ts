@@ -14,6 +14,7 @@ import type { Contestant } from './purse';
 /** What the service tells a player of ludo. */
 export type Said = LudoMessage | LudoRefusal;
 
+/** The matches of ludo, and what passes between them and their players. */
 export interface Desk {
   /** All matches, waiting and running. */
   matches: Set<Match>;

@@ -78,6 +78,7 @@ export function takeTurns(game: Game) {
     else pass(current.player, 0);
   }
 
+  /** Throws the die for a player, who then chooses. A third six ends his turn, and so does a second throw without a move. */
   function throwDie(current: Turn): void {
     const { player } = current;
     const dice = presets.shift() ?? 1 + Math.floor(game.random() * 6);
@@ -125,6 +126,7 @@ export function takeTurns(game: Game) {
     );
   }
 
+  /** Moves a token and captures what it meets. The next turn begins when clients have shown it. */
   function makeMove({ player, dice, sixes }: Turn, move: Move): void {
     const { token, from, to, captured } = move;
     const longestWayBack = Math.min(Math.max(0, ...captured.map((prey) => board.get(prey) ?? 0)), TRACK);

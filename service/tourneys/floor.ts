@@ -57,6 +57,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     const subMode = ante ? 1 : postAnte ? 2 : 0;
     item.forcedBet = mainStake.join('/');
     item.modeInfo = {
+      // 2 stands for blinds, 1 for antes.
       mainMode: modeOf(plan) === stakeModes.blindsAndAntes ? 2 : 1,
       mainStake,
       subMode,

@@ -127,6 +127,7 @@ function askForBullets({ clock }: Event, { room }: EventTable, asked: Entrant[])
   voiceOf(room).all('insufficientChipList', { list, countDownSeconds });
 }
 
+/** Gives a player the chips of some of his bullets. */
 function redeem({ plan }: Event, entrant: Entrant, count: number): void {
   if (!entrant.place) return;
   Object.assign(entrant, { bullets: entrant.bullets - count, redeems: 0, choosesUntil: undefined });

@@ -28,6 +28,7 @@ export interface Hand {
  */
 export type BetLimitKind = 'no limit' | 'free all in' | 'pot limit' | 'all in or fold';
 
+/** A player in the betting of one hand. */
 export interface HandPlayer {
   seatId: SeatId;
   /** The chips that the player can still bet. */
@@ -70,6 +71,7 @@ export interface Choices {
   max: number;
 }
 
+/** A pot of the hand, in chips. */
 export interface HandPot {
   pot: number;
   /** The seats that paid into the pot; a single payer gets it back. */

@@ -20,6 +20,7 @@ export function gatheredPots(room: Room, hand: Hand): Pot[] {
 /** The gathered pots, at tables where nothing goes to the middle before the first betting round is over. */
 export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
 
+/** What the seat to act may do, as players are told of it; undefined when nobody has to act. */
 export function betLimit(room: Room, hand: Hand): BetLimit | undefined {
   const can = choices(hand);
   return (

@@ -29,6 +29,7 @@ function pastOf({ uid, isBot }: Account, gameId: number): Tally {
   return { rounds, claims, paid, raised, flops: paid, showDowns, wins };
 }
 
+/** What others may look up of a player's way to play a game. */
 export function statisticsOf(account: Account, gameId: Id): Omit<PlayerStatistics, 'user'> {
   const { rounds, claims, paid, raised, flops, showDowns, wins } = tallyOf(account, gameId);
   const share = (part: number, whole: number) => (whole ? part / whole : 0);
