@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { deck, readCards } from '../../../service/tables/room/cards';
+import { GameType } from '../../app/GameType';
 import { twoLevels } from '../../Class/arrange/levels';
 import type { Card } from '../../wire/basics';
 import type { CardLevels } from '../../wire/masuk';
@@ -32,10 +33,10 @@ function inOrder(shape: Shape): Arrangement {
 }
 
 test.each([
-  ['masuk', masukGame(2), [[4, 5, 6], [2, 3], 1]],
+  ['masuk', masukGame(GameType.Masuk2), [[4, 5, 6], [2, 3], 1]],
   [
     '8 cards',
-    masukGame(5),
+    masukGame(GameType.Masuk5),
     [
       [6, 7, 8],
       [3, 4, 5],
@@ -44,7 +45,7 @@ test.each([
   ],
   [
     '4 treasures',
-    masukGame(8),
+    masukGame(GameType.Masuk8),
     [
       [3, 4],
       [1, 2],
@@ -52,7 +53,7 @@ test.each([
   ],
   [
     '13 cards',
-    masukGame(11),
+    masukGame(GameType.Masuk11),
     [
       [9, 10, 11, 12, 13],
       [4, 5, 6, 7, 8],
@@ -82,7 +83,7 @@ test.each([
   ['a second tap puts the card back', [4, 4, 0], '- - - - 1S 2H 3C 4D'],
   ['a free place takes nothing', [0, 4], '- - - - 1S 2H 3C 4D'],
 ])('%s', (_, places, expected) => {
-  const hand = taps(newArrangement(masukGame(8), readCards('AS 2H 3C 4D')), ...places);
+  const hand = taps(newArrangement(masukGame(GameType.Masuk8), readCards('AS 2H 3C 4D')), ...places);
   expect(names(hand)).toBe(expected);
   expect(cardLevels(hand)).toBeUndefined();
 });
@@ -90,7 +91,7 @@ test.each([
 test('sorting leaves the tiers alone, however the server writes suits', () => {
   const cards = readCards('KD 2C 9S 2S 9H AD');
   const numbered = cards.map((card) => ({ ...card, suit: Math.floor(card.alias / 100) as never }));
-  const hand = taps(newArrangement(masukGame(2), cards), 8, 3);
+  const hand = taps(newArrangement(masukGame(GameType.Masuk2), cards), 8, 3);
   expect(names(sort(hand, 'rank'))).toBe('- - - 9S - - 1D 2C 2S 9H 13D -');
   expect(names(sort(hand, 'suit'))).toBe('- - - 9S - - 2S 9H 2C 1D 13D -');
   expect(sort({ ...hand, cards: numbered }, 'suit').places).toEqual(sort(hand, 'suit').places);
@@ -107,7 +108,7 @@ test.each<[string, CardLevels | undefined]>([
   ['a tier missing', [readCards('AS 2H')]],
   ['nothing', undefined],
 ])('a hint with %s lays nothing', (_, levels) => {
-  expect(lay(newArrangement(masukGame(8), readCards('AS 2H 3C 4D')), levels)).toBeUndefined();
+  expect(lay(newArrangement(masukGame(GameType.Masuk8), readCards('AS 2H 3C 4D')), levels)).toBeUndefined();
 });
 
 test('in a fan the outer cards lean, and lie lower', () => {

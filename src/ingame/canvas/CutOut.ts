@@ -2,8 +2,8 @@ import { Sprite, Texture } from 'pixi.js';
 import { texture } from './resources';
 
 /**
- * Makes a frame a picture of its own: where few of a large atlas are seen, the graphics card is spared the rest.
- * Whoever asks for it destroys it. Undefined while the atlas is not there yet.
+ * Copies a frame of an atlas into a picture of its own, so that the graphics card need not hold the whole atlas for it.
+ * The caller destroys the copy. Undefined while the atlas is not loaded yet.
  */
 export function cutOut(name: string, atlas: string): Texture | undefined {
   const { source, frame } = texture(name, atlas);

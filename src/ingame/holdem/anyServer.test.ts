@@ -53,7 +53,7 @@ test('a server that says little, and its numbers as texts, shows the same hand',
   expect(wallets(sparing.table)).toEqual([990, 0, 1600, 400]);
 });
 
-test('null is no seat, and who is not said to sit out plays', async () => {
+test('null is no seat, and a player who is not said to sit out plays', async () => {
   const { table, tell } = await open();
   const own = { uid: 100, status: 'occupied' };
   tell(['playerInfo', [{ ...own, seatId: null }]]);
@@ -125,7 +125,7 @@ test('where nobody has bet, the player can check ahead', async () => {
   expect(words()).toContain('Check');
 });
 
-test('the own cards are back after a list that named nobody', async () => {
+test("the player's own cards are back after a list that named nobody", async () => {
   const { table, tell } = await after(1);
   await play({ tell }, [['playerInfo', []], ...sitting.filter(([event]) => event === 'playerInfo')]);
   expect(table.users[2]?.showCard.map(({ card }) => card?.alias)).toEqual([1, 101]);

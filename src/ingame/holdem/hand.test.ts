@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
+import { GameType } from '../../app/GameType';
 import { after, bestCards, type Hand, newHand } from './hand';
 
 // Hundreds of hands take their time on a busy machine.
@@ -20,11 +21,11 @@ const heard = (hand: Hand, events: Said[]) =>
 const seen = (hand: Hand) => ({ ...hand, unnamed: [], turn: hand.turn && { ...hand.turn, countDownSeconds: 0 } });
 
 test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
-  ['a hold’em player', 1, 0, true],
-  ['somebody who watches hold’em', 1, 0, false],
-  ['an omaha player', 3, 0, true],
-  ['a 6+ player', 6, 0, true],
-  ['a player at an all-in-or-fold table', 1, 1, true],
+  ['a hold’em player', GameType.Holdem1, 0, true],
+  ['somebody who watches hold’em', GameType.Holdem1, 0, false],
+  ['an omaha player', GameType.Holdem3, 0, true],
+  ['a 6+ player', GameType.Holdem6, 0, true],
+  ['a player at an all-in-or-fold table', GameType.Holdem1, 1, true],
 ])('%s who comes back at any point of a hand sees what he would have seen', (_, gameId, isAoF, plays) => {
   const { room, enter } = openTrial(
     ({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 5,

@@ -8,7 +8,8 @@ import { showings } from './results';
 
 const laid = { cardLevels: [readCards('AS')] };
 const claim = { cardCombo: readCards('AS') };
-const no = undefined;
+/** What stands where nothing is shown. */
+const nothing = undefined;
 
 /** The last column has the points beside the rows of the player and of his opponent, from the top row, and the total. */
 test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
@@ -24,13 +25,13 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
     ],
   ],
   [
-    'the own claim',
+    'a claim of the player',
     GameType.Masuk11,
     { ...claim, levelSum: [7], comboSum: 4, detail: [{ seatId: '1', ...laid, levelWin: [], comboWin: '-4' }] },
     laid,
     100,
     [
-      [no, no, 4, 4],
+      [nothing, nothing, 4, 4],
       [0, 0, -4, -4],
     ],
   ],
@@ -42,7 +43,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
     100,
     [
       [0, 0, -4, -4],
-      [no, no, 4, 4],
+      [nothing, nothing, 4, 4],
     ],
   ],
   [

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { type MasukGame, masukGame } from './games';
@@ -9,12 +10,13 @@ const DEVICES = [
   { device: 'phone', isIpad: 0, canvasWidth: 1080 },
   { device: 'tablet', isIpad: 1, canvasWidth: 2048 },
 ] as const;
+/** The most seats that a table has, by game. */
 const MOST_SEATS: [GameId, number][] = [
-  [2, 6],
-  [5, 6],
-  [8, 8],
-  [9, 8],
-  [11, 4],
+  [GameType.Masuk2, 6],
+  [GameType.Masuk5, 6],
+  [GameType.Masuk8, 8],
+  [GameType.Masuk9, 8],
+  [GameType.Masuk11, 4],
 ];
 
 const { isIpad, canvasWidth } = $app;
@@ -38,7 +40,7 @@ function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Bo
   };
 }
 
-const touch = (one: Box, other: Box) =>
+const overlap = (one: Box, other: Box) =>
   2 * Math.abs(one.x - other.x) < one.width + other.width && 2 * Math.abs(one.y - other.y) < one.height + other.height;
 
 test.each(DEVICES)('on a $device no shown hand covers a player or another hand', ({ isIpad, canvasWidth }) => {
@@ -50,7 +52,7 @@ test.each(DEVICES)('on a $device no shown hand covers a player or another hand',
       for (const { id, hand } of seats) {
         for (const other of seats) {
           const inTheWay = other.id === id ? other.player : [...other.player, ...other.hand];
-          if (hand.some((box) => inTheWay.some((each) => touch(box, each))))
+          if (hand.some((box) => inTheWay.some((each) => overlap(box, each))))
             covered.push(`game ${gameId} for ${count}: ${id} on ${other.id}`);
         }
       }

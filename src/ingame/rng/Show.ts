@@ -58,7 +58,7 @@ export class Show extends Container {
     this.fountain.visible = false;
   }
 
-  /** Takes away what spoke of the cards, when these are gone. */
+  /** Ends the words and the glow that belong to cards which are gone. */
   clear(): void {
     this.playing.label?.close();
     this.playing.glows?.close();

@@ -4,7 +4,7 @@ export const machineLayout = {
   scale: { phone: 1, tablet: 1.4 },
   payoutBoard: { x: 60, y: 550, width: 960, height: 300 },
   textArea: { x: 60, y: 885, width: 960, height: 110 },
-  /** The best hand stands alone above two columns. */
+  /** The pay table, in which the best hand stands alone above two columns. */
   payoutTable: { y: 600, rowOffset: 50, fontSize: 30, width: 400, topX: 340, leftX: 104, rightX: 576 },
   systemMsg: { y: 940, fontSize: 36, width: 880 },
   /** The middle of the first card, and the step to the next one. */

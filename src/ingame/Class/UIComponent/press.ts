@@ -11,8 +11,8 @@ export interface PressHooks {
 const REACTION_MS = 150;
 
 /**
- * Hooks for a button that says one thing now and another one soon. After `renew`, a finger that is on its way or down
- * already meant what was there before: it does nothing. `waitMs` is longer where the second tap of a double tap would
+ * Makes the hooks of a button whose meaning changes. Call `renew` with each change: a finger that was down already, or on
+ * its way, meant what was there before, and does nothing. `waitMs` is longer where the second tap of a double tap would
  * cost money or take something back.
  */
 export function whenMeant(act: () => void, waitMs = REACTION_MS): Required<PressHooks> & { renew(): void } {

@@ -30,7 +30,8 @@ function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [
 }
 
 const river = { street: 'RIVER' } as const;
-const most = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
+/** The highest premiums of a pot, by the outs that are insured. */
+const maxima = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
 
 test.each<[string, OfferedPot, evenProfitHalfMost: number[]]>([
   ['on the turn', offered(), [100, 240, 150, 400]],
@@ -49,7 +50,7 @@ test.each<[string, OfferedPot, evenProfitHalfMost: number[]]>([
   ],
   [
     'with cents',
-    offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...most(3.97) }),
+    offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...maxima(3.97) }),
     [1.03, 2.4, 1.5, 3.9],
   ],
   ['a premium for the lead alone', offered({ mode: 1 }), [100, 242, 150, 300]],
@@ -61,7 +62,7 @@ test.each<[OfferedPot, premium: number, payout: number]>([
   [offered(), 37, 148],
   [offered({}, { pot: 1000 }), 30, 120],
   [offered({ decimal: 2, smallBlind: 0.05 }, { pot: 1234.5 }), 38, 152],
-  [offered({}, most(20), [8, 0]), 20, 70],
+  [offered({}, maxima(20), [8, 0]), 20, 70],
   [offered({}, { maxPremiumMap: undefined as never }), 0, 0],
 ])('a pot opens at three per cent of it, on a step of its slider (%#)', (pot, premium, payout) => {
   expect([pot.choice.amount, payoutOf(pot.terms, pot.covers[0]!, pot.choice.amount)]).toEqual([premium, payout]);
@@ -78,7 +79,7 @@ test.each<[string, OfferedPot, odds: number, isOffered: boolean]>([
 });
 
 test('outs that are left out are bought for the premium itself, and one group always stays', () => {
-  const pot = offered({ decimal: 2 }, most(300, 200, 100), [4, 2]);
+  const pot = offered({ decimal: 2 }, maxima(300, 200, 100), [4, 2]);
   const mandatory = () => mandatoryOf(pot.terms, pot.record, pot.choice, true);
   pot.choose('amount', 250);
   expect([mandatory(), pot.total]).toEqual([0, 250]);
@@ -89,8 +90,8 @@ test('outs that are left out are bought for the premium itself, and one group al
 });
 
 test.each([
-  [most(300, 200, 100), 200],
-  [most(300, 300, 100), 300],
+  [maxima(300, 200, 100), 200],
+  [maxima(300, 300, 100), 300],
 ])('the maximum without the chop outs (%#)', (maxima, expected) => {
   const pot = offered({}, maxima, [4, 2]);
   pot.tick('chop', false);
@@ -108,12 +109,12 @@ test.each<[string, ToldPot, object, number]>([
   ['the river is given up', { ...afterTurn, amount: 0 }, river, 50],
   ['the turn has paid out', afterTurn, { ...river, hits: [{ hit: 0 }, { hit: 1 }] }, 0],
   ['two premiums', { leadAmount: 7, chopAmount: 2 }, { isAdvanced: true }, 9],
-])('under the pot: %s', (_, pot, moment, expected) => {
+])('under the pot: %s', (_, pot, circumstances, expected) => {
   const amounts = insuranceAmounts([{ ...pot, potId: 1 }], {
     street: 'TURN',
     isAdvanced: false,
     decimal: 0,
-    ...moment,
+    ...circumstances,
   });
   expect(amounts.slice(0, 2)).toEqual([0, expected]);
 });
