@@ -32,7 +32,7 @@ export const GameType = {
 export const TAMBOLA = 32;
 
 /** The games of the mini-game, which is no table either. */
-export const MiniGame = {
+export const MiniGameType = {
   bigSmall: 33,
   oddEven: 34,
   highLow: 35,

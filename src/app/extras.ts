@@ -1,7 +1,7 @@
 import type { MyClubsInfo } from '../wire/http/lobby';
 import { $app } from './app';
 import type { Extras } from './contracts/extras';
-import { MiniGame } from './GameType';
+import { MiniGameType } from './GameType';
 import { listOf } from './lists';
 import { onDemand } from './onDemand';
 import { currentClub } from './pages/screens';
@@ -31,9 +31,9 @@ let playedFor = '';
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
   const sessionAndClub = `${$app.getSid()} ${currentClub()}`;
   const supportedGames = BUILD_SETTINGS.miniGameSupportedGames ?? [
-    MiniGame.bigSmall,
-    MiniGame.oddEven,
-    MiniGame.highLow,
+    MiniGameType.bigSmall,
+    MiniGameType.oddEven,
+    MiniGameType.highLow,
   ];
   const club = $app.clubInfo.getClubInfoById(currentClub());
   const isAllowed = !club || listOf(club.permission).some((gid) => supportedGames.includes(Number(gid)));

@@ -1,6 +1,6 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App } from './app';
-import { gamesOf } from './GameType';
+import { GameType, gamesOf } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
@@ -100,6 +100,7 @@ function cards(suits: readonly string[], name: (suit: string, rank: string, plac
   );
 }
 
+/** The tile of a game in the lobby; with a `tourneyType` it leads to tournaments. */
 function tile(gid: GameId, title: string, aof: 0 | 1 = 0, tourneyType: 0 | 2 | 3 = 0): LobbyGameTile {
   return {
     gid,
@@ -189,18 +190,31 @@ Object.assign($app, {
     'PokerCeme',
   ),
 
-  trendingGames: [tile(1, 'Holdem'), tile(15, 'DominoQQ'), tile(13, 'CemeBankerTurn'), tile(14, 'CemeBanker')],
-  pokerGames: [
-    tile(1, 'HoldemAoF', 1),
-    tile(6, '6Plus'),
-    tile(3, 'Omaha'),
-    tile(6, '6PlusAoF', 1),
-    tile(1, 'HoldemMTT', 0, 2),
-    tile(1, 'HoldemXpng', 0, 3),
+  trendingGames: [
+    tile(GameType.Holdem1, 'Holdem'),
+    tile(GameType.DominoQQ, 'DominoQQ'),
+    tile(GameType.RotatingBankerCeme, 'CemeBankerTurn'),
+    tile(GameType.FixedBankerCeme, 'CemeBanker'),
   ],
-  bankerGames: [tile(16, 'PokerBanker')],
-  roundRobinGames: [tile(11, 'Cards13'), tile(12, 'Ceme'), tile(20, 'PokerPot')],
-  specialGames: [tile(51, 'LudoKing'), tile(15, 'DqqMTT', 0, 2), tile(15, 'DqqXPNG', 0, 3)],
+  pokerGames: [
+    tile(GameType.Holdem1, 'HoldemAoF', 1),
+    tile(GameType.Holdem6, '6Plus'),
+    tile(GameType.Holdem3, 'Omaha'),
+    tile(GameType.Holdem6, '6PlusAoF', 1),
+    tile(GameType.Holdem1, 'HoldemMTT', 0, 2),
+    tile(GameType.Holdem1, 'HoldemXpng', 0, 3),
+  ],
+  bankerGames: [tile(GameType.BankerPoker, 'PokerBanker')],
+  roundRobinGames: [
+    tile(GameType.Masuk11, 'Cards13'),
+    tile(GameType.PotCeme, 'Ceme'),
+    tile(GameType.PokerCeme, 'PokerPot'),
+  ],
+  specialGames: [
+    tile(GameType.LudoKing, 'LudoKing'),
+    tile(GameType.DominoQQ, 'DqqMTT', 0, 2),
+    tile(GameType.DominoQQ, 'DqqXPNG', 0, 3),
+  ],
 
   cardAlias: {
     ...cards(['AceSpade', 'heart', 'clubs', 'diamond'], (suit, rank) => `${suit}_${rank}`),

@@ -111,7 +111,7 @@ function depositForm(form: Form, payment: () => Payment) {
       companyAccNum,
       transactionDate: `${time.value}:00`,
     };
-    if (tell(form, 'deposit', await ajaxJsonp('apis/ZQK/DepositForm.php', order, form.requestOptions())))
+    if (tellOutcome(form, 'deposit', await ajaxJsonp('apis/ZQK/DepositForm.php', order, form.requestOptions())))
       amount.value = '';
   });
 
@@ -146,7 +146,8 @@ function withdrawalForm(form: Form) {
     );
     if (!isFine || !account) return;
     const order = { amt, paymentType: 'BANK', playerAccNum: account.accountNumber } as const;
-    if (!tell(form, 'withdrawal', await ajaxJsonp('apis/ZQK/WithdrawalForm.php', order, form.requestOptions()))) return;
+    if (!tellOutcome(form, 'withdrawal', await ajaxJsonp('apis/ZQK/WithdrawalForm.php', order, form.requestOptions())))
+      return;
     amount.value = '';
     setTimeout(() => $app.logout(false, 'cashier'), READING_MS);
   });
@@ -154,7 +155,7 @@ function withdrawalForm(form: Form) {
 }
 
 /** Tells the player what became of his request; true when it is filed. */
-function tell(form: Form, kind: 'deposit' | 'withdrawal', reply: CashierResult | undefined): boolean {
+function tellOutcome(form: Form, kind: 'deposit' | 'withdrawal', reply: CashierResult | undefined): boolean {
   if (!reply) return false;
   const notice = outcome(kind, reply.errorcode);
   if (notice.class === 'success') showNotice(notice);

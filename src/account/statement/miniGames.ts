@@ -1,4 +1,4 @@
-import { MiniGame } from '../../app/GameType';
+import { MiniGameType } from '../../app/GameType';
 import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
 import { cap, translate } from '../../app/texts/texts';
@@ -54,15 +54,15 @@ const cards = (name: string, aliases: readonly Piece[]) => named(name, cardsPict
 
 /** How to show the result of each mini-game, by its number. */
 const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
-  [MiniGame.bigSmall]: bigSmall,
-  [MiniGame.oddEven]: oddEven,
-  [MiniGame.highLow]: highLow,
-  [MiniGame.baccarat]: dealtInTurn(TEXTS.player, TEXTS.banker),
-  [MiniGame.rockPaperScissors]: rockPaperScissors,
-  [MiniGame.luckyBall]: luckyBall,
-  [MiniGame.goal]: goal,
-  [MiniGame.dragonTiger]: dealtInTurn(TEXTS.dragon, TEXTS.tiger),
-  [MiniGame.blackjack]: blackjack,
+  [MiniGameType.bigSmall]: bigSmall,
+  [MiniGameType.oddEven]: oddEven,
+  [MiniGameType.highLow]: highLow,
+  [MiniGameType.baccarat]: dealtInTurn(TEXTS.player, TEXTS.banker),
+  [MiniGameType.rockPaperScissors]: rockPaperScissors,
+  [MiniGameType.luckyBall]: luckyBall,
+  [MiniGameType.goal]: goal,
+  [MiniGameType.dragonTiger]: dealtInTurn(TEXTS.dragon, TEXTS.tiger),
+  [MiniGameType.blackjack]: blackjack,
 };
 
 function bigSmall([ball = 0]: number[]): Result {

@@ -1,5 +1,5 @@
 import { isSet } from '../../app/flags';
-import { GameType, gamesOf, isGame, MiniGame, tellsOfBanker } from '../../app/GameType';
+import { GameType, gamesOf, isGame, MiniGameType, tellsOfBanker } from '../../app/GameType';
 import { sameId } from '../../app/ids';
 import { listOf } from '../../app/lists';
 import { make } from '../../app/pages/elements';
@@ -38,7 +38,7 @@ export function statementRoundRows(record: Partial<RoundRecord>, gameId: number)
   const own = players.find(({ detail }) => isSet(detail.isSelf));
   if (!players.length) return [];
   if (gameId === GameType.LudoKing) return standings(players);
-  if (gameId >= MiniGame.bigSmall && gameId <= MiniGame.blackjack) return own ? miniGame(gameId, own) : [];
+  if (gameId >= MiniGameType.bigSmall && gameId <= MiniGameType.blackjack) return own ? miniGame(gameId, own) : [];
   if (![...WITH_BOARD, ...WITH_TILES, ...WITH_TIERS].includes(gameId)) return [];
 
   const rows = players.map((player) => {

@@ -70,6 +70,7 @@ export interface GameTableFunc {
   dropTable(table: OpenTable): void;
   /** Draws a table anew in its slot; the server sends the running round again. With `other`, that table takes its place. */
   restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void>;
+  /** Whether all slots are taken. */
   isTableFull(): boolean;
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */

@@ -57,11 +57,15 @@ export interface Login {
 }
 
 export interface Session {
+  /** The id of the player's login; empty without one. */
   getSid(): string;
+  /** The id of the server's session; null until it has given one. */
   getSessid(): string | null;
   /** Prepares a page; each calls it once it is drawn. */
   loaded(): void;
+  /** Tells the service once a minute that the player is still here. */
   extendSession(): void;
+  /** Stops telling the service that the player is still here. */
   clearExtendSession(): void;
   /** Whether the session is kept alive. */
   existSession(): boolean;
@@ -84,6 +88,7 @@ export interface Session {
   getHeadUrl(head: string | undefined, folder?: string): string;
   /** The address of a photo for the canvas, which never comes from the cache. */
   getIngameHeadUrl(head: string): string;
+  /** Stores a new value in the record of the player, on this device. */
   updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;
   getUserNetworkLatency(uid: Id): void;
 }

@@ -16,7 +16,7 @@ const session: Partial<Session> = {
   existSession: () => keepAlive !== undefined,
   setServerTime,
   getCurrentTime: () => Date.now() - serverTimeDiff,
-  timeKnown: () => clockIsSet,
+  timeKnown: () => untilClockIsSet,
 };
 Object.assign($app, session);
 
@@ -57,7 +57,7 @@ function clearExtendSession(): void {
 /** The device's clock minus that of the service, in ms. */
 let serverTimeDiff = 0;
 let markClockAsSet: () => void;
-const clockIsSet = new Promise<void>((resolve) => {
+const untilClockIsSet = new Promise<void>((resolve) => {
   markClockAsSet = resolve;
 });
 

@@ -9,7 +9,7 @@ export const getSid = () => store.get('sid') ?? '';
 /** The fields of the session, which go with every request. */
 export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() });
 
-/** Takes the ids that an answer brings. */
+/** Stores the ids that an answer brings. */
 export function keepSessionIds({ _sessid, sid }: { _sessid?: string | undefined; sid?: string }): void {
   if (sid) store.startSession(sid);
   if (_sessid) store.set('_sessid', _sessid);

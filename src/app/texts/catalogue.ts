@@ -1,7 +1,7 @@
 import type { HandRank, Id } from '../../wire/basics';
 import { $app } from '../app';
 import type { Catalogue, GameEntry } from '../contracts/shell';
-import { GameType, MiniGame, TAMBOLA } from '../GameType';
+import { GameType, MiniGameType, TAMBOLA } from '../GameType';
 import { fillPlain, translate } from './texts';
 
 /** The games by their names, and what servers call hands and dominoes in the player's words. */
@@ -196,17 +196,17 @@ const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
   ],
   [GameType.videoPoker]: [{ name: 'video poker', cardType: 'card', mode: () => ['6/5 mode'] }],
   [TAMBOLA]: [{ name: 'housie', cardType: 'ticket' }],
-  [MiniGame.bigSmall]: [{ name: NUMBERED.bigSmall }],
-  [MiniGame.oddEven]: [{ name: NUMBERED.oddEven }],
-  [MiniGame.highLow]: [{ name: NUMBERED.highLow, nameCase: 'upper' }],
-  [MiniGame.marble]: [{ name: 'marble' }],
-  [MiniGame.baccarat]: [{ name: NUMBERED.baccarat }],
-  [MiniGame.rockPaperScissors]: [{ name: NUMBERED.rockPaperScissors, nameCase: 'upper' }],
-  [MiniGame.luckyBall]: [{ name: NUMBERED.luckyBall }],
-  [MiniGame.goal]: [{ name: NUMBERED.goal }],
-  [MiniGame.dragonTiger]: [{ name: NUMBERED.dragonTiger }],
-  [MiniGame.blackjack]: [{ name: NUMBERED.blackjack }],
-  [MiniGame.mystery]: [{ name: NUMBERED.mysteryGame }],
+  [MiniGameType.bigSmall]: [{ name: NUMBERED.bigSmall }],
+  [MiniGameType.oddEven]: [{ name: NUMBERED.oddEven }],
+  [MiniGameType.highLow]: [{ name: NUMBERED.highLow, nameCase: 'upper' }],
+  [MiniGameType.marble]: [{ name: 'marble' }],
+  [MiniGameType.baccarat]: [{ name: NUMBERED.baccarat }],
+  [MiniGameType.rockPaperScissors]: [{ name: NUMBERED.rockPaperScissors, nameCase: 'upper' }],
+  [MiniGameType.luckyBall]: [{ name: NUMBERED.luckyBall }],
+  [MiniGameType.goal]: [{ name: NUMBERED.goal }],
+  [MiniGameType.dragonTiger]: [{ name: NUMBERED.dragonTiger }],
+  [MiniGameType.blackjack]: [{ name: NUMBERED.blackjack }],
+  [MiniGameType.mystery]: [{ name: NUMBERED.mysteryGame }],
   [GameType.LudoKing]: [{ name: 'ludo king', cardType: 'ticket' }],
   91: [{ name: 'jackpot', cardType: '' }],
   99: [{ name: 'gems' }],

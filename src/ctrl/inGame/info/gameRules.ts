@@ -10,10 +10,12 @@ import { cardsPicture } from '../../../rounds/rows';
  * its paragraphs under four headings; cards among them are a picture, with "|" between the groups.
  */
 
+/** The names of the paragraphs on the page of a game, by heading. */
 type Page = Record<'aim' | 'play' | 'result' | 'chips', string[]>;
 
 const HOLDEM_CARDS = 'A♠ K♠|Q♠ 7♦ J♠ 9♣ 10♠';
 
+/** The page of a game of the hold'em family. */
 const poker = (aim: string[], forced: string, limit: string, result: string[] = []): Page => ({
   aim,
   play: [forced, 'streets', 'moves', limit],
@@ -21,6 +23,7 @@ const poker = (aim: string[], forced: string, limit: string, result: string[] = 
   chips: ['sidePots', 'fee'],
 });
 
+/** The page of a game in which cards are laid into tiers. */
 const tiers = (deal: string[], worth: string[]): Page => ({
   aim: ['tiersAim'],
   play: [...deal, 'arrange'],

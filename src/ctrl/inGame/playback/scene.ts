@@ -48,8 +48,8 @@ export interface Place {
 
 /** The table after so many steps, from 1. It depends on nothing else, so going back is as exact as going on. */
 export function sceneAt(flow: Flow, count: number, selfUid: Id): Scene {
-  const scene = start(flow, selfUid);
-  for (const step of stepsOf(flow).slice(1, count)) apply(scene, flow, step);
+  const scene = sceneBefore(flow, selfUid);
+  for (const step of stepsOf(flow).slice(1, count)) applyStep(scene, flow, step);
   return scene;
 }
 
@@ -57,7 +57,8 @@ const cents = (amount: number) => roundTo(amount, 2);
 const placeOf = ({ places }: Scene, seatId: Id) => places.find((place) => sameId(place.seatId, seatId));
 const potsOf = (flow: Flow, state: Street | 'start') => listOf(flow.statePots?.[state]).map(Number);
 
-function start(flow: Flow, selfUid: Id): Scene {
+/** The table before the first move, with the forced bets. */
+function sceneBefore(flow: Flow, selfUid: Id): Scene {
   const places = listOf(flow.players)
     .filter((player) => player?.playerName || player?.playerAcc)
     .map((player) => ({
@@ -81,15 +82,17 @@ function start(flow: Flow, selfUid: Id): Scene {
   return scene;
 }
 
-function apply(scene: Scene, flow: Flow, step: Step): void {
-  if (step.is === 'action') act(scene, flow, step.street, step.index);
-  else if (step.is === 'pots') gather(scene, flow, step.street);
-  else if (step.is === 'insurance') insure(scene, flow, step.street);
-  else if (step.is === 'cards') deal(scene, flow, step.street);
-  else end(scene, flow);
+/** Takes the table one step on. */
+function applyStep(scene: Scene, flow: Flow, step: Step): void {
+  if (step.is === 'action') showMove(scene, flow, step.street, step.index);
+  else if (step.is === 'pots') gatherBets(scene, flow, step.street);
+  else if (step.is === 'insurance') showPremiums(scene, flow, step.street);
+  else if (step.is === 'cards') openCards(scene, flow, step.street);
+  else showResult(scene, flow);
 }
 
-function act(scene: Scene, flow: Flow, street: Street, index: number): void {
+/** Shows the move of a player. When nobody can bet any more, the hands of those who are all in open. */
+function showMove(scene: Scene, flow: Flow, street: Street, index: number): void {
   const actions = actionsOf(flow, street);
   const action = actions[index];
   const place = action && placeOf(scene, action.seatId);
@@ -118,7 +121,8 @@ function act(scene: Scene, flow: Flow, street: Street, index: number): void {
   if (isLast && scene.allIn && scene.allIn.size > 1) for (const each of scene.allIn) each.isOpen = true;
 }
 
-function gather(scene: Scene, flow: Flow, street: Street): void {
+/** Moves all bets into the pots, at the end of a round of betting. */
+function gatherBets(scene: Scene, flow: Flow, street: Street): void {
   for (const place of scene.places) {
     place.bet = 0;
     if (place.move !== 'Fold' && place.move !== 'AllIn') place.move = undefined;
@@ -133,7 +137,8 @@ const carriedOf = ({ carried }: Scene, pot: number, seatId: SeatId) =>
   carried.filter((each) => each.pot === pot && sameId(each.seatId, seatId));
 const sumOf = (premiums: Premium[]) => premiums.reduce((sum, { amount }) => sum + amount, 0);
 
-function insure(scene: Scene, flow: Flow, street: Insured): void {
+/** Shows the premiums that were paid before a card. */
+function showPremiums(scene: Scene, flow: Flow, street: Insured): void {
   for (const place of scene.places) place.insurance = undefined;
   for (const { pot, seatId, amount, hit } of policiesOf(flow, street)) {
     const before = street === 'river' ? carriedOf(scene, pot, seatId) : [];
@@ -146,7 +151,8 @@ function insure(scene: Scene, flow: Flow, street: Insured): void {
   }
 }
 
-function deal(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>): void {
+/** Opens the cards of a street, and settles the insurance that they decide. */
+function openCards(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>): void {
   const policies = policiesOf(flow, street);
   const isCracked = policies.some(({ hit }) => isSet(hit));
   const first = { flop: 0, turn: 3, river: 4 }[street];
@@ -168,7 +174,8 @@ function deal(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>): vo
   if (street === 'river') for (const { seatId, pot, amount } of scene.carried.splice(0)) settle(seatId, pot, -amount);
 }
 
-function end(scene: Scene, flow: Flow): void {
+/** Shows the final wallets, and what each player has won. */
+function showResult(scene: Scene, flow: Flow): void {
   for (const player of listOf(flow.players)) {
     const place = player && placeOf(scene, player.seatId);
     if (!place) continue;
