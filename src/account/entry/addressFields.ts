@@ -8,7 +8,9 @@ import type { Form } from '../parts/form';
 import { tabs } from '../parts/tabs';
 import { intlInputPhone } from './intlInputPhone';
 
-/** Where the service reaches the player, by mobile or by e-mail, and the captcha that shows him to be a person. */
+/**
+ * The fields for the mobile number or e-mail address of the player, and for the captcha that shows him to be a person.
+ */
 export function addressFields(form: Form) {
   const phone = intlInputPhone(form.find('.phone-field'));
   const email = form.find('input[type="email"]');

@@ -60,6 +60,6 @@ async function getUserNetworkLatency(uid: number | string): Promise<void> {
     const data = await (await fetch(BUILD_SETTINGS.traceUrl, { credentials: 'omit' })).text();
     await ajaxJsonp('trace.php', { uid, data }, { quiet: true });
   } catch {
-    // Nobody waits for it.
+    // A report that fails is no loss.
   }
 }

@@ -131,7 +131,7 @@ export interface MainStakes {
   subStake?: number;
   /** What is paid besides: 0 nothing, 1 an ante of all, else one player's. */
   subMode?: number;
-  /** Who pays that one player's ante: 1 the big blind, else the button. */
+  /** The payer of an ante that only one player pays: 1 for the big blind, else the button. */
   position?: number;
 }
 
