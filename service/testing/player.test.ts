@@ -58,7 +58,7 @@ test('video poker needs no session in its token, but a pass that was made up let
   const join = (pass: string) =>
     new Promise((resolve) => {
       const socket = io(host, { path: '/g31', transports: ['websocket'], forceNew: true });
-      socket.emit('joinTable', tid, { token: pass, gameId: 31 });
+      socket.emit('joinTable', tid, { token: pass, gameId: GameType.videoPoker });
       socket.on('joinResult', ({ code }: { code: string }) => resolve(socket.close() && code));
     });
   expect([await join(token), await join(`x${token}`)]).toEqual(['31-04-000', '00-04-002']);

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
+import { fullPurse } from '../../bots';
 import { type Guest, openTrial } from '../trial';
 import { modeOf, outcome, payOut } from './rules';
 
+// A card is a number of three digits: it is worth the last digit of their sum, or more as a combination.
 test.each([
   ['more points win as many times', 1, 'normal', 305, 205, 80],
   ['0 counts ten', 1, 'normal', 305, 235, -100],
@@ -92,13 +94,15 @@ test('bots bid, bet and chat for many rounds, and no chip is lost', () => {
   const { room, enter, world } = openTrial(({ gameId }) => gameId === GameType.ggniu, { bots: true });
   const ann = enter('ann');
   const count = (event: string) => ann.heard.filter((said) => said.event === event).length;
-  const beyondPurses = () => {
-    const purses = [...world.accounts.values()].filter(({ isBot }) => isBot).map((bot) => world.credit(bot, 1) - 1e8);
+  const chipsMade = () => {
+    const purses = [...world.accounts.values()]
+      .filter(({ isBot }) => isBot)
+      .map((bot) => world.credit(bot, 1) - fullPurse);
     return [room.house, ...purses, ...room.seats.map((seat) => seat?.wallet ?? 0)].reduce((sum, chips) => sum + chips);
   };
   let rounds = 0;
   room.clock.skip(() => ++rounds > 1500);
   expect(count('settle')).toBeGreaterThan(30);
   expect(count('chatText')).toBeGreaterThan(0);
-  expect(beyondPurses()).toBe(0);
+  expect(chipsMade()).toBe(0);
 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameType, gamesOf } from '../../../src/app/GameType';
 import type { GameId } from '../../../src/wire/basics';
 import { readCards } from '../room/cards';
 import { hintsFor, isInOrder } from '../tiers/laying';
@@ -31,7 +32,7 @@ test.each([
 });
 
 test('the hints for thirteen cards are three, in order, and find what the hand has', () => {
-  const game = tierGame(11);
+  const game = tierGame(GameType.Masuk11);
   const hints = hintsFor(game, readCards('2H 4H 6H 8H JH 9S 9C 9D 3S 3C KS KD 5C'));
   expect(hints.map((tiers) => isInOrder(game, tiers))).toEqual([true, true, true]);
   expect(hints[0]?.map((tier) => byPoker(tier).type)).toEqual(['Full House', 'Flush', 'One Pair']);
@@ -48,7 +49,7 @@ function twoAt(gameId: GameId, stacked: string) {
 }
 
 test('only the own cards, each once and in order, are a choice; each tier is a point', () => {
-  const { room, ann, ben } = twoAt(8, '9S KS 2H 3H 8C QC 4D 2D');
+  const { room, ann, ben } = twoAt(GameType.Masuk8, '9S KS 2H 3H 8C QC 4D 2D');
   const choose = (...tiers: string[]) =>
     ann.send('gameControl', { command: 'choose', data: { combo: false, cardLevels: tiers.map(readCards) } });
   choose('2H 3H', '9S KS');
@@ -78,7 +79,7 @@ test('only the own cards, each once and in order, are a choice; each tier is a p
 });
 
 test('a claim wins without tiers, and who takes his choice back has his time again', () => {
-  const { room, ann, ben } = twoAt(2, '2S 2H 3S 3H 4S 4H 9S 9H 9C KD QD 8D');
+  const { room, ann, ben } = twoAt(GameType.Masuk2, '2S 2H 3S 3H 4S 4H 9S 9H 9C KD QD 8D');
   ben.send('gameControl', { command: 'choose', data: { combo: false, cardLevels: ben.last('deal').autoCardLevels } });
   ann.send('gameControl', { command: 'choose', data: { combo: true } });
   expect(ann.last('countDown').countDownSeconds).toBe(3);
@@ -92,7 +93,7 @@ test('a claim wins without tiers, and who takes his choice back has his time aga
   room.close();
 });
 
-test.each<GameId>([2, 5, 7, 8, 9, 11, 19, 22, 23])(
+test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11', 'BankerSKP', 'GKP', 'BankerGKP'))(
   'game %i: in twenty rounds of bots no chip is made or lost',
   (gameId) => {
     const { room, enter } = openTrial((table) => table.gameId === gameId, { bots: true });

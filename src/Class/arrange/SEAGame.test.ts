@@ -1,11 +1,10 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
-import { GameType } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 import { tableClass } from '../../ingame/tableKinds';
 import { notices, openTable, play, rest, type Said, type Sitting, setStage } from '../../testing/harness';
 import type { LaidHand } from '../../wire/arrangeTable';
-import type { GameId } from '../../wire/basics';
 import { BankerGKP } from './BankerGKP';
 import { BankerSKP } from './BankerSKP';
 import { GKP } from './GKP';
@@ -149,9 +148,12 @@ test.each([
   room.close();
 });
 
-test.each<GameId>([17, 18, 19, 22, 23])('game %i opens on the own machine only', async (gameId) => {
-  Object.assign(BUILD_SETTINGS, { env: 'prod' });
-  expect(await tableClass(gameId)).toBeUndefined();
-  Object.assign(BUILD_SETTINGS, { env: 'loc' });
-  expect(await tableClass(gameId)).toBeDefined();
-});
+test.each(gamesOf('Sakong', 'Banker6plus', 'BankerSKP', 'GKP', 'BankerGKP'))(
+  'game %i opens on the own machine only',
+  async (gameId) => {
+    Object.assign(BUILD_SETTINGS, { env: 'prod' });
+    expect(await tableClass(gameId)).toBeUndefined();
+    Object.assign(BUILD_SETTINGS, { env: 'loc' });
+    expect(await tableClass(gameId)).toBeDefined();
+  },
+);

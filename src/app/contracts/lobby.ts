@@ -27,6 +27,7 @@ export interface Routes {
   pwa(): void;
 
   gamelist(cid: string): void;
+  /** A game with its stakes. An `aof` of "1" asks for its all-in-or-fold tables. */
   gamepage(gid: string, aof: string): void;
   gametable(): void;
   jackpot(): void;

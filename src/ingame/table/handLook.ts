@@ -15,6 +15,7 @@ export interface PieceView<P> extends Container {
   flip(steps: Steps, piece?: P): Promise<void>;
   /** Raises the piece above the felt, from 0 to 1. */
   raise(height: number): void;
+  /** Draws the piece in the style that the player has chosen by now. */
   restyle(): void;
 }
 

@@ -6,6 +6,7 @@ const bytes = (...parts: (string | number[])[]) =>
   Uint8Array.from(parts.flatMap((part) => (typeof part === 'string' ? [...part].map((c) => c.charCodeAt(0)) : part)));
 const long = (value: number) => [24, 16, 8, 0].map((shift) => (value >> shift) & 0xff);
 
+/** Makes a silent WAV. `value` replaces the two bytes of its header at `at`: 20 has the format, 24 the sample rate. */
 function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
   const file = wavOf(new Float32Array(44_100 * seconds));
   new DataView(file).setUint16(at, value, true);
