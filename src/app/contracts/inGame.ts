@@ -151,7 +151,9 @@ export interface TournamentFunc {
   forgetSeats(): void;
 
   unsubscribeTournament(): void;
+  /** Passes the live data of a tournament on to the views that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
+  /** Brings the live data up to date with what has changed. */
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /**

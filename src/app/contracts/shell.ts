@@ -90,6 +90,7 @@ export interface Session {
   getIngameHeadUrl(head: string): string;
   /** Stores a new value in the record of the player, on this device. */
   updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;
+  /** Reports the state of the network, where the installation has an address for that. */
   getUserNetworkLatency(uid: Id): void;
 }
 
@@ -147,6 +148,7 @@ export interface GameEntry {
 export interface Catalogue {
   /** The games by id, then 1 for all-in-or-fold. Read it anew each time: the language may change. */
   GamesEnum: Record<number, { 0: GameEntry; 1?: GameEntry }>;
+  /** Writes the names of the games anew, in the language of now. */
   resetEnum(): void;
   isDomino(gid: Id, aof: Id): boolean;
   /** The text key of a hand's rank. */
@@ -200,8 +202,11 @@ export interface News {
   /** Shows a text in the lobby's notice line. Only the operator's own notices are shown with their markup. */
   showMarquee(text: string, markup?: boolean): void;
   hideMarquee(): void;
+  /** Asks for the notices now, and then every minute. */
   startMarqueeInterval(): void;
+  /** Loads the banners of the game list, once. */
   getBanners(): Promise<void>;
+  /** Adds the button of the live stream, where there is one. */
   iniAppLiveStream(): void;
 }
 
