@@ -24,6 +24,7 @@ beforeAll(() => setStage());
 
 const token = { ucid: 1, forcedBet: '100/10000', isSideBet: 1 } as const;
 const open = () => openTable(BankerPoker, GameType.BankerPoker, { token });
+/** The wallets of the banker, the player and Ben. */
 const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
 
 /** The list of the seats: the banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
@@ -62,6 +63,7 @@ const result = (...shares: object[]): Said => [
   { commonCards, players: hands.map((hand, index) => ({ ...hand, ...shares[index] })) },
   false,
 ];
+/** What the result tells of a player: his wallet, and his wins from the banker and from his rival on another seat. */
 const won = (wallet: number, fromBank: number, rival: number, fromRival: number) => ({
   wallet,
   bankerWinFinal: fromBank,
@@ -72,6 +74,7 @@ const won = (wallet: number, fromBank: number, rival: number, fromRival: number)
   ],
 });
 
+/** The wallets of the banker, the player and Ben before the round, and after it. */
 const START = [90_000, 5000, 5000];
 const END = [89_500, 5400, 5100];
 const before = [gameInfo, summary(START)];
@@ -102,7 +105,9 @@ function retold(happened: Said[], ...between: Said[]): Said[] {
   return [...lastSaid(happened, 'stateChange'), ...between, ...dealt, ...shown];
 }
 
+/** The replies to a player who comes back when so much of the round has happened. */
 function rejoin(happened: Said[]): Said[] {
+  // 1 when the event at this place of the round has happened, else 0.
   const has = (index: number) => Number(happened.length > index);
   const [own, ben] = [300 * has(2), 200 * has(3)] as const;
   const challenges = { sentChallenges: [0, 0, 0, has(4)], receivedChallenges: [0, 0, 0, has(5)] };
@@ -110,6 +115,7 @@ function rejoin(happened: Said[]): Said[] {
   return [gameInfo, seats, ...retold(happened, ['rebuildInfo', { amount: own, sideBetPlaced: has(4), ...challenges }])];
 }
 
+/** Opens a table that has heard so many events of the round. */
 async function after(events: number) {
   const sitting = await open();
   await play(sitting, [...before, ...round.slice(0, events)]);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openTrial } from '../../service/tables/trial';
+import { GameType } from '../app/GameType';
 import type { GameId, SeatId } from '../wire/basics';
 import { after, newRound, type Round } from './round';
 
@@ -14,12 +15,12 @@ const heard = (round: Round, events: Said[]) =>
   }, round);
 
 test.each<[string, gameId: GameId, seat?: SeatId]>([
-  ['a banker poker player', 16, 2],
-  ['the banker', 16, 0],
-  ['somebody who watches banker poker', 16],
-  ['a poker pot player', 20, 2],
-  ['a banker 6+ player', 18, 2],
-  ['a sakong player', 17, 2],
+  ['a banker poker player', GameType.BankerPoker, 2],
+  ['the banker', GameType.BankerPoker, 0],
+  ['somebody who watches banker poker', GameType.BankerPoker],
+  ['a poker pot player', GameType.PokerCeme, 2],
+  ['a banker 6+ player', GameType.Banker6plus, 2],
+  ['a sakong player', GameType.Sakong, 2],
 ])('%s who comes back at any point of a round sees what he would have seen', (_, gameId, seat) => {
   const { room, world, enter } = openTrial(({ item }) => item.gameID === gameId && item.maxPersons === 6, {
     bots: true,

@@ -16,8 +16,10 @@ const PLAYERS = [
   { seatId: 2, uid: 100, name: 'Me', wallet: 600 },
   { seatId: 3, uid: 103, name: 'Cy', wallet: 1000 },
 ];
+/** The players' cards, by seat. */
 const CARDS = ['9C 3H', 'JD JC', 'AS AH', 'KH QH'].map(readCards);
 const seatInfo = (status: string) => PLAYERS.map((player) => ({ ...player, status }));
+/** The players once the blinds are paid. */
 const blinds = seatInfo('playing').map((player) => {
   const amount = [10, 20][player.seatId] ?? 0;
   return { ...player, seated: 1, wallet: player.wallet - amount, ...(amount && { amount }) };
@@ -57,7 +59,9 @@ function change(newState: string, previousControl?: object, currentPots: Pot[] =
   return ['stateChange', { newState, previousControl, currentPots, totalPool }];
 }
 
+/** The pot that the flop begins with. */
 const flop = [{ pot: 190, fromSeatId: [0, 1, 2, 3] }];
+/** The pots that can be won once all are all in. */
 const pots = [
   { pot: 1210, fromSeatId: [0, 1, 2, 3] },
   { pot: 400, fromSeatId: [2, 3] },

@@ -113,9 +113,9 @@ test.each<[LaidHand['type'], dealt: number, string, unknown[]]>([
 });
 
 test.each([
-  [19, BankerSKP],
-  [22, GKP],
-  [23, BankerGKP],
+  [GameType.BankerSKP, BankerSKP],
+  [GameType.GKP, GKP],
+  [GameType.BankerGKP, BankerGKP],
 ] as const)('game %i with a terse service: the hint is taken, compared and paid', async (gameId, Kind) => {
   const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
   world.isTerse = true;

@@ -29,6 +29,7 @@ const seats = (wallets: number[], banker?: number): Said => [
 ];
 const state = (newState: string): Said => ['stateChange', { newState }];
 
+/** The hands of a round of ceme pot. Tiles are numbers as in `TileId`: 27 is the double six, 0 the double blank. */
 const potPlayers = [
   { seatId: 0, cards: [27, 0], score: 2, win: 0, wallet: 18_500, winFinal: -1500 },
   { seatId: 1, cards: [20, 19], score: 9, win: 4500, wallet: 23_000, winFinal: 3000 },

@@ -56,7 +56,9 @@ const poll = (seatId: number, totalPool: number, limit: Partial<BetLimit>, previ
     betLimit: { canAllIn: true, max: 9900, poolAmount: totalPool, ...limit },
   },
 ];
+/** The choices of a player while nobody has bet. */
 const free = { canCheck: true, canBet: true, lastBet: 0, minRaise: 100 };
+/** The choices of a player who has to answer a bet. */
 const facing = (bet: number) => ({
   canCall: true,
   canRaise: true,
@@ -68,6 +70,7 @@ const state = (newState: string, pot?: number, previousControl?: object): Said =
   'stateChange',
   { newState, previousControl, currentPots: pot && [{ pot, fromSeatId: [0, 1, 2] }] },
 ];
+/** The player's four tiles, which are numbers as in `TileId`, and the scores of its two pairs. */
 const own = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none' };
 
 const start: Said[] = [
@@ -315,8 +318,10 @@ test.each([
   expect(sitting.words()).toEqual(expect.arrayContaining(words));
 });
 
+/** The choices of a player whose 9,900 chips don't cover a bet of 20,000. */
 const short = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
 
+// The button "F/C" checks where that is free, and else folds.
 test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([
   ['F/C holds for the whole betting round', free, 'fc-clear.png', [free, facing(200)], 'check fold'],
   ['a check is none once somebody has bet', free, 'check-clear.png', [facing(200)], ''],

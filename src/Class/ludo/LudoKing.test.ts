@@ -7,6 +7,7 @@ import { welcome } from '../../../service/stories';
 import { createWorld } from '../../../service/world';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
+import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
 import { closeTable } from '../../ingame/slots';
 import { storeUser } from '../../testing/user';
@@ -67,7 +68,10 @@ beforeAll(() =>
   }),
 );
 
-/** Each test has matches of its own: the client remembers those that were left. */
+/**
+ * The number of the test's match. Each test has numbers of its own, since the client remembers the matches that were
+ * left.
+ */
 let rid = 0;
 
 beforeEach(() => {
@@ -83,6 +87,7 @@ afterEach(() => {
   notices();
 });
 
+/** Lets the server say this of the test's match, or of another one that a message names. */
 function tell(...messages: object[]): void {
   for (const message of messages) $app.ludoKingEvents.setLudoEvents(JSON.parse(JSON.stringify({ rid, ...message })));
 }
@@ -121,6 +126,7 @@ async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
 }
 
 const tables = () => $app.gameTable as LudoKing[];
+/** The match at each table, counted from the test's own: 0 is that one. */
 const matches = () => tables().map(({ match }) => match && Number(match.rid) - rid);
 const seen = (part: Container | undefined): Container[] =>
   part?.visible ? [part, ...part.children.flatMap(seen)] : [];
@@ -221,6 +227,7 @@ describe('the way to a match', () => {
     expect(await search()).toBe(1);
     await press(CANCEL);
     expect(await search()).toBe(1);
+    // No seat was free: the first "join" is answered.
     tell({ type: 'joinRes', idx: tables()[0]?.id, code: '00-02' });
     await watch(0.6);
     expect(await search()).toBe(2);
@@ -266,7 +273,7 @@ describe('the way to a match', () => {
     store.set('cid', 7);
     await press(FIND);
     await watch(4.1);
-    expect([sent('join'), getTableByGid.mock.lastCall]).toMatchObject([[{ ucid: 1 }], [51, 1]]);
+    expect([sent('join'), getTableByGid.mock.lastCall]).toMatchObject([[{ ucid: 1 }], [GameType.LudoKing, 1]]);
     store.set('cid', 1);
   });
 
@@ -388,6 +395,7 @@ describe('a turn', () => {
     expect(buttons()).toEqual([]);
     await watch(0.7);
     await press(REROLL);
+    // These refuse a throw and the choice of a token, not the re-roll.
     tell({ type: 'rollRes', code: '01-04' }, { type: 'selectRes', code: '02-06' });
     expect(buttons()).toEqual([]);
   });
@@ -400,6 +408,10 @@ describe('a turn', () => {
     expect([sent('roll'), notices()]).toEqual([[], ['LatencyErrorMsg']]);
   });
 
+  /**
+   * Taps a point of the board. Cells count from the player's entry: as he sits in the west, cell 0 is the server's
+   * position 13.
+   */
   function tapBoard({ x, y }: PointData): void {
     const board = find('boardGroup')?.parent as Container;
     board.emit('pointertap', { global: board.toGlobal({ x, y }) } as never);

@@ -68,6 +68,7 @@ const players = (bid: number, wallet: number, bet?: number): Said => [
 ];
 const joined: Said = ['joinResult', { code: '00-04-000' }];
 
+/** Sits the player down at a table where Anastasia has the bank for this bid; with a bid of 0 nobody has it. */
 async function sit({ bid = 1500, wallet = 2000, before = [] as Said[] } = {}) {
   const player = await load();
   player.tell(players(bid, wallet), round(501, bid && 9), ...before, joined);

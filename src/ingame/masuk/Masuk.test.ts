@@ -27,6 +27,7 @@ const [HINT, NEXT, CLAIM, CONFIRM, CHANGE] = ['hint', 'next', 'claim', 'confirm2
 ) as [string, string, string, string, string];
 
 const cards = readCards('AS AH 5C 5D 9S QH');
+/** The tiers that the server proposes, the lowest one first. */
 const hint = [readCards('5C 5D 9S'), readCards('AS AH'), cards[5]];
 const seatInfo = [100, 101].map((uid, seatId) => ({
   seatId,
@@ -93,6 +94,7 @@ async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: Gam
 }
 
 const isOpen = (player: Sitting) => Boolean(player.button('panelArrange') ?? player.button('sakongCardPanel'));
+/** Taps places of the panel: first the slots of the tiers, row by row from the top, then the row of the hand. */
 function touch(player: Sitting, ...places: number[]): void {
   for (const place of places) tap(player.button('arrangeBoard')?.children[place]);
 }
@@ -111,7 +113,7 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(player.button(CONFIRM)).toBeUndefined();
   player.press(HINT);
   player.press(CONFIRM);
-  // The answer is on its way.
+  // While the answer is on its way, the queen at the top can't be swapped for the nine.
   touch(player, 0, 5);
   player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
   expect(player.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
@@ -191,7 +193,9 @@ test('where chips have cents, so have the tiers', async () => {
   expect(player.words()).toEqual(expect.arrayContaining(['+0.5', '-0.1', '+0.2', '+0.6']));
 });
 
+/** The taps that lay a hand of six: each card of the row, and the slot that it goes to. */
 const byHand = [6, 0, 7, 1, 8, 2, 9, 3, 10, 4, 11, 5];
+/** The tiers that `byHand` lays. */
 const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
 const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];
 
@@ -277,6 +281,7 @@ test.each<[string, GameId, object, staysOpen: boolean]>([
   expect([isOpen(player), player.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
 
   const early = await openTable(Masuk, gameId);
+  // On this page the kept choice is told before the deal.
   const events = dealing({ cards: gameId === GameType.Masuk9 ? three : cards });
   await play(early, [...sitting, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
   expect(isOpen(early)).toBe(staysOpen);
@@ -422,6 +427,7 @@ test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11'))(
     const first = await load();
     room.clock.skip(() => first.table.status === 'MAIN' && first.table.round.choice !== undefined);
     await rest();
+    // At 3 pic switch the second card is picked, which the panel has after its backdrop, a light and the first card.
     if (gameId === GameType.Masuk9) tap(first.button('sakongCardPanel')?.children[3]);
     else first.press(HINT);
     first.press(gameId === GameType.Masuk9 ? 'switch-normal.png' : CONFIRM);

@@ -40,6 +40,7 @@ async function sit(...before: Said[]) {
   player.tell(['connect'], ['joinResult', { code: '31-04-000' }], state('RESET', { balance: 1000 }), ...before);
   const faces = () => player.picture().flatMap((part) => Number(/ card (\d+)/.exec(part)?.[1]) || []);
   const buttons = () => player.words().filter((word) => /^(DEAL|DRAW|COLLECT|DOUBLE|\dX)$/.test(word));
+  // The text that stands after another one: the amount after its caption.
   const after = (word: string) => player.words()[player.words().indexOf(word) + 1];
   return { ...player, faces, buttons, after, tapCard: (place: number) => tap(player.button(`card${place}`)) };
 }

@@ -124,6 +124,7 @@ describe('the line', () => {
   });
 
   it('gives the table up at the attempt that its rules name', () => {
+    // The table gives up at the third failure in a row: `token.reconnect` is 3.
     const fail = () => say('reconnecting', 1);
     fail();
     say('connect');

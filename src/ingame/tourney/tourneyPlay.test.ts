@@ -56,6 +56,10 @@ describe.each([
 ] as const)('at %s', (_, Kind, gameId, seats) => {
   const stakes = { forcedBet: gameId === GameType.DominoQQ ? { name: '25' } : blinds(25) };
 
+  /**
+   * Sits the player down at a tournament that starts in so many seconds, or has begun where they are below 0. `from` is
+   * the table that he was moved from, and `told` what the first round tells of its stakes.
+   */
   async function sit(startsIn = -600, from?: number, told: object = stakes) {
     const setup = {
       tableInfo: { maxPersons: 6, forcedBet: '20/40' },

@@ -64,7 +64,9 @@ export function setStage(app: object = {}): void {
   Object.assign(document, { fonts: { load: async () => [] } });
   document.body.innerHTML = '<div class="notice-container"></div>';
 
+  // Each function of the store's items answers with its own name and what it was asked for.
   const named = new Proxy({}, { get: (_, key) => (value: unknown) => `${String(key)} ${value ?? ''}` });
+  // A card's picture is named by its alias: "card 1" is the ace of spades, "card 112" the queen of hearts.
   const aliases = new Proxy({}, { get: (_, alias) => `card ${String(alias)}` });
   Object.assign($app, {
     gameTable: [],

@@ -80,6 +80,7 @@ async function allIn(played: Said[], ...events: Said[]) {
 
 test('one pot is bought and the next given up; a double tap buys once', async () => {
   const { dialog, tell, hear, click, read, orders, words, sent } = await atTheTurn(offer([MAIN, SIDE]));
+  // The premium, the odds and the payout.
   expect(read('.ins-sum b')).toEqual(['37', '4', '148']);
   await watch(1);
   expect(sent('sendRealTimeUpdateSliderBar')).toMatchObject([{ nPot: 0, premium: 37, totalPurchaseAmount: '37' }]);

@@ -5,6 +5,7 @@ import { OfferedPot } from './Offer';
 import { insuranceAmounts, readPot, type ToldPot } from './pots';
 import { canToggle, mandatoryOf, payoutOf, QUICK, shownOdds, type Terms } from './premiums';
 
+/** The odds for one out, for two, and so on. */
 const ODDS = [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1];
 
 function oddsUpTo(outs: number): Terms['odds'] {
@@ -33,7 +34,8 @@ const river = { street: 'RIVER' } as const;
 /** The highest premiums of a pot, by the outs that are insured. */
 const maxima = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
 
-test.each<[string, OfferedPot, evenProfitHalfMost: number[]]>([
+/** The last column has what the quick buttons ask for, in the order of `QUICK`. */
+test.each<[string, OfferedPot, premiums: number[]]>([
   ['on the turn', offered(), [100, 240, 150, 400]],
   ['a third of the pot caps the turn', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
   ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],

@@ -54,6 +54,7 @@ beforeEach(() => {
 
 const moves = () => sent.map(({ command }) => command).join(' ');
 
+// The button "F/C" checks where that is free, and else folds.
 test.each([
   ['F/C checks for free', 'fold', free, free, 'check'],
   ['F/C folds when he was raised', 'fold', free, raised, 'fold'],

@@ -34,7 +34,7 @@ test.each([
 
 const limit: BetLimit = { ...facingBet, poolAmount: 100 };
 
-/** What a tap on a quick bet sends; "dim" where that is how the button is. */
+/** What a tap on a quick bet, numbered as in `RaiseChoice`, sends; "dim" where that is how the button is. */
 function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decimal = 0) {
   const now = { ...limit, ...change };
   const amount = quickBetAmount(bet, now, decimal);

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { GameType } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';
@@ -18,12 +19,13 @@ const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, stat
 
 async function seated(way = sitting, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
   const jackpotConfig = { fourOfAKind: {}, royalFlush: { bc: 1 as const } };
-  const seat = await openTable<Holdem | DominoQQ>(Kind, Kind === Holdem ? 1 : 15, {
+  const seat = await openTable<Holdem | DominoQQ>(Kind, Kind === Holdem ? GameType.Holdem1 : GameType.DominoQQ, {
     isJackpotEnabled: true,
     token: { ucid: 1, jackpotAmount: [111, 2222, 33333], jackpotTickets: 5, jackpotConfig },
   });
   await play(seat, way);
   notices();
+  /** Presses a button of the jackpot menu, and returns the last order that was sent. */
   async function choose(button: number) {
     if (!seat.button('jackpotBtn1')) seat.press('jackpotMenuBtn');
     await watch(0.5);

@@ -246,7 +246,7 @@ it.each([
   [Holdem, 1, 'receiveVideoRequest', false, ['sitOut'], 1],
   [CardTable, 0, 'doResult', true, ['standUp'], 0],
 ] as const)('a permission that is taken back, case %#', async (Kind, isTournament, state, standUp, orders, told) => {
-  const { table, sent } = await openTable<SeatedTable>(Kind, 1, { ...VIP, isTournament });
+  const { table, sent } = await openTable<SeatedTable>(Kind, GameType.Holdem1, { ...VIP, isTournament });
   open.push(table);
   media.isAllowed.mockResolvedValue(false);
   expect(await checkPlayerCameraPermission(table, state, standUp)).toBe(false);

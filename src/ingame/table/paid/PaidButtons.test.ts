@@ -23,6 +23,7 @@ const ownTurn = (more: object): Said => ['pollPlayer', { ...(hand[0]![1] as obje
 const moreTime: Said = ['extendPollPlayer', { seatId: 2, extendSeconds: 30 }];
 const granted: Said = ['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 20, gemLeft: 5 }];
 
+/** A hand that ended on the flop, with a rabbit for 50 gems and a show-down for 1,500. */
 const foldedOnTheFlop: Said[] = [
   ...hand.slice(0, 7),
   ['stateChange', { newState: 'SHOWDOWN' }],
@@ -107,6 +108,7 @@ test('rabbit and show-down tell their prices, and are bought once', async () => 
 
   tell(['buyRabbitRes', { code: 0, rabbit: readCards('KS 7D 2C 4S 9D') }], ['compulsoryShowDownRes', { uid: 100 }]);
   await rest();
+  // The nine of diamonds, which would have been the river card.
   expect(picture().join()).toContain('card 309');
   expect(button('frmCompulsoryShowDown')).toBeUndefined();
 });
