@@ -4,6 +4,7 @@ import { connect } from 'node:net';
 import io from 'socket.io-client';
 import type { InlineConfig } from 'vite';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { GameType } from '../src/app/GameType';
 import { createService, type Service } from './app';
 import { arenas } from './ludo/arenas';
 import type { Match } from './ludo/match';
@@ -44,9 +45,9 @@ test('a new player finds a game, picks a stake and is shown to a table with what
   const { clubs } = await ask('getMyClubs.php', { _sessid });
   expect(clubs.find((club: Reply) => club.id === cid)).toMatchObject({ credit: 5000, name: 'Global Lobby' });
 
-  const { tables: stakes } = await ask('getQJoinList.php', { _sessid, cid, gid: 1, aof: 0 });
+  const { tables: stakes } = await ask('getQJoinList.php', { _sessid, cid, gid: GameType.Holdem1, aof: 0 });
   const stake = stakes.find((row: Reply) => row.tbExCode === 'IDR');
-  const { tid } = await ask('getQJoinTableID.php', { _sessid, cid, gid: 1, aof: 0, key: stake.key });
+  const { tid } = await ask('getQJoinTableID.php', { _sessid, cid, gid: GameType.Holdem1, aof: 0, key: stake.key });
   const { token } = await ask('getToken.php', { _sessid, tid, ucid: cid });
   const limits = await ask('getRangeChips.php', {
     _sessid,
@@ -233,7 +234,7 @@ describe('names with a story', () => {
     ['reload', { errCode: 169 }],
     ['twin', { duplicateUser: 1 }],
     ['newcomer', { user: { hasHead: 0 } }],
-    ['seated', { returnTables: [{ gid: 1, clubId: 1 }] }],
+    ['seated', { returnTables: [{ gid: GameType.Holdem1, clubId: 1 }] }],
     ['broke', { user: { credit: 0 } }],
     ['crowded2', { user: { iniClubID: 6 } }],
   ])('%s', async (name, reply) => expect(await login(name)).toMatchObject(reply));
@@ -242,6 +243,7 @@ describe('names with a story', () => {
 test('settings come back as they were sent, and only what is owned can be worn', async () => {
   const { _sessid } = await login('eve');
   await ask('setPreferences.php', { _sessid, rBtn1_B2: 4, autoConfirm: 1 });
+  // Everybody owns the table style 902, and only those who have bought it the table style 920.
   await ask('store/setPreferences.php', { _sessid, 'background[g1]': 902 });
   expect(await ask('store/setPreferences.php', { _sessid, 'background[g1]': 920 })).toHaveProperty('errCode');
   const { settings } = await ask('store/getPreferences.php', { _sessid });

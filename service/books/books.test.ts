@@ -1,6 +1,7 @@
 // @vitest-environment node
 
 import { expect, test } from 'vitest';
+import { GameType } from '../../src/app/GameType';
 import type { ReplyOf } from '../../src/wire/http';
 import { statement } from '../api/statement';
 import { addClubs } from '../clubs';
@@ -15,13 +16,13 @@ import { welcomeWithPast } from './past';
 const cents = (amounts: number[]) => amounts.reduce((sum, amount) => sum + Math.round(amount * 100), 0);
 
 test.each([
-  ['hold’em', 1, 'USD'],
-  ['hold’em, counted in baht', 1, 'THB'],
-  ['banker poker for rupiah, counted in dollars', 16, 'USD'],
-  ['13 cards', 11, 'BRL'],
-  ['ceme with a banker in turn', 13, 'USD'],
-  ['domino qq', 15, 'USD'],
-  ['ggniu', 4, 'USD'],
+  ['hold’em', GameType.Holdem1, 'USD'],
+  ['hold’em, counted in baht', GameType.Holdem1, 'THB'],
+  ['banker poker for rupiah, counted in dollars', GameType.BankerPoker, 'USD'],
+  ['13 cards', GameType.Masuk11, 'BRL'],
+  ['ceme with a banker in turn', GameType.RotatingBankerCeme, 'USD'],
+  ['domino qq', GameType.DominoQQ, 'USD'],
+  ['ggniu', GameType.ggniu, 'USD'],
 ] as const)('the books of an evening of %s come to the change of the balance', (_, gameId, currency) => {
   const { world, room, enter } = openTrial(
     (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isFree,

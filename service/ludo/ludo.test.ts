@@ -98,6 +98,8 @@ it('refuses an empty purse, and takes one buy-in for a request that comes twice'
   expect(world.credit(account, 1)).toBe(4800);
 });
 
+// The codes: 01-01 it is another player's turn, 02-03 the roll comes first, 02-04 no token of his is chosen,
+// 02-05 leaving the base needs a six, 02-08 this throw was re-rolled already, 02-10 he has too few gems.
 it('refuses what is out of turn or against the rules, and sells one re-roll for a throw', () => {
   const { account, own, send, roll, toOwnTurn } = join(5101);
   expect(send({ cmd: 'roll' })).toMatchObject({ code: '01-01' });

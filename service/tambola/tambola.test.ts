@@ -44,6 +44,7 @@ it('a ticket has five numbers a row, and in every column rising numbers of its t
 });
 
 it('the first to complete a pattern wins it, equals share, and the pool is paid to the cent', () => {
+  // Each row has five numbers in sequence, from the given one.
   const card = (...rows: number[]) => rows.map((first) => NUMBERS.slice(first - 1, first + 4));
   const tickets = [card(1, 11, 21), card(1, 6, 31)].map((rows, id) => ({ id, card: rows }));
   const wins = winsOf(tickets, NUMBERS, 1007).map(({ pattern, at, ticket, cents }) => [
@@ -64,6 +65,8 @@ it('the first to complete a pattern wins it, equals share, and the pool is paid 
   ]);
 });
 
+// The codes: 3201 and 3203 say that the round has begun, 3202 that the tickets are too many, 3206 that the credit is
+// too small, and 3207 that a chosen ticket is no longer on offer.
 it('what is refused, or cancelled in time, costs nothing', async () => {
   const [ann, broke] = [player('ann'), player('broke')];
   room.skipTo('end');
@@ -94,6 +97,7 @@ it('a round with prizes and a second chance: the statement tells what the balanc
   for (let turn = 0; turn < 4; turn++) reveals.push(await lucky.ask('tambola/extraBet.php', { rid }));
   expect(reveals.at(-1)?.errCode).toBe(3205);
 
+  // A day of the statement begins at half past two.
   const day = new Date(Date.now() - 2.5 * 3_600_000 - 5 * 60_000);
   const sums = [];
   // The round may lie on either side of the end of a day.

@@ -31,7 +31,7 @@ test('a player sits down among the bots, plays a hand, drops out and finds the s
   table.drop();
 
   const back = await logIn(host, 'ann');
-  expect(service.world.rooms.openTables(ann.uid)).toEqual([{ tableId, clubId: 1, gid: 1 }]);
+  expect(service.world.rooms.openTables(ann.uid)).toEqual([{ tableId, clubId: 1, gid: GameType.Holdem1 }]);
   const again = await back.join(tableId, play);
   expect(again.heard[0]?.args).toEqual([{ code: '00-04-001' }]);
   expect(again.seatId).toBe(seatId);

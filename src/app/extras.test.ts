@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import { $app } from './app';
+import { GameType, MiniGameType } from './GameType';
 import { store } from './store';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
@@ -8,7 +9,7 @@ Object.assign($app, { mg: '1', getSid: () => store.get('sid') ?? '', gameTableFu
 await import('./extras');
 
 test('the mini-game plays for the session and the club that the player is in', () => {
-  const clubs = [1, 2, 3].map((id) => ({ id, permission: id === 3 ? [1] : [33] }));
+  const clubs = [1, 2, 3].map((id) => ({ id, permission: id === 3 ? [GameType.Holdem1] : [MiniGameType.bigSmall] }));
   Object.assign($app, {
     clubInfo: { getClubInfoById: (cid: number) => clubs.find(({ id }) => id === cid) },
     iniMiniGame: () => Object.assign($app, { minigameInstance: `${$app.getSid()} in ${store.get('cid')}` }),

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { GameUser } from '../wire/records';
+import { GameType } from './GameType';
 
 beforeEach(() => localStorage.clear());
 
@@ -40,7 +41,7 @@ test('two windows have two players; a new one begins with the last who has logge
   bob(logIn('bob', 2));
 
   const annAgain = await open(annsRecords);
-  annAgain((store) => store.set('gameTable', [{ tableId: 7, clubId: 1, gid: 1 }]));
+  annAgain((store) => store.set('gameTable', [{ tableId: 7, clubId: 1, gid: GameType.Holdem1 }]));
   expect(annAgain((store) => [store.get('gameUser')?.userID, store.get('cid')])).toEqual(['ann', 1]);
   annAgain((store) => store.remove('sid', 'gameUser'));
   expect(clubOfBob()).toEqual(['bob', 2]);

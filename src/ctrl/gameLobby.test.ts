@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
 import { iniDialogs } from '../app/dialogs/dialogs';
+import { GameType } from '../app/GameType';
 import { store } from '../app/store';
 import { storeUser } from '../testing/user';
 import type { ClubTableItem } from '../wire/http/lobby';
@@ -59,7 +60,7 @@ test('tables stand by their stakes, also beside one that tells none', async () =
 
 test('an empty answer is an empty list', async () => {
   replies = { 'getTablesByGID.php': () => ({ tables: null }), 'getTableInfo.php': () => ({ table: [] }) };
-  expect((await $app.gameList.getTableInfo({ gid: 1, tid: 1, cid: 1 }))?.table).toBeUndefined();
+  expect((await $app.gameList.getTableInfo({ gid: GameType.Holdem1, tid: 1, cid: 1 }))?.table).toBeUndefined();
   expect(await $app.gameList.getClubTablesByGid(1, 1)).toEqual([]);
   expect(await $app.gameList.getLeaderBoardApi(1)).toEqual([]);
 });
@@ -78,7 +79,12 @@ test('the best of the month stand under the name of their games', async () => {
 
 test('a locked table gets the password as it was typed, and nobody keeps it', async () => {
   await iniDialogs();
-  const entering = $app.gameList.enterTable({ id: 88, userClubID: 1, gameID: 1, yy: '1' } as ClubTableItem);
+  const entering = $app.gameList.enterTable({
+    id: 88,
+    userClubID: 1,
+    gameID: GameType.Holdem1,
+    yy: '1',
+  } as ClubTableItem);
   const field = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('#tablePassword'));
   field.value = ' Open sesame';
   document.querySelector<HTMLElement>('#dlg-other .btn-right')?.click();

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
+import { GameType } from '../app/GameType';
 import { format_date } from '../app/texts/dates';
 import { tourneyRequests } from './tourneyRequests';
 
@@ -33,7 +34,7 @@ test.each<[string, { detail: object; archive?: object; tables?: number; at?: str
 test('a tournament that nobody has entered yet counts none, and the player may enter it', async () => {
   const nobody = { ...evening, joinStatus: null, players: null, entries: null };
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourneys: [nobody] })));
-  const tourneys = await tourneyRequests.getTournamentsByGID({ gid: 1, cid: 1, type: 2 });
+  const tourneys = await tourneyRequests.getTournamentsByGID({ gid: GameType.Holdem1, cid: 1, type: 2 });
   expect(tourneys).toEqual([{ ...evening, joinStatus: 0, players: 0, entries: 0 }]);
 });
 

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../app/GameType';
 import type { JackpotBoard } from '../wire/http/lobby';
 import { sortJackpot, winTime } from './jackpot';
 
 test.each([
-  [1, 'all straightFlush royalFlush fourOfAKind', 'royalFlush straightFlush fourOfAKind all'],
-  [11, 'all fourOfAKind twoPair oneDragon', 'oneDragon fourOfAKind twoPair all'],
-  [15, 'flush all pair pureSmall sixDewa', 'sixDewa pureSmall flush pair all'],
+  [GameType.Holdem1, 'all straightFlush royalFlush fourOfAKind', 'royalFlush straightFlush fourOfAKind all'],
+  [GameType.Masuk11, 'all fourOfAKind twoPair oneDragon', 'oneDragon fourOfAKind twoPair all'],
+  [GameType.DominoQQ, 'flush all pair pureSmall sixDewa', 'sixDewa pureSmall flush pair all'],
 ] as const)('the best hands of game %i come first, winners with any hand last', (gid, sent, shown) => {
   const boards = sent.split(' ').map((pattern) => ({ pattern, data: [] }) as unknown as JackpotBoard);
   expect(

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import type { Card, GameId } from '../../../src/wire/basics';
 import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wire/cardTable';
 import { readCards } from '../room/cards';
@@ -21,14 +22,14 @@ const bankerRound = /^gameInfo seatSummary PLACEBET requestBet( ANIMATION deal S
 const potRound = /^gameInfo seatSummary PLACEBET betInfo ANIMATION deal SHOWDOWN result RESET$/;
 
 test.each<[string, GameId, string, RegExp, number]>([
-  ['banker poker', 16, 'High rollers', bankerRound, 1500],
-  ['banker poker with a small bank', 16, 'A small bank', bankerRound, 1000],
-  ['banker 6+', 18, '', bankerRound, 1000],
-  ['ceme pot', 12, '', potRound, 500],
-  ['ceme turn', 13, '', bankerRound, 1000],
-  ['ceme fixed', 14, '', bankerRound, 500],
-  ['sakong', 17, '', bankerRound, 500],
-  ['poker pot', 20, '', potRound, 1500],
+  ['banker poker', GameType.BankerPoker, 'High rollers', bankerRound, 1500],
+  ['banker poker with a small bank', GameType.BankerPoker, 'A small bank', bankerRound, 1000],
+  ['banker 6+', GameType.Banker6plus, '', bankerRound, 1000],
+  ['ceme pot', GameType.PotCeme, '', potRound, 500],
+  ['ceme turn', GameType.RotatingBankerCeme, '', bankerRound, 1000],
+  ['ceme fixed', GameType.FixedBankerCeme, '', bankerRound, 500],
+  ['sakong', GameType.Sakong, '', bankerRound, 500],
+  ['poker pot', GameType.PokerCeme, '', potRound, 1500],
 ])(
   'bots play %s: every round ends, in order, and each chip is where the table shows it',
   (_, gameId, name, usual, rounds) => {
@@ -76,7 +77,7 @@ test.each<[string, GameId, string, RegExp, number]>([
 
 /** Lets the bank and two players sit down, with bets open. */
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
-  const trial = openTable(16, 'High rollers');
+  const trial = openTable(GameType.BankerPoker, 'High rollers');
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
   const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => {
     const guest = trial.enter(name);
@@ -98,6 +99,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   // The banker has tens, ann aces, ben nothing.
   trial.room.stacked = readCards('10S 10H AS AH 2C 3D KS QD 8H 7C 5S');
 
+  // A refusal's code ends with 03 when no bet is due, 04 outside the limits, and 09 when the wallet allows less.
   const refused = (guest: Guest, amount: unknown, code: string) => {
     guest.send('placeBet', { amount });
     expect(guest.last('placeBetRes')).toMatchObject({ code });
@@ -107,6 +109,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   refused(ann, 100_001, '13-00-04');
   refused(ann, 1000.5, '13-00-04');
   refused(ann, 60_000, '13-00-09');
+  // A list of challenges has a 1 for each seat that the player challenges.
   ann.send('placeSideBet', { seatId: 2, sentChallenges: [0, 0, 0, 0, 1, 0] });
   expect(ann.last('placeSideBetRes')).toMatchObject({ code: '13-01-12' });
   ann.send('placeBet', { amount: 49_000 });
@@ -177,7 +180,7 @@ test('who comes back finds the round as it is, in every state', () => {
 });
 
 test('who comes back has not challenged a seat whose player has left', () => {
-  const trial = openTable(16, 'High rollers');
+  const trial = openTable(GameType.BankerPoker, 'High rollers');
   const guests = ['bank', 'ann', 'ben', 'cleo'].map((name, seatId) => {
     const guest = trial.enter(name);
     trial.world.change(guest.account, 1, 2_000_000);
@@ -208,7 +211,7 @@ test('a banker who has lost half of the bank has to fill it again, and the other
 });
 
 test('a jackpot pays for what the player bought before the cards came, whatever he has chosen since', () => {
-  const { room, enter } = openTable(20);
+  const { room, enter } = openTable(GameType.PokerCeme);
   room.stacked = readCards('AS AH 3S 4H AC AD 7C 8D 9S');
   const [ann, ben] = [enter('ann'), enter('ben')];
   ann.sit(1);
@@ -224,7 +227,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
 });
 
 test('where people take the last free seats, the bank is never free for long', () => {
-  const { room, enter } = openTable(16, 'High rollers', true);
+  const { room, enter } = openTable(GameType.BankerPoker, 'High rollers', true);
   const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));
   const end = room.clock.now() + 3_600_000;
   let since = 0;
@@ -244,7 +247,7 @@ test('where people take the last free seats, the bank is never free for long', (
 });
 
 test('at ceme turn the bank goes round among those who have the chips for it', () => {
-  const trial = openTable(13);
+  const trial = openTable(GameType.RotatingBankerCeme);
   const [ann] = [100_000, 10_000, 100_000, 100_000].map((chips, seatId) => {
     const guest = trial.enter(`player${seatId}`);
     trial.world.change(guest.account, 1, 2_000_000);

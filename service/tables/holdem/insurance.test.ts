@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import type { Card, SeatId } from '../../../src/wire/basics';
 import { insuranceOdds as odds } from '../../tableRules';
 import type { HandPot } from '../betting/rules';
@@ -11,7 +12,14 @@ const hands = new Map<SeatId, Card[]>([
   [2, readCards('AS AH')],
   [3, readCards('KH QH')],
 ]);
-const view: TableView = { gameId: 1, street: 'TURN', odds, smallestPot: 200, board: readCards('KS 7D 2C'), hands };
+const view: TableView = {
+  gameId: GameType.Holdem1,
+  street: 'TURN',
+  odds,
+  smallestPot: 200,
+  board: readCards('KS 7D 2C'),
+  hands,
+};
 const main: HandPot = { pot: 1210, fromSeatId: [0, 1, 2, 3], contribution: [10, 400, 400, 400], contenders: [1, 2, 3] };
 const side: HandPot = { pot: 400, fromSeatId: [2, 3], contribution: [200, 200], contenders: [2, 3] };
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameType } from '../../../src/app/GameType';
 import type { GameId } from '../../../src/wire/basics';
 import type { PollPlayer, PreviousControl } from '../../../src/wire/betting';
 import type { HoldemResult } from '../../../src/wire/holdem';
@@ -18,11 +19,11 @@ function wealth(world: World, room: Room): number {
 }
 
 test.each<[string, GameId, 0 | 1, number]>([
-  ['hold’em', 1, 0, 1000],
-  ['hold’em, all in or fold', 1, 1, 500],
-  ['omaha', 3, 0, 150],
-  ['6+', 6, 0, 500],
-  ['5+', 10, 0, 300],
+  ['hold’em', GameType.Holdem1, 0, 1000],
+  ['hold’em, all in or fold', GameType.Holdem1, 1, 500],
+  ['omaha', GameType.Holdem3, 0, 150],
+  ['6+', GameType.Holdem6, 0, 500],
+  ['5+', GameType.Holdem10, 0, 300],
 ])(
   'bots play %s: every hand ends, in turn, and no chip is lost',
   (_, gameId, isAoF, hands) => {

@@ -35,8 +35,8 @@ test('the statistics count what was played', () => {
   const [first, second] = ann.last('pollPlayer').seatId === 0 ? [ann, ben] : [ben, ann];
   first.act('allIn');
   second.act('fold');
-  room.clock.skip(() => statisticsOf(ann.account, 1).rounds > 0);
-  expect(statisticsOf(first.account, 1)).toMatchObject({ rounds: 1, vpip: 1, wtsd: 0 });
-  expect(statisticsOf(second.account, 1)).toMatchObject({ rounds: 1, vpip: 0, pfr: 0 });
-  expect(statisticsOf(first.account, 3).rounds).toBe(0);
+  room.clock.skip(() => statisticsOf(ann.account, GameType.Holdem1).rounds > 0);
+  expect(statisticsOf(first.account, GameType.Holdem1)).toMatchObject({ rounds: 1, vpip: 1, wtsd: 0 });
+  expect(statisticsOf(second.account, GameType.Holdem1)).toMatchObject({ rounds: 1, vpip: 0, pfr: 0 });
+  expect(statisticsOf(first.account, GameType.Holdem3).rounds).toBe(0);
 });

@@ -1,11 +1,13 @@
 import { beforeAll, expect, test } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType, MiniGameType } from '../../app/GameType';
 import { read, setPage } from '../../testing/page';
 import { tableRow, tourneyRow } from './dayRows';
 import { loadExpansion, resultTypes } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
 import { miniGameResultBlock } from './miniGames';
 import { statementRoundRows } from './roundRows';
+import { GEMS, JACKPOT } from './words';
 
 let reply: object = {};
 const REPORTS = ['TotalData', 'WinLossByGame', 'TableData', 'JackpotDetails', 'DepositData'];
@@ -37,14 +39,14 @@ test('a period tells deposits, withdrawals and the result, and a missing amount 
 
 test('gems, jackpots and unknown games among the games', async () => {
   const game = (gid: number, currAmt: number) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
-  const { rows, targets } = await view('games', { items: [game(99, -9), game(91, 0), game(777, 1)] });
+  const { rows, targets } = await view('games', { items: [game(GEMS, -9), game(JACKPOT, 0), game(777, 1)] });
   expect(rows).toEqual(['Gems - - -9', 'Jackpot 4 0 - 2', 'Game 777 4 0 +1']);
   expect(targets.map((target) => target.view)).toEqual(['gems', 'tables', 'tables']);
   expect((await view('games', { items: null, total: { currAmt: 0 } })).rows).toEqual(['No Data Available']);
 });
 
 test('a tournament opens its entries, a table its rounds', async () => {
-  const common = { gid: 1, datetime: '2024-03-05 07:04', payupDate: 'D', currAmt: 5 };
+  const common = { gid: GameType.Holdem1, datetime: '2024-03-05 07:04', payupDate: 'D', currAmt: 5 };
   const items = [
     { ...common, type: 2, tyid: 8, name: { En: 'Cup' }, tickets: 1 },
     { ...common, type: 0, tid: 9, name: '<i>x</i>' },
@@ -61,13 +63,14 @@ test('a tournament opens its entries, a table its rounds', async () => {
   expect(resultTypes([0, 0, 1, 0, 3, 0]).join()).toBe('registration,re-entry,result,re-entry,refund,registration');
 });
 
+// Cards are numbers: 1 is the ace of spades, 13 the king. Dominoes are numbered from 0, the double blank.
 test.each([
-  [{ gid: 1, prize: 'royalFlush', cards: '[[1,13],[12]]' }, 'A♠ K♠ Q♠ ROYAL FLUSH'],
-  [{ gid: 15, prize: 'sixDewa', cards: '[[21]]' }, '0-6 SIX DEWA'],
-  [{ gid: 1, prize: 'flush', cards: '[[' }, 'FLUSH'],
-  [{ gid: 1, prize: '' }, 'No Jackpot Won'],
-  [{ gid: 1, prize: '0' }, 'No Jackpot Won'],
-  [{ gid: 1, prize: [] }, 'No Jackpot Won'],
+  [{ gid: GameType.Holdem1, prize: 'royalFlush', cards: '[[1,13],[12]]' }, 'A♠ K♠ Q♠ ROYAL FLUSH'],
+  [{ gid: GameType.DominoQQ, prize: 'sixDewa', cards: '[[21]]' }, '0-6 SIX DEWA'],
+  [{ gid: GameType.Holdem1, prize: 'flush', cards: '[[' }, 'FLUSH'],
+  [{ gid: GameType.Holdem1, prize: '' }, 'No Jackpot Won'],
+  [{ gid: GameType.Holdem1, prize: '0' }, 'No Jackpot Won'],
+  [{ gid: GameType.Holdem1, prize: [] }, 'No Jackpot Won'],
 ])('the jackpot %j', async (item, text) => {
   reply = { items: [item] };
   expect(read((await loadExpansion({ view: 'jackpot', rid: 1 }))!)).toBe(text);
@@ -78,40 +81,45 @@ const rowsOf = (gameId: number, details: object[]) =>
 
 test('against other seats only the own side bets count', () => {
   const sideBetList = [{ seatId: 2, win: 50, tax: 5 }];
+  // The last two digits of these ids are the seat's number.
   const seats = [
     { seatId: 100, isBanker: 1, win: 7 },
     { seatId: 101, isSelf: 1, win: -20, point: 1, sideBetList },
     { seatId: 102 },
   ];
-  expect(rowsOf(13, seats)).toEqual(['Seat 0 Banker ? ? -', 'Seat 1 (Self) ? ? 1 Pt Lose -20', 'Seat 2 ? ? Win +45']);
-  expect(rowsOf(12, seats)[2]).toBe('Seat 2 ? ?');
+  expect(rowsOf(GameType.RotatingBankerCeme, seats)).toEqual([
+    'Seat 0 Banker ? ? -',
+    'Seat 1 (Self) ? ? 1 Pt Lose -20',
+    'Seat 2 ? ? Win +45',
+  ]);
+  expect(rowsOf(GameType.PotCeme, seats)[2]).toBe('Seat 2 ? ?');
   expect(rowsOf(777, seats)).toEqual([]);
 });
 
 test('what a record leaves empty is not written', () => {
   const nothing = { seatId: 1, seatName: null, selfCards: null, cardType: null, commonCards: [], sideBetList: [] };
-  expect(rowsOf(1, [nothing])[1]).toBe('Seat 1 ? ?');
+  expect(rowsOf(GameType.Holdem1, [nothing])[1]).toBe('Seat 1 ? ?');
 });
 
 test('ludo marks those who share a rank', () => {
   const [standings] = rowsOf(
-    51,
+    GameType.LudoKing,
     [1, 2, 2, 4].map((rank) => ({ rank, kills: 1, deaths: 0, steps: 9, potWinNet: 3 - rank, walletWinNet: 0 })),
   );
   expect(standings).toContain('1st 1/ 0/ 9 + 2 0 2nd 1/ 0/ 9 + 1 (TIE) 0 2nd 1/ 0/ 9 + 1 (TIE) 0 4th 1/ 0/ 9 -1 0');
 });
 
 test.each([
-  [33, { balls: [3] }, 'balls_3 Small'],
-  [34, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],
-  [35, { balls: [3, 4, 4] }, 'dice_3 dice_4 dice_4 11'],
-  [37, { balls: [1, 2, 3, 4, 0, 6] }, 'A♠ 3♠ Player 2♠ 4♠ 6♠ Banker'],
-  [38, { balls: [2, 0] }, 'rps_2 lose-hand Puppy rps_0 Kitty Kitty wins'],
-  [38, { balls: [2, 2] }, 'rps_2 Puppy rps_2 Kitty tie'],
-  [39, { balls: [9, 0], luckyNumber: '9' }, 'lucky_lyellow'],
-  [40, { balls: [4], bonusType: 7 }, 'goal-sleft Bonus: Save'],
+  [MiniGameType.bigSmall, { balls: [3] }, 'balls_3 Small'],
+  [MiniGameType.oddEven, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],
+  [MiniGameType.highLow, { balls: [3, 4, 4] }, 'dice_3 dice_4 dice_4 11'],
+  [MiniGameType.baccarat, { balls: [1, 2, 3, 4, 0, 6] }, 'A♠ 3♠ Player 2♠ 4♠ 6♠ Banker'],
+  [MiniGameType.rockPaperScissors, { balls: [2, 0] }, 'rps_2 lose-hand Puppy rps_0 Kitty Kitty wins'],
+  [MiniGameType.rockPaperScissors, { balls: [2, 2] }, 'rps_2 Puppy rps_2 Kitty tie'],
+  [MiniGameType.luckyBall, { balls: [9, 0], luckyNumber: '9' }, 'lucky_lyellow'],
+  [MiniGameType.goal, { balls: [4], bonusType: 7 }, 'goal-sleft Bonus: Save'],
   [
-    42,
+    MiniGameType.blackjack,
     {
       balls: [
         [1, 2],
@@ -121,7 +129,7 @@ test.each([
     },
     "A♠ 2♠ Banker's Hand 3♠ 4♠ Player's Hand A♠ 3♠ 4♠ Jackpot: Straight",
   ],
-  [33, { balls: [] }, 'Please wait for the result'],
+  [MiniGameType.bigSmall, { balls: [] }, 'Please wait for the result'],
 ])('mini-game %i with %j', (gameId, detail, text) => {
   expect(read(miniGameResultBlock(gameId, detail))).toBe(text);
 });
@@ -135,10 +143,12 @@ test('the rows of one day', () => {
     gameLength: '01:05',
     result: '1,234,567.5',
   };
-  expect(read(tableRow({ ...table, gameID: 1 }))).toBe('07:04 Table ID #9 A 1H 5M 1k/2k WIN/LOSS +1,234,567.50');
-  expect(read(tableRow({ ...table, gameID: 6, gameLength: '' }))).toContain('A 0 1k WIN');
+  expect(read(tableRow({ ...table, gameID: GameType.Holdem1 }))).toBe(
+    '07:04 Table ID #9 A 1H 5M 1k/2k WIN/LOSS +1,234,567.50',
+  );
+  expect(read(tableRow({ ...table, gameID: GameType.Holdem6, gameLength: '' }))).toContain('A 0 1k WIN');
   const entry = (more: object) =>
-    read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: 1, ...more } as never));
+    read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: GameType.Holdem1, ...more } as never));
   expect(entry({ betType: 0, tickets: -1, satelliteID: 3 })).toMatch(/^--:--.* The Very Long Autum\.\. \(#3 Prize\)$/);
   expect(entry({ betType: 1, myRank: 112, prize: 5 })).toMatch(/RANK & PRIZE 112 th \+5\.00$/);
 });

@@ -4,6 +4,7 @@ import type { MyClubsInfo } from '../../wire/http/lobby';
 import type { LoginReply } from '../../wire/http/session';
 import { $app } from '../app';
 import { hideNotice } from '../dialogs/notices';
+import { GameType } from '../GameType';
 import { store } from '../store';
 
 const yesnoBox = vi.hoisted(() => vi.fn());
@@ -21,7 +22,7 @@ const good: LoginReply = {
   canSetName: 0,
   user: { userID: 7, userName: 'ann', credit: 5, selfClubID: 0, iniClubID: 3, clubExCode: 'IDR', hasHead: 1 },
 };
-const table = { tableId: 5, clubId: 3, gid: 1 };
+const table = { tableId: 5, clubId: 3, gid: GameType.Holdem1 };
 
 let answers: Record<string, object>;
 let asked: { endpoint: string; form: URLSearchParams }[];
@@ -191,6 +192,7 @@ test('another device keeps the session when the player says so', async () => {
   expect(store.get('_sessid')).toBeUndefined();
 });
 
+// Partners call some games by numbers of their own: 991 is hold'em.
 test.each([
   [undefined, undefined, '#/gamelist/3'],
   ['51', undefined, '#/gamelist/3'],

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { TableWithSeats } from '../../app/contracts/table';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
-import { GameType } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
@@ -53,7 +53,7 @@ beforeEach(async () => {
   Object.assign($app, {
     gameHtmlPath: '',
     gameTable: [table],
-    pokerGameIds: [1],
+    pokerGameIds: gamesOf('Holdem1'),
     tableGameIds: [],
     GamesEnum: {},
     velkarmode: true,
@@ -93,7 +93,7 @@ it('where there is nothing to buy nobody can join, and a top-up is the server’
 
 it.each([[[]], [{}], [null]])('a table whose stakes are told as %j takes players too', async (modeInfo) => {
   Object.assign(table, { gameId: GameType.Masuk2, tableInfo: { forcedBet: '500', modeInfo } });
-  $app.tableGameIds = [2];
+  $app.tableGameIds = gamesOf('Masuk2');
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('[data-field="stakes"]')?.textContent).toBe('500/Point'));
 });
@@ -123,9 +123,9 @@ it('Enter on the slider buys nothing: the player was typing when the dialog came
 });
 
 it.each([
-  [17, 0, '1'],
-  [17, 1, '0'],
-  [20, 0, '0'],
+  [GameType.Sakong, 0, '1'],
+  [GameType.Sakong, 1, '0'],
+  [GameType.PokerCeme, 0, '0'],
 ])('at game %i, seat %i buys in with "isBanker" %s', async (gameId, seatId, isBanker) => {
   void $app.gameTableFunc.buyIn(Object.assign(table, { gameId }), seatId);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { LgParamSetting } from '../../wire/settings';
 import { balanceAtTable, buyInScale } from './buyInScale';
@@ -8,7 +8,7 @@ import { withdrawable } from './withdrawable';
 
 beforeEach(() => {
   $app.velkarmode = true;
-  $app.pokerGameIds = [1, 16];
+  $app.pokerGameIds = gamesOf('Holdem1', 'BankerPoker');
   $app.lgParamSetting = {} as LgParamSetting;
 });
 
@@ -62,7 +62,12 @@ describe('the buy-in', () => {
   it('begins where players of the game are used to begin', () => {
     const startOf = (gameId: GameId, seatId: number, maxChips: number) =>
       buyInScale({ minChips: 0, maxChips, units: 1 }, { gameId, seatId }, false).start;
-    expect([startOf(1, 0, 999), startOf(16, 1, 999), startOf(16, 0, 999), startOf(16, 0, 15)]).toEqual([0, 4, 22, 15]);
+    expect([
+      startOf(GameType.Holdem1, 0, 999),
+      startOf(GameType.BankerPoker, 1, 999),
+      startOf(GameType.BankerPoker, 0, 999),
+      startOf(GameType.BankerPoker, 0, 15),
+    ]).toEqual([0, 4, 22, 15]);
   });
 
   it('has equal steps at the poker tables of other editions', () => {

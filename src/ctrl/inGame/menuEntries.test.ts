@@ -1,13 +1,13 @@
 import { beforeEach, expect, it } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 import type { SeatStatus } from '../../wire/basics';
 import type { LgParamSetting } from '../../wire/settings';
 import { commonEntries, type MenuTable, menuEntries } from './menuEntries';
 
 beforeEach(() => {
   $app.velkarmode = true;
-  $app.pokerGameIds = [1, 3, 6, 10, 16, 20];
+  $app.pokerGameIds = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'BankerPoker', 'PokerCeme');
   $app.lgParamSetting = { showTableTopup: 1 } as LgParamSetting;
 });
 
@@ -75,7 +75,7 @@ it.each([
 it('lets players sit out where the edition does', () => {
   $app.velkarmode = false;
   expect(written(tableWith({}))).toBe('newAddGame standUp topUp sitOut gameSettings leaveRoom');
-  for (const gameId of [15, 16] as const)
+  for (const gameId of gamesOf('DominoQQ', 'BankerPoker'))
     expect(written(tableWith({ gameId }))).toBe('newAddGame standUp topUp gameSettings leaveRoom');
 });
 
@@ -85,8 +85,8 @@ it('leaves top-ups out where the launch does', () => {
 });
 
 it.each([
-  ['video poker', 31, ['newAddGame', 'leaveRoom']],
-  ['ludo', 51, ['newAddGame', 'leaveRoom', 'gameSettings']],
+  ['video poker', GameType.videoPoker, ['newAddGame', 'leaveRoom']],
+  ['ludo', GameType.LudoKing, ['newAddGame', 'leaveRoom', 'gameSettings']],
 ] as const)('without seats: %s', (_, gameId, entries) => {
   expect(Object.keys(commonEntries(gameId))).toEqual(entries);
 });

@@ -5,7 +5,7 @@ import type { TableWithSeats } from '../../app/contracts/table';
 import { newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import { createSeatStore } from '../../ingame/table/SeatStore';
 import './withdraw';
-import { GameType } from '../../app/GameType';
+import { GameType, gamesOf } from '../../app/GameType';
 
 it('takes no more than there is when the hand has gone on meanwhile', async () => {
   const limits = { urltoken: 'pass', maxChips: 50, minReserveCredit: 10, units: 0.5 };
@@ -33,7 +33,13 @@ it('takes no more than there is when the hand has gone on meanwhile', async () =
     },
     showDlgWithdraw: (...of: [object]) => showDlgModal(dialog, ...of),
   } as unknown as TableWithSeats;
-  Object.assign($app, { gameHtmlPath: '', gameTable: [table], pokerGameIds: [1], GamesEnum: {}, playSound() {} });
+  Object.assign($app, {
+    gameHtmlPath: '',
+    gameTable: [table],
+    pokerGameIds: gamesOf('Holdem1'),
+    GamesEnum: {},
+    playSound() {},
+  });
 
   const answer = $app.gameTableFunc.withdraw(table, 1);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
 import { cardStyle } from '../../ingame/table/styles';
 import { read, setPage } from '../../testing/page';
@@ -52,11 +53,13 @@ test('a re-buy is saved in whole numbers, and goes back to what is stored when t
 });
 
 test('a table sends all four quick raises, and omaha none that it does not offer', async () => {
-  store.set('raiseBtn', { 3: { 1: 9 } });
+  // The first button was set to all in (9), which omaha does not offer.
+  store.set('raiseBtn', { [GameType.Holdem3]: { 1: 9 } });
   const told = vi.fn();
   $app.preferencesEvent.on('updateQuickBetButton', told);
-  const grid = raisePresets(3, 'table');
+  const grid = raisePresets(GameType.Holdem3, 'table');
   expect([...grid.querySelectorAll('.active')].map(read)).toEqual(['1/2 pot', '2/3 pot', '3/4 pot']);
+  // Omaha has six choices for each button: this is the last one for the second.
   grid.querySelectorAll('button')[11]!.click();
   await vi.waitFor(() => expect(told).toHaveBeenCalled());
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
@@ -64,17 +67,18 @@ test('a table sends all four quick raises, and omaha none that it does not offer
 
 test('a refused switch or quick raise turns back at once, and never held', async () => {
   store.set('userPreferences', { autoConfirm: 0 });
-  store.set('raiseBtn', { 1: { 1: 5 } });
+  store.set('raiseBtn', { [GameType.Holdem1]: { 1: 5 } });
   const stored = () => [store.get('userPreferences')?.autoConfirm, store.get('raiseBtn')?.[1]?.[1]];
   save.mockImplementation(() => {
     expect(stored()).toEqual([0, 5]);
     return REFUSED;
   });
-  const grid = raisePresets(1, 'table');
+  const grid = raisePresets(GameType.Holdem1, 'table');
   document.body.replaceChildren(settingSwitch('raiseAutoRelease'), grid);
   const autoConfirm = document.querySelector('input')!;
   const shown = () => [autoConfirm.checked, ...[...grid.querySelectorAll('.active')].slice(0, 1).map(read)];
   autoConfirm.click();
+  // Hold'em has nine choices for each button: this is the last one for the first, all in.
   grid.querySelectorAll('button')[8]!.click();
   expect(shown()).toEqual([true, 'all in']);
   await vi.waitFor(() => expect(shown()).toEqual([false, '4/5 pot']));
@@ -83,7 +87,7 @@ test('a refused switch or quick raise turns back at once, and never held', async
 });
 
 test('without a store a style is kept by its number, once the server has it', async () => {
-  const choice = cardStyleChoice(1, [{ id: 1 }, { id: 2 }, { id: 3 }]);
+  const choice = cardStyleChoice(GameType.Holdem1, [{ id: 1 }, { id: 2 }, { id: 3 }]);
   const [, second, third] = choice.querySelectorAll('button');
   second!.click();
   await vi.waitFor(() => expect(store.get('cardStyleList')).toEqual({ g1: 2 }));
@@ -91,5 +95,5 @@ test('without a store a style is kept by its number, once the server has it', as
   third!.click();
   await vi.waitFor(() => expect(choice.querySelector('.selected')).toBe(second));
   store.remove('userPreferences');
-  expect([cardStyle(1), cardStyle(3)]).toEqual([2, 1]);
+  expect([cardStyle(GameType.Holdem1), cardStyle(GameType.Holdem3)]).toEqual([2, 1]);
 });

@@ -5,6 +5,7 @@ import { offeredGames } from './gameTiles';
 vi.stubGlobal('BUILD_SETTINGS', {});
 await import('../../app/settings');
 
+/** The permission of a club that offers all these games, by their numbers. */
 const everything = [1, 3, 6, '11', 12, 13, 14, 15, 16, 20, 51];
 const flags = { ...$app.lgParamSetting, showTourney: 1, showAOF: 1 };
 beforeEach(() => {

@@ -27,6 +27,7 @@ vi.mock('socket.io-client', () => ({
   },
 }));
 
+// The service answers an order with "00-00" when it takes it, and a cancellation with "01-00" when the order is over.
 const entry = (tid: number | string, leftRounds = 3) => ({ tid, tickets: 2, leftRounds });
 const listed = () => tambolaService.autoTableList().map(({ tid }) => Number(tid));
 

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
+import { GameType } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { setPage } from '../../testing/page';
@@ -8,7 +9,7 @@ import { eventBesideTables } from './addGame';
 
 test('an event that is chosen beside a table of another club shows, since it is asked for where it was listed', async () => {
   document.body.innerHTML = '<div class="notice-container"></div>';
-  const tourney = { tyid: 7, name: 'Cup', type: 2, stage: 1, gameID: 1, leftTime: 60, joinStatus: 0 };
+  const tourney = { tyid: 7, name: 'Cup', type: 2, stage: 1, gameID: GameType.Holdem1, leftTime: 60, joinStatus: 0 };
   const unknown = { errCode: 5001, errMsg: 'There is no such tournament.' };
   await setPage({ 'getTourneyDetail.php': ({ cid }) => (cid === '1' ? { tourney, rank: {} } : unknown) });
   Object.assign($app, {

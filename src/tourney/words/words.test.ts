@@ -31,6 +31,7 @@ const cup = (change: object = {}) =>
   }) as TourneyDetails;
 const seats = { isSatellite: '1', satTicketAmt: '100' };
 
+// The types of prizes: 1 is cash, 2 guaranteed cash, 3 seats of a satellite, 4 guaranteed seats.
 test.each([
   [{ totalPool: '1200' }, 1, '1.2k'],
   [{ totalPool: '1200', gtdPrizeAmt: '5000' }, 2, '5k'],
@@ -136,9 +137,9 @@ test('time chips that depend on the level of registration are told up to their l
 });
 
 test.each([
-  [1, '100 200 -'],
-  [6, '100 300'],
-  [15, '100'],
+  [GameType.Holdem1, '100 200 -'],
+  [GameType.Holdem6, '100 300'],
+  [GameType.DominoQQ, '100'],
 ])('the blinds of game %i', (gameId, cells) => {
   const level = { smallAmount: 100, bigAmount: 200, ante: 0, postAnte: 200 };
   expect(

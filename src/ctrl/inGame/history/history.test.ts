@@ -23,22 +23,48 @@ const rowsOf = (gameId: number, ...details: object[]) => {
   );
 };
 
+// Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered from 0, the double blank.
+// Game 77 is none that this client knows.
 test.each([
-  [1, { seatName: 'BB', selfCards: [1, 113], cardType: 'twoPair', win: -1500 }, 'Ann BB A♠ K♥ Two Pair -1,500'],
-  [3, { selfCards: [210], cardType: 'strange', win: 0 }, 'Ann 10♣ ? ? ? 0'],
-  [1, {}, 'Ann ? ? -'],
-  [16, { isBanker: 1, cards: [{ alias: 2 }], sideWinAfTax: 9, bankerWinAfTax: 1 }, 'Ann (Banker) 2♠ ? +9'],
-  [13, { cards: [0, 27], point: 2, sideWinAfTax: -3, bankerWinAfTax: 5 }, 'Ann 0-0 6-6 2 Pts +5 Side Bet -3'],
-  [15, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
-  [15, { cards: [1, 2, 3, 4], cardType: 'none', scores: [9, 1], win: 4 }, 'Ann 0-1 1-1 9 Pts 0-2 1-2 1 Pt +4'],
-  [8, { levelCards: [1, 2, 3, 4], levelTypes: ['8/2', '1'], win: 2 }, 'Ann 4♠ 3♠ 1 Pt 2♠ A♠ 82 Special +2 THB ≈ 80'],
-  [8, { levelCards: [1, 2, 3, 4], levelTypes: ['', 'poPo'] }, 'Ann 4♠ 3♠ Po Po 2♠ A♠ -'],
-  [19, { levelCards: [1, 2, 3, 4], levelTypes: ['pair', '7'], isBanker: 1 }, 'Ann (Banker) 4♠ 3♠ 7 Pts 2♠ A♠ Pair -'],
-  [18, { cards: [{ alias: 6 }, { alias: 7 }], cardType: 'flush' }, 'Ann 6♠ 7♠ Flush -'],
-  [4, { point: 7, isBanker: 1, win: -1 }, 'Ann (Banker) 7 Pts -1 THB ≈ -40'],
+  [
+    GameType.Holdem1,
+    { seatName: 'BB', selfCards: [1, 113], cardType: 'twoPair', win: -1500 },
+    'Ann BB A♠ K♥ Two Pair -1,500',
+  ],
+  [GameType.Holdem3, { selfCards: [210], cardType: 'strange', win: 0 }, 'Ann 10♣ ? ? ? 0'],
+  [GameType.Holdem1, {}, 'Ann ? ? -'],
+  [
+    GameType.BankerPoker,
+    { isBanker: 1, cards: [{ alias: 2 }], sideWinAfTax: 9, bankerWinAfTax: 1 },
+    'Ann (Banker) 2♠ ? +9',
+  ],
+  [
+    GameType.RotatingBankerCeme,
+    { cards: [0, 27], point: 2, sideWinAfTax: -3, bankerWinAfTax: 5 },
+    'Ann 0-0 6-6 2 Pts +5 Side Bet -3',
+  ],
+  [GameType.DominoQQ, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
+  [
+    GameType.DominoQQ,
+    { cards: [1, 2, 3, 4], cardType: 'none', scores: [9, 1], win: 4 },
+    'Ann 0-1 1-1 9 Pts 0-2 1-2 1 Pt +4',
+  ],
+  [
+    GameType.Masuk8,
+    { levelCards: [1, 2, 3, 4], levelTypes: ['8/2', '1'], win: 2 },
+    'Ann 4♠ 3♠ 1 Pt 2♠ A♠ 82 Special +2 THB ≈ 80',
+  ],
+  [GameType.Masuk8, { levelCards: [1, 2, 3, 4], levelTypes: ['', 'poPo'] }, 'Ann 4♠ 3♠ Po Po 2♠ A♠ -'],
+  [
+    GameType.BankerSKP,
+    { levelCards: [1, 2, 3, 4], levelTypes: ['pair', '7'], isBanker: 1 },
+    'Ann (Banker) 4♠ 3♠ 7 Pts 2♠ A♠ Pair -',
+  ],
+  [GameType.Banker6plus, { cards: [{ alias: 6 }, { alias: 7 }], cardType: 'flush' }, 'Ann 6♠ 7♠ Flush -'],
+  [GameType.ggniu, { point: 7, isBanker: 1, win: -1 }, 'Ann (Banker) 7 Pts -1 THB ≈ -40'],
   [77, {}, 'Ann ? ? -'],
   [
-    2,
+    GameType.Masuk2,
     {
       levelCards: [1, 2, 3, 4, 5, 6],
       win: 1,
@@ -63,7 +89,7 @@ test('a table that names no rates does not take those of another', () => {
 
 test('what insurance paid a player, the house has lost', () => {
   const [top, insured, other] = rowsOf(
-    1,
+    GameType.Holdem1,
     { commonCards: [1, 2, 3], win: -80, insurance: 50, insuranceCon: [{}] },
     { win: 80, insuranceCon: [] },
   );

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { GameType, gamesOf, TAMBOLA } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { setDefaultLanguage } from '../../../app/texts/texts';
 import { read, setPage } from '../../../testing/page';
@@ -15,7 +16,7 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
     setDefaultLanguage(language);
     for (const gameId of Object.keys(PAGES).map(Number)) {
       const page = (await gameRules(gameId, 1)).map(read);
-      expect(page.length > 0, `game ${gameId}`).toBe(gameId !== 32 || ['en', 'ko', 'pt'].includes(language));
+      expect(page.length > 0, `game ${gameId}`).toBe(gameId !== TAMBOLA || ['en', 'ko', 'pt'].includes(language));
       expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
     }
   },
@@ -23,13 +24,28 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
 
 test('every hand has a picture, and in the short deck a flush comes before a full house', () => {
   const textOf = (gameId: number) => handRanks(gameId, 1).map(read).join();
-  for (const gameId of [1, 2, 3, 5, 6, 7, 8, 9, 10, 11, 18, 19, 31]) expect(textOf(gameId)).toMatch(/^[^?]+$/);
-  expect(textOf(3)).toMatch(/Full House.*Flush A♦/);
-  expect(textOf(10)).toMatch(/Flush A♦.*Full House/);
+  for (const gameId of gamesOf(
+    'Holdem1',
+    'Masuk2',
+    'Holdem3',
+    'Masuk5',
+    'Holdem6',
+    'Masuk7',
+    'Masuk8',
+    'Masuk9',
+    'Holdem10',
+    'Masuk11',
+    'Banker6plus',
+    'BankerSKP',
+    'videoPoker',
+  ))
+    expect(textOf(gameId)).toMatch(/^[^?]+$/);
+  expect(textOf(GameType.Holdem3)).toMatch(/Full House.*Flush A♦/);
+  expect(textOf(GameType.Holdem10)).toMatch(/Flush A♦.*Full House/);
 });
 
 test('the odds of insurance stand in two columns, or by the number of players', async () => {
-  const [holdem, short] = [1, 6].map((gameId) => make('div', '', ...insuranceRules(gameId)));
+  const [holdem, short] = gamesOf('Holdem1', 'Holdem6').map((gameId) => make('div', '', ...insuranceRules(gameId)));
   const rows = (page?: HTMLElement) => [...page!.querySelectorAll('tbody tr')].map(read);
   await vi.waitFor(() => expect(rows(holdem)).toEqual(['1 30 4 0.5', '2 15 5 0.4', '3 1']));
   expect([...holdem!.querySelectorAll('.dark')].map(read)).toEqual(['0.5', '0.4']);

@@ -3,11 +3,15 @@ import type { RoundFlow } from '../../../wire/http/inGame';
 import { sceneAt } from './scene';
 import { type Flow, stepsOf } from './steps';
 
+// Cards are numbers: 1 is the ace of spades, 101 that of hearts. 403 is a card that stayed hidden.
 const player = (seatId: number, playerWallet: number, finalWallet: number, cards: (number | string)[]) => ({
   ...{ seatId, uid: 100 + seatId, playerName: `P${seatId}`, playerAcc: '', playerHead: '' },
   ...{ playerWallet, finalWallet, cards },
 });
 const policy = (seatId: number, amount: number, win = 0) => ({ seatId, amount, win, hit: win > 0 });
+
+/** The id of the player who watches the playback: he sat on seat 2. */
+const VIEWER = 102;
 
 /** Seat 0 folds; 1 and 2 are all in on the flop, and 1 insures his lead twice. */
 const allIn: RoundFlow = {
@@ -37,7 +41,7 @@ const allIn: RoundFlow = {
 };
 
 const names = (flow: Flow) => stepsOf(flow).map((step) => ('street' in step ? `${step.is} ${step.street}` : step.is));
-const after = (flow: Flow, name: string) => sceneAt(flow, names(flow).lastIndexOf(name) + 1, 102);
+const after = (flow: Flow, name: string) => sceneAt(flow, names(flow).lastIndexOf(name) + 1, VIEWER);
 
 test('a hand has a step for each thing that happened', () => {
   expect(names(allIn).join()).toBe(
@@ -48,7 +52,7 @@ test('a hand has a step for each thing that happened', () => {
 });
 
 test('cards open when nobody can bet any more, and what nobody called goes back', () => {
-  const open = (step: number) => sceneAt(allIn, step, 102).places.map(({ isOpen }) => isOpen);
+  const open = (step: number) => sceneAt(allIn, step, VIEWER).places.map(({ isOpen }) => isOpen);
   expect([open(1), open(7), open(8), open(14)].map(String)).toEqual([
     'false,false,true',
     'false,false,true',
@@ -60,9 +64,9 @@ test('cards open when nobody can bet any more, and what nobody called goes back'
 });
 
 test('a step is the same after the end has been seen', () => {
-  const before = sceneAt(allIn, 10, 102);
-  sceneAt(allIn, 14, 102);
-  expect(sceneAt(allIn, 10, 102)).toEqual(before);
+  const before = sceneAt(allIn, 10, VIEWER);
+  sceneAt(allIn, 14, VIEWER);
+  expect(sceneAt(allIn, 10, VIEWER)).toEqual(before);
 });
 
 const none = policy(-1, 0);
@@ -80,7 +84,7 @@ test.each([
   ],
 ])('insurance %s', (_, turn, river, premiums, results) => {
   const flow = { ...allIn, insurance: { turn, river } };
-  const waiting = sceneAt(flow, names(flow).indexOf('cards river'), 102);
+  const waiting = sceneAt(flow, names(flow).indexOf('cards river'), VIEWER);
   expect(waiting.premiums.map(({ amount }) => amount)).toEqual(premiums);
   const scene = after(flow, 'cards river');
   expect(scene.places.slice(1).map(({ insurance }) => insurance)).toEqual(results);
