@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
 import { GameType } from '../app/GameType';
 import { format_date } from '../app/texts/dates';
+import { Stage } from '../tourney/words/stages';
 import { tourneyRequests } from './tourneyRequests';
 
 const evening = { tyid: 700, name: 'Evening 50' };
@@ -42,7 +43,7 @@ test('a start is told right on a device whose clock is fast, also when the answe
   const FAST_MS = 600_000;
   let diff = 0;
   const tourneyTime = format_date(Date.now() - FAST_MS + 3_600_000, 'YYYY-MM-DD HH:mm');
-  const tourney = { ...evening, type: 2, stage: 1, tourneyTime, leftTime: 3600 };
+  const tourney = { ...evening, type: 2, stage: Stage.Open, tourneyTime, leftTime: 3600 };
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourney })));
   Object.assign($app, {
     getCurrentTime: () => Date.now() - diff,

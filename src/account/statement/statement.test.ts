@@ -109,6 +109,7 @@ test('ludo marks those who share a rank', () => {
   expect(standings).toContain('1st 1/ 0/ 9 + 2 0 2nd 1/ 0/ 9 + 1 (TIE) 0 2nd 1/ 0/ 9 + 1 (TIE) 0 4th 1/ 0/ 9 -1 0');
 });
 
+// What the balls of a record are depends on the game: a ball, dice, cards, or hands of rock, paper, scissors.
 test.each([
   [MiniGameType.bigSmall, { balls: [3] }, 'balls_3 Small'],
   [MiniGameType.oddEven, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],

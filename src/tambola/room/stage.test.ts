@@ -23,6 +23,7 @@ it.each<[string, TambolaEvent[], string | undefined, number | undefined]>([
   ['nothing that this client knows', [event('info', { rid: 1 })], undefined, undefined],
 ])('%s', (_, events, stage, seconds) => {
   const moment = readMoment(info, events);
+  // The tenth of the 90 balls is showing: 80 are still to fall, one every four seconds.
   expect([stageOf(moment), secondsLeft(moment, 9)]).toEqual([stage, seconds]);
 });
 

@@ -5,11 +5,20 @@ import { GameType } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { setPage } from '../../testing/page';
+import { Stage } from '../words/stages';
 import { eventBesideTables } from './addGame';
 
 test('an event that is chosen beside a table of another club shows, since it is asked for where it was listed', async () => {
   document.body.innerHTML = '<div class="notice-container"></div>';
-  const tourney = { tyid: 7, name: 'Cup', type: 2, stage: 1, gameID: GameType.Holdem1, leftTime: 60, joinStatus: 0 };
+  const tourney = {
+    tyid: 7,
+    name: 'Cup',
+    type: 2,
+    stage: Stage.Open,
+    gameID: GameType.Holdem1,
+    leftTime: 60,
+    joinStatus: 0,
+  };
   const unknown = { errCode: 5001, errMsg: 'There is no such tournament.' };
   await setPage({ 'getTourneyDetail.php': ({ cid }) => (cid === '1' ? { tourney, rank: {} } : unknown) });
   Object.assign($app, {

@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
+import { Stage } from '../words/stages';
 import { queueTourneySummary } from './summary';
 
-// He chooses to re-enter, and means it.
+// The left button of the summary is to re-enter; then the player confirms it.
 const answers = [false, true];
 vi.mock('../parts/ask', () => ({ ask: async () => answers.shift() }));
 
@@ -11,7 +12,9 @@ test('a re-entry is for the tournament and the club of its table, whatever the l
   const asked: Record<string, string>[] = [];
   vi.stubGlobal('fetch', async (_: string, { body }: { body: URLSearchParams }) => {
     asked.push(Object.fromEntries(body));
-    return new Response(JSON.stringify({ errCode: 0, tourney: { name: 'Cup', stage: 2, joinStatus: 2 }, rank: [] }));
+    return new Response(
+      JSON.stringify({ errCode: 0, tourney: { name: 'Cup', stage: Stage.LateEntry, joinStatus: 2 }, rank: [] }),
+    );
   });
   Object.assign($app, { getHeadUrl: String, getCurrentTime: Date.now, timeKnown: async () => {} });
   document.body.innerHTML = '<div class="notice-container"></div>';
