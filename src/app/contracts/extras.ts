@@ -42,6 +42,7 @@ export interface Extras {
   toPopUp?: boolean;
   /** The windows of tables, by table id. */
   popUpGameTable: Record<Id, Window | undefined>;
+  /** Opens a table in a window of its own. `aof` is not used; `more` goes into the address. */
   popUpNewGame(tableId: Id, gameId: Id, aof?: Id, more?: Id): Promise<void>;
   popUpLudo(id?: Id): Promise<void>;
   popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;
