@@ -10,7 +10,7 @@ import { brains } from '../tables/dealers';
 import { someTemper } from '../tables/room/temper';
 import { openTrial } from '../tables/trial';
 import { createWorld, type World } from '../world';
-import { ofKind, sumOf } from './lines';
+import { GEMS, ofKind, sumOf } from './lines';
 import { welcomeWithPast } from './past';
 
 const cents = (amounts: number[]) => amounts.reduce((sum, amount) => sum + Math.round(amount * 100), 0);
@@ -80,7 +80,7 @@ test('every view of a statement adds up to the row that leads to it, and the per
     expectSum(games, winloss);
     for (const { gid, aof, currAmt } of games) {
       const tables = ask('web/getTableData.php', { date, gid, aof }).items;
-      expectSum(gid === 99 ? ask('web/getBuyGemsData.php', { date }).items : tables, currAmt);
+      expectSum(gid === GEMS ? ask('web/getBuyGemsData.php', { date }).items : tables, currAmt);
       for (const { type, tid, tyid, currAmt } of tables) {
         const below = type ? 'web/getTournamentDetails.php' : 'web/getRoundsData.php';
         expectSum(ask(below, { date, gid, aof, tid, tyid }).items, currAmt);

@@ -33,6 +33,7 @@ test('a player sits down among the bots, plays a hand, drops out and finds the s
   const back = await logIn(host, 'ann');
   expect(service.world.rooms.openTables(ann.uid)).toEqual([{ tableId, clubId: 1, gid: GameType.Holdem1 }]);
   const again = await back.join(tableId, play);
+  // The table says that the player has joined again.
   expect(again.heard[0]?.args).toEqual([{ code: '00-04-001' }]);
   expect(again.seatId).toBe(seatId);
 
@@ -41,6 +42,7 @@ test('a player sits down among the bots, plays a hand, drops out and finds the s
   again.leave();
 });
 
+// A table answers 00-04-002 to those whom it does not let in.
 test('nobody joins with the token of somebody else', async () => {
   const [ben, eve] = [await logIn(host, 'ben'), await logIn(host, 'eve')];
   const { token } = await ben.join(tableId);

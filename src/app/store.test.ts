@@ -60,12 +60,12 @@ test('two windows of one player have two clubs, and the same settings', async ()
   first(logIn('ann', 1));
   const second = await open();
   second((store) => store.set('cid', 2));
-  second((store) => store.set('raiseBtn', { 1: { 2: 9 } }));
+  second((store) => store.set('raiseBtn', { [GameType.Holdem1]: { 2: 9 } }));
   first(() => {
     for (const key of ['cid', 'raiseBtn'])
       window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
   });
-  expect(first((store) => [store.get('cid'), store.get('raiseBtn')])).toEqual([1, { 1: { 2: 9 } }]);
+  expect(first((store) => [store.get('cid'), store.get('raiseBtn')])).toEqual([1, { [GameType.Holdem1]: { 2: 9 } }]);
 });
 
 test('a record that is stored again as it was tells no other window of a change', async () => {

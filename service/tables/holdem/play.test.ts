@@ -105,6 +105,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
   ]);
   cy.send('buyTurnInsurance', { potId: 0, amount: 10 });
   me.send('buyTurnInsurance', { potId: 0, amount: 401 });
+  // -4 says that the premium is above the limit.
   expect(me.last('turnInsuranceRes')).toMatchObject({ code: -4 });
   me.send('buyTurnInsurance', { potId: 0, amount: 37 });
   me.send('buyTurnInsurance', { potId: 1, amount: 0 });

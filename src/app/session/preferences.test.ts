@@ -18,10 +18,19 @@ beforeEach(() => {
   store.set('nickNameList', { 5: 'Shark' });
 });
 
+// The stored quick bets are the choice for each button of each game.
 const changes: [string, () => Promise<boolean>, object][] = [
   ['a switch', () => $app.setUserPreferencesSettings({ autoConfirm: 1 }), { userPreferences: { autoConfirm: 1 } }],
-  ['a quick bet', () => $app.setUserPreferencesSettings({ rBtn6_B2: 9 }), { raiseBtn: { 6: { 2: 9 } } }],
-  ['the quick bets of the first day', () => $app.setRaiseBtn(), { raiseBtn: { 15: { 1: 1, 2: 2, 3: 3, 4: 4 } } }],
+  [
+    'a quick bet',
+    () => $app.setUserPreferencesSettings({ rBtn6_B2: 9 }),
+    { raiseBtn: { [GameType.Holdem6]: { 2: 9 } } },
+  ],
+  [
+    'the quick bets of the first day',
+    () => $app.setRaiseBtn(),
+    { raiseBtn: { [GameType.DominoQQ]: { 1: 1, 2: 2, 3: 3, 4: 4 } } },
+  ],
   ['the theme', () => $app.setThemeAPI('dark'), { theme: 0 }],
   [
     'a card style',
