@@ -18,6 +18,11 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
     if (event === 'deal') {
       ownCards = (args[0] as { cards: Card[] }).cards;
       board = [];
+    } else if (event === 'cardInfo') {
+      // Tells a player who comes back during a hand which cards lie on the table and which are his.
+      const cards = args[0] as { common: Card[]; private?: Card[] };
+      board = cards.common;
+      ownCards = cards.private ?? [];
     } else if (event === 'promptTurnInsurance' || event === 'promptRiverInsurance') {
       const order = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
       for (const { potId, targetSeatId, maxPremiumMap } of (args[0] as InsuranceOffer).pots) {
