@@ -94,6 +94,7 @@ const ticket: Draw = () =>
 export const atlases: Atlases = {
   'dist/images/variation-img/sprite.json': {
     'misc-betChip.png': () => chip(22, 22, 21, palette.red),
+    // The chip of a side bet.
     'misc-pkChip.png': () => chip(22, 22, 21, violet),
     ...Object.fromEntries(Object.entries(pots).map(([name, colour]) => [`misc-${name}ChipStack.png`, stack(colour)])),
     ...Object.fromEntries(stakes.map((stake, i) => [`misc-bankerBetChip${i + 1}.png`, stakeChip(stake)])),

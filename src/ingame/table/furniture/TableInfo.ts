@@ -16,7 +16,10 @@ export interface InfoLine {
   isClear?: boolean;
 }
 
-/** The games on whose felts the lines begin right below the place of the board. */
+/**
+ * The games of bankers and pots, and domino qq: the emblem stands as low as at the poker games, but the lines follow
+ * right below the game's name.
+ */
 const BANK_FELTS = new Set<GameId>(
   gamesOf(
     'PotCeme',
