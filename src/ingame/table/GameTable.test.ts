@@ -267,6 +267,13 @@ it.each([
 describe('who has a seat and leaves', () => {
   const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
   const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
+  /** Seats the player in a hand that he plays. */
+  const playHand = async () => {
+    const { createSeatStore } = await import('./SeatStore');
+    $app.velkarmode = false;
+    table.seats = createSeatStore(1);
+    say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
+  };
   const leave = async () => {
     const ended = vi.fn();
     void table.leaveTable().then(ended);
@@ -373,10 +380,7 @@ describe('who has a seat and leaves', () => {
   });
 
   it('and reads late that he plays his hand to its end does so, also when he asks again', async () => {
-    const { createSeatStore } = await import('./SeatStore');
-    $app.velkarmode = false;
-    table.seats = createSeatStore(1);
-    say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
+    await playHand();
     await leave();
     await vi.advanceTimersByTimeAsync(5000);
     say('leaveResult', { status: 'success' });
@@ -384,10 +388,7 @@ describe('who has a seat and leaves', () => {
   });
 
   it('is not kept for the end of a hand that is over', async () => {
-    const { createSeatStore } = await import('./SeatStore');
-    $app.velkarmode = false;
-    table.seats = createSeatStore(1);
-    say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
+    await playHand();
     const ended = await leave();
     table.status = 'JOIN';
     say('leaveResult', { status: 'success' });
