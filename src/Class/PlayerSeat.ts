@@ -3,7 +3,7 @@ import { $app } from '../app/app';
 import { translate } from '../app/texts/texts';
 import { inwards, leftTwin, type SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
-import { FRAME } from '../ingame/TimeTween';
+import { FRAME_SECONDS } from '../ingame/TimeTween';
 import { CardSeat } from '../ingame/table/CardSeat';
 import type { HandLook } from '../ingame/table/handLook';
 import type { SeatedTable } from '../ingame/table/SeatedTable';
@@ -73,7 +73,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   /** Moves the player's own cards, which he sees already, up and back when it is their turn to be shown. */
   async bow(steps: Steps): Promise<void> {
     const { y } = this.frmShowCard;
-    await steps.run(9 * FRAME, (p) => {
+    await steps.run(9 * FRAME_SECONDS, (p) => {
       this.frmShowCard.y = y - 24 * Math.sin(p * Math.PI);
     });
   }

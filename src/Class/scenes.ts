@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { FRAME } from '../ingame/TimeTween';
+import { FRAME_SECONDS } from '../ingame/TimeTween';
 import { throwCards } from '../ingame/table/cardFlights';
 import type { Scene, Steps } from '../ingame/table/scenes';
 import type { Amount, SeatId } from '../wire/basics';
@@ -15,7 +15,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
     const players = seats.flatMap(({ isPlaying }, seatId) => (isPlaying ? (view.seatView(seatId) ?? []) : []));
     if (players.length) $app.playSound(view.isDomino ? 'domino-Deal' : 'fistributeCards');
     const dealt = players.map(async (seat, index) => {
-      await steps.wait(1.2 * FRAME * index);
+      await steps.wait(1.2 * FRAME_SECONDS * index);
       await throwCards(view.flying, steps, seat);
       const { cards = [] } = seats[seat.seatId] ?? {};
       // The other cards are for the player to uncover.

@@ -1,4 +1,4 @@
-import { $app } from '../app/app';
+import { $app, AppType } from '../app/app';
 import { showDlgCommon } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { isSet } from '../app/flags';
@@ -17,7 +17,7 @@ $app.routes.home = async () => {
     return;
   }
   await showPage();
-  if ($app.appType !== 6) logInAgain();
+  if ($app.appType !== AppType.club) logInAgain();
 };
 
 /** Offers a reload where the login form could not be had: there is nothing else to press. */

@@ -1,6 +1,15 @@
 import type { GameId } from '../wire/basics';
 import type { BuildSettings, LgParamSetting, LineHosts } from '../wire/settings';
 
+/** The editions of the client by name. This one is `club`; the rules of the others stand beside its own. */
+export const AppType = {
+  /** The edition in the app stores: its amounts have no decimals. */
+  store: 1,
+  /** The edition in which players don't read one another's names. */
+  anonymous: 4,
+  club: 6,
+} as const;
+
 /**
  * `$app`, through which the parts of the client reach one another. Here stands what is known before any of them runs.
  * Each service adds its own and fills it when it loads:
@@ -15,7 +24,7 @@ export interface App {
   forceUpdateVersion: string;
   /** The client's name, as players read it. */
   appModelName: string;
-  /** The number of the edition, which is 6 here; some rules ask for it. */
+  /** The edition that runs, one of `AppType`. */
   appType: number;
   /** True in the editions with the layouts and rules of this client; false in the older family of editions. */
   velkarmode: boolean;

@@ -1,5 +1,5 @@
 import type { GameId } from '../wire/basics';
-import { $app, type App } from './app';
+import { $app, type App, AppType } from './app';
 import { GameType, gamesOf } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
@@ -148,7 +148,7 @@ applyBuildSettings();
 Object.assign($app, {
   release_date: '16 Jan 2024',
   id: 'velkar.app',
-  appType: 6,
+  appType: AppType.club,
   appModelName: 'Orvanta',
   currencyCode: 'IDR',
   entityName: '',

@@ -2,8 +2,8 @@ import type { Container, PointData } from 'pixi.js';
 import type { Id } from '../wire/basics';
 import { UpdateListener } from './UpdateListener';
 
-/** The seconds of one frame of the canvas, for movements that are told in frames: `15 * FRAME`. */
-export const FRAME = 1 / 30;
+/** The seconds of one frame of the canvas, for movements that are told in frames: `15 * FRAME_SECONDS`. */
+export const FRAME_SECONDS = 1 / 30;
 
 /** Turns progress in time into progress on the way, 0 to 1 each. */
 export type Ease = (p: number) => number;

@@ -1,7 +1,7 @@
 import { $app } from '../../app/app';
 import type { BoardLayout } from '../../ingame/arrange/ArrangeBoard';
 import { placesIn } from '../../ingame/arrange/places';
-import { FRAME } from '../../ingame/TimeTween';
+import { FRAME_SECONDS } from '../../ingame/TimeTween';
 
 /** Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle. */
 const phone = {
@@ -33,5 +33,5 @@ export function boardLayout(cards: number): BoardLayout {
     ...placesIn([2, 2], { x, bottom: levelsBottom, pitch, rise }),
     ...placesIn([cards], { x, bottom: rowY, pitch, rise }),
   ];
-  return { places, scale, reach: { width: pitch, height: rise }, slide: 5 * FRAME };
+  return { places, scale, reach: { width: pitch, height: rise }, slide: 5 * FRAME_SECONDS };
 }

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import { sameId } from '../../app/ids';
 import { g } from '../../ingame/canvas/g';
-import { FRAME } from '../../ingame/TimeTween';
+import { FRAME_SECONDS } from '../../ingame/TimeTween';
 import { throwCards } from '../../ingame/table/cardFlights';
 import type { Scene, Steps } from '../../ingame/table/scenes';
 import { cardStyle } from '../../ingame/table/styles';
@@ -20,7 +20,7 @@ export function deal(view: HandView, before: Hand, hand: Hand): Scene {
     await Promise.all(
       players.map(async (seat, index) => {
         seat.hold(3);
-        await steps.wait(1.2 * FRAME * index);
+        await steps.wait(1.2 * FRAME_SECONDS * index);
         await throwCards(view.flying, steps, seat, undefined, fourthTile);
         const { tiles } = hand.seats[seat.seatId] ?? {};
         seat.hold(hand.dealt);
@@ -85,7 +85,7 @@ async function openTiles(view: HandView, steps: Steps, before: Hand, hand: Hand)
   if (opening.length) $app.playSound('domino-Reveal');
   await Promise.all(
     opening.map(async ({ seatId, tiles, tilesBefore }, index) => {
-      await steps.wait(3 * FRAME * index);
+      await steps.wait(3 * FRAME_SECONDS * index);
       await view.seatView(seatId)?.openTiles(steps, tiles, tilesBefore);
     }),
   );

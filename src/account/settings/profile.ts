@@ -1,4 +1,4 @@
-import { $app } from '../../app/app';
+import { $app, AppType } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { finder } from '../../app/pages/elements';
 import { addClickResize } from '../../app/pages/motion';
@@ -56,7 +56,7 @@ function buildUpdate(root: HTMLElement) {
       name.value = info?.name ?? '';
       quote.value = info?.quote ?? '';
       biography.value = info?.biography ?? '';
-      name.disabled = $app.appType === 4 || !Number(store.get('canSetName'));
+      name.disabled = $app.appType === AppType.anonymous || !Number(store.get('canSetName'));
       form.find('#usernameField').classList.toggle('disable-field', name.disabled);
     },
   };

@@ -1,4 +1,4 @@
-import { $app } from '../../app/app';
+import { $app, AppType } from '../../app/app';
 import { isGame } from '../../app/GameType';
 import { make } from '../../app/pages/elements';
 import { format_date, getDateText, ordinalSuffix, setDateByLang, setYearByLang } from '../../app/texts/dates';
@@ -12,7 +12,7 @@ import { GEMS, nameOf, readTime, shortened, smallText, TourneyEntry } from './wo
 type Report = ReplyOf<'getReportItems.php'>;
 type Entry = Report['tourneys'][number];
 
-const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === 1 ? 0 : 2));
+const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === AppType.store ? 0 : 2));
 
 /** An amount of the day, which may come with thousands separators. */
 export function dayAmount(value: Figure): HTMLElement {

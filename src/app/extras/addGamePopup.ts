@@ -6,7 +6,7 @@ import { gamesOf } from '../GameType';
 import '../../styles/lobby.css';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubRecord } from '../../wire/http/lobby';
-import { $app } from '../app';
+import { $app, AppType } from '../app';
 import { hideDlgCommon, infoBox, showDlgCommon } from '../dialogs/dialogs';
 import { sameId } from '../ids';
 import { make, makeImage } from '../pages/elements';
@@ -38,7 +38,7 @@ function clubRow(club: ClubRecord): HTMLElement {
   const { id, name, nnn, ttt, credit } = club;
   const emblem = makeImage(clubEmblem(club));
   const players = playerCount(nnn, sameId(id, 1) ? '' : `/${ttt}`);
-  const amount = creditText(credit, $app.appType === 1 || $app.velkarmode ? 0 : 2);
+  const amount = creditText(credit, $app.appType === AppType.store || $app.velkarmode ? 0 : 2);
   return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));
 }
 

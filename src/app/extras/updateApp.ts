@@ -1,5 +1,5 @@
 import { openOutside } from '../addresses';
-import { $app } from '../app';
+import { $app, AppType } from '../app';
 import { showNotice } from '../dialogs/notices';
 import { getOS } from '../helpers';
 import { findDownload } from '../start/download';
@@ -8,7 +8,7 @@ import { NOT_AVAILABLE } from '../texts/numberedKeys';
 /** Leads to the app's new version, wherever this edition and this device get it. */
 export async function updateApp(): Promise<void> {
   const shell = globalThis.nativeShell;
-  const isStoreApp = $app.appType === 1;
+  const isStoreApp = $app.appType === AppType.store;
   if (!isStoreApp && $app.velkarmode) return openOutside(await findDownload());
 
   const os = getOS();

@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { ApiReply, Id } from '../../wire/basics';
 import type { LoginReply, LoginRequest } from '../../wire/http/session';
 import type { GameUser } from '../../wire/records';
-import { $app } from '../app';
+import { $app, AppType } from '../app';
 import type { Login, PartnerLaunch } from '../contracts/shell';
 import { showDlgCommon, yesnoBox } from '../dialogs/dialogs';
 import { showNotice } from '../dialogs/notices';
@@ -219,7 +219,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   const [info] = await Promise.all([ajaxJsonp('getInfo.php', {}), $app.getUserPreferencesSettings()]);
   if (!info?.user) return false;
   // In some editions the service says which languages there are.
-  if (info.user.langs && $app.appType !== 4 && !$app.velkarmode) $app.langs = info.user.langs;
+  if (info.user.langs && $app.appType !== AppType.anonymous && !$app.velkarmode) $app.langs = info.user.langs;
   const gameUser: GameUser = {
     sid: reply.sid,
     ...(reply.token1 && { t1: reply.token1 }),

@@ -1,5 +1,5 @@
 import type { Amount, Numeric } from '../../wire/basics';
-import { $app } from '../app';
+import { $app, AppType } from '../app';
 import { store } from '../store';
 
 /*
@@ -80,7 +80,7 @@ export function processValue(
 export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
   if (!x) return 0;
   const [whole = '', ...rest] = String(x).split('.');
-  const separator = $app.appType === 1 ? '`' : ',';
+  const separator = $app.appType === AppType.store ? '`' : ',';
   return [whole.replace(/\B(?=(\d{3})+$)/g, separator), ...rest].join('.');
 }
 

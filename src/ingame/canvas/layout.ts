@@ -4,7 +4,7 @@ import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { sameId } from '../../app/ids';
 import type { Id } from '../../wire/basics';
 import { loading } from '../loading';
-import { FRAME, TimeTween, type Tween } from '../TimeTween';
+import { FRAME_SECONDS, TimeTween, type Tween } from '../TimeTween';
 import { canvasBox } from './application';
 import { g } from './g';
 import { TableBase } from './tableBase';
@@ -100,7 +100,7 @@ function placeFrame(frame: Container, slot: number, isShown: boolean, noTapSecon
   };
   const tweens = TimeTween.instance;
   // A new table takes its place at once.
-  const seconds = before ? 3 * FRAME : 0;
+  const seconds = before ? 3 * FRAME_SECONDS : 0;
   moving.set(frame, [
     tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
     tweens.wait(before ? Math.max(seconds, noTapSeconds) : 0, wake),

@@ -1,4 +1,4 @@
-import { $app } from '../../app/app';
+import { $app, AppType } from '../../app/app';
 import { asError } from '../../app/asError';
 import { showNotice } from '../../app/dialogs/notices';
 import { isRefusal, isSet } from '../../app/flags';
@@ -181,7 +181,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 /** Shows a player who comes to a table what it charges. Only one edition does. */
 function doSetTableSettings({ gameId, tableId }: HoldemTable, info: HoldemGameInfo): void {
   const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
-  if ($app.appType !== 4 || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;
+  if ($app.appType !== AppType.anonymous || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;
   const terms = { buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit };
   $app.gameTableFunc.showTableSettings({ gameId, tableId, ...terms });
 }

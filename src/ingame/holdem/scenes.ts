@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { sameId } from '../../app/ids';
 import type { PreviousControl } from '../../wire/betting';
 import type { Refund } from '../../wire/holdem';
-import { FRAME } from '../TimeTween';
+import { FRAME_SECONDS } from '../TimeTween';
 import { throwCards } from '../table/cardFlights';
 import type { Scene, Steps } from '../table/scenes';
 import { inTurn } from '../table/turns/moves';
@@ -16,7 +16,7 @@ export function deal(view: HandView, hand: Hand): Scene {
     if (players.length) $app.playSound('fistributeCards');
     await Promise.all(
       players.map(async (seat, index) => {
-        await steps.wait(1.2 * FRAME * index);
+        await steps.wait(1.2 * FRAME_SECONDS * index);
         await throwCards(view.flying, steps, seat);
         const cards = hand.seats[seat.seatId]?.cards ?? [];
         if (cards.length) await seat.openCards(steps, cards);
@@ -74,7 +74,7 @@ async function openCards(view: HandView, steps: Steps, before: Hand, hand: Hand)
   if (hidden.length) $app.playSound('revealHand');
   await Promise.all(
     hidden.map(async (seatId, index) => {
-      await steps.wait(3 * FRAME * index);
+      await steps.wait(3 * FRAME_SECONDS * index);
       await view.seatView(seatId)?.openCards(steps, hand.seats[seatId]?.cards ?? []);
     }),
   );

@@ -7,7 +7,7 @@ import { LaidCards } from '../arrange/LaidCards';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { shrink } from '../canvas/writing';
-import { ease, FRAME, TimeTween } from '../TimeTween';
+import { ease, FRAME_SECONDS, TimeTween } from '../TimeTween';
 import type { MasukGame } from './games';
 import type { Showing } from './results';
 import { type Box, type ShownHand, shownHand } from './showLayout';
@@ -50,7 +50,7 @@ export class ShowCards extends Container {
     this.drawBoxes(showing, hand);
     if (!isNew) return;
     this.scale.set(0.8 * hand.scale);
-    TimeTween.instance.to(this, { scale: hand.scale }, 6 * FRAME, { ease: ease.back });
+    TimeTween.instance.to(this, { scale: hand.scale }, 6 * FRAME_SECONDS, { ease: ease.back });
   }
 
   restyle(): void {

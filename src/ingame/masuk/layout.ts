@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import type { BoardLayout } from '../arrange/ArrangeBoard';
 import { rowsOf } from '../arrange/arrangement';
 import { type CardPlace, placesIn } from '../arrange/places';
-import { FRAME } from '../TimeTween';
+import { FRAME_SECONDS } from '../TimeTween';
 import type { MasukGame } from './games';
 
 /** Where the things of a masuk table stand on the phone canvas (1080 × 1920). A card's place is its middle. */
@@ -74,7 +74,7 @@ export function panelLayout(game: MasukGame) {
   const slots = placesIn(rowsOf(game), { x, bottom: tiersBottom, pitch, rise });
   const row = placesIn(linesOf(game.cards, 8), { x, bottom: rowBottom, pitch, rise });
   const reach = { width: pitch, height: rise };
-  const board: BoardLayout = { places: [...slots, ...row], scale, reach, slide: 10 * FRAME };
+  const board: BoardLayout = { places: [...slots, ...row], scale, reach, slide: 10 * FRAME_SECONDS };
   return { board, ...others };
 }
 

@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import type { Card } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
-import { FRAME } from '../TimeTween';
+import { FRAME_SECONDS } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
 import { words } from './words';
@@ -47,9 +47,9 @@ export class MachineCard extends Container {
     const steps = createSteps(this.turning);
     await steps.wait(delay);
     if (sound) $app.playSound(sound);
-    await steps.to(this.body, { scale: { x: 0, y: 1 } }, 3 * FRAME);
+    await steps.to(this.body, { scale: { x: 0, y: 1 } }, 3 * FRAME_SECONDS);
     this.setFace($app.cardAlias[card.alias] ?? 'card_blank');
-    await steps.to(this.body, { scale: 1 }, 3 * FRAME);
+    await steps.to(this.body, { scale: 1 }, 3 * FRAME_SECONDS);
   }
 
   private setFace(frame: string): void {

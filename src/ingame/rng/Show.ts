@@ -6,7 +6,7 @@ import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
-import { ease, FRAME } from '../TimeTween';
+import { ease, FRAME_SECONDS } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { Fountain } from './Fountain';
 import { Lights, Siren } from './lamps';
@@ -116,7 +116,7 @@ export class Show extends Container {
     amount.y = plate.y;
     box.position.set(MIDDLE, machineLayout.winBoxY);
     box.scale.set(0.3);
-    void steps.to(box, { scale: 1 }, 6.5 * FRAME, ease.back);
+    void steps.to(box, { scale: 1 }, 6.5 * FRAME_SECONDS, ease.back);
     void steps.to(rays, { rotation: seconds / 2 }, seconds + 0.3);
 
     $app.playSound(WIN_SOUND);
@@ -132,7 +132,7 @@ export class Show extends Container {
     });
     stopCounting();
     await steps.wait(READING_SECONDS);
-    await steps.to(box, { scale: 0.3, alpha: 0 }, 6.5 * FRAME);
+    await steps.to(box, { scale: 0.3, alpha: 0 }, 6.5 * FRAME_SECONDS);
     scope.close();
   }
 

@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import type { Scope } from '../../app/scope';
 import type { Card, GameId } from '../../wire/basics';
 import { gameConfig } from '../Config/gameConfig';
-import { ease, FRAME } from '../TimeTween';
+import { ease, FRAME_SECONDS } from '../TimeTween';
 import { type CardMark, CardView } from './CardView';
 import { createSteps, type Steps } from './scenes';
 
@@ -87,7 +87,7 @@ export class Board extends Container {
 
   private async dealFlop(steps: Steps): Promise<void> {
     await this.drop(steps, 0);
-    await steps.wait(4 * FRAME);
+    await steps.wait(4 * FRAME_SECONDS);
     await this.open(steps, 0);
     $app.playSound('new-slideCard');
     const { x } = this.placeOf(0);
@@ -97,7 +97,7 @@ export class Board extends Container {
         view.x = x;
         view.visible = true;
         view.show(this.cards[slot]);
-        return steps.to(view, this.placeOf(slot), 11 * FRAME, ease.inverseSineCubed);
+        return steps.to(view, this.placeOf(slot), 11 * FRAME_SECONDS, ease.inverseSineCubed);
       }),
     );
   }
@@ -121,9 +121,9 @@ export class Board extends Container {
       view.scale.set(scale * (1 + 0.35 * height));
     };
     fall(0);
-    await steps.run(11 * FRAME, fall);
+    await steps.run(11 * FRAME_SECONDS, fall);
     // The card has some weight, and gives a little.
-    await steps.run(3 * FRAME, (p) => view.scale.set(scale * (1 - 0.05 * Math.sin(p * Math.PI))));
+    await steps.run(3 * FRAME_SECONDS, (p) => view.scale.set(scale * (1 - 0.05 * Math.sin(p * Math.PI))));
   }
 
   private async open(steps: Steps, slot: number): Promise<void> {

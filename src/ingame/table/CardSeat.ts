@@ -9,7 +9,7 @@ import { gameConfig } from '../Config/gameConfig';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
-import { ease, FRAME } from '../TimeTween';
+import { ease, FRAME_SECONDS } from '../TimeTween';
 import type { HandLook, HandPlace, PieceView } from './handLook';
 import type { SeatedTable } from './SeatedTable';
 import { CENTER, SeatView } from './SeatView';
@@ -119,11 +119,11 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     };
     rise(0);
     const turns = this.showCard.map(async (view, index) => {
-      await steps.wait(2 * FRAME * (index + 1));
+      await steps.wait(2 * FRAME_SECONDS * (index + 1));
       const card = cards[index];
       if (card !== undefined) await view.flip(steps, card);
     });
-    await Promise.all([steps.run(5 * FRAME, rise, ease.out), ...turns]);
+    await Promise.all([steps.run(5 * FRAME_SECONDS, rise, ease.out), ...turns]);
   }
 
   /** Shows what the player has won, when his chips have come, and light around him. */

@@ -9,7 +9,7 @@ import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { frameLoop } from '../canvas/frameLoop';
 import { g } from '../canvas/g';
-import { ease, FRAME } from '../TimeTween';
+import { ease, FRAME_SECONDS } from '../TimeTween';
 import { followClubCredit, showClubCredit } from './furniture/clubCredit';
 import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
 import { Felt } from './furniture/Felt';
@@ -31,7 +31,7 @@ import { placesPassed, wayThrough } from './seatWays';
 import { STYLE_RECORDS, tableImage } from './styles';
 
 /** The time that the table takes to turn. */
-const TURN_SECONDS = 15 * FRAME;
+const TURN_SECONDS = 15 * FRAME_SECONDS;
 
 const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Recorder'));
 

@@ -2,7 +2,7 @@ import type { Container, PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 import { gameConfig } from '../Config/gameConfig';
 import { g } from '../canvas/g';
-import { ease, FRAME } from '../TimeTween';
+import { ease, FRAME_SECONDS } from '../TimeTween';
 import type { SeatView } from './SeatView';
 import type { Steps } from './scenes';
 
@@ -26,6 +26,6 @@ export async function throwCards(
     cards.scale.set(scale * (1.3 - 0.3 * p));
   };
   draw(0);
-  await steps.run(11 * FRAME, draw, ease.out);
+  await steps.run(11 * FRAME_SECONDS, draw, ease.out);
   cards.destroy();
 }

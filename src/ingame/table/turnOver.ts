@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import { ease, FRAME } from '../TimeTween';
+import { ease, FRAME_SECONDS } from '../TimeTween';
 import type { Steps } from './scenes';
 
 type Turnable<P> = Container & { show(piece?: P): void; raise(height: number): void };
@@ -12,5 +12,5 @@ export function turnOver<P>(view: Turnable<P>, steps: Steps, piece?: P): Promise
     view.scale.x = width * Math.max(Math.abs(Math.cos(p * Math.PI)), 0.02);
     view.raise(Math.sin(p * Math.PI) * 0.6);
   };
-  return steps.run(8 * FRAME, draw, ease.smoothstep);
+  return steps.run(8 * FRAME_SECONDS, draw, ease.smoothstep);
 }

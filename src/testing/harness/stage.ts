@@ -7,7 +7,7 @@ import '../../app/texts/catalogue';
 import { frameLoop } from '../../ingame/canvas/frameLoop';
 import { g } from '../../ingame/canvas/g';
 import { resources } from '../../ingame/canvas/resources';
-import { FRAME, TimeTween } from '../../ingame/TimeTween';
+import { FRAME_SECONDS, TimeTween } from '../../ingame/TimeTween';
 import { UpdateListener } from '../../ingame/UpdateListener';
 
 /** A connection as a table has opened it; nothing goes over any network. */
@@ -122,9 +122,9 @@ export async function rest(): Promise<void> {
 
 /** Lets so many seconds pass, frame by frame, for pictures, countdowns and timers alike. */
 export async function watch(seconds: number): Promise<void> {
-  for (let passed = 0; passed < seconds; passed += FRAME) {
-    UpdateListener.instance.broadcast(FRAME);
-    await vi.advanceTimersByTimeAsync(FRAME * 1000);
+  for (let passed = 0; passed < seconds; passed += FRAME_SECONDS) {
+    UpdateListener.instance.broadcast(FRAME_SECONDS);
+    await vi.advanceTimersByTimeAsync(FRAME_SECONDS * 1000);
   }
 }
 

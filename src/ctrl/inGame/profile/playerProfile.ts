@@ -1,4 +1,4 @@
-import { $app } from '../../../app/app';
+import { $app, AppType } from '../../../app/app';
 import type { TableWithPlayers } from '../../../app/contracts/table';
 import { hideDlgOther, showDlgOther } from '../../../app/dialogs/dialogs';
 import { hasSeats } from '../../../app/hasSeats';
@@ -60,7 +60,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
 
 function setPlayerStatistic(profile: Profile): void {
   const { page, statistics, name, shownName } = profile;
-  const isAnonymous = $app.appType === 4;
+  const isAnonymous = $app.appType === AppType.anonymous;
   const playerName = find(page, '#playerName');
   playerName.textContent = isAnonymous ? translate('player', 'upper') : shownName;
   if (!isAnonymous && shownName !== name) playerName.append(make('span', 'profileSubName', `\u00a0(${name})`));

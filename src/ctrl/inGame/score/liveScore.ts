@@ -1,4 +1,4 @@
-import { $app } from '../../../app/app';
+import { $app, AppType } from '../../../app/app';
 import type { TableWithSeats } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
 import { getNickName } from '../../../app/helpers';
@@ -40,7 +40,7 @@ function rowsOf({
   selfUid,
   tableInfo,
 }: TableWithSeats) {
-  const decimals = $app.appType === 1 || $app.velkarmode ? 0 : 2;
+  const decimals = $app.appType === AppType.store || $app.velkarmode ? 0 : 2;
   const money = (amount: number) => checkNumCommas(roundDownFixed(amount || 0, decimals));
   const row = (look: string, name: string, buyIn: string, withdrawn: string, winLoss: number) => {
     const cells = [name, buyIn, withdrawn, colouredBy(winLoss, winLossText(winLoss, decimals))];

@@ -1,11 +1,11 @@
 import type { Container, PointData, Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
-import { ease, FRAME, lerp, TimeTween } from '../../TimeTween';
+import { ease, FRAME_SECONDS, lerp, TimeTween } from '../../TimeTween';
 
 /** The time that a chip is on its way. */
-const TRAVEL_SECONDS = 9 * FRAME;
+const TRAVEL_SECONDS = 9 * FRAME_SECONDS;
 /** The time after which the next chip starts. */
-const GAP_SECONDS = 1.5 * FRAME;
+const GAP_SECONDS = 1.5 * FRAME_SECONDS;
 
 /** How far the chips that travel together lie from one another: x and y of the first one, of the second, and so on. */
 const SCATTER = [0, 0, -9, 6, 8, -5, 3, 9, -6, -8];

@@ -2,7 +2,7 @@ import { type PointData, Sprite } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { FamilyRules } from '../../../app/contracts/table';
 import { g } from '../../canvas/g';
-import { ease, FRAME, TimeTween, type Tween } from '../../TimeTween';
+import { ease, FRAME_SECONDS, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
 /** How far the dealer's button moves aside for the chips on a phone, by the seat's place at a table with many seats. */
@@ -30,7 +30,7 @@ export class DealerButton extends Sprite {
     if (!this.place || !seat || (before?.x === this.place.x && before.y === this.place.y)) return;
     this.scale.set(1.3 * seat.frmSeat.scale.x);
     this.movement?.stop();
-    if (before) this.movement = TimeTween.instance.to(this, this.place, 12 * FRAME, { ease: ease.inOut });
+    if (before) this.movement = TimeTween.instance.to(this, this.place, 12 * FRAME_SECONDS, { ease: ease.inOut });
     else this.position.copyFrom(this.place);
   }
 

@@ -3,7 +3,7 @@ import { $app } from '../../../app/app';
 import type { PreviousControl } from '../../../wire/betting';
 import { gameConfig } from '../../Config/gameConfig';
 import { g } from '../../canvas/g';
-import { ease, FRAME, TimeTween } from '../../TimeTween';
+import { ease, FRAME_SECONDS, TimeTween } from '../../TimeTween';
 import type { Betting } from '../betting/contract';
 import type { CardSeat } from '../CardSeat';
 import type { PieceView } from '../handLook';
@@ -46,7 +46,7 @@ export function fold(flying: Container, seat: CardSeat): void {
     cards.alpha = 1 - p ** 2;
   };
   const options = { ease: ease.out, object: cards, onComplete: () => cards.destroy() };
-  TimeTween.instance.run(18 * FRAME, draw, options);
+  TimeTween.instance.run(18 * FRAME_SECONDS, draw, options);
 }
 
 /** Makes the cards of the last hand go back to the dealer. They are copies, since the next cards may come at once. */
@@ -59,6 +59,6 @@ export function collect(leaving: Container, cards: readonly PieceView<unknown>[]
     const scale = card.worldTransform.d / leaving.worldTransform.d;
     copy.scale.set(scale);
     const end = { x, y, scale: scale * 0.6, alpha: 0 };
-    TimeTween.instance.to(copy, end, 9 * FRAME, { ease: ease.smoothstep, onComplete: () => copy.destroy() });
+    TimeTween.instance.to(copy, end, 9 * FRAME_SECONDS, { ease: ease.smoothstep, onComplete: () => copy.destroy() });
   }
 }
