@@ -19,7 +19,7 @@ import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, whole,
  * The frame of a player. The places of its parts are those on the left of the board, from the frame's middle; frames on
  * the right are the mirror image.
  */
-const FRAME_SECONDS = { width: 433, height: 214 };
+const FRAME = { width: 433, height: 214 };
 const PHOTO = { x: -100, y: -42, size: 110 };
 const PLATE = { x: -100, y: 54, room: 190 };
 const TIMER = { x: -182, y: -72 };
@@ -32,7 +32,7 @@ const HURRY_SECONDS = 5;
 
 /** A player beside the board: who he is, his wallet, his die, and his time when it is his turn. */
 export class Profile extends Container {
-  private readonly glow = box('profile-glow', FRAME_SECONDS.width + 56, FRAME_SECONDS.height + 56, 78);
+  private readonly glow = box('profile-glow', FRAME.width + 56, FRAME.height + 56, 78);
   private readonly photo: Photo;
   private readonly ring: Sprite;
   private readonly nameText: Text;
@@ -59,8 +59,7 @@ export class Profile extends Container {
     put(this, ludoLayout().profiles[side]);
     const way = side === 's' || side === 'w' ? 1 : -1;
     this.way = way;
-    const cover = (name: string) =>
-      box(name, FRAME_SECONDS.width, FRAME_SECONDS.height, 54, -FRAME_SECONDS.width / 2, -FRAME_SECONDS.height / 2);
+    const cover = (name: string) => box(name, FRAME.width, FRAME.height, 54, -FRAME.width / 2, -FRAME.height / 2);
     this.glow.position.set(-this.glow.width / 2, -this.glow.height / 2);
     this.photo = new Photo(PHOTO.size, way * PHOTO.x, PHOTO.y);
     this.ring = picture('profile-avatar-frame', way * PHOTO.x, PHOTO.y);
